@@ -34,8 +34,8 @@ public sealed class DialogCameraBehaviour : Component, ICameraBehaviour
     /// <summary>The part of the way to the speaker that is kept free of things.</summary>
     public float FreeShare { get; init; } = 0.7f;
 
-    /// <summary>Metres around the camera itself that are kept free.</summary>
-    public float FreeAround { get; init; } = 1.6f;
+    /// <summary>Metres around the camera itself that are kept free. Leaves are drawn in part up to the usual distance.</summary>
+    public float FreeAround { get; init; } = 2.2f;
 
     /// <summary>The space before the present speaker in which nothing is drawn.</summary>
     public FreeRoom FreeRoom { get; private set; }
