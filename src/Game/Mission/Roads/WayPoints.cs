@@ -58,13 +58,14 @@ internal sealed class WayPoints
     }
 
     /// <summary>Copies a way, without those of its first points that lie behind the car on its way to the next.</summary>
+    /// <param name="movesOver">Whether the driver need not brake to get into the first lane from beside it.</param>
     /// <param name="sweeps">Whether the driver takes long sweeps from lane to lane, for which he need not brake, where the way has short ones.</param>
-    public void Set(IReadOnlyList<Vector3> way, Vector3 place, bool sweeps = false)
+    public void Set(IReadOnlyList<Vector3> way, Vector3 place, bool movesOver = false, bool sweeps = false)
     {
         Clear();
         int first = 0;
         while (first + 1 < way.Count && Vector3.Dot(way[first + 1] - way[first], place - way[first]) > 0) first++;
-        if (first + 1 < way.Count) place = InLane(place, way[first], way[first + 1]);
+        if (movesOver && first + 1 < way.Count) place = InLane(place, way[first], way[first + 1]);
         bool isSweep = false;
         for (int i = first, next; i < way.Count; i = next)
         {

@@ -21,7 +21,7 @@ internal sealed class TalkFraming(World world)
     private const float Walled = 10, Filled = 5, Pole = 0.3f, Degree = 0.006f;
 
     /// <summary>Degrees from the front. On the first side he looks towards his words, and on the other out of the picture, which costs twice as much.</summary>
-    private static readonly float[] Sides = [0, -25, -45, 25, 45];
+    private static readonly float[] Sides = [0, -25, -45, 25];
 
     /// <summary>Directions through the picture: to the right and up for each metre ahead.</summary>
     private static readonly Vector2[] Looks =

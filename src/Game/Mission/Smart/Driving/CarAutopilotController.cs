@@ -72,7 +72,7 @@ public sealed class CarAutopilotController
     private readonly CarPresenter car;
     private readonly Vector3 sensorPlace;
     private readonly float ownCruiseSpeed, ownLimit = float.PositiveInfinity;
-    private readonly bool hasTracks;
+    private readonly bool hasTracks, isPatrol;
     private readonly VehicleSensor front, left, leftSide, right, rightSide, people;
     private Vector3 lastPlace, lastForward;
     private float cruiseVel, extraPush, speed, stuckTimer;
@@ -93,7 +93,7 @@ public sealed class CarAutopilotController
         this.car = car;
         var size = info.VehicleDimensions;
         sensorPlace = new(0, size.Y / 2, size.Z * 0.35f);
-        hasTracks = info.Prototype == VehiclePrototype.Tank;
+        (hasTracks, isPatrol) = (info.Prototype == VehiclePrototype.Tank, info.Kindred == Kindred.Police);
         if (overrideSpeedLimit > -1) ownLimit = overrideSpeedLimit;
         cruiseVel = ownCruiseSpeed = overrideSpeedLimit > -1 ? overrideSpeedLimit : SpeedLimit;
         var obstacles = MissionLayers.Obstructions(car.World.Layers);
@@ -110,6 +110,9 @@ public sealed class CarAutopilotController
 
     private bool IsHunting => extraPush > 0;
 
+    /// <summary>Whether it takes more room to move over to another lane, instead of braking for it: racers would leave the hero behind.</summary>
+    private bool MovesOver => fastDrive && isPatrol;
+
     /// <summary>Seconds for which it has stood though it has somewhere to go.</summary>
     public float TotalStuckTime { get; private set; }
 
@@ -122,7 +125,7 @@ public sealed class CarAutopilotController
     public void SetWayPoints(IReadOnlyList<Vector3> points)
     {
         ClearWay();
-        way.Set(points, SensorPoint, sweeps: IsHunting);
+        way.Set(points, SensorPoint, MovesOver, sweeps: IsHunting);
     }
 
     public void StopMoveClearPath()
@@ -233,8 +236,7 @@ public sealed class CarAutopilotController
     private (float Steer, float Speed) Plan(Vector3 place)
     {
         var aim = car.Transform.ToLocal(way.Aim(place, speed)) - sensorPlace;
-        // In a hurry it takes more room to move over to another lane, instead of braking for it.
-        if (fastDrive && way.FindLane(place, speed, LaneChangeMetres + speed * LaneChangeSeconds) is { } lane && car.Transform.ToLocal(lane) - sensorPlace is var far
+        if (MovesOver && way.FindLane(place, speed, LaneChangeMetres + speed * LaneChangeSeconds) is { } lane && car.Transform.ToLocal(lane) - sensorPlace is var far
             && far.Z > aim.Z && MathF.Abs(far.X) < WayPoints.LaneChange) aim = far;
         float steer = aim.X / (aim.Length() + 1e-5f), ahead = aim.Z / (aim.Length() + 1e-5f), bend = WayPoints.BendSpeed(steer, aim.Length());
         // Whoever hunts somebody does not brake each time that he has swerved.
