@@ -51,6 +51,7 @@ public sealed class SoundPlayerTests
             var source = stage.Add(name);
             source.SpatialBlend = 0;
             stage.World.Sound.Acoustics = acoustics;
+            stage.Listen(3);
             source.Play();
             stage.WaitForSound();
             float[] heard = stage.Listen(1);
