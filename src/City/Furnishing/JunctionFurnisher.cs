@@ -111,7 +111,7 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
         float first = node.Arms.First(arm => arm.Edge.Kind.ForCars).Angle;
         for (float turn = 0; turn < MathF.Tau; turn += RayTurn)
         {
-            var ray = new Vector2(MathF.Cos(first + turn), MathF.Sin(first + turn));
+            var ray = Lines.Polar(first + turn);
             float away = 0;
             for (float step = LongestStep; step > ShortestStep; step /= 2)
                 while (away < reach && asphalt.Has(node.At + ray * (away + step))) away += step;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.City.Paths;
 
 namespace Halyard.City.Land;
 
@@ -25,6 +26,9 @@ public sealed class Ground
 
     /// <summary>Height of the walkable ground, which may be under water.</summary>
     public float At(Vector2 point) => (isDug[HeightGrid.Nearest(point)] ? Floors : Heights).At(point);
+
+    /// <summary>Height of the pavement, which goes on over whatever is dug below.</summary>
+    public float PavementAt(Vector2 point) => Heights.At(point) + FootWays.KerbHeight;
 
     public bool IsWater(Vector2 point) => isWet[HeightGrid.Nearest(point)];
 

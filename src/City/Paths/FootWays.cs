@@ -118,7 +118,7 @@ public sealed class FootWays : PathMap
         if (hasCorner && Lines.Meet(a, a + inFrom * FarthestCorner, b, b + inTo * FarthestCorner, out float share, out _))
         {
             var at = a + inFrom * FarthestCorner * share;
-            var corner = Add(at, DeckAt(at, arm.Edge) ?? DeckAt(at, next.Edge) ?? PavementAt(at), -inFrom, WalkingSpeed);
+            var corner = Add(at, DeckAt(at, arm.Edge) ?? DeckAt(at, next.Edge) ?? Ground.PavementAt(at), -inFrom, WalkingSpeed);
             corner.IsSpawner = true;
             Join(from, corner);
             from = corner;
@@ -153,8 +153,8 @@ public sealed class FootWays : PathMap
     {
         if (!IsFree(passage.Street, passage.Court) || NearestInSight(passage.Street) is not { } pavement) return;
         var inwards = Vector2.Normalize(passage.Court - passage.Street);
-        var gate = Add(passage.Street, PavementAt(passage.Street), inwards, WalkingSpeed);
-        var inside = Add(passage.Court, PavementAt(passage.Court), inwards, WalkingSpeed);
+        var gate = Add(passage.Street, Ground.PavementAt(passage.Street), inwards, WalkingSpeed);
+        var inside = Add(passage.Court, Ground.PavementAt(passage.Court), inwards, WalkingSpeed);
         inside.IsSpawner = true;
         Join(pavement, gate);
         Join(gate, inside);
@@ -170,7 +170,7 @@ public sealed class FootWays : PathMap
         foreach (var at in Lines.Divide([.. posts, posts[0]], spacing).SkipLast(1))
         {
             if (Ground.IsWater(at) || NearestInSight(at) is not { } neighbour) continue;
-            var post = Add(at, PavementAt(at), Vector2.Normalize(at - ground.Centre), WalkingSpeed);
+            var post = Add(at, Ground.PavementAt(at), Vector2.Normalize(at - ground.Centre), WalkingSpeed);
             (post.Guards, post.IsSpawner) = (guarded.Guards, true);
             Join(post, neighbour);
         }
@@ -198,12 +198,10 @@ public sealed class FootWays : PathMap
             return;
         }
         var at = (a.Ground + b.Ground) / 2;
-        var middle = Add(at, PavementAt(at), Vector2.Normalize(b.Ground - a.Ground), WalkingSpeed);
+        var middle = Add(at, Ground.PavementAt(at), Vector2.Normalize(b.Ground - a.Ground), WalkingSpeed);
         Join(a, middle);
         Join(middle, b);
     }
-
-    private float PavementAt(Vector2 at) => Ground.Heights.At(at) + KerbHeight;
 
     /// <summary>Height of a street's bridge at a position, if it lies on one.</summary>
     private static float? DeckAt(Vector2 at, StreetEdge edge)
@@ -214,7 +212,7 @@ public sealed class FootWays : PathMap
 
     private bool IsOnGround(PathPoint point) => IsOnGround(point.At);
 
-    private bool IsOnGround(Vector3 point) => MathF.Abs(point.Y - PavementAt(new(point.X, point.Z))) < HighestHump;
+    private bool IsOnGround(Vector3 point) => MathF.Abs(point.Y - Ground.PavementAt(new(point.X, point.Z))) < HighestHump;
 
     /// <summary>Distance in metres from the middle of a street to its footway.</summary>
     private static float RightOf(StreetEdge edge) => edge.Kind.ForCars ? edge.Kind.HalfWidth + Math.Max(edge.Kind.Pavement / 2, 0.6f) : 0;

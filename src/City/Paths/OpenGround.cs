@@ -22,7 +22,7 @@ public sealed class OpenGround(CityContent city, WalkableCity walkable)
     private readonly LaneIndex lanes = new(city.Cars);
 
     /// <summary>The point on the ground.</summary>
-    public Vector3 At(Vector2 place) => new(place.X, city.Ground.Heights.At(place) + FootWays.KerbHeight, place.Y);
+    public Vector3 At(Vector2 place) => new(place.X, city.Ground.PavementAt(place), place.Y);
 
     public bool Has(Vector2 place, float radius)
     {
@@ -47,6 +47,6 @@ public sealed class OpenGround(CityContent city, WalkableCity walkable)
     {
         const float GoldenAngle = 2.39996f;
         for (int i = 0; spacing * MathF.Sqrt(i / MathF.PI) is var away && away < reach; i++)
-            yield return middle + new Vector2(MathF.Cos(i * GoldenAngle), MathF.Sin(i * GoldenAngle)) * away;
+            yield return middle + Lines.Polar(i * GoldenAngle) * away;
     }
 }

@@ -124,7 +124,7 @@ public sealed class WalkableCity
             if (away < deck.HalfWidth + deck.Pavement) return deck.HeightAt(along / Lines.Length(deck.Course));
         }
         if (hole != null && Hole.DepthAt(hole.Plan, place) is { } share) return float.Lerp(hole.Ground, pitFloor, share);
-        return city.Ground.Heights.At(place) + FootWays.KerbHeight;
+        return city.Ground.PavementAt(place);
     }
 
     private IEnumerable<(Area Area, Thing? Of)> ObstaclesNear(Area area) => obstacles.Near(area).Concat(hallWalls.Near(area));

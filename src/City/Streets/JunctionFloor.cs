@@ -137,7 +137,7 @@ internal static class JunctionFloor
         Area Star(int points, float outer, float inner)
             => Area.Of(Enumerable.Range(0, 2 * points).Select(i => middle + Towards(turn + i * MathF.PI / points, i % 2 == 0 ? outer : inner)));
 
-        Vector2 Towards(float angle, float share) => new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * radius * share;
+        Vector2 Towards(float angle, float share) => Lines.Polar(angle) * radius * share;
     }
 
     private static List<Area> Find(Area floor, List<Vector2[]> ways, Spare spare)

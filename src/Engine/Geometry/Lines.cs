@@ -121,6 +121,9 @@ public static class Lines
 
     public static Vector2 Right(Vector2 ahead) => new(ahead.Y, -ahead.X);
 
+    /// <summary>The unit vector at an angle in radians, from the x axis towards the y axis.</summary>
+    public static Vector2 Polar(float angle) => new(MathF.Cos(angle), MathF.Sin(angle));
+
     /// <summary>The 2D cross product: positive where the second vector points to the left of the first.</summary>
     public static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.City.Blocks;
 using Halyard.City.Plan;
+using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Look.Houses;
 
@@ -66,7 +67,7 @@ internal sealed class BlindWallTrimmer(Trimming house, HouseWall wall)
     {
         const int corners = 28;
         Span<Vector2> rim = stackalloc Vector2[corners];
-        for (int i = 0; i < corners; i++) rim[i] = middle + radius * Polar(i * MathF.Tau / corners);
+        for (int i = 0; i < corners; i++) rim[i] = middle + radius * Lines.Polar(i * MathF.Tau / corners);
         Paint(colour, layer, rim);
     }
 
@@ -127,7 +128,7 @@ internal sealed class BlindWallTrimmer(Trimming house, HouseWall wall)
             PaintQuad(colours[i], new(bend.X - far, Low), new(bend.X - far, bend.Y), new(bend.X - near, bend.Y), new(bend.X - near, Low));
             for (int step = 0; step < steps; step++)
             {
-                Vector2 from = Polar(MathF.PI * (1 - step / (2f * steps))), to = Polar(MathF.PI * (1 - (step + 1) / (2f * steps)));
+                Vector2 from = Lines.Polar(MathF.PI * (1 - step / (2f * steps))), to = Lines.Polar(MathF.PI * (1 - (step + 1) / (2f * steps)));
                 PaintQuad(colours[i], bend + from * far, bend + to * far, bend + to * near, bend + from * near);
             }
             float end = width - Margin;
@@ -196,7 +197,7 @@ internal sealed class BlindWallTrimmer(Trimming house, HouseWall wall)
         for (int i = 0; i < scallops; i++)
         {
             var middle = new Vector2((i + 0.5f) * swag, high - 0.5f * swag);
-            for (int k = 0; k < 10; k++) rim[k] = middle + Polar(-k * MathF.PI / 9) * 0.48f * swag;
+            for (int k = 0; k < 10; k++) rim[k] = middle + Lines.Polar(-k * MathF.PI / 9) * 0.48f * swag;
             (rim[10], rim[11]) = (new(middle.X - 0.48f * swag, high), new(middle.X + 0.48f * swag, high));
             Paint(i % 2 == 0 ? Gold : Gold.Darker(0.82f), Detail, rim);
         }
@@ -257,7 +258,7 @@ internal sealed class BlindWallTrimmer(Trimming house, HouseWall wall)
         void AddSpray(Vector3 middle)
         {
             middle += new Vector3(chance.NextSingle() - 0.5f, chance.NextSingle() - 0.5f, 0.3f * chance.NextSingle()) * step;
-            var ahead = Polar(chance.NextSingle() * MathF.Tau);
+            var ahead = Lines.Polar(chance.NextSingle() * MathF.Tau);
             float size = step * (0.6f + 0.35f * chance.NextSingle()), tilt = 0.4f * (chance.NextSingle() - 0.5f);
             Vector3 tip = new Vector3(ahead, tilt) * size, side = new Vector3(-ahead.Y, ahead.X, -tilt) * size * 0.7f;
             shapes.Face(Paints.Leaf.Darker(0.65f + 0.55f * chance.NextSingle()), WallShapes.Out, [middle + tip, middle + side, middle - tip, middle - side]);
@@ -280,6 +281,4 @@ internal sealed class BlindWallTrimmer(Trimming house, HouseWall wall)
         for (float height = bend + 3 * apart; height < high; height += bracket)
             shapes.Block(first + step - apart - 0.4f, first + step + apart + 0.4f, height, height + 0.12f, 0, 0.3f, Paints.Iron);
     }
-
-    private static Vector2 Polar(float turn) => new(MathF.Cos(turn), MathF.Sin(turn));
 }
