@@ -22,8 +22,7 @@ public sealed class BuiltCity
         Blocks = new(plan, Shores, Ground, Surfaces);
         PlotLeveller.Level(Ground, Blocks, Area.Union(Surfaces.Taken.Grow(1), Surfaces.Roads.Grow(HeightGrid.Cell)));
         Lanes = new(Streets, Ground);
-        var yards = new YardWear(Blocks, Ground);
-        Marks = [.. yards.FindTracks(), .. yards.FindLines(), .. new RoadWear(new(Surfaces.Roads.Without(Surfaces.Cobbles))).Find(Streets), .. DockRails.Find(Streets),
+        Marks = [.. YardWear.Find(Blocks, Ground), .. new RoadWear(new(Surfaces.Roads.Without(Surfaces.Cobbles))).Find(Streets), .. DockRails.Find(Streets),
             .. RoadPainter.Paint(Streets, Surfaces.Hatches)];
         Tracks = [.. LaneWear.Find(Lanes, new(Surfaces.Cobbles))];
         Signals = Signal.Find(Streets, Lanes);

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.City.Land;
 using Halyard.City.Look;
-using Halyard.City.Paths;
 using Halyard.City.Plan;
 using Halyard.City.Streets;
 using Halyard.Engine.Geometry;
@@ -14,7 +13,7 @@ namespace Halyard.City.Blocks;
 /// </summary>
 internal sealed class YardWear
 {
-    /// <summary>Distances in metres that tracks keep from walls, and length of a piece of track.</summary>
+    /// <summary>Distance in metres that tracks keep from walls, and length of a piece of track.</summary>
     private const float FromWall = 2, Step = 2.7f;
 
     /// <summary>Metres of a yard's edge for each track into it, and square metres for each stain.</summary>
@@ -34,7 +33,7 @@ internal sealed class YardWear
     private readonly Area closed;
     private readonly Area walls;
 
-    public YardWear(BlockMap blocks, Ground ground)
+    private YardWear(BlockMap blocks, Ground ground)
     {
         (this.blocks, this.ground) = (blocks, ground);
         closed = Area.Union([
@@ -46,9 +45,13 @@ internal sealed class YardWear
 
     private IEnumerable<Block> Yards => blocks.Blocks.Where(block => block.Kind.Form is BlockForm.Shed or BlockForm.Stack);
 
-    public IEnumerable<RoadMark> FindTracks() => Yards.AsParallel().AsOrdered().SelectMany(TracksOn);
+    public static IEnumerable<RoadMark> Find(BlockMap blocks, Ground ground)
+    {
+        var wear = new YardWear(blocks, ground);
+        return [.. wear.Yards.AsParallel().AsOrdered().SelectMany(wear.TracksOn), .. wear.FindLines()];
+    }
 
-    public IEnumerable<RoadMark> FindLines()
+    private IEnumerable<RoadMark> FindLines()
     {
         var open = new AreaFinder(Area.Union(Yards.Select(block => block.Area)).Grow(-LineWidth).Without(closed));
         foreach (var ring in Yards.SelectMany(block => block.Area.Grow(-LineFrom, Corners.Mitred).Rings))
@@ -77,7 +80,7 @@ internal sealed class YardWear
             for (float along = EdgeForEach * chance.NextSingle(); along < length; along += EdgeForEach * Between(0.5f, 1.5f))
             {
                 var spot = Lines.At(edge, along);
-                float side = free.Contains(spot.Beside(1)) ? 1 : -1;
+                float side = open.Has(spot.Beside(1)) ? 1 : -1;
                 Drive(spot.Beside(side * 0.1f), Lines.Right(spot.Ahead) * side);
             }
         }
@@ -130,9 +133,7 @@ internal sealed class YardWear
         }
     }
 
-    private RoadMark Line(MarkKind kind, Vector2 from, Vector2 to, float width) => new(kind, from, to, width, HeightAt(from), HeightAt(to));
-
-    private float HeightAt(Vector2 at) => ground.Heights.At(at) + FootWays.KerbHeight;
+    private RoadMark Line(MarkKind kind, Vector2 from, Vector2 to, float width) => new(kind, from, to, width, ground.PavementAt(from), ground.PavementAt(to));
 
     private static Vector2 Turned(Vector2 ahead, float degrees) => Vector2.Transform(ahead, Matrix3x2.CreateRotation(float.DegreesToRadians(degrees)));
 }

@@ -15,9 +15,10 @@ internal static class MetroDoors
     /// <summary>Distance in metres from a hall's door at which one stops on the way out: on its paving, since the kerb may be right behind that.</summary>
     private const float BeforeDoor = HallSite.Apron - 0.6f;
 
-    /// <summary>Length in metres of the way in that leads up the stairs, and the height that it reaches.</summary>
+    /// <summary>Length in metres of the way in that leads up the stairs.</summary>
     private const float Climb = 3.4f;
 
+    /// <summary>Height in metres that the way in reaches on the stairs.</summary>
     public const float WayInRise = Climb / Stairs.Going;
 
     /// <summary>A hoop with the line's brass bob on top, before stairs that rise behind it.</summary>
