@@ -40,7 +40,7 @@ public class QueryTests
     public void A_ray_tells_what_the_ground_is_made_of()
     {
         using var test = new TestWorld();
-        // Three strips side by side; the solver drops the triangle without an area that comes first.
+        // Three strips side by side; the triangle without an area that comes first is left out.
         Vector3[] corners = [.. Enumerable.Range(0, 4).SelectMany(x => new Vector3[] { new(x, 0, 0), new(x, 0, 4) })];
         var mesh = new SolidMesh(corners, [0, 2, 4, 0, 1, 2, 2, 3, 4, 4, 5, 6], [Substance.Water, Substance.Grass, Substance.Sand, Substance.Metal]);
         var land = test.AddObject("Land");

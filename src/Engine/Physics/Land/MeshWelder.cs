@@ -16,7 +16,10 @@ internal static class MeshWelder
     /// <summary>Squared double area, in square metres, below which a triangle is degenerate.</summary>
     private const float LeastArea = 1e-12f;
 
-    public static TriangleMesh Weld(ReadOnlySpan<Vector3> positions, ReadOnlySpan<int> indices)
+    /// <param name="positions">The corners.</param>
+    /// <param name="indices">Three for each triangle.</param>
+    /// <param name="substances">One for each triangle, or none; they move to the places that their triangles get in the mesh.</param>
+    public static TriangleMesh Weld(ReadOnlySpan<Vector3> positions, ReadOnlySpan<int> indices, Span<Substance> substances = default)
     {
         using var room = new NativeBuffer(positions.Length * sizeof(int));
         var joined = MemoryMarshal.Cast<byte, int>(room.Span);
@@ -28,6 +31,7 @@ internal static class MeshWelder
             var (a, b, c) = (joined[indices[i]], joined[indices[i + 1]], joined[indices[i + 2]]);
             var span = JVector.Cross(vertices[b] - vertices[a], vertices[c] - vertices[a]);
             if (span.LengthSquared() < LeastArea) continue;
+            if (!substances.IsEmpty) substances[count] = substances[i / 3];
             triangles[count++] = new(a, b, c) { Normal = JVector.Normalize(span) };
         }
         Array.Resize(ref triangles, count);

@@ -23,8 +23,8 @@ public sealed class SolidMesh
         Bounds = Box.Around(positions);
         for (int i = 0; i < positions.Length; i++)
             if (!positions[i].IsFinite()) throw new ArgumentException($"Corner {i} of a solid mesh is {positions[i]}.", nameof(positions));
-        Triangles = MeshWelder.Weld(positions, indices);
-        this.substances = OfKeptTriangles(positions, indices, substances);
+        this.substances = substances.ToArray();
+        Triangles = MeshWelder.Weld(positions, indices, this.substances);
         var boxes = new Box[TriangleCount];
         for (int i = 0; i < boxes.Length; i++)
         {
@@ -81,19 +81,6 @@ public sealed class SolidMesh
             if (new TriangleColumn(Triangles, walk.Current, 0).Meets(from, to - from, out float share) && share < walk.Reach)
                 (walk.Reach, found) = (share, substances[walk.Current]);
         return found;
-    }
-
-    /// <summary>The surface types without those of degenerate triangles, which the solver leaves out.</summary>
-    private Substance[] OfKeptTriangles(ReadOnlySpan<Vector3> positions, ReadOnlySpan<int> indices, ReadOnlySpan<Substance> all)
-    {
-        if (all.IsEmpty) return [];
-        var kept = new Substance[TriangleCount];
-        for (int given = 0, next = 0; given < all.Length && next < kept.Length; given++)
-        {
-            var corners = (positions[indices[given * 3]], positions[indices[given * 3 + 1]], positions[indices[given * 3 + 2]]);
-            if (CornersOf(next) == corners) kept[next++] = all[given];
-        }
-        return kept;
     }
 
     private Vector3[] FindHull()
