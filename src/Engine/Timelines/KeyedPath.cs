@@ -30,8 +30,10 @@ public sealed class KeyedPath(PathKey[] keys, bool isSmooth)
     /// <summary>Where it is at the beginning and at the end of the piece between two cuts to which a time belongs.</summary>
     public (Vector3 From, Vector3 To) PieceAt(float time)
     {
-        int first = Math.Max(0, Array.FindLastIndex(keys, key => key.IsCut && key.At <= time)), next = Array.FindIndex(keys, key => key.IsCut && key.At > time);
-        return (keys[first].Value, keys[next < 0 ? ^1 : next - 1].Value);
+        int first = 0, next = 1;
+        for (; next < keys.Length && !(keys[next].IsCut && keys[next].At > time); next++)
+            if (keys[next].IsCut) first = next;
+        return (keys[first].Value, keys[next - 1].Value);
     }
 
     private Vector3 SpeedAt(int key)

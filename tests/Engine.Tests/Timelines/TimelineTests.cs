@@ -46,6 +46,17 @@ public sealed class TimelineTests
         Assert.Empty(player.Object.Children);
     }
 
+    [Theory]
+    [InlineData(0, 1, 2)]
+    [InlineData(2.5f, 1, 2)]
+    [InlineData(3, 3, 5)]
+    [InlineData(9, 3, 5)]
+    public void A_piece_of_a_path_reaches_from_cut_to_cut_also_where_it_begins_with_one(float time, float from, float to)
+    {
+        var path = new KeyedPath([new(1, new(1), IsCut: true), new(2, new(2)), new(3, new(3), IsCut: true), new(4, new(4)), new(5, new(5))], isSmooth: true);
+        Assert.Equal((new Vector3(from), new Vector3(to)), path.PieceAt(time));
+    }
+
     [Fact]
     public void A_loop_passes_its_marks_in_every_round_and_stops_once()
     {
