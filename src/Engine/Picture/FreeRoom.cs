@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Picture;
 
@@ -19,17 +20,12 @@ public readonly record struct FreeRoom(Vector3 From, Vector3 To, float Radius, f
         const float thickest = 0.9f;    // of what grows round a trunk at the height of eyes
         const float flat = 0.3f;        // what lies on the ground is in nobody's way
         if (box.Size.Y < flat || !Matrix4x4.Invert(place, out var toBox)) return false;
+        float growth = MathF.Max(trunk, MathF.Min(thickest, MathF.Min(box.Size.X, box.Size.Z) / 2));
         for (int i = 0; i <= Steps; i++)
         {
             var inside = Vector3.Transform(Vector3.Lerp(From, To, (float)i / Steps), toBox);
             var nearest = Vector3.Clamp(inside, box.Min, box.Max);
-            if (trunk > 0)
-            {
-                float reach = MathF.Max(trunk, MathF.Min(thickest, MathF.Min(box.Size.X, box.Size.Z) / 2));
-                var aside = new Vector2(inside.X, inside.Z);
-                if (aside.Length() > reach) aside *= reach / aside.Length();
-                nearest = new(aside.X, nearest.Y, aside.Y);
-            }
+            if (trunk > 0) nearest = inside.Flat().ClampLength(growth).WithY(nearest.Y);
             if (Vector3.Distance(inside, nearest) < (i == 0 ? AtEye : Radius)) return true;
         }
         return false;
