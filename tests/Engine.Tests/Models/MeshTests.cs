@@ -37,7 +37,7 @@ public sealed class MeshTests
             Name = "Strip", Positions = positions, Normals = [], Texcoords = [], Indices = [.. indices], Parts = [new(0, indices.Length, 0)], Bounds = default,
         };
         mesh.Pack();
-        var vertices = mesh.PackedFrom(0, new Vertex[mesh.VertexCount]).ToArray();
+        var vertices = mesh.Vertices();
         Assert.Equal(indices.Select(index => positions[index]), mesh.Indices.Select(index => vertices[index].Position));
         Assert.InRange(mesh.VertexCount, positions.Length, positions.Length + 10);
         Assert.True(mesh.Sections.Length > 2);

@@ -79,8 +79,9 @@ public sealed class ShippedModelsTests : IDisposable
             AssertWithin(isCanopy ? Canopy : triangles ?? BudgetInCity(Path.GetFileName(model.Name)), model);
             foreach (var mesh in model.DrawnParts.SelectMany(part => part.Levels))
             {
-                Assert.True(mesh.Vertices().All(corner => float.IsFinite(corner.Position.LengthSquared())), $"{mesh.Name} has a corner that lies nowhere.");
-                Assert.True(mesh.Vertices().All(corner => corner.Facing().LengthSquared() > 0.9f), $"{mesh.Name} has a corner that faces nowhere.");
+                var vertices = mesh.Vertices();
+                Assert.True(vertices.All(corner => float.IsFinite(corner.Position.LengthSquared())), $"{mesh.Name} has a corner that lies nowhere.");
+                Assert.True(vertices.All(corner => corner.Facing().LengthSquared() > 0.9f), $"{mesh.Name} has a corner that faces nowhere.");
             }
         });
     }
