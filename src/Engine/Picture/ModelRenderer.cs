@@ -38,8 +38,8 @@ public sealed class ModelRenderer : Renderer
     public ulong HiddenCells { get; set; }
 
     /// <summary>
-    /// Whether the model becomes see-through where it would hide the camera's subject, as all <see cref="CopiesRenderer"/>s do. For people,
-    /// vehicles and other things that the camera does not avoid.
+    /// Whether the model becomes see-through where it would hide the camera's subject, as all <see cref="CopiesRenderer"/>s do. For vehicles
+    /// and other things that the camera does not avoid.
     /// </summary>
     public bool GivesWay { get; init; }
 

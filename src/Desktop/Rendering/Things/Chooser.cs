@@ -76,21 +76,20 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         float presence = things.ImportanceOf(index) / (distance * sight.Lens * Frustum.Smallest) - 1;
         float clearance = sight.OnlyCasting ? 1 : ClearanceOf(thing, sight.Eye, distance - radius);
         bool givesWay = false;
-        if ((thing.GivesWay || thing.FadesWithRoot) && !sight.OnlyCasting && sight.Follows is { } followed)
+        if ((thing.GivesWay || thing.FadesWithRoot) && !sight.OnlyCasting && sight.Follows is { } followed
+            && thing.Source?.Object.Root is var root && root != followed.Object.Root)
         {
             var line = new LineOfSight(sight.Eye, followed);
-            if (thing.FadesWithRoot && thing.Source!.Object is var owner && !line.IsShown(owner))
-                clearance = MathF.Min(clearance, line.OpacityOf(owner.Root.Transform.ShownPosition, radius));
-            givesWay = thing.GivesWay && line.IsHiddenBy(centre, radius)
-                && (thing.Source == null || !line.IsShown(thing.Source.Object));
+            if (thing.FadesWithRoot) clearance = MathF.Min(clearance, line.OpacityOf(root!.Transform.ShownPosition, radius));
+            givesWay = thing.GivesWay && line.IsHiddenBy(centre, radius);
             if (givesWay && thing.IsHull) (clearance, givesWay) = (MathF.Min(clearance, line.OpacityOf(thing.Place, thing.Model!.Model.Bounds)), false);
-            if (distance - radius < ClothWhole) clearance = MathF.Min(clearance, ClearanceOfFurniture(thing, line, radius));
             if (thing.Stem.X > 0)
             {
                 clearance = MathF.Min(clearance, (ToStem(thing, sight.Eye) - FollowedStemGone) / (FollowedStemWhole - FollowedStemGone));
                 if (distance - radius < CrownWhole)
                     clearance = MathF.Min(clearance, (ToCrown(thing, sight.Eye) - CrownGone) / (CrownWhole - CrownGone));
             }
+            else if (distance - radius < ClothWhole) clearance = MathF.Min(clearance, ClearanceOfFurniture(thing, sight.Eye, radius));
         }
         if (clearance <= 0) return;
         if (thing.SentFrame != frame) Send(ref thing, share);
@@ -121,16 +120,13 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     }
 
     /// <summary>The same for what the camera passes through while it follows somebody.</summary>
-    private float ClearanceOfFurniture(in DrawnThing thing, in LineOfSight line, float radius)
+    private static float ClearanceOfFurniture(in DrawnThing thing, Vector3 eye, float radius)
     {
-        var model = thing.Model!.Model;
-        if (thing.Source is { } source)
-            return thing.FadesWithRoot && thing.Model.Skin == null && !line.IsShown(source.Object) ? Clearance(thing, FurnitureGone, FurnitureWhole) : 1;
-        if (thing.Stem.X > 0) return 1;
-        if (model.Bounds.Max.Y > ClothHeight && model.Bounds.Size.Length() < ClothSize) return Clearance(thing, ClothGone, ClothWhole);
-        return radius < FurnitureRadius ? Clearance(thing, FurnitureGone, FurnitureWhole) : 1;
-
-        float Clearance(in DrawnThing thing, float gone, float whole) => (ToHull(thing, sight.Eye) - gone) / (whole - gone);
+        var box = thing.Model!.Model.Bounds;
+        if (thing.Source == null && box.Max.Y > ClothHeight && box.Size.Length() < ClothSize)
+            return (ToHull(thing, eye) - ClothGone) / (ClothWhole - ClothGone);
+        bool isFurniture = thing.Source == null ? radius < FurnitureRadius : thing.FadesWithRoot && thing.Model.Skin == null;
+        return isFurniture ? (ToHull(thing, eye) - FurnitureGone) / (FurnitureWhole - FurnitureGone) : 1;
     }
 
     /// <summary>Distance in metres between the camera and a thing's trunk or pole.</summary>

@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Desktop.Rendering.Device;
 using Halyard.Engine;
 using Halyard.Engine.Maths;
-using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Things;
@@ -44,9 +43,6 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
     private const int Samples = 24;
 
     private readonly Vector3 way = followed.Centre - eye;
-
-    /// <summary>Whether an object is the subject itself.</summary>
-    public bool IsShown(SceneObject owner) => owner.Root == followed.Object.Root;
 
     /// <summary>Whether some of a thing may be in the way.</summary>
     public bool IsHiddenBy(Vector3 centre, float radius)
