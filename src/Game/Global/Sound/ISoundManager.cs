@@ -23,7 +23,7 @@ public interface ISoundManager : IBean
     /// <summary>Plays a sound attached to an object.</summary>
     int Play(string name, Transform target, float additionalLength);
 
-    /// <summary>Cross-fades to another sound in some real seconds.</summary>
+    /// <summary>Cross-fades to another sound in some real seconds, or from silence if the first one does not play.</summary>
     int CrossfadeTo(int playbackId, string name, float time);
 
     /// <summary>Distance of a sound to a point in metres; 0 for one without a position.</summary>

@@ -44,8 +44,8 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     private DistantSounds distant = null!;
     private int lastId;
 
-    /// <summary>A running cross-fade between two sounds, or from one to silence.</summary>
-    private readonly record struct Crossfade(float Progress, float Time, Playback From, Playback? To);
+    /// <summary>A running cross-fade between two sounds, or between one and silence.</summary>
+    private readonly record struct Crossfade(float Progress, float Time, Playback? From, Playback? To);
 
     private RandomSource Random => field ??= World.RandomFor("Sound");
 
@@ -74,9 +74,8 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
 
     public int CrossfadeTo(int playbackId, string name, float time)
     {
-        if (Find(playbackId) is not { } from) return Nothing;
         var to = Resolve(name) is { } sound ? Create(++lastId, sound, Vector3.Zero, 0) : null;
-        crossfades.Enqueue(new(0, time, from, to));
+        crossfades.Enqueue(new(0, time, Find(playbackId), to));
         return to?.Id ?? Nothing;
     }
 
@@ -273,10 +272,10 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     {
         float progress = fade.Time > 0 ? fade.Progress + Clock.UnscaledDelta / fade.Time : 1;
         double now = Clock.UnscaledNow;
-        if (!fade.From.IsExpired(now)) fade.From.Source.Volume = Math.Clamp(1 - progress, 0, fade.From.Source.Volume);
+        if (fade.From?.IsExpired(now) == false) fade.From.Source.Volume = Math.Clamp(1 - progress, 0, fade.From.Source.Volume);
         if (fade.To?.IsExpired(now) == false) fade.To.Source.Volume = Math.Min(1, progress);
-        if (progress >= 1) Delete(fade.From);
-        else crossfades.Enqueue(fade with { Progress = progress });
+        if (progress < 1) crossfades.Enqueue(fade with { Progress = progress });
+        else if (fade.From != null) Delete(fade.From);
     }
 
     /// <summary>While somebody speaks on the radio set all else recedes, or nobody would understand him in a chase.</summary>

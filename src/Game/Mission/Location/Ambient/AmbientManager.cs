@@ -33,10 +33,6 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
     private int curAmbientID = -1, lifeId = -1;
     private string curAmbientString = "";
     private float waterTimer = WaterTimeThreshold;
-
-    /// <summary>Volume of single things that fade in where there were none before, as after a dive.</summary>
-    private float lifeVolume = 1;
-
     private bool isUnderwater;
 
     public AmbientManager() => search = new(Search, 4);
@@ -48,7 +44,6 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
         if (ambient == null) return;
         if (ambient.UnderwaterSound != "") CheckWater(ambient.UnderwaterSound);
         if (!isUnderwater) search.ProceedOnFixedUpdate();
-        if (lifeVolume < 1) soundManager.SetVolume(lifeId, lifeVolume = MathF.Min(1, lifeVolume + Clock.UnscaledDelta / CrossFadeTime));
     }
 
     private void Begin(string location)
@@ -106,12 +101,8 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
     private void Change(string sound)
     {
         if (sound == curAmbientString && soundManager.IsPlaying(curAmbientID)) return;
-        curAmbientID = FadeTo(curAmbientID, sound);
-        lifeVolume = soundManager.IsPlaying(lifeId) ? 1 : 0;
-        lifeId = FadeTo(lifeId, databaseManager.FindInfo<SoundInfo>(sound + Life)?.GetName() ?? "");
+        curAmbientID = soundManager.IsPlaying(curAmbientID) ? soundManager.CrossfadeTo(curAmbientID, sound, CrossFadeTime) : soundManager.Play(sound, 0);
+        lifeId = soundManager.CrossfadeTo(lifeId, databaseManager.FindInfo<SoundInfo>(sound + Life)?.GetName() ?? "", CrossFadeTime);
         curAmbientString = sound;
     }
-
-    private int FadeTo(int playing, string sound)
-        => soundManager.IsPlaying(playing) ? soundManager.CrossfadeTo(playing, sound, CrossFadeTime) : soundManager.Play(sound, 0);
 }
