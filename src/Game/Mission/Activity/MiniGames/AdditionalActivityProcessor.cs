@@ -25,6 +25,9 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
     /// <summary>What is shown at each place: the place itself, or a sign that it is closed.</summary>
     private readonly Dictionary<T, IActivityObject> offered = [];
 
+    /// <summary>The times at which places open again that rest after a game.</summary>
+    private readonly Dictionary<T, double> restEnds = [];
+
     [Inject] private IPlayerActivityManager playerActivityManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -59,8 +62,8 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
     /// <summary>Additional conditions for offering a place.</summary>
     protected virtual bool ObjectIsValidated(T activityObject) => true;
 
-    /// <summary>Whether a place rests after a game, and will be offered again soon.</summary>
-    protected virtual bool IsResting(T activityObject) => false;
+    /// <summary>Closes a place for some seconds after a game.</summary>
+    protected void LetRest(T activityObject, float seconds) => restEnds[activityObject] = Clock.Now + seconds;
 
     /// <summary>Called when a game has ended at a place, before it is paid.</summary>
     protected virtual void FinishActivity(T activityObject, bool successResult) { }
@@ -72,9 +75,9 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
         foreach (var place in places)
         {
             // Who drives still sees what there is; who is a robot has no use for it.
-            bool canPlay = isFree && (actor as IAvailableToAdditionalActivity)?.CanLaunchAdditionalActivity(place, rules) != false;
-            var (shown, isResting) = (offered.GetValueOrDefault(place), canPlay && IsResting(place));
-            if (isResting ? shown is ClosedPlace : shown == (canPlay && ObjectIsValidated(place) ? place : null)) continue;
+            bool canPlay = isFree && (actor as IAvailableToAdditionalActivity)?.CanLaunchAdditionalActivity(place, rules) != false && ObjectIsValidated(place);
+            var (shown, isResting) = (offered.GetValueOrDefault(place), canPlay && restEnds.GetValueOrDefault(place) > Clock.Now);
+            if (isResting ? shown is ClosedPlace : shown == (canPlay ? place : null)) continue;
             if (offered.Remove(place)) playerActivityManager.RemoveObject(shown!);
             else playerActivityManager.AddObject(offered[place] = isResting ? new ClosedPlace(place) : place);
         }

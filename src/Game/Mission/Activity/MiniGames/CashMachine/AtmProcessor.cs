@@ -1,4 +1,3 @@
-using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Hud;
@@ -16,7 +15,6 @@ public sealed class AtmProcessor() : AdditionalActivityProcessor<IAtmObject, Atm
 
     private const string AlarmKey = "CashMachineAlarm";
 
-    private readonly Dictionary<IAtmObject, double> timeoutObjects = [];
     private readonly Dictionary<IAtmObject, PseudoDynamicObject?> machines = [];
 
     [Inject] private IPoliceManager policeManager = null!;
@@ -30,12 +28,9 @@ public sealed class AtmProcessor() : AdditionalActivityProcessor<IAtmObject, Atm
 
     protected override bool ObjectIsValidated(IAtmObject activityObject) => FindMachine(activityObject) is { IsShown: true, IsDynamic: false };
 
-    protected override bool IsResting(IAtmObject activityObject)
-        => timeoutObjects.GetValueOrDefault(activityObject) > Clock.Now && ObjectIsValidated(activityObject);
-
     protected override void FinishActivity(IAtmObject activityObject, bool successResult)
     {
-        timeoutObjects[activityObject] = Clock.Now + AtmTimeOut;
+        LetRest(activityObject, AtmTimeOut);
         if (successResult) return;
         policeManager.PlayerCreateCriminal(Criminal.ATMHacking, RuntimeIDUtils.UndefinedID, playerManager.GetPlayerPosition());
         commonGameUIController.CreateInGameLocalisationMessage(AlarmKey, MessageType.Chase);

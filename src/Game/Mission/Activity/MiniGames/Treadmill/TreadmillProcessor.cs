@@ -1,5 +1,3 @@
-using Halyard.Engine.Time;
-
 namespace Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 
 /// <summary>Offers the treadmills, with a cooldown after a finished run.</summary>
@@ -8,16 +6,12 @@ public sealed class TreadmillProcessor()
 {
     public const float TreadmillTimeOut = 60;
 
-    private readonly Dictionary<ITreadmillObject, double> timeoutObjects = [];
-
     public override MiniGameKind Kind => MiniGameKind.Treadmill;
 
     protected override string ActivitySaveKey => "TreadmillProcessorSaveKey";
 
-    protected override bool IsResting(ITreadmillObject activityObject) => timeoutObjects.GetValueOrDefault(activityObject) > Clock.Now;
-
     protected override void FinishActivity(ITreadmillObject activityObject, bool successResult)
     {
-        if (successResult) timeoutObjects[activityObject] = Clock.Now + TreadmillTimeOut;
+        if (successResult) LetRest(activityObject, TreadmillTimeOut);
     }
 }
