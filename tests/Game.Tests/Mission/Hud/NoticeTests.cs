@@ -212,7 +212,7 @@ public class NoticeTests
         using var yard = new Yard();
         var bindings = yard.World.Input.Bindings;
         var keys = bindings.Find(nameof(InputType.Notice))!.Plus.Select(chord => chord.ToString()).ToList();
-        var rivals = bindings.All.Where(binding => binding.Situation is not ("menu" or KeySituations.Map)
+        var rivals = bindings.All.Where(binding => binding.Situation is not (KeySituations.Menu or KeySituations.Map)
             && (binding.Action == nameof(InputType.Notice)
             ? binding.Situation != ""
             : binding.Plus.Concat(binding.Minus).Any(chord => keys.Contains(chord.ToString()))));

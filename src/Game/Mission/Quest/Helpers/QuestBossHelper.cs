@@ -16,7 +16,7 @@ internal sealed class QuestBossHelper(QuestHelpersContainer helpers) : Helper(he
     [Inject] private IBossManager bossManager = null!;
 
     private readonly List<int> bosses = [], beaten = [];
-    private readonly List<HiddenBody> hidden = [];
+    private readonly HiddenBody hidden = new();
     private int bossesTotalCount;
 
     public int SpawnQuestBoss(Key<BossInfo> bossName, Standpoint point)
@@ -63,19 +63,13 @@ internal sealed class QuestBossHelper(QuestHelpersContainer helpers) : Helper(he
     public void HideBosses()
     {
         foreach (int id in bosses)
-            if (bossManager.GetTargetTransform(id) is { } boss)
-            {
-                var body = new HiddenBody();
-                body.Hide(boss.Object);
-                hidden.Add(body);
-            }
+            if (bossManager.GetTargetTransform(id) is { } boss) hidden.HideToo(boss.Object);
     }
 
     /// <summary>Brings the bosses back after a film, each upright to where his double has stood last.</summary>
     public void ShowBosses(Film film)
     {
-        foreach (var body in hidden) body.Show();
-        hidden.Clear();
+        hidden.Show();
         if (bosses.Count == 0) return;
         var timeline = World.Timelines.Get(film.Timeline);
         foreach (var role in timeline.Roles)

@@ -3,7 +3,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Game.Mission.Quest.People;
 
-/// <summary>Hides a body as long as an acting figure replaces it.</summary>
+/// <summary>Hides bodies for a talk or film: those whom acting figures replace, and those who are in the way.</summary>
 internal sealed class HiddenBody
 {
     private readonly List<Renderer> hidden = [];

@@ -102,7 +102,7 @@ internal class KillBossTask(QuestData data) : BossTask(data)
     public override void BossHitAction(HitBossContainer hitBossContainer)
     {
         if (hitBossContainer.BossHealthPercent > 0 || BossesLeft > 1) return;
-        // Who fights for him goes on until he is gone, but can't take the victory back. The hero's health is free again with the end of the quest.
+        // Enemies whom he has not called fight on until he is gone, but can't take the victory back. The hero's health is free again with the end of the quest.
         Helpers.PlayerHelper.ChangeFreezeHpPoints(true);
         if (fallsWithHim != FractionType.None) PutDown(fallsWithHim);
     }

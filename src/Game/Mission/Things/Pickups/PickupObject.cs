@@ -67,8 +67,8 @@ internal sealed class PickupObject : Component, IInitable
         float clearance = isFlying && World.Picture.Eyes is [var eye, ..]
             ? (Vector3.Distance(eye.Transform.Position, Transform.Position) - NearCamera) / (ClearOfCamera - NearCamera)
             : 1;
-        float scale = Size * Numbers.SmoothStep(0.1f, 1, MathF.Min(grown, clearance));
-        rotatePivot.LocalScale = new(scale);
-        trail.Width = TrailWidth * scale / Size;
+        float share = Numbers.SmoothStep(0.1f, 1, MathF.Min(grown, clearance));
+        rotatePivot.LocalScale = new(Size * share);
+        trail.Width = TrailWidth * share;
     }
 }
