@@ -72,9 +72,9 @@ internal sealed class WayPoints
             bool endsSweep = isSweep;
             next = sweeps ? EndOfSweep(way, i) : i + 1;
             isSweep = next > i + 1;
-            speeds.Add(next >= way.Count ? SpeedAtEnd : isSweep || endsSweep ? float.PositiveInfinity
-                : BendSpeed(i == first ? place : points[^1], way[i], way[next]));
-            points.Add(way[i]);
+            speeds.Add(next >= way.Count ? SpeedAtEnd : isSweep || endsSweep ? float.PositiveInfinity : BendSpeed(place, way[i], way[next]));
+            place = way[i];
+            points.Add(place);
         }
     }
 

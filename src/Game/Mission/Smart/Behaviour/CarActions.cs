@@ -55,8 +55,8 @@ internal sealed class FastDrive : BehaviourAction<CarBehaviourController>
 
     public override void DoAction(CarBehaviourController runner)
     {
-        float pursuit = Gain > 0 ? playerManager.GetPlayerVelocity().Length() + Gain : 0;
-        runner.Car.Autopilot.FastDrive(IsActivate, Gain > 0 ? pursuit : FastCruiseVel, Gain > 0 ? pursuit : EndSpeed, SparesPeople, Push);
+        float? pursuit = Gain > 0 ? playerManager.GetPlayerVelocity().Length() + Gain : null;
+        runner.Car.Autopilot.FastDrive(IsActivate, pursuit ?? FastCruiseVel, pursuit ?? EndSpeed, SparesPeople, Push);
     }
 }
 

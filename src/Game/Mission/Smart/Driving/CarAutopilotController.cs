@@ -124,13 +124,13 @@ public sealed class CarAutopilotController
     /// <summary>Replaces the way. Without a point the car brakes.</summary>
     public void SetWayPoints(IReadOnlyList<Vector3> points)
     {
-        ClearWay();
         way.Set(points, SensorPoint, MovesOver, sweeps: IsHunting);
+        (LastWaypointReached, TotalStuckTime) = (false, 0);
     }
 
     public void StopMoveClearPath()
     {
-        ClearWay();
+        SetWayPoints([]);
         extraPush = 0;
     }
 
@@ -200,12 +200,6 @@ public sealed class CarAutopilotController
         return MathF.Abs(speed) < RollingSpeed ? OffTheBrake : Math.Clamp(-speed, -1, 1);
     }
 
-    private void ClearWay()
-    {
-        way.Clear();
-        (LastWaypointReached, TotalStuckTime) = (false, 0);
-    }
-
     private void CountStanding(Vector3 place)
     {
         bool stands = Vector3.Distance(place, lastPlace) < LeastProgress && !(hasTracks && Vector3.Dot(car.Transform.Forward, lastForward) < TurnProgress);
@@ -232,12 +226,19 @@ public sealed class CarAutopilotController
         else if (sidePriority == SidePriority.None) sidePriority = leftBlocked ? SidePriority.Right : SidePriority.Left;
     }
 
+    /// <summary>The place that it steers for, seen from its own. One that moves over to another lane looks farther ahead.</summary>
+    private Vector3 Aim(Vector3 place)
+    {
+        var near = car.Transform.ToLocal(way.Aim(place, speed)) - sensorPlace;
+        if (!MovesOver || way.FindLane(place, speed, LaneChangeMetres + speed * LaneChangeSeconds) is not { } lane) return near;
+        var far = car.Transform.ToLocal(lane) - sensorPlace;
+        return far.Z > near.Z && MathF.Abs(far.X) < WayPoints.LaneChange ? far : near;
+    }
+
     /// <summary>Where it would steer, and how fast it would be there, if nothing were in its way.</summary>
     private (float Steer, float Speed) Plan(Vector3 place)
     {
-        var aim = car.Transform.ToLocal(way.Aim(place, speed)) - sensorPlace;
-        if (MovesOver && way.FindLane(place, speed, LaneChangeMetres + speed * LaneChangeSeconds) is { } lane && car.Transform.ToLocal(lane) - sensorPlace is var far
-            && far.Z > aim.Z && MathF.Abs(far.X) < WayPoints.LaneChange) aim = far;
+        var aim = Aim(place);
         float steer = aim.X / (aim.Length() + 1e-5f), ahead = aim.Z / (aim.Length() + 1e-5f), bend = WayPoints.BendSpeed(steer, aim.Length());
         // Whoever hunts somebody does not brake each time that he has swerved.
         if (IsHunting) bend *= HuntersNerve;
