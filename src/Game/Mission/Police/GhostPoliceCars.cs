@@ -35,7 +35,7 @@ internal sealed class GhostPoliceCars(Clock clock, RandomSource random, PoliceFo
     private const float SpawnGhostCopsDelay = 5, MinDistanceBetweenGhostSpawn = 50, ReachDistance = 0.5f;
 
     /// <summary>Metres a second as a ghost. As a car it cruises like any other, and hurries when it gives chase.</summary>
-    private const float MoveSpeedGhost = 2, NoSpeedLimit = -1;
+    private const float MoveSpeedGhost = 2;
 
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
@@ -67,7 +67,7 @@ internal sealed class GhostPoliceCars(Clock clock, RandomSource random, PoliceFo
                 continue;
             }
             All.RemoveAt(i);
-            if (forces.HasRoomForSmartCops(set)) smartCarManager.SpawnSmartCar(ghost.CarName, ghost.NpcNames, ghost.Pos, ghost.Rot, NoSpeedLimit);
+            if (forces.HasRoomForSmartCops(set)) smartCarManager.SpawnSmartCar(ghost.CarName, ghost.NpcNames, ghost.Pos, ghost.Rot);
         }
     }
 

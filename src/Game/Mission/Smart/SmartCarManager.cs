@@ -77,7 +77,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     public bool CanTake(VehicleStatus status) => status is CarStatus { IsAlive: true, Info: CarInfo info } && Depot.CanMake(info)
         && status.HasDriver && (Held.Length < MostFromTraffic || info.Kindred == Kindred.Police || IsOfQuest(status.VehicleID));
 
-    public int SpawnSmartCar(Key<VehicleInfo> carName, Key<NPCInfo>[] npcNames, Vector3 position, Quaternion rotation, float speedLimit)
+    public int SpawnSmartCar(Key<VehicleInfo> carName, Key<NPCInfo>[] npcNames, Vector3 position, Quaternion rotation, float speedLimit = -1)
     {
         var info = Depot.Database.GetInfo(carName);
         if (info is not CarInfo || !Depot.CanMake(info)) return RuntimeIDUtils.UndefinedID;

@@ -16,8 +16,8 @@ public interface ISmartCarManager : IBean
     void AddVehicleControl(VehicleStatus vehStatus);
 
     /// <summary>Brings a car, and answers its id, or -1 where none came.</summary>
-    /// <param name="speedLimit">Metres a second.</param>
-    int SpawnSmartCar(Key<VehicleInfo> carName, Key<NPCInfo>[] npcNames, Vector3 position, Quaternion rotation, float speedLimit);
+    /// <param name="speedLimit">Metres a second that it never exceeds, also in a hurry; -1 leaves it at the usual.</param>
+    int SpawnSmartCar(Key<VehicleInfo> carName, Key<NPCInfo>[] npcNames, Vector3 position, Quaternion rotation, float speedLimit = -1);
 
     /// <summary>Gives a car another behaviour. An id that it does not hold does nothing.</summary>
     void SetCarBehaviour(int id, CarBehaviourType behaviourType);

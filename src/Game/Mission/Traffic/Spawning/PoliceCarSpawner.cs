@@ -1,3 +1,5 @@
+using System.Numerics;
+using Halyard.City.Paths;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Player;
@@ -16,6 +18,13 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     /// The hero's speed from which on he flees, that by which a pursuer is faster when it comes, and the most that it then drives, in metres a second.
     /// </summary>
     private const float Flight = 8, Gain = 8, Fastest = 42;
+
+    /// <summary>
+    /// Distance behind the hero within which a pursuer sets out, in metres, the cosine up to which its lane leads his way, and the points that are drawn for
+    /// it: few of all lie there.
+    /// </summary>
+    private const float Reach = 60, SameWay = 0.9f;
+    private const int Candidates = 45;
 
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -46,6 +55,20 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         if (isFlight && smartCarManager.CanTake(status)) Pursue(status, velocity.Length());
         else TrafficManager.AddVehicleControl(status);
         return true;
+    }
+
+    /// <summary>Draws some points, and answers the one from which a pursuer reaches a hero who drives there soonest: behind him, on a lane that leads his way.</summary>
+    private RoadPoint? DrawPointBehind(Vector3 velocity)
+    {
+        var (hero, way) = (playerManager.GetPlayerPosition(), velocity.Flat().Unit());
+        (RoadPoint? Point, float Away) best = (null, Reach);
+        for (int i = 0; i < Candidates; i++)
+        {
+            if (DrawPoint() is not { } point || Vector3.Dot(point.Point - hero, way) > 0) continue;
+            float away = Vector3.Distance(point.Point, hero);
+            if (away < best.Away && Vector3.Dot((NextOf(point).Point - point.Point).Unit(), way) > SameWay) best = (point, away);
+        }
+        return best.Point;
     }
 
     /// <summary>Sends a car after the hero at once and at his speed: from the traffic's it would never catch up.</summary>

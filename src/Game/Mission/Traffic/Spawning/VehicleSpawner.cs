@@ -38,13 +38,6 @@ public abstract class VehicleSpawner : ISubBean
     /// <summary>Distance factor of a car that drives straight into the picture.</summary>
     private const float EntranceFactor = 0.4f;
 
-    /// <summary>
-    /// Distance behind the hero within which a pursuer sets out, in metres, the cosine up to which its lane leads his way, and the points that are drawn for
-    /// it: few of all lie there.
-    /// </summary>
-    private const float PursuitReach = 60, SameWay = 0.9f;
-    private const int PursuitCandidates = 45;
-
     /// <summary>Distance to the nearest moving car, in metres, so that neither has to stop dead.</summary>
     private const float Headway = 16;
 
@@ -97,20 +90,6 @@ public abstract class VehicleSpawner : ISubBean
         return best.Point;
     }
 
-    /// <summary>Draws some points, and answers the one from which a pursuer reaches a hero who drives there soonest: behind him, on a lane that leads his way.</summary>
-    protected RoadPoint? DrawPointBehind(Vector3 velocity)
-    {
-        var (hero, way) = (playerManager.GetPlayerPosition(), velocity.Flat().Unit());
-        (RoadPoint? Point, float Away) best = (null, PursuitReach);
-        for (int i = 0; i < PursuitCandidates; i++)
-        {
-            if (DrawPoint() is not { } point || Vector3.Dot(point.Point - hero, way) > 0) continue;
-            float away = Vector3.Distance(point.Point, hero);
-            if (away < best.Away && Vector3.Dot((NextOf(point).Point - point.Point).Unit(), way) > SameWay) best = (point, away);
-        }
-        return best.Point;
-    }
-
     /// <summary>Where a car from a point will be so many metres later, if it takes the first branch of every fork.</summary>
     private Vector3 PlaceAfter(RoadPoint point, float metres)
     {
@@ -121,7 +100,9 @@ public abstract class VehicleSpawner : ISubBean
     }
 
     /// <summary>Draws a point of a lane that is out of sight, at a fair distance from the hero and from other cars, and in no junction.</summary>
-    private RoadPoint? DrawPoint(Origin origin = Origin.ActiveSectors)
+    protected RoadPoint? DrawPoint() => DrawPoint(Origin.ActiveSectors);
+
+    private RoadPoint? DrawPoint(Origin origin)
     {
         var (map, hero) = (roadManager.GetGroundedVehicleMap(), playerManager.GetPlayerPosition());
         var drawn = origin switch
