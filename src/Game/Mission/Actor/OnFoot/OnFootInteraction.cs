@@ -19,7 +19,6 @@ using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
-using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
@@ -48,6 +47,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     /// <summary>Degrees of the steepest ground on which a board is offered.</summary>
     private const float RotationLimitAngle = 35;
 
+    [Inject] private BindoraContext context = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
@@ -59,7 +59,6 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     [Inject] private ITransformerManager transformerManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
-    [Inject] private IQuestVehicleAdapter questVehicleAdapter = null!;
     [Inject] private IGoToCarPlayerActor goToCarPlayerActor = null!;
     [Inject] private ISkateboardPlayerActor skateBoardPlayerActor = null!;
     [Inject] private ITransformerTransitionActor transitionActor = null!;
@@ -86,7 +85,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
 
     public void PostInject()
     {
-        vehicleSearch = new(vehicleManagers, questVehicleAdapter, actor.World.Layers.Mask(MissionLayers.Sources));
+        vehicleSearch = context.InjectDependenciesTo(new VehicleSearch(actor.World.Layers.Mask(MissionLayers.Sources)));
         refreshButton = new(() => ShowButton(ChooseButton()), CheckVehicleInterval);
         refreshRoom = new(() =>
         {

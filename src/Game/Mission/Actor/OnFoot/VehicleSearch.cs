@@ -2,6 +2,7 @@ using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Quest;
@@ -9,13 +10,16 @@ using Halyard.Game.Mission.Quest;
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
 /// <summary>Finds the vehicle in front of the hero.</summary>
-public sealed class VehicleSearch(IVehicleManager[] vehicleManagers, IQuestVehicleAdapter questVehicleAdapter, LayerMask sourcesLayer)
+public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
 {
     /// <summary>Degrees by which he must face another vehicle more than the last one found, at which the sign points, or a passing car would come between.</summary>
     private const float Advantage = 30;
 
     /// <summary>The same for a vehicle of his quest: whoever leans on it means it, even with a passing one before his eyes.</summary>
     private const float QuestAdvantage = 90;
+
+    [Inject] private IVehicleManager[] vehicleManagers = null!;
+    [Inject] private IQuestVehicleAdapter questVehicleAdapter = null!;
 
     /// <summary>Results of the overlap query. It is large, since people and props are found too and must not crowd the vehicles out.</summary>
     private readonly Collider[] vehicleColliders = new Collider[256];

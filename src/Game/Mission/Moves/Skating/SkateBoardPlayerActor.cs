@@ -15,9 +15,7 @@ using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
-using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Controls;
-using Halyard.Game.Mission.Quest;
 
 namespace Halyard.Game.Mission.Moves.Skating;
 
@@ -32,8 +30,6 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
     private const float LoudestRoll = 12;
 
     [Inject] private ISlotsManager slotsManager = null!;
-    [Inject] private IVehicleManager[] vehicleManagers = null!;
-    [Inject] private IQuestVehicleAdapter questVehicleAdapter = null!;
     [Inject] private ISkateboardView skateBoardView = null!;
     [Inject] private ISkateboardUIController skateBoardUiController = null!;
 
@@ -52,7 +48,7 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
     {
         base.PostResolved();
         weapon = Context.InjectDependenciesTo(new CarriedWeapon { TurnAngleLimit = TurnAngleLimit, IsAlwaysRaised = true });
-        vehicleSearch = new(vehicleManagers, questVehicleAdapter, World.Layers.Mask(MissionLayers.Sources));
+        vehicleSearch = Context.InjectDependenciesTo(new VehicleSearch(World.Layers.Mask(MissionLayers.Sources)));
     }
 
     public override void Play()

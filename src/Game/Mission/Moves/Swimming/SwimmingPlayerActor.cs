@@ -13,7 +13,6 @@ using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Location.Water;
-using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Moves.Swimming;
@@ -33,8 +32,6 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
     [Inject] private IFlyPlayerActor flyActor = null!;
     [Inject] private IRopeFlyActor ropeFlyActor = null!;
     [Inject] private IWallClimbPlayerActor wallClimbActor = null!;
-    [Inject] private IVehicleManager[] vehicleManagers = null!;
-    [Inject] private IQuestVehicleAdapter questVehicleAdapter = null!;
     [Inject] private ISpecialVehicleManager specialVehicleManager = null!;
     [Inject] private IGoToCarPlayerActor goToCarPlayerActor = null!;
     [Inject] private IDefaultUIController defaultUIController = null!;
@@ -49,7 +46,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
     public override void PostResolved()
     {
         base.PostResolved();
-        vehicleSearch = new(vehicleManagers, questVehicleAdapter, World.Layers.Mask(MissionLayers.Sources));
+        vehicleSearch = Context.InjectDependenciesTo(new VehicleSearch(World.Layers.Mask(MissionLayers.Sources)));
         splash = new(Effects, Sounds);
     }
 
