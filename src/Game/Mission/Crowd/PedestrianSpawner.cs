@@ -94,8 +94,8 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>Metres round the focus in which people wait for a hero in a hurry, and from one of them to the next.</summary>
     private const float AheadRadius = 45, AheadApart = 4.5f;
 
-    /// <summary>Metres a second of a walker, and from which on the hero is in a hurry.</summary>
-    private const float WalkingSpeed = 1.3f, Hurry = 4;
+    /// <summary>Metres a second of a walker.</summary>
+    private const float WalkingSpeed = 1.3f;
 
     /// <summary>Metres between a new walker and the next person.</summary>
     private const float MinDistanceBetweenWalkers = 6;
@@ -196,7 +196,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         }
         var before = vicinity.Hero;
         var hero = vicinity.Hero = playerManager.GetPlayerPosition();
-        vicinity.IsHurried = HeroVelocity.Length() > Hurry;
+        vicinity.IsHurried = HeroVelocity.Length() > Vicinity.Hurry;
         pavements.Focus = vicinity.IsHurried
             ? CameraSight.FocusFrom(hero, HeroVelocity.Unit(), MathF.Min(LeadMetres + HeroVelocity.Length() * LeadSeconds, FarthestLead))
             : CameraSight.FocusFrom(hero, cameraManager.GetLookDirection().Flat().Unit(), LeadMetres) + HeroVelocity * LeadSeconds;
@@ -270,11 +270,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         {
             var place = Vector3.Lerp(from.Point, to.Point, share);
             if (IsFull || vicinity.DistanceTo(place) <= ArrivalNearest || vicinity.IsSomebodyWithin(Elbow, place) || DrawWalker(from) is not { } status) return;
-            var walker = SendOut(status, place, from, to);
-            var company = AddCompany(place, from, to, isWatched ? ArrivalStopShare : CoupleShare);
-            if (!isWatched || !Random.Chance(ArrivalStopShare)) return;
-            walker.Controller.Stop();
-            company?.Controller.Stop();
+            SendGroup(status, place, from, to, isWatched);
         }
 
         bool IsBeforeHim(Vector3 place)
@@ -324,7 +320,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         if ((isFull && policeManager.CurrentCriminalStars() == 0) || currentActiveSectors.Count == 0 || currentTrySpawn++ >= MaxTrySpawnCount)
             return Next(PedestrianManagerState.FindOldPedestrian);
         bool isAheadOpen = !isFull && sectorsAhead.Count > 0;
-        if (((!isFull && !isPictureThin) || isAheadOpen) && DrawStandingPlace() is { } place && Settle(place)) return Next(PedestrianManagerState.FindOldPedestrian);
+        if (!isFull && (!isPictureThin || isAheadOpen) && DrawStandingPlace() is { } place && Settle(place)) return Next(PedestrianManagerState.FindOldPedestrian);
         if (isAheadOpen) return SendAhead() ? Next(PedestrianManagerState.FindOldPedestrian) : currentState;
         if (DrawPoint() is not { } point || !vicinity.IsClear(point.Point)) return currentState;
         if ((isFull ? DrawPoliceman(point) : DrawWalker(point)) is not { } status) return currentState;
@@ -384,22 +380,14 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         return best.Point;
     }
 
-    /// <summary>
-    /// Lets people wait where a hero in a hurry will pass, since he would leave behind all who walk into the picture. Some stand and talk.
-    /// </summary>
+    /// <summary>Lets people wait where a hero in a hurry will pass, since he would leave behind all who walk into the picture.</summary>
     private bool SendAhead()
     {
         if (DrawWayAhead() is not var (place, from, to) || !vicinity.IsClear(place) || DrawWalker(from) is not { } status) return false;
-        var walker = SendOut(status, place, from, to);
-        var company = AddCompany(place, from, to, ArrivalStopShare);
-        if (vicinity.IsSeen(place))
-        {
-            walker.Opacity = 0;
-            company?.Opacity = 0;
-        }
-        if (!Random.Chance(ArrivalStopShare)) return true;
-        walker.Controller.Stop();
-        company?.Controller.Stop();
+        var (walker, company) = SendGroup(status, place, from, to, isWatched: true);
+        if (!vicinity.IsSeen(place)) return true;
+        walker.Opacity = 0;
+        company?.Opacity = 0;
         return true;
     }
 
@@ -450,6 +438,17 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     {
         if (IsFull || !Random.Chance(share) || casting.DrawPasserBy(from.Point) is not { } status) return null;
         return SendOut(status, place + Vector3.Cross(Vector3.UnitY, (to.Point - from.Point).Flat().Unit()) * BesideEachOther, from, to);
+    }
+
+    /// <summary>Sends out somebody who may have company. Where the player looks, some stand and talk.</summary>
+    private (PedestrianContainer Walker, PedestrianContainer? Company) SendGroup(NPCStatus status, Vector3 place, RoadPoint from, RoadPoint to, bool isWatched)
+    {
+        var walker = SendOut(status, place, from, to);
+        var company = AddCompany(place, from, to, isWatched ? ArrivalStopShare : CoupleShare);
+        if (!isWatched || !Random.Chance(ArrivalStopShare)) return (walker, company);
+        walker.Controller.Stop();
+        company?.Controller.Stop();
+        return (walker, company);
     }
 
     private PedestrianContainer SendOut(NPCStatus status, Vector3 place, RoadPoint from, RoadPoint to)

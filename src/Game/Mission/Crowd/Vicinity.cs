@@ -14,6 +14,9 @@ internal sealed class Vicinity : Component, IBean
     /// <summary>Distances in metres from the hero between which people appear. Beyond the larger one they are removed.</summary>
     public const float Nearest = 30, Farthest = 150;
 
+    /// <summary>Metres a second from which on the hero is in a hurry.</summary>
+    public const float Hurry = 4;
+
     private const float NearestHidden = 13;
 
     /// <summary>Metres that nothing may stand within where somebody appears.</summary>

@@ -108,8 +108,8 @@ internal sealed class InvisibleGuardNPCRemover() : PeriodicLogic(10)
 /// </summary>
 internal sealed class LeftBehindRemover() : PeriodicLogic(0.2f)
 {
-    /// <summary>Metres a second from which on he is in a hurry, and the seconds and metres after which somebody out of sight is left behind.</summary>
-    private const float Hurry = 4, UnseenSeconds = 1, Left = 35;
+    /// <summary>Seconds and metres after which somebody out of sight is left behind.</summary>
+    private const float UnseenSeconds = 1, Left = 35;
 
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -118,7 +118,7 @@ internal sealed class LeftBehindRemover() : PeriodicLogic(0.2f)
 
     protected override void Run(NPCRegistry people, Clock clock)
     {
-        if (playerManager.GetPlayerVelocity().Flat().Length() < Hurry || !gameConditionManager.MaxNpcInGameReached()) return;
+        if (playerManager.GetPlayerVelocity().Flat().Length() < Vicinity.Hurry || !gameConditionManager.MaxNpcInGameReached()) return;
         NPCContainer? farthest = null;
         foreach (var npc in people)
             if (IsLeft(npc) && (farthest == null || npc.Status.SqrDistanceToPlayer > farthest.Status.SqrDistanceToPlayer)) farthest = npc;
