@@ -47,7 +47,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
         {
             // Whoever waits in a queue counts twice: more traffic would only lengthen it.
             int count = GetCountMoveCar();
-            for (int i = 0; i < moving.Held.Length; i++) count += moving.Held[i].StuckTime > QueueTime ? 1 : 0;
+            foreach (var car in moving.Held) count += car.StuckTime > QueueTime ? 1 : 0;
             return count >= qualityManager.GetMaxMovingCarCount();
         }
     }
@@ -59,7 +59,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     public int GetPoliceCarsCount()
     {
         int count = 0;
-        for (int i = 0; i < moving.Held.Length; i++) count += moving.Held[i].Info is { Kindred: Kindred.Police, Prototype: VehiclePrototype.Car } ? 1 : 0;
+        foreach (var car in moving.Held) count += car.Info is { Kindred: Kindred.Police, Prototype: VehiclePrototype.Car } ? 1 : 0;
         return count;
     }
 
@@ -100,8 +100,8 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
             if (IsSettled(bumped[i])) bumped.RemoveAt(i);
         if (policeManager.CurrentCriminalStars() > 0) return;
         // The crews that left their lights on have nobody to look for any more.
-        for (int i = 0; i < Held.Length; i++)
-            if (Held[i] is { Model.BeaconLights.IsOn: true, Status.HasDriver: false } car) car.SwitchBeacon(false);
+        foreach (var car in Held)
+            if (car is { Model.BeaconLights.IsOn: true, Status.HasDriver: false }) car.SwitchBeacon(false);
     }
 
     protected override bool TryHandOver(ParkedVehicle vehicle)

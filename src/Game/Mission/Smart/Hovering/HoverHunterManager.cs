@@ -72,10 +72,10 @@ public abstract class HoverHunterManager : VehicleHolder<HoverHunter>
     /// <summary>Takes one a frame away from where nobody would miss it.</summary>
     protected void RemoveOld()
     {
-        for (int i = 0; i < Held.Length; i++)
+        foreach (var hunter in Held)
         {
-            if (!MayVanish(Held[i], IsLeftBehind(Held[i]))) continue;
-            Remove(Held[i]);
+            if (!MayVanish(hunter, IsLeftBehind(hunter))) continue;
+            Remove(hunter);
             return;
         }
     }
@@ -86,6 +86,6 @@ public abstract class HoverHunterManager : VehicleHolder<HoverHunter>
 
     protected void ShowOnMap()
     {
-        for (int i = 0; i < Held.Length; i++) mapManager.SetMapIcon(Held[i].ID, MapIcon, Held[i].Transform.Position, Quaternion.Identity);
+        foreach (var hunter in Held) mapManager.SetMapIcon(hunter.ID, MapIcon, hunter.Transform.Position, Quaternion.Identity);
     }
 }

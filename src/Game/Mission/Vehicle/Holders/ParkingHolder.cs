@@ -40,8 +40,8 @@ public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
 
     private void RemoveOldCar()
     {
-        for (int i = 0; i < Held.Length; i++)
-            if (MayVanish(Held[i], IsLeftBehind(Held[i])) && ForcedRemoveObjectByID(Held[i].ID)) return;
+        foreach (var vehicle in Held)
+            if (MayVanish(vehicle, IsLeftBehind(vehicle)) && ForcedRemoveObjectByID(vehicle.ID)) return;
     }
 
     private bool IsLeftBehind(ParkedVehicle vehicle) => vehicle.Transform.Position is var place && !sectorManager.IsInActiveSector(place)

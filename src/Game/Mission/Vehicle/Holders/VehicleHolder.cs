@@ -106,12 +106,11 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     public void GetVehiclesPositionByName(string vehicleName, List<Vector3> positions, int percentHPCarFail)
     {
-        for (int i = 0; i < Held.Length; i++)
+        foreach (var vehicle in Held)
         {
-            var status = Held[i].Status;
-            if (status.Info.GetName() == vehicleName && MathF.Round(status.CurrentHealth / status.MaxHealth * 100) > percentHPCarFail
-                && IsListed(Held[i]))
-                positions.Add(Held[i].Transform.Position);
+            var status = vehicle.Status;
+            if (status.Info.GetName() == vehicleName && MathF.Round(status.CurrentHealth / status.MaxHealth * 100) > percentHPCarFail && IsListed(vehicle))
+                positions.Add(vehicle.Transform.Position);
         }
     }
 
@@ -286,10 +285,10 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     public void GetAlivePolicemenPositions(List<Policeman> positions)
     {
         positions.Clear();
-        for (int i = 0; i < Held.Length; i++)
+        foreach (var vehicle in Held)
         {
-            var (vehicle, before) = (Held[i], positions.Count);
             if (!vehicle.Status.IsAlive) continue;
+            int before = positions.Count;
             foreach (var (_, person) in vehicle.Status.NPCs)
                 if (IsPoliceman(person) && !person.IsDead) positions.Add(new(person.NPCID, vehicle.Transform.Position, PolicemanType.NpcInVehicle));
             if (positions.Count > before)
