@@ -68,18 +68,42 @@ public sealed class SmartCarTests(ITestOutputHelper output)
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_driver_who_flees_brakes_for_people_and_one_who_hunts_does_not(bool sparesPeople)
+    [InlineData(true, 20, false)]
+    [InlineData(true, 20, true)]
+    [InlineData(true, 10, true)]
+    [InlineData(false, 20, false)]
+    public void A_driver_who_flees_brakes_for_people_and_one_who_hunts_does_not(bool sparesPeople, float speed, bool lies)
     {
         using var track = new Track(50);
         var car = Send(track, "Vehicle/Car/SedanB", CarBehaviourType.QuestCar);
         car.BehaviourController.DeInit();
         track.Yard.Put(Start.X, 0.05f, Start.Z + 70);
         car.Autopilot.SetWayPoints(Lane([Start, Start + new Vector3(0, 0, 160)], radius: 6));
-        car.Autopilot.FastDrive(true, 20, sparesPeople: sparesPeople);
-        track.Yard.Run(7);
+        car.Autopilot.FastDrive(speed > 10, speed, sparesPeople: sparesPeople);
+        for (int second = 0; second < 10; second++)
+        {
+            if (lies) track.Yard.Do("push 0 0 1");
+            track.Yard.Run(1);
+        }
         Assert.Equal(sparesPeople, car.Transform.Position.Z < Start.Z + 70);
+    }
+
+    [Fact]
+    public void A_driver_waits_before_a_fight_and_drives_on_when_it_is_over()
+    {
+        using var track = new Track(50);
+        track.Yard.Put(Start.X, 0.05f, Start.Z + 45);
+        track.Yard.World.Commands.Run("freeze health on");
+        track.Yard.World.Commands.Run("spawn NPC/Story/Gull 3");
+        track.Yard.Run(2);
+        var car = Send(track, "Vehicle/Car/SedanB", CarBehaviourType.CowardCar);
+        car.Body.Velocity = Vector3.UnitZ * 10;
+        track.Yard.Run(6);
+        Assert.Equal("Wait", car.BehaviourController.CurrentStateName);
+        Assert.InRange(car.Transform.Position.Z, Start.Z, Start.Z + 30);
+
+        track.Yard.Act("fight 40");
+        track.Until(() => car.BehaviourController.CurrentStateName != "Wait", 5);
     }
 
     [Theory]

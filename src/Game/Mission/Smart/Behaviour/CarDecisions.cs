@@ -1,9 +1,11 @@
+using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Behaviour;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Location.Water;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle.Seats;
@@ -56,6 +58,27 @@ internal sealed class DriverAttackedByPlayer : BehaviourDecision<CarBehaviourCon
 
     public override bool GetDecision(CarBehaviourController runner)
         => runner.Car.Status.NPCs[SitPosition.Driver]?.IsWasAttackedByID(playerManager.GetPlayerID(), out _) == true;
+}
+
+/// <summary>Whether the hero, on foot, is being attacked on the road ahead.</summary>
+internal sealed class IsFightAhead : BehaviourDecision<CarBehaviourController>
+{
+    /// <summary>Distance in metres from which an attacker counts, and the least cosine between the car's way and that to the hero.</summary>
+    private const float AttackDistance = 40, Ahead = 0.7f;
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IAttackers[] attackers = null!;
+
+    /// <summary>Distance to the hero in metres beyond which the driver takes no notice.</summary>
+    public float Distance { get; init; } = 60;
+
+    public override bool GetDecision(CarBehaviourController runner)
+    {
+        var hero = playerManager.GetPlayerPosition();
+        var way = (hero - runner.Car.Transform.Position).Flat();
+        return way.Length() < Distance && Vector3.Dot(way.Unit(), runner.Car.Transform.Forward) > Ahead && !playerManager.IsPlayerCarDrive()
+            && IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), hero, AttackDistance);
+    }
 }
 
 /// <summary>Whether the driver is dead or missing.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
@@ -47,6 +46,9 @@ public sealed class CarAutopilotController
     /// steers back to its way.
     /// </summary>
     private const float StraightSteer = 0.25f, HuntersNerve = 1.6f;
+
+    /// <summary>Height in metres above the road from which he sees them, so that he spares whoever lies there.</summary>
+    private const float LowestPerson = 0.08f;
 
     /// <summary>Seconds after a push in which the car is left to itself.</summary>
     private const float OvertakingDelay = 0.25f;
@@ -100,10 +102,12 @@ public sealed class CarAutopilotController
         front = Sensor(0, 0.5f, 0.5f, 0);
         (left, right) = (Sensor(-0.375f, 0.5f, 0.25f, 0), Sensor(0.375f, 0.5f, 0.25f, 0));
         (leftSide, rightSide) = (Sensor(-0.625f, 0.3333f, 0.25f, 0.3333f), Sensor(0.625f, 0.3333f, 0.25f, 0.3333f));
-        people = Sensor(0, 0.5f, 1.1f, 0, MissionLayers.Living(car.World.Layers));
+        float highest = size.Y * 0.9f;
+        people = new(car.Transform, new(new(0, (LowestPerson + highest) / 2, size.Z / 2), new Vector3(size.X * 1.1f, highest - LowestPerson, 0) / 2),
+            MissionLayers.Living(car.World.Layers));
 
-        VehicleSensor Sensor(float aside, float ahead, float width, float length, LayerMask? layers = null)
-            => new(car.Transform, new(size * new Vector3(aside, 0.6f, ahead), size * new Vector3(width, 0.6f, length) / 2), layers ?? obstacles);
+        VehicleSensor Sensor(float aside, float ahead, float width, float length)
+            => new(car.Transform, new(size * new Vector3(aside, 0.6f, ahead), size * new Vector3(width, 0.6f, length) / 2), obstacles);
     }
 
     private enum SidePriority { None = 0, Left = 1, Right = 2 }
@@ -137,13 +141,13 @@ public sealed class CarAutopilotController
     /// <param name="status">In a hurry it brakes for bends only, and pushes its way through.</param>
     /// <param name="fastCruiseVel">Metres a second.</param>
     /// <param name="endSpeed">The same at the last way point, for a driver who does not mean to stop there.</param>
-    /// <param name="sparesPeople">Whether the driver brakes for people even then.</param>
+    /// <param name="sparesPeople">Whether the driver brakes for people.</param>
     /// <param name="push">Acceleration that it gets on top of its engine's where it drives straight on, in metres a second squared.</param>
     public void FastDrive(bool status, float fastCruiseVel, float endSpeed = WayPoints.EndSpeed, bool sparesPeople = false, float push = 0)
     {
         extraPush = status ? push : 0;
         (fastDrive, cruiseVel) = (status, status ? MathF.Min(fastCruiseVel, ownLimit) : ownCruiseSpeed);
-        this.sparesPeople = status && sparesPeople;
+        this.sparesPeople = sparesPeople;
         way.SpeedAtEnd = status ? endSpeed : WayPoints.EndSpeed;
     }
 
@@ -219,7 +223,7 @@ public sealed class CarAutopilotController
         left.ZExpand = right.ZExpand = MathF.Max(MathF.Min(expand * (fastDrive ? FastDriveExpandCoeff : DriveExpandCoeff), straight), MinSensorExpand);
         (frontBlocked, leftBlocked, rightBlocked) = (front.IsBlocked, left.IsBlocked, right.IsBlocked);
         people.ZExpand = MathF.Min(speed * speed / (2 * SureBrakes) + RoomForPeople, straight + RoomForPeople);
-        isSomebodyAhead = sparesPeople && speed > 0 && people.IsBlocked;
+        isSomebodyAhead = sparesPeople && speed > -RollingSpeed && people.IsBlocked;
         bool isClear = !leftBlocked && !rightBlocked;
         (leftSideBlocked, rightSideBlocked) = (!isClear && leftSide.IsBlocked, !isClear && rightSide.IsBlocked);
         if (isClear) sidePriority = SidePriority.None;
@@ -279,7 +283,7 @@ public sealed class CarAutopilotController
         }
         if (stuckSteerSign == 0) stuckSteerSign = steer < 0 ? 1 : -1;
         bool isAhead = stuckTimer <= OneWayTime;
-        (steer, throttle) = isAhead ? (-stuckSteerSign, 1) : (stuckSteerSign, -1);
+        (steer, throttle) = isAhead ? (-stuckSteerSign, isSomebodyAhead ? 0 : 1) : (stuckSteerSign, -1);
     }
 
     private void Drive(float throttle)
