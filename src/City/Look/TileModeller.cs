@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Halyard.City.Blocks;
 using Halyard.Engine.Models;
 
 namespace Halyard.City.Look;
@@ -31,7 +32,8 @@ public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies
         }
         houses.IsTrim = false;
         var things = new ThingModeller(houses, city);
-        foreach (var thing in content.Things) things.AddPosters(thing);
+        foreach (var thing in content.Things)
+            if (city.Plan.Things[thing.Kind].Prop == null) things.AddPosters(thing);
         string name = $"tile {tile.X} {tile.Z}";
         var models = new TileModels(
             ground.Build($"ground of {name}", surfaces), houses.Build($"houses of {name}", surfaces), cloth.Build($"cloth of {name}", surfaces),
@@ -41,6 +43,16 @@ public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies
         spareSketches.Push(houses);
         spareSketches.Push(cloth);
         return models;
+    }
+
+    /// <summary>The posters on a prop, which go when it is knocked over.</summary>
+    public Model MakePosters(Thing thing)
+    {
+        var sketch = TakeSketch();
+        new ThingModeller(sketch, city).AddPosters(thing);
+        var model = sketch.Build($"posters of {thing.Kind}", surfaces);
+        spareSketches.Push(sketch);
+        return model;
     }
 
     /// <summary>

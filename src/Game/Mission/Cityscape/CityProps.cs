@@ -18,32 +18,52 @@ internal sealed class CityProps : Component
     private const float Stride = 15;
 
     private readonly CityContent city;
-    private readonly (Tile? Tile, Thing[] Things, CopiesRenderer Copies)[] groups;
+    private readonly Group[] groups;
     private Vector2 chosenAt = new(float.MaxValue);
 
-    public CityProps(CityContent city, CityCopies copies)
+    /// <param name="Tile">The tile on which the things stand; null for those of the whole city.</param>
+    /// <param name="Posters">What hangs on each of them; empty where nothing does.</param>
+    private sealed record Group(Tile? Tile, Thing[] Things, CopiesRenderer Copies, ModelRenderer[] Posters)
+    {
+        public void ShowPosters()
+        {
+            foreach (var (i, poster) in Posters.Index()) poster.IsEnabled = Copies.IsEnabled && !Copies.IsHidden(i);
+        }
+    }
+
+    public CityProps(CityContent city, CityCopies copies, TileModeller modeller)
     {
         this.city = city;
         groups =
         [
             .. from tile in city.Tiles.Index()
                from alike in Gather(tile.Item.Things, areLasting: false)
-               select ((Tile?)Tile.Of(tile.Index), alike.ToArray(), copies.MakeRenderer(alike)),
+               select Make(Tile.Of(tile.Index), alike),
             .. from alike in Gather(city.Tiles.SelectMany(tile => tile.Things), areLasting: true)
-               select ((Tile?)null, alike.ToArray(), copies.MakeRenderer(alike)),
+               select Make(null, alike),
         ];
+
+        Group Make(Tile? tile, IGrouping<string, Thing> alike)
+        {
+            bool hasPosters = city.Plan.Things[alike.Key].Posters != null;
+            return new(tile, [.. alike], copies.MakeRenderer(alike), hasPosters ? [.. alike.Select(HangPosters)] : []);
+        }
+
+        ModelRenderer HangPosters(Thing thing) => new() { Model = modeller.MakePosters(thing), OwnsModel = true, GivesWay = true };
     }
 
     public IEnumerable<PDOPlace> Places(StreetLights lights, CityWalkways walkways)
     {
-        foreach (var (_, things, copies) in groups)
+        foreach (var group in groups)
         {
+            var (things, copies) = (group.Things, group.Copies);
             var kind = city.Plan.Things[things[0].Kind];
             foreach (var (index, thing) in things.Index())
             {
                 yield return new(new(kind.Prop!), copies.Places[index], stands =>
                 {
                     copies.SetHidden(index, !stands);
+                    group.ShowPosters();
                     if (kind.Light is { } light) lights.SetLit(Vector3.Transform(light.Place, copies.Places[index]), stands);
                     walkways.SetStanding(thing, stands);
                 });
@@ -53,10 +73,12 @@ internal sealed class CityProps : Component
 
     protected override void OnCreate()
     {
-        foreach (var (tile, _, copies) in groups)
+        foreach (var group in groups)
         {
-            copies.IsEnabled = tile == null;
-            Object.Add(copies);
+            group.Copies.IsEnabled = group.Tile == null;
+            Object.Add(group.Copies);
+            group.ShowPosters();
+            foreach (var poster in group.Posters) Object.Add(poster);
         }
     }
 
@@ -66,7 +88,11 @@ internal sealed class CityProps : Component
         var eye = new Vector2(place.X, place.Z);
         if (Vector2.Distance(eye, chosenAt) < Stride) return;
         chosenAt = eye;
-        foreach (var (tile, _, copies) in groups) copies.IsEnabled = tile == null || tile.Value.DistanceTo(eye) < copies.Reach + Stride;
+        foreach (var group in groups)
+        {
+            group.Copies.IsEnabled = group.Tile == null || group.Tile.Value.DistanceTo(eye) < group.Copies.Reach + Stride;
+            group.ShowPosters();
+        }
     }
 
     private IEnumerable<IGrouping<string, Thing>> Gather(IEnumerable<Thing> things, bool areLasting)

@@ -98,7 +98,7 @@ public sealed class CityScene(CityContent? given = null)
         var standing = Task.Run(() => city.Derive(static city => CityStandings.Find(city, city.Walkable)));
         var flying = Task.Run(() => city.Derive(static city => Roofs.Find(city, CityRoofs.Margin)));
         var acting = Task.Run(async () => new CityStreetScenes(city, walkable, await flying, StreetScenePlan.Read(world.Content, new(StreetScenePlan.File))));
-        props = new(city, copies);
+        props = new(city, copies, modeller);
         await Task.WhenAll(city.Parked.Select(car => car.Kind.StillModel).Distinct().Select(world.Models.Load));
         shopWindows = ShopLights.Find(city);
         districts = [.. FindDistricts()];

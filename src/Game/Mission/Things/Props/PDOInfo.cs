@@ -25,6 +25,9 @@ public class PDOInfo : ContentInfo
     /// <summary>Width, height and depth of its collider, which stands on its origin.</summary>
     public required Vector3 Size { get; init; }
 
+    /// <summary>Feet of its colliders, all of that size. What one may walk through has a post at each side.</summary>
+    public Vector3[] Posts { get; init; } = [Vector3.Zero];
+
     public Substance Substance { get; init; }
     [MinMaxRange(1, 10_000)] public int BodyMass { get; init; } = 100;
 

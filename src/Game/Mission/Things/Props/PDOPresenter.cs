@@ -29,6 +29,7 @@ public sealed class PDOPresenter : Component, IWithID
     private PDOSource source = null!;
     private NavigationObstacle navMeshObstacle = null!;
     private ModelRenderer? lid;
+    private readonly List<BoxCollider> otherPosts = [];
 
     public PseudoDynamicObject Prop { get; private set; } = null!;
     public int ID => Prop.ID;
@@ -60,11 +61,18 @@ public sealed class PDOPresenter : Component, IWithID
     {
         Prop = prop;
         var size = prop.Info.Size * scale;
-        var centre = Vector3.UnitY * (size.Y / 2);
+        var posts = prop.Info.Posts;
+        Vector3 half = Vector3.UnitY * (size.Y / 2), centre = posts[0] * scale + half;
         Object.Layer = World.Layers[MissionLayers.Prop];
         Transform.Place(position, rotation);
         Renderer.Transform.LocalScale = scale;
         (Collider.Size, Collider.Centre, Body.Mass, Body.UsesGravity) = (size, centre, prop.Info.BodyMass, prop.Info.Lift == 0);
+        while (otherPosts.Count < posts.Length - 1) otherPosts.Add(Object.Add(new BoxCollider { Substance = Collider.Substance }));
+        foreach (var (i, post) in otherPosts.Index())
+        {
+            post.IsEnabled = i + 1 < posts.Length;
+            if (post.IsEnabled) (post.Size, post.Centre) = (size, posts[i + 1] * scale + half);
+        }
         Body.CentreOfMass = Vector3.UnitY * (size.Y * (prop.Info.LeastMass > 0 ? HeightOfRoots : HeightOfMass));
         (navMeshObstacle.Size, navMeshObstacle.Centre, navMeshObstacle.IsEnabled) = (size, centre, blocksWays);
         source.Init(ID, Transform);
