@@ -9,7 +9,7 @@ namespace Halyard.City.Blocks;
 
 /// <summary>
 /// Generates what work leaves on the hardstanding of docks and works: tyre tracks from the street across the yards, oil stains, and painted bays before
-/// the sheds. A yellow line keeps those on foot from those who drive.
+/// the sheds. A yellow line keeps those on foot from those who drive. Car parks have a bay for each car, mended asphalt and drops of oil.
 /// </summary>
 internal sealed class YardWear
 {
@@ -24,6 +24,11 @@ internal sealed class YardWear
 
     /// <summary>Painted bays: their width, depth, distance from the wall and width of the line, in metres, and the shortest wall that has them.</summary>
     private const float BayWidth = 4.2f, BayDepth = 4.4f, BayFrom = 0.9f, LineWidth = 0.13f, ShortestWall = 17;
+
+    /// <summary>
+    /// Half the width and length in metres of a bay in a car park, and the share of bays that have a stain, and that have been mended.
+    /// </summary>
+    private const float HalfCarBay = 1.4f, HalfCarLength = 2.5f, StainedBays = 0.4f, MendedBays = 0.25f;
 
     /// <summary>Distance in metres of the yellow line from the pavement, and length of a piece of it.</summary>
     private const float LineFrom = 4.6f, LinePiece = 4;
@@ -48,7 +53,7 @@ internal sealed class YardWear
     public static IEnumerable<RoadMark> Find(BlockMap blocks, Ground ground)
     {
         var wear = new YardWear(blocks, ground);
-        return [.. wear.Yards.AsParallel().AsOrdered().SelectMany(wear.TracksOn), .. wear.FindLines()];
+        return [.. wear.Yards.AsParallel().AsOrdered().SelectMany(wear.TracksOn), .. wear.FindLines(), .. wear.FindCarParks()];
     }
 
     private IEnumerable<RoadMark> FindLines()
@@ -65,6 +70,21 @@ internal sealed class YardWear
                 if ((shed.Seed + i) % 3 > 0)
                     foreach (var mark in BaysBefore(shed.Corners[i], shed.Corners[(i + 1) % shed.Corners.Length]))
                         if (open.Has(mark.From) && open.Has(mark.To)) yield return mark;
+    }
+
+    private IEnumerable<RoadMark> FindCarParks()
+    {
+        var painted = new HashSet<Vector2>();
+        foreach (var car in blocks.Built.Things.Where(thing => thing.Kind == ThingKind.Car))
+        {
+            var chance = new Random(car.Seed);
+            Vector2 ahead = car.Ahead * HalfCarLength, right = Lines.Right(car.Ahead) * HalfCarBay;
+            if (chance.NextSingle() < MendedBays) yield return Line(MarkKind.Patch, car.At - ahead * 0.9f, car.At + ahead * chance.NextSingle(), HalfCarBay);
+            if (chance.NextSingle() < StainedBays) yield return Line(MarkKind.Seam, car.At + ahead * 0.3f, car.At + ahead * 0.55f, 0.45f);
+            foreach (var side in (Vector2[])[car.At - right, car.At + right])
+                // Neighbours share a line.
+                if (painted.Add(Vector2.Round(side))) yield return Line(MarkKind.Bay, side - ahead, side + ahead, LineWidth);
+        }
     }
 
     private IEnumerable<RoadMark> TracksOn(Block block)
