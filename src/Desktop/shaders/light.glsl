@@ -70,7 +70,7 @@ float lampStrength(vec4 where, vec4 colour, vec4 aim, vec3 p, Stuff s, out vec3 
     float near = edge * edge / (far2 + 0.6);
     // Eyes get used to a beam that is close: somebody before a head light is bright, but keeps his colours.
     if (colour.w > -1.0) near = min(near, 4.0 / max(max(colour.r, max(colour.g, colour.b)), 0.01));
-    return cone * near * across * (1.0 - 0.75 * s.leaf);
+    return cone * near * across * (1.0 - 0.5 * s.leaf);
 }
 
 vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirror, float noise, vec2 pixel)

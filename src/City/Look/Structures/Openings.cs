@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.City.Plan;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Maths;
 
@@ -9,14 +10,22 @@ internal static class Openings
 {
     private const float FrameWidth = 0.16f, FrameDepth = 0.16f, BarWidth = 0.06f;
 
+    /// <summary>Width in metres of the room that one pane of a glass front shows.</summary>
+    private const float LobbyWidth = 6.4f;
+
     /// <summary>Spacing of glazing bars in metres, across and up.</summary>
     private const float PaneWidth = 0.75f, PaneHeight = 0.9f;
 
     public static void Window(this Draft wall, Vector2[] outline, Finish frame, Finish? glass = null, Finish? bars = null)
     {
-        var (min, max) = BoundsOf(outline);
         wall.Glass(outline, glass ?? Finish.Room);
+        wall.Frame(outline, frame, bars);
+    }
+
+    private static void Frame(this Draft wall, Vector2[] outline, Finish frame, Finish? bars = null)
+    {
         if (!wall.IsNear) return;
+        var (min, max) = BoundsOf(outline);
         wall.Fine.Surround(frame, outline, FrameWidth, FrameDepth);
         wall.Fine.Bars(bars ?? frame, outline, min, max);
         if (min.Y == 0) wall.Fine.At(0, -FrameWidth, 0).Box(frame, max.X - min.X + 3 * FrameWidth, FrameWidth - 0.02f, 3.4f * FrameDepth);
@@ -33,6 +42,7 @@ internal static class Openings
         var (min, max) = BoundsOf(outline);
         var place = wall.ToWorld(Vector3.Zero);
         var room = new Vector2((int)MathF.Abs(place.X * 3 + place.Z * 7) % 31, (int)MathF.Abs(place.Y * 2 + place.Z) % 29);
+        if (glass == Finish.Lobby) room.Y = (int)Trade.Lobby;
         var size = Vector2.Max((max - min) * 1.04f, new(BuildingModeller.Room));
         var middle = (min + max) / 2;
         wall.Loose.Picture(glass, outline.At(wall.Relief), corner => room + new Vector2(0.5f) - (new Vector2(corner.X, corner.Y) - middle) / size);
@@ -60,11 +70,13 @@ internal static class Openings
     public static void GlassFront(this Draft wall, float width, float height, Finish frame)
     {
         const float doorHeight = 2.7f, leaf = 1.1f;
-        wall.Window(Outlines.Rectangle(width, height), frame, Finish.LitGlass);
+        int rooms = (int)MathF.Ceiling(width / LobbyWidth);
+        foreach (var room in wall.Row(rooms, width / rooms)) room.Glass(Outlines.Rectangle(width / rooms, height), Finish.Lobby);
+        wall.Frame(Outlines.Rectangle(width, height), frame);
         wall.Fine.Surround(frame, Outlines.Rectangle(2 * leaf, doorHeight), 0.3f, 0.4f);
         foreach (var door in wall.Fine.At(0, 0, 0.1f).BothSides())
         {
-            door.Right(leaf / 2).Glass(Outlines.Rectangle(leaf, doorHeight), Finish.LitGlass);
+            door.Right(leaf / 2).Glass(Outlines.Rectangle(leaf, doorHeight), Finish.Lobby);
             door.Right(leaf / 2).Surround(Finish.Iron, Outlines.Rectangle(leaf - 0.14f, doorHeight - 0.07f), 0.07f, 0.08f);
             door.At(0.18f, 0.8f, 0.14f).Post(Finish.Brass, 0.04f, 0.8f);
         }

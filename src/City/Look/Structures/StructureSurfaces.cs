@@ -6,7 +6,7 @@ namespace Halyard.City.Look.Structures;
 /// <summary>Materials without textures: glass, glaze, and what lights up at night.</summary>
 internal sealed class StructureSurfaces
 {
-    public const string Room = "room", LitGlass = "lit glass", Bulb = "bulb", Floodlit = "floodlit", Glaze = "glaze";
+    public const string Room = "room", Hall = "hall", LitGlass = "lit glass", Bulb = "bulb", Floodlit = "floodlit", Glaze = "glaze";
 
     private const float GlassGlow = 0.42f, BulbGlow = 2.6f, FloodGlow = 0.075f;
 
@@ -16,17 +16,8 @@ internal sealed class StructureSurfaces
 
     public StructureSurfaces(Surfaces surfaces)
     {
-        // A house front that is one pane from edge to edge.
-        surfaces.Add(new()
-        {
-            Name = Room,
-            Surface = Surface.Facade,
-            Rooms = Vector2.One,
-            ColourImage = Dot([44, 60, 76, 0], ImageUse.Colour),
-            NormalImage = Dot([128, 128, 255, 0], ImageUse.Data),
-            RoughnessImage = Dot([255, 16, 0, 255], ImageUse.Data),
-            GlowImage = surfaces["plaster"].GlowImage,
-        });
+        surfaces.Add(Pane(Room, Interior.Homes, surfaces["plaster"].GlowImage));
+        surfaces.Add(Pane(Hall, Interior.Shops, surfaces["plaster"].GlowImage));
         surfaces.Add(new() { Name = Glaze, Roughness = 0.35f, Varnish = 1 });
         surfaces.Add(litGlass);
         surfaces.Add(bulb);
@@ -40,6 +31,19 @@ internal sealed class StructureSurfaces
         bulb.Glow = new(BulbGlow * share);
         floodlit.Glow = new Vector3(1, 0.86f, 0.68f) * (FloodGlow * share);
     }
+
+    /// <summary>A house front that is one pane from edge to edge.</summary>
+    private static Material Pane(string name, Interior interior, Image? rooms) => new()
+    {
+        Name = name,
+        Surface = Surface.Facade,
+        Interior = interior,
+        Rooms = Vector2.One,
+        ColourImage = Dot([44, 60, 76, 0], ImageUse.Colour),
+        NormalImage = Dot([128, 128, 255, 0], ImageUse.Data),
+        RoughnessImage = Dot([255, 16, 0, 255], ImageUse.Data),
+        GlowImage = rooms,
+    };
 
     private static Image Dot(byte[] pixel, ImageUse use) => new() { Name = Room, Width = 1, Height = 1, Pixels = pixel, Use = use };
 }
