@@ -101,7 +101,11 @@ public sealed class PropTests : IDisposable
     [InlineData("Special/Mech", "Lime", true)]
     [InlineData("Car/SedanB", "Shrub", true)]
     [InlineData("Car/SedanB", "Lime", false)]
-    public void Plants_give_way_to_what_is_heavy_enough_for_them(string vehicle, string plant, bool givesWay)
+    [InlineData("Special/Tank", "Kiosk", true)]
+    [InlineData("Special/Tank", "Swing", true)]
+    [InlineData("Car/SedanB", "Kiosk", false)]
+    [InlineData("Car/SedanB", "Table", true)]
+    public void What_stands_in_the_street_gives_way_to_what_is_heavy_enough_for_it(string vehicle, string thing, bool givesWay)
     {
         yard.Put(-70, 0, 20, yaw: 90);
         yard.World.Commands.Run($"spawn Vehicle/{vehicle} 5");
@@ -110,7 +114,7 @@ public sealed class PropTests : IDisposable
         yard.Run(5);
         Assert.True(yard.Player.IsPlayerCarDrive());
         var start = yard.Player.GetPlayerTransform().Position;
-        Place((plant, start.X + 7, start.Z));
+        Place((thing, start.X + 7, start.Z));
         using (yard.World.Enter()) manager.Kick(props[0].ID, new(EntityType.PDO, Curve.Constant(1000), 0), props[0].Centre, Vector3.UnitX);
         Assert.False(props[0].IsDynamic);
 

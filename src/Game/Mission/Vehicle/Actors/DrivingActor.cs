@@ -48,6 +48,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
 
     private const float MinDamageForShakeEffect = 20, MaxShakeEffectDamageValue = 40;
 
+    /// <summary>Speeds between which a heavy vehicle feels what it runs down, more and more, in metres a second.</summary>
+    private const float LeastJoltSpeed = 3, FullJoltSpeed = 20;
+
     /// <summary>Seconds between two reports of ramming the police.</summary>
     private const float CollisionCooldown = 2;
 
@@ -258,7 +261,8 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     public void CollisionEnter(int ownerID, int otherID, in Contact collision)
     {
         if (!IsContainsParentId(ownerID) || collision.Points.Count == 0) return;
-        HitEffects.ShowCrash(otherID, collision);
+        bool crushes = info.CrushingDamage > 1;
+        HitEffects.ShowCrash(otherID, collision, crushes);
         // A prop gives way: it must not spin the vehicle, and throws its rider off, or harms what presses cars flat, only by its share of both masses.
         float propMass = collision.Other.Object.Find<PDOPresenter>()?.Body.Mass ?? 0;
         float share = propMass > 0 ? propMass / (propMass + Vehicle.Body.Mass) : 1;
@@ -266,7 +270,8 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         ReportRamming(otherID);
         bool isThrown = !IsPlayerDead && !IsHimself && Vehicle.Presenter.NeedDropToRagdoll(collision, info, share);
         var normal = VehicleUtils.GetCollisionHitEffectCoords(collision).Normal;
-        float speed = Vector3.Dot(collision.RelativeVelocity, normal) * (info.CrushingDamage > 1 ? share : 1);
+        float struck = Vector3.Dot(collision.RelativeVelocity, normal), speed = struck * (crushes ? share : 1);
+        if (crushes && struck > LeastJoltSpeed) Camera.StartCameraEffect(CameraEffectType.Shake, Numbers.InverseLerp(LeastJoltSpeed, FullJoltSpeed, struck));
         if (speed > MinSpeedForCollisionDestruction) Crash(speed, otherID);
         if (isThrown && Held != null) EndInRagdoll(VelocityOfThrown(collision, normal, Held.Body.Mass));
     }
@@ -362,6 +367,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     {
         if (Held != null) LetGo();
         notification.RemoveNotification(SituationType.Drowning);
+        notification.RemoveNotification(SituationType.EngineDrowned);
         shape.End();
         base.Stop();
     }
@@ -504,7 +510,10 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
             Camera.SetMode(PlayerInWater ? CameraBehaviourNames.CarInWaterCameraName : info.CameraBehaviour, info.GetName());
             if (!PlayerInWater) notification.RemoveNotification(SituationType.Drowning);
         }
-        if (!PlayerInWater || IsHimself) return;
+        if (IsHimself) return;
+        if (VehicleMotorInWater && !PlayerInWater && TellsOfDrowning) notification.CreateNotification(SituationType.EngineDrowned, "PlayerEngineDrownedKey", [], 0);
+        else if (!VehicleMotorInWater) notification.RemoveNotification(SituationType.EngineDrowned);
+        if (!PlayerInWater) return;
         // In every frame, because the pause after another notice, such as that of a fire, swallows it.
         if (TellsOfDrowning) notification.CreateNotification(SituationType.Drowning, "PlayerDrowningKey", [], 0);
         if (Player.IsEnoughBreathForAction(BreathActionType.Underwater)) Player.ConfirmBreathAction(BreathActionType.Underwater);

@@ -29,7 +29,8 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
         vfxManager.EmitEffect(sparks);
     }
 
-    public void ShowCrash(int otherID, in Contact collision)
+    /// <param name="isHeavy">Whether one of both presses the other flat.</param>
+    public void ShowCrash(int otherID, in Contact collision, bool isHeavy = false)
     {
         float speed = Vector3.Dot(collision.RelativeVelocity, collision.Normal);
         if (speed < MinSpeedForLightCrashSound) return;
@@ -39,6 +40,6 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
         crashes.Add((otherID, clock.Now));
         directedSparks.Set(collision.Point, collision.RelativeVelocity.Along(collision.Normal).Unit() + collision.RelativeVelocity);
         vfxManager.EmitEffect(directedSparks);
-        soundManager.Play(speed > MinSpeedForHardCrashSound ? VehicleSounds.HardCrash : VehicleSounds.LightCrash, collision.Point, 0);
+        soundManager.Play(isHeavy || speed > MinSpeedForHardCrashSound ? VehicleSounds.HardCrash : VehicleSounds.LightCrash, collision.Point, 0);
     }
 }
