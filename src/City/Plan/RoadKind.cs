@@ -28,6 +28,9 @@ public sealed record RoadKind(
 
     public bool ForCars => Lanes > 0;
 
+    /// <summary>Width between the outer lane and the kerb: a parking bay, or a gutter.</summary>
+    public float SideWidth => Parking ? ParkingWidth : Gutter;
+
     /// <summary>Distance from the middle of the road to the kerb.</summary>
     public float HalfWidth
     {
@@ -35,7 +38,7 @@ public sealed record RoadKind(
         {
             if (!ForCars) return Lane / 2;
             float lanes = OneWay ? Lanes * Lane / 2 : Median / 2 + Lanes * Lane;
-            return lanes + (Parking ? ParkingWidth : Gutter);
+            return lanes + SideWidth;
         }
     }
 

@@ -69,6 +69,7 @@ public sealed class RoadSurfaces
             cobbles, .. JunctionFloor.FiguresIn(streets).Select(figure => figure.Shared(Roads)),
             .. streets.Nodes.Where(JunctionFloor.IsPaved).Select(node => Close(JunctionFloor.Between(node), KerbRadius).Shared(Roads)),
             .. forCars.Where(edge => edge.Street.Rails).Select(edge => DockRails.BedOf(edge).Shared(Roads)),
+            JoinInParallel([.. forCars.Where(edge => edge.Kind is { Cobbled: false, Pavement: > 0 }).Select(SidesOf).Where(sides => !sides.IsEmpty)]).Shared(Roads),
         ]);
         Cuttings = FindCuttings(streets, ground);
         Taken = Area.Union([corridors, Paths, Cuttings, .. Viaducts.Select(viaduct => viaduct.Deck)]);
@@ -90,7 +91,7 @@ public sealed class RoadSurfaces
     /// <summary>Lawns on which feet have thinned the grass, along footpaths and at their corners.</summary>
     public Area Trodden { get; }
 
-    /// <summary>Cobbled streets, paved from wall to wall, up to the asphalt of others; some junctions, and the beds of rails.</summary>
+    /// <summary>Cobbled streets, paved from wall to wall, up to the asphalt of others; some junctions, the beds of rails, parking bays and gutters.</summary>
     public Area Cobbles { get; }
 
     /// <summary>Open cuttings where a road goes down into its tunnel.</summary>
@@ -122,10 +123,22 @@ public sealed class RoadSurfaces
     /// <summary>The median of a street, which ends well before a junction, so that people can cross.</summary>
     private static Area MedianOf(StreetEdge edge)
     {
-        const float toStopLine = 6, lineWidth = 0.35f;
-        float from = edge.Start.Setback + toStopLine, to = edge.Length - edge.End.Setback - toStopLine, half = edge.Kind.Median / 2 - lineWidth;
+        const float lineWidth = 0.35f;
+        float half = edge.Kind.Median / 2 - lineWidth;
+        return half < 0.4f || BetweenCrossings(edge) is not { } line ? Area.Empty : Area.Strip(line, half);
+    }
+
+    /// <summary>The parking bays along both kerbs of a street, or its gutters.</summary>
+    private static Area SidesOf(StreetEdge edge)
+        => BetweenCrossings(edge) is { } line ? Area.Strip(line, edge.Kind.HalfWidth).Without(Area.Strip(line, edge.Kind.HalfWidth - edge.Kind.SideWidth)) : Area.Empty;
+
+    /// <summary>The line of a street between the places where people cross. None where it is short, or on a bridge.</summary>
+    private static List<Vector2>? BetweenCrossings(StreetEdge edge)
+    {
+        const float toStopLine = 6;
+        float from = edge.Start.Setback + toStopLine, to = edge.Length - edge.End.Setback - toStopLine;
         bool hasDeck = edge.HasDeckAt(from) || edge.HasDeckAt(to) || edge.HasDeckAt((from + to) / 2);
-        return half < 0.4f || to - from < 12 || hasDeck ? Area.Empty : Area.Strip(Lines.Part(edge.Line, from, to), half);
+        return to - from < 12 || hasDeck ? null : Lines.Part(edge.Line, from, to);
     }
 
     private static Area FindCuttings(StreetNet streets, Ground ground)
