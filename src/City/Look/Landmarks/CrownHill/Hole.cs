@@ -129,6 +129,20 @@ internal static class Hole
             at.Fine.Beam(Finish.Amber, top - Vector3.UnitY * 3, Solids.Polar(i * RampDegrees / props, PitRadius - 1, top.Y), 0.16f);
             at.At(top).Up(1.6f).Bulb(Finish.WarmLight);
         }
+        BoardUp(at, deep);
+    }
+
+    /// <summary>Closes the wedge below the ramp's foot, in which somebody who was thrown there would be stuck.</summary>
+    private static void BoardUp(Draft at, float deep)
+    {
+        const int boards = 9;
+        const float from = RampDegrees - 36, width = (RampDegrees - from) / boards;
+        Close(Below(from, PitRadius - 1), Below(from, RampInside));
+        for (int i = 0; i < boards; i++) Close(Below(from + i * width, RampInside), Below(from + (i + 1) * width, RampInside));
+
+        Vector3 Below(float degrees, float radius) => Solids.Polar(degrees, radius, -deep * degrees / RampDegrees);
+
+        void Close(Vector3 a, Vector3 b) => at.Sheet(Finish.Planks, [a, b, b with { Y = -deep - 0.2f }, a with { Y = -deep - 0.2f }]);
     }
 
     private static void DrawWinch(Draft floor)
