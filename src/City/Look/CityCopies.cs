@@ -80,7 +80,7 @@ public sealed class CityCopies
     public void Add(SceneObject parent, TileThings things)
     {
         Add(parent, things.Shown);
-        Lights.AddLamps(parent, things.Lights);
+        Lights.AddLamps(things.Lights);
     }
 
     private static void Add(SceneObject parent, CopiesRenderer[] shown)

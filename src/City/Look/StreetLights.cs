@@ -9,29 +9,33 @@ namespace Halyard.City.Look;
 public sealed class StreetLights(StreetLight[] all) : Component
 {
     private readonly Dictionary<Vector3, Lamp> lamps = [];
+    private readonly Stack<Lamp> spare = [];
     private readonly HashSet<Vector3> dark = [];
     private readonly Glow[] glows = Array.ConvertAll(all, light => new Glow(light.Place, light.Plan.Colour));
     private LampGlows? lampGlows;
 
-    /// <summary>Adds lamps that live as long as their parent.</summary>
-    public void AddLamps(SceneObject parent, StreetLight[] lights)
+    /// <summary>Switches the lamps of a tile on. PERF: they are those of tiles that the hero has left behind, as far as there are any.</summary>
+    public void AddLamps(StreetLight[] lights)
     {
         foreach (var (place, plan) in lights)
         {
-            var lamp = parent.AddChild("lamp");
+            if (lamps.ContainsKey(place)) continue;
+            if (!spare.TryPop(out var lamp)) lamp = Object.AddChild("lamp").Add(new Lamp { IsEnabled = false, IsStreetLamp = true });
             lamp.Transform.Place(place, Rotations.Look(-Vector3.UnitY));
-            var colour = plan.Colour.Light.AsVector3() * plan.Power;
-            lamps[place] = lamp.Add(new Lamp
-            {
-                IsStreetLamp = true, Colour = colour, Reach = plan.Reach, ConeDegrees = plan.Cone, CastsShadow = plan.Cone > 0,
-                IsEnabled = !dark.Contains(place),
-            });
+            (lamp.Colour, lamp.Reach) = (plan.Colour.Light.AsVector3() * plan.Power, plan.Reach);
+            (lamp.ConeDegrees, lamp.CastsShadow, lamp.IsEnabled) = (plan.Cone, plan.Cone > 0, !dark.Contains(place));
+            lamps.Add(place, lamp);
         }
     }
 
     public void RemoveLamps(StreetLight[] lights)
     {
-        foreach (var light in lights) lamps.Remove(light.Place);
+        foreach (var light in lights)
+        {
+            if (!lamps.Remove(light.Place, out var lamp)) continue;
+            lamp.IsEnabled = false;
+            spare.Push(lamp);
+        }
     }
 
     public void SetLit(Vector3 place, bool isLit)
