@@ -147,6 +147,19 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Of_several_with_guns_behind_him_those_who_wait_come_round_to_where_he_looks()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        var gulls = new[] { -1.5f, -0.5f, 0.5f, 1.5f }.Select(x => ring.Spawn(Ring.Gull, x, -14)).ToArray();
+        double seen = 0;
+        ring.Run(8);
+        ring.Run(10, () => seen += gulls.Count(gull => Ring.PlaceOf(gull).Z > 0) / 600d);
+        output.WriteLine($"Of four {seen:0.0} stand before him");
+        Assert.True(seen > 2);
+    }
+
+    [Fact]
     public void Of_four_with_guns_three_fire_at_a_time_and_the_fourth_comes_next()
     {
         using var ring = new Ring();

@@ -1,6 +1,8 @@
+using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 
@@ -35,6 +37,14 @@ internal sealed class IsRechargeStateDecision : NPCDecision
 internal sealed class WaitsToFireDecision : NPCDecision
 {
     public override bool GetDecision(NPCBehaviourController runner) => runner.Arms.WaitsToFire;
+}
+
+/// <summary>Whether he is outside the picture that the player sees.</summary>
+internal sealed class IsOutOfPictureDecision : NPCDecision
+{
+    [Inject] private ICameraManager cameraManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner) => !cameraManager.IsInCameraFrustum(runner.Position + Vector3.UnitY);
 }
 
 /// <summary>Whether a recent hit keeps him from shooting.</summary>

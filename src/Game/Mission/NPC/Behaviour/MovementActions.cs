@@ -112,6 +112,31 @@ internal sealed class HasRoomToLeftDecision : NPCDecision
     }
 }
 
+/// <summary>Runs round the hero, at the distance at which he is, to where the hero looks: whoever waits for his turn there can be seen.</summary>
+internal sealed class ComeIntoViewAction : NPCAction
+{
+    /// <summary>Degrees beside the middle of the view at which he wants to be, and of the way round that he heads for at a time.</summary>
+    private const float Aside = 22, Stretch = 35;
+
+    /// <summary>The least distance in metres at which he passes the hero.</summary>
+    private const float Nearest = 9;
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        var hero = playerManager.GetPlayerPosition();
+        var off = (runner.Position - hero).Flat();
+        float angle = Vectors.SignedAngle(cameraManager.GetLookDirection().Flat(), off, Vector3.UnitY);
+        float turn = Math.Clamp(MathF.CopySign(Aside, angle) - angle, -Stretch, Stretch);
+        // Straight toward a point on the circle he would come nearer with every step.
+        float distance = MathF.Max(off.Length(), Nearest) / MathF.Cos(float.DegreesToRadians(turn));
+        runner.Controller.ForwardInputWithoutAim = 1;
+        runner.Controller.SetMovementPoint(hero + Vector3.Transform(off.Unit(), Rotations.Yaw(turn)) * distance);
+    }
+}
+
 /// <summary>Moves to the nearest of some positions around the hero.</summary>
 internal sealed class FollowPlayerWithOffsetAction : NPCAction
 {
