@@ -29,6 +29,11 @@ public sealed class CityStore(string folder, Func<CityPlan, CityContent>? build 
     /// </summary>
     private static (string Path, CityContent City)? latest;
 
+    private static int building;
+
+    /// <summary>Whether a city is being built right now, so that whoever wants one waits longer than usual.</summary>
+    public static bool IsBuilding => Volatile.Read(ref building) > 0;
+
     public static CityStore OfUser => new(Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Halyard", "city-cache"));
 
@@ -56,11 +61,19 @@ public sealed class CityStore(string folder, Func<CityPlan, CityContent>? build 
         var plan = CityPlan.Parse(planFile);
         string path = PathOf(planFile);
         if (TryRead(plan, path) is { } known) return known;
-        using var turn = AwaitTurn(path);
-        if (TryRead(plan, path) is { } builtMeanwhile) return builtMeanwhile;
-        var city = build?.Invoke(plan) ?? CityContent.Of(new(plan));
-        TryWrite(city, path);
-        return city;
+        Interlocked.Increment(ref building);
+        try
+        {
+            using var turn = AwaitTurn(path);
+            if (TryRead(plan, path) is { } builtMeanwhile) return builtMeanwhile;
+            var city = build?.Invoke(plan) ?? CityContent.Of(new(plan));
+            TryWrite(city, path);
+            return city;
+        }
+        finally
+        {
+            Interlocked.Decrement(ref building);
+        }
     }
 
     public static CityPlan ReadPlan(ContentFolder content) => CityPlan.Parse(PlanOf(content));

@@ -1,4 +1,7 @@
+using Halyard.City;
+using Halyard.City.Storage;
 using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Global.GameMode;
@@ -38,6 +41,24 @@ public class JourneyTests
             "before Mission0", "cover", "left Menu, now in \"Mission0\"", "Mission0", "before MainLocation", "MainLocation", "uncover",
             "before Menu", "leaving Mission0", "cover", "left Mission0, now in \"\"", "left MainLocation, now in \"\"", "Menu", "uncover",
         ], heard);
+    }
+
+    [Fact]
+    public async Task The_loading_screen_says_that_the_city_is_being_built()
+    {
+        using var desk = new MenuDesk();
+        var folder = Directory.CreateTempSubdirectory("halyard-cities-");
+        var finish = new TaskCompletionSource<CityContent>();
+        byte[] plan = File.ReadAllBytes(desk.World.Content.PathOf(CityStore.PlanFile));
+        var building = Task.Run(() => new CityStore(folder.FullName, _ => finish.Task.GetAwaiter().GetResult()).Load(plan), TestContext.Current.CancellationToken);
+        Assert.True(SpinWait.SpinUntil(() => CityStore.IsBuilding, TimeSpan.FromMinutes(1)));
+
+        desk.Do(() => desk.Get<IGameModeManager>().RunGameMode(GameModeType.GlobalGame));
+        Assert.StartsWith("The city is being built.", ((LoadingView)desk.Get<ILoadingView>()).Object.FindNamed("Hint")!.Get<Label>().Text);
+
+        finish.SetException(new OperationCanceledException());
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => building);
+        folder.Delete(recursive: true);
     }
 
     [Fact]

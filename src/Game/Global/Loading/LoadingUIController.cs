@@ -1,3 +1,4 @@
+using Halyard.City.Storage;
 using Halyard.Engine.Routines;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
@@ -74,7 +75,9 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
 
     protected override void OnFrame()
     {
-        if (IsOpened) MoveOn(Clock.UnscaledDelta);
+        if (!IsOpened) return;
+        MoveOn(Clock.UnscaledDelta);
+        if (CityStore.IsBuilding) loadingView.SetHint(localizationManager.Translate("BuildingCity"));
     }
 
     private void MoveOn(float seconds)
