@@ -151,17 +151,30 @@ public sealed class Area
     public static Area Union(params IEnumerable<Area> areas)
         => new(UnaryUnionOp.Union(areas.Where(area => !area.IsEmpty).Select(area => area.Shape)) ?? Plane.Factory.CreatePolygon());
 
-    /// <summary>The union of areas of which few touch each other. It costs far less than <see cref="Union"/> does.</summary>
-    public static Area UnionOfScattered(IEnumerable<Area> areas)
-        => new(Plane.Factory.CreateMultiPolygon([.. ScatteredUnion.Of([.. areas.SelectMany(area => Polygons(area.Shape))])]));
-
     public Area Without(Area other) => IsEmpty || other.IsEmpty || !Overlaps(other) ? this : Whole(Shape.Difference(other.Shape));
+
+    /// <summary>
+    /// The same for many areas of which few touch each other or the outline. It costs far less than one <see cref="Union"/> of them.
+    /// </summary>
+    public Area WithoutScattered(IEnumerable<Area> others)
+    {
+        var whole = Shape;
+        var parts = ScatteredUnion.Of([.. others.SelectMany(area => Polygons(area.Shape))]);
+        if (!whole.IsRectangle) return Without(new(Plane.Factory.CreateMultiPolygon([.. parts])));
+        // PERF: what lies within a whole tile of a navmesh, as most things do, is only a hole in it.
+        var (holes, rest) = (new List<Polygon>(), new List<Polygon>());
+        bool[] areClose = ScatteredUnion.FindClose(parts);
+        for (int i = 0; i < parts.Count; i++) (!areClose[i] && HolePunch.CanCut(whole.EnvelopeInternal, parts[i]) ? holes : rest).Add(parts[i]);
+        var left = Without(new(Plane.Factory.CreateMultiPolygon([.. rest])));
+        return holes.Count == 0 ? left : new(HolePunch.Cut([.. Polygons(left.Shape)], holes));
+    }
 
     /// <summary>The intersection with another area.</summary>
     public Area Shared(Area other) => IsEmpty || other.IsEmpty ? Empty : Whole(Shape.Intersection(other.Shape));
 
     /// <summary>Offsets the outline by some metres; a negative value shrinks the area.</summary>
-    public Area Grow(float by, Corners corners = Corners.Rounded) => new(Shape.Buffer(by, Style(corners)));
+    public Area Grow(float by, Corners corners = Corners.Rounded)
+        => new(shape == null && corners == Corners.Mitred && by > 0 ? quad.Grown(by) : Shape.Buffer(by, Style(corners)));
 
     /// <summary>Removes corners without moving the outline by more than the tolerance.</summary>
     public Area Simplify(float tolerance) => Whole(TopologyPreservingSimplifier.Simplify(Shape, tolerance));
@@ -195,14 +208,14 @@ public sealed class Area
         var known = new Dictionary<Vector2, int>();
         foreach (var part in Polygons(Shape))
         {
-            var pieces = even ? ConstrainedDelaunayTriangulator.Triangulate(part) : PolygonTriangulator.Triangulate(part);
-            foreach (var piece in Polygons(pieces)) AddTriangle(piece.Coordinates);
+            // PERF: the library's own list of them, since a polygon for each would be a dozen objects.
+            var pieces = even ? new ConstrainedDelaunayTriangulator(part).GetTriangles() : new PolygonTriangulator(part).GetTriangles();
+            foreach (var piece in pieces) AddTriangle(Vector(piece.GetCoordinate(0)), Vector(piece.GetCoordinate(1)), Vector(piece.GetCoordinate(2)));
         }
         return new([.. points], [.. triangles]);
 
-        void AddTriangle(Coordinate[] corners)
+        void AddTriangle(Vector2 a, Vector2 b, Vector2 c)
         {
-            Vector2 a = Vector(corners[0]), b = Vector(corners[1]), c = Vector(corners[2]);
             float turn = (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
             if (turn == 0) return;
             triangles.Add(IndexOf(a));
@@ -253,6 +266,33 @@ public sealed class Area
         {
             var first = Spot(A);
             return Plane.Factory.CreatePolygon([first, Spot(B), Spot(C), Spot(D), first.Copy()]);
+        }
+
+        /// <summary>
+        /// Offsets the outline with mitred corners. PERF: the library's own way, which serves any outline, takes twenty times the memory, and most of
+        /// what is in a walker's way is a rectangle.
+        /// </summary>
+        public Polygon Grown(double by)
+        {
+            Coordinate a = Spot(A), b = Spot(B), c = Spot(C), d = Spot(D), first = Corner(d, a, b);
+            return Plane.Factory.CreatePolygon([first, Corner(c, d, a), Corner(b, c, d), Corner(a, b, c), first.Copy()]);
+
+            // Where the two edges meet once each has moved outward.
+            Coordinate Corner(Coordinate before, Coordinate at, Coordinate after)
+            {
+                var (x, y) = Outward(before, at);
+                var (nextX, nextY) = Outward(at, after);
+                double share = by / (1 + x * nextX + y * nextY);
+                var corner = new Coordinate(at.X + (x + nextX) * share, at.Y + (y + nextY) * share);
+                Plane.Factory.PrecisionModel.MakePrecise(corner);
+                return corner;
+            }
+
+            static (double X, double Y) Outward(Coordinate from, Coordinate to)
+            {
+                double length = from.Distance(to);
+                return ((to.Y - from.Y) / length, (from.X - to.X) / length);
+            }
         }
     }
 }

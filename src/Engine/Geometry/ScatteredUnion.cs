@@ -21,18 +21,33 @@ internal static class ScatteredUnion
         return united;
     }
 
-    /// <summary>Groups the polygons that touch, also by way of others.</summary>
-    private static IEnumerable<List<Polygon>> GroupsOf(List<Polygon> parts)
+    /// <summary>Which of some polygons come so close to another one, or to themselves, that rounding would let them touch.</summary>
+    public static bool[] FindClose(List<Polygon> parts)
+    {
+        bool[] areClose = [.. parts.Select(IsNarrow)];
+        foreach (var (one, other) in Neighbours(parts, Plane.Closeness))
+            if (!(areClose[one] && areClose[other]) && AreClose(parts[one].Shell, parts[other].Shell)) areClose[one] = areClose[other] = true;
+        return areClose;
+    }
+
+    /// <summary>Pairs of polygons whose bounding boxes are no further apart than that, by their indices.</summary>
+    private static IEnumerable<(int One, int Other)> Neighbours(List<Polygon> parts, double apart)
     {
         int[] order = [.. Enumerable.Range(0, parts.Count).OrderBy(i => parts[i].EnvelopeInternal.MinX)];
-        int[] leaders = [.. Enumerable.Range(0, parts.Count)];
         for (int i = 0; i < order.Length; i++)
         {
             var bounds = parts[order[i]].EnvelopeInternal;
-            for (int k = i + 1; k < order.Length && parts[order[k]].EnvelopeInternal is var next && next.MinX <= bounds.MaxX; k++)
-                if (bounds.Intersects(next) && LeaderOf(order[i]) != LeaderOf(order[k]) && MayTouch(parts[order[i]], parts[order[k]]))
-                    leaders[LeaderOf(order[k])] = LeaderOf(order[i]);
+            for (int k = i + 1; k < order.Length && parts[order[k]].EnvelopeInternal is var next && next.MinX <= bounds.MaxX + apart; k++)
+                if (next.MinY <= bounds.MaxY + apart && next.MaxY >= bounds.MinY - apart) yield return (order[i], order[k]);
         }
+    }
+
+    /// <summary>Groups the polygons that touch, also by way of others.</summary>
+    private static IEnumerable<List<Polygon>> GroupsOf(List<Polygon> parts)
+    {
+        int[] leaders = [.. Enumerable.Range(0, parts.Count)];
+        foreach (var (one, other) in Neighbours(parts, 0))
+            if (LeaderOf(one) != LeaderOf(other) && MayTouch(parts[one], parts[other])) leaders[LeaderOf(other)] = LeaderOf(one);
         return Enumerable.Range(0, parts.Count).GroupBy(LeaderOf, i => parts[i]).Select(group => group.ToList());
 
         int LeaderOf(int i)
@@ -51,6 +66,31 @@ internal static class ScatteredUnion
                 if (MayMeet(first[i - 1], first[i], second[k - 1], second[k])) return true;
         return PointLocation.IsInRing(first[0], second) || PointLocation.IsInRing(second[0], first);
     }
+
+    /// <summary>Whether a corner comes close to an edge that does not end there.</summary>
+    private static bool IsNarrow(Polygon part)
+    {
+        var ring = part.ExteriorRing.Coordinates;
+        foreach (var corner in ring)
+            for (int i = 1; i < ring.Length; i++)
+                if (!corner.Equals2D(ring[i - 1]) && !corner.Equals2D(ring[i]) && AreClose(corner, corner, ring[i - 1], ring[i])) return true;
+        return false;
+    }
+
+    /// <summary>Whether two outlines that don't cross come so close to each other.</summary>
+    public static bool AreClose(LinearRing a, LinearRing b)
+    {
+        var (first, second) = (a.Coordinates, b.Coordinates);
+        for (int i = 1; i < first.Length; i++)
+            for (int k = 1; k < second.Length; k++)
+                if (AreClose(first[i - 1], first[i], second[k - 1], second[k])) return true;
+        return false;
+    }
+
+    private static bool AreClose(Coordinate a, Coordinate b, Coordinate c, Coordinate d)
+        => Math.Max(a.X, b.X) + Plane.Closeness > Math.Min(c.X, d.X) && Math.Min(a.X, b.X) - Plane.Closeness < Math.Max(c.X, d.X)
+            && Math.Max(a.Y, b.Y) + Plane.Closeness > Math.Min(c.Y, d.Y) && Math.Min(a.Y, b.Y) - Plane.Closeness < Math.Max(c.Y, d.Y)
+            && DistanceComputer.SegmentToSegment(a, b, c, d) < Plane.Closeness;
 
     private static bool MayMeet(Coordinate a, Coordinate b, Coordinate c, Coordinate d)
         => Envelope.Intersects(a, b, c, d) && !LieBeside(a, b, c, d) && !LieBeside(c, d, a, b);

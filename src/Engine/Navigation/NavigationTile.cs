@@ -68,8 +68,8 @@ public sealed class NavigationTile
         {
             // What stands just outside still keeps a walker away, and a corner that grows does so by twice the radius.
             var around = square.Grow(2 * radius + 0.1f, Geometry.Corners.Mitred);
-            var taken = Area.UnionOfScattered(floor.Obstacles.Where(around.Overlaps).Select(obstacle => obstacle.Grow(radius, Geometry.Corners.Mitred)));
-            builder.Add(floor.Open.Shared(square).Without(taken), floor.HeightAt);
+            var taken = floor.Obstacles.Where(around.Overlaps).Select(obstacle => obstacle.Grow(radius, Geometry.Corners.Mitred));
+            builder.Add(floor.Open.Shared(square).WithoutScattered(taken), floor.HeightAt);
         }
         return builder.Finish(x, z, radius);
     }
@@ -81,10 +81,10 @@ public sealed class NavigationTile
         for (int i = 0; i < FloorStarts.Length; i++)
         {
             int floor = i;
-            var taken = Area.UnionOfScattered(obstacles
+            var taken = obstacles
                 .Where(obstacle => MathF.Abs(HeightAt(floor, obstacle.Outline.Centre) - obstacle.Height) < NavigationMesh.HeightTolerance)
-                .Select(obstacle => obstacle.Outline.Grow(Radius, Geometry.Corners.Mitred)));
-            builder.Add(free[i].Without(taken), place => HeightAt(floor, place));
+                .Select(obstacle => obstacle.Outline.Grow(Radius, Geometry.Corners.Mitred));
+            builder.Add(free[i].WithoutScattered(taken), place => HeightAt(floor, place));
         }
         return builder.Finish(X, Z, Radius);
     }
@@ -168,24 +168,32 @@ public sealed class NavigationTile
 
     private int[] SortIntoCells()
     {
-        var found = new List<int>[Cells * Cells];
+        // Two passes over all, the first of which only counts: a list for each cell would be thrown away at once.
         for (int i = 0; i < TriangleCount; i++)
         {
-            var (a, b, c) = CornersOf(i);
-            var least = Vector3.Min(a, Vector3.Min(b, c));
-            var most = Vector3.Max(a, Vector3.Max(b, c));
-            for (int z = Cell(least.Z - Origin.Y); z <= Cell(most.Z - Origin.Y); z++)
-            for (int x = Cell(least.X - Origin.X); x <= Cell(most.X - Origin.X); x++)
-                (found[z * Cells + x] ??= []).Add(i);
+            var (left, low, right, high) = CellsOf(i);
+            for (int z = low; z <= high; z++)
+            for (int x = left; x <= right; x++) cellStarts[z * Cells + x + 1]++;
         }
-        var all = new List<int>();
-        for (int i = 0; i < found.Length; i++)
+        for (int cell = 0; cell < Cells * Cells; cell++) cellStarts[cell + 1] += cellStarts[cell];
+        int[] sorted = new int[cellStarts[^1]];
+        Span<int> next = stackalloc int[Cells * Cells];
+        cellStarts.AsSpan(..^1).CopyTo(next);
+        for (int i = 0; i < TriangleCount; i++)
         {
-            cellStarts[i] = all.Count;
-            if (found[i] != null) all.AddRange(found[i]);
+            var (left, low, right, high) = CellsOf(i);
+            for (int z = low; z <= high; z++)
+            for (int x = left; x <= right; x++) sorted[next[z * Cells + x]++] = i;
         }
-        cellStarts[^1] = all.Count;
-        return [.. all];
+        return sorted;
+    }
+
+    private (int Left, int Low, int Right, int High) CellsOf(int triangle)
+    {
+        var (a, b, c) = CornersOf(triangle);
+        var least = Vector3.Min(a, Vector3.Min(b, c));
+        var most = Vector3.Max(a, Vector3.Max(b, c));
+        return (Cell(least.X - Origin.X), Cell(least.Z - Origin.Y), Cell(most.X - Origin.X), Cell(most.Z - Origin.Y));
     }
 
     private static int Cell(float offset) => Math.Clamp((int)(offset / CellSize), 0, Cells - 1);

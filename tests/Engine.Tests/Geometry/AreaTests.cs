@@ -19,9 +19,21 @@ public sealed class AreaTests
         Assert.True(Square.Grow(-6).IsEmpty);
     }
 
+    [Fact]
+    public void A_rectangle_grows_as_the_same_outline_does()
+    {
+        var random = new Random(1);
+        for (int i = 0; i < 1000; i++)
+        {
+            var size = new Vector2(0.05f + random.NextSingle() * 5, 0.05f + random.NextSingle() * 2);
+            var box = Area.Box(new(random.NextSingle() * 900, random.NextSingle() * -900), size, random.Next(360));
+            Assert.Equal(Area.Of(box.Outline).Grow(0.35f, Corners.Mitred).Outline, box.Grow(0.35f, Corners.Mitred).Outline);
+        }
+    }
+
     /// <summary>Things of a street: apart, side by side, across each other, in a row and within each other.</summary>
     [Fact]
-    public void Scattered_areas_have_the_same_union_as_any_others()
+    public void Scattered_areas_leave_the_same_land_as_any_others()
     {
         var random = new Random(1);
         var things = new List<Area> { Square, Area.Box(new(10, 0), new(10, 10)), Area.Box(new(3, 0), new(2, 2), 20) };
@@ -30,11 +42,15 @@ public sealed class AreaTests
             var size = new Vector2(0.5f + random.NextSingle() * 5, 0.3f + random.NextSingle() * 2);
             things.Add(Area.Box(new(random.NextSingle() * 60, random.NextSingle() * 60), size, random.Next(360)));
         }
-        var (whole, scattered) = (Area.Union(things), Area.UnionOfScattered(things));
-        Assert.Equal(whole.Size, scattered.Size, 0.1f);
-        Assert.InRange(whole.Without(scattered).Size + scattered.Without(whole).Size, 0, 0.1f);
-        Assert.InRange(whole.Parts.Count(), 20, 180);
-        Assert.Equal(whole.Parts.Count(), scattered.Parts.Count());
+        foreach (var land in (Area[])[Area.Box(new(28, 28), new(90, 90)), Area.Box(new(30, 30), new(40, 40)), Area.Disc(new(30, 30), 25)])
+        {
+            var (one, other) = (land.Without(Area.Union(things)), land.WithoutScattered(things));
+            Assert.Equal(one.Size, other.Size, 0.1f);
+            Assert.InRange(one.Without(other).Size + other.Without(one).Size, 0, 0.1f);
+            Assert.InRange(one.Rings.Count(), 15, 180);
+            Assert.Equal(one.Rings.Count(), other.Rings.Count());
+            Assert.Equal(one.Triangulate(even: true).Triangles.Length, other.Triangulate(even: true).Triangles.Length);
+        }
     }
 
     [Fact]
