@@ -61,7 +61,15 @@ internal sealed class LayerPlan
     /// <summary>Whether components get the pose callback when the layer has a new pose.</summary>
     public required bool TellsPose { get; init; }
 
-    public required StatePlan[] States { get; init; }
+    public required StatePlan[] States
+    {
+        get;
+        init => (field, MostClips) = (value, value.Max(state => state.Clips.Length));
+    }
+
+    /// <summary>The largest number of clips that any state blends.</summary>
+    public int MostClips { get; private init; }
+
     public required int Start { get; init; }
     public required int Line { get; init; }
 }
@@ -94,9 +102,6 @@ public sealed class AnimationMachine
     internal ParameterPlan[] Parameters { get; }
     internal SlotPlan[] Slots { get; }
     internal LayerPlan[] Layers { get; }
-
-    /// <summary>The largest number of clips that any state blends.</summary>
-    internal int MostClips => Layers.Max(layer => layer.States.Max(state => state.Clips.Length));
 
     public bool HasParameter(string name) => FindParameter(AnimationName.Hash(name)) >= 0;
 

@@ -129,7 +129,7 @@ public sealed class AnimationSystem
     /// </summary>
     private void Settle()
     {
-        if (leavers.Count > 0) animators.RemoveAll(leavers.Contains);
+        foreach (var animator in leavers) animators.Remove(animator);
         leavers.Clear();
         animators.AddRange(arrivals);
         arrivals.Clear();

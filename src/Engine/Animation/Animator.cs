@@ -77,7 +77,7 @@ public sealed class Animator : Component
             }
             values = new(value);
             layers = new LayerPlayer[value.Layers.Length];
-            for (int i = 0; i < layers.Length; i++) layers[i] = new(value.Layers[i], values, value.MostClips);
+            for (int i = 0; i < layers.Length; i++) layers[i] = new(value.Layers[i], values);
             runs.Add((value, values, layers));
         }
     }

@@ -18,12 +18,12 @@ internal sealed class LayerPlayer
     private float cover;
     private float coverBefore;
 
-    public LayerPlayer(LayerPlan plan, MachineValues values, int mostClips)
+    public LayerPlayer(LayerPlan plan, MachineValues values)
     {
         this.plan = plan;
         this.values = values;
-        current = new(values, mostClips);
-        last = new(values, mostClips);
+        current = new(values, plan.MostClips);
+        last = new(values, plan.MostClips);
         Begin();
     }
 

@@ -8,8 +8,12 @@ namespace Halyard.Engine.Objects;
 /// </summary>
 public sealed class SceneObject
 {
-    private readonly List<SceneObject> children = [];
-    private readonly List<Component> components = [];
+    /// <summary>PERF: the lists of all that have no children or components, as most parts of a car have neither. Nobody may add to them.</summary>
+    private static readonly List<SceneObject> NoChildren = [];
+    private static readonly List<Component> NoComponents = [];
+
+    private List<SceneObject> children = NoChildren;
+    private List<Component> components = NoComponents;
     private int layer;
 
     internal SceneObject(World world, Scene scene, SceneObject? parent, string name)
@@ -26,7 +30,7 @@ public sealed class SceneObject
             IsActiveInTree = true;
             return;
         }
-        parent.children.Add(this);
+        parent.Adopt(this);
         Layer = parent.Layer;
         IsActiveInTree = parent.IsActiveInTree;
         Transform.ParentChanged();
@@ -106,6 +110,7 @@ public sealed class SceneObject
     public T Add<T>(T component) where T : Component
     {
         component.Attach(this, World.NextId());
+        if (components == NoComponents) components = [];
         components.Add(component);
         if (component is IShownBetweenSteps carrier) Transform.SpreadCarrier(carrier);
         World.Lifecycle.Added(component);
@@ -192,7 +197,7 @@ public sealed class SceneObject
         if (parent == null) Scene.AddRoot(this);
         else
         {
-            parent.children.Add(this);
+            parent.Adopt(this);
             if (parent.Scene != Scene) MoveTo(parent.Scene);
         }
         Transform.ParentChanged();
@@ -250,6 +255,12 @@ public sealed class SceneObject
     {
         Scene = scene;
         foreach (var child in children) child.MoveTo(scene);
+    }
+
+    private void Adopt(SceneObject child)
+    {
+        if (children == NoChildren) children = [];
+        children.Add(child);
     }
 
     private void MarkDead()

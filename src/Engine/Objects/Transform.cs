@@ -21,6 +21,9 @@ public sealed class Transform
     private bool isStale;
     private bool isMatrixStale = true;
     private Action? moved;
+
+    /// <summary>PERF: all but the first who watches. One delegate for all would be made anew whenever a car's next collider comes or goes.</summary>
+    private List<Action>? alsoMoved;
     private int watchers;
 
     internal Transform(SceneObject owner) => this.owner = owner;
@@ -198,17 +201,27 @@ public sealed class Transform
     /// </summary>
     internal void Watch(Action call)
     {
-        moved += call;
+        if (moved == null) moved = call;
+        else (alsoMoved ??= []).Add(call);
         CountWatchers(1);
     }
 
     internal void Unwatch(Action call)
     {
-        moved -= call;
+        if (moved == call)
+        {
+            moved = alsoMoved is [var next, ..] ? next : null;
+            if (moved != null) alsoMoved!.RemoveAt(0);
+        }
+        else alsoMoved?.Remove(call);
         CountWatchers(-1);
     }
 
-    internal void TellWatchers() => moved?.Invoke();
+    internal void TellWatchers()
+    {
+        moved?.Invoke();
+        for (int i = 0; i < alsoMoved?.Count; i++) alsoMoved[i]();
+    }
 
     internal void ParentChanging() => owner.Parent?.Transform.CountWatchers(-watchers);
 
@@ -232,7 +245,7 @@ public sealed class Transform
         isStale = true;
         isMatrixStale = true;
         Version++;
-        moved?.Invoke();
+        TellWatchers();
         var children = owner.ChildList;
         for (int i = 0; i < children.Count; i++) children[i].Transform.Moved();
     }

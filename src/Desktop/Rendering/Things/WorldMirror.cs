@@ -120,12 +120,13 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
 
     private void Take(ref Mirrored mirrored, CopiesRenderer renderer)
     {
+        var known = mirrored.Source == renderer && mirrored.Count > 0 ? things[mirrored.First].Look : null;
         Forget(ref mirrored);
         var places = renderer.Places;
         int count = places.Length - renderer.HiddenCount;
         mirrored = new() { Source = renderer, Version = renderer.Version, First = things.Take(count), Count = count };
         var model = book.Find(renderer.Model);
-        var look = renderer.HasValues ? Look.Describe(renderer.Values, null) : null;
+        var look = renderer.HasValues ? Look.Describe(renderer.Values, known) : null;
         for (int i = 0, next = mirrored.First; i < places.Length; i++)
         {
             if (renderer.IsHidden(i)) continue;

@@ -143,6 +143,8 @@ internal sealed class ContactWatch(PhysicsSpace space, Notices notices)
         var known = CollectionsMarshal.AsSpan(touches);
         for (int i = 0; i < known.Length; i++)
             if (known[i].Own == own && known[i].Other == other) return ref known[i];
+        // Most of what stands in the street is only ever touched by one thing at a time.
+        if (touches.Capacity == 0 && own.Solid?.Body == null) touches.Capacity = 1;
         touches.Add(new() { Own = own, Other = other, At = -1 });
         return ref CollectionsMarshal.AsSpan(touches)[^1];
     }

@@ -15,8 +15,8 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
     /// <summary>Seconds for which a fall is still the fault of whoever caused it.</summary>
     private const double FallSeconds = 4;
 
-    private readonly Dictionary<int, int> timesAttackedById = new(5);
-    private readonly List<DamageAtTime> damages = new(5);
+    private readonly Dictionary<int, int> timesAttackedById = [];
+    private readonly List<DamageAtTime> damages = [];
 
     /// <summary>Copies a person with another behaviour. He has forgotten who attacked him.</summary>
     public NPCStatus(NPCStatus status, NPCBehaviourType defaultBehaviour) : this(status.NPCID, defaultBehaviour, status.NPCInfo)

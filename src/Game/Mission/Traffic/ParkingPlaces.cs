@@ -16,6 +16,7 @@ public sealed class ParkingPlaces(ParkedCar[] cars) : Component
 
     private readonly (CopiesRenderer Copies, int Index)[] looks = new (CopiesRenderer, int)[cars.Length];
     private readonly SceneObject?[] solids = new SceneObject?[cars.Length];
+    private readonly Stack<SceneObject> spare = [];
 
     public ParkedCar[] Cars => cars;
 
@@ -27,9 +28,14 @@ public sealed class ParkingPlaces(ParkedCar[] cars) : Component
 
     public void SetSolid(int car, bool isSolid)
     {
-        // Kept for the next time that the hero comes by.
-        if (isSolid) (solids[car] ??= MakeSolid(cars[car])).IsActive = true;
-        else if (solids[car] is { } solid) solid.IsActive = false;
+        if (isSolid == solids[car] is not null) return;
+        if (isSolid) solids[car] = TakeSolid(cars[car]);
+        else
+        {
+            solids[car]!.IsActive = false;
+            spare.Push(solids[car]!);
+            solids[car] = null;
+        }
     }
 
     protected override void OnCreate()
@@ -45,13 +51,24 @@ public sealed class ParkingPlaces(ParkedCar[] cars) : Component
         }
     }
 
-    private SceneObject MakeSolid(in ParkedCar car)
+    /// <summary>The colliders of a vehicle. PERF: those of one that the hero has left behind, if there are any.</summary>
+    private SceneObject TakeSolid(in ParkedCar car)
     {
-        var solid = Object.AddChild("Solid");
-        solid.Layer = World.Layers[MissionLayers.Default];
+        if (!spare.TryPop(out var solid))
+        {
+            solid = Object.AddChild("Solid");
+            solid.IsActive = false;
+            solid.Layer = World.Layers[MissionLayers.Default];
+            foreach (var _ in car.Kind.Boxes) solid.Add(new BoxCollider { Substance = Substance.Metal });
+        }
         solid.Transform.Place(car.Place.Translation, car.Rotation);
-        foreach (var (foot, size) in car.Kind.Boxes)
-            solid.Add(new BoxCollider { Centre = foot + Vector3.UnitY * (size.Y / 2), Size = size, Substance = Substance.Metal });
+        for (int i = 0; i < car.Kind.Boxes.Length; i++)
+        {
+            var (foot, size) = car.Kind.Boxes[i];
+            var box = (BoxCollider)solid.Components[i];
+            (box.Centre, box.Size) = (foot + Vector3.UnitY * (size.Y / 2), size);
+        }
+        solid.IsActive = true;
         return solid;
     }
 }

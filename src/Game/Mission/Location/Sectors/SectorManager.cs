@@ -30,6 +30,7 @@ public sealed class SectorManager : Component, ISectorManager, IPostResolved
     private readonly OrderedDictionary<int, float> activeSectors = [];
     private readonly List<int> prevActiveSectors = [];
     private readonly List<int> sectorsAround = [];
+    private readonly List<int> changed = [];
     private readonly OrderedDictionary<Transform, float> additionalTrackedTransforms = [];
     private readonly SlowUpdateProc slowUpdateProc;
     private float activeSectorsWeight;
@@ -188,11 +189,15 @@ public sealed class SectorManager : Component, ISectorManager, IPostResolved
 
     private void TellChanges()
     {
-        var activated = new List<int>();
+        changed.Clear();
         for (int i = 0; i < activeSectors.Count; i++)
-            if (!prevActiveSectors.Contains(activeSectors.GetAt(i).Key)) activated.Add(activeSectors.GetAt(i).Key);
-        var deactivated = prevActiveSectors.FindAll(sector => !activeSectors.ContainsKey(sector));
-        if (activated.Count > 0) eventController.RaiseEvent<SectorActivateEvent>(new(activated));
-        if (deactivated.Count > 0) eventController.RaiseEvent<SectorDeactivateEvent>(new(deactivated));
+            if (!prevActiveSectors.Contains(activeSectors.GetAt(i).Key)) changed.Add(activeSectors.GetAt(i).Key);
+        int[] activated = [.. changed];
+        changed.Clear();
+        foreach (int sector in prevActiveSectors)
+            if (!activeSectors.ContainsKey(sector)) changed.Add(sector);
+        int[] deactivated = [.. changed];
+        if (activated.Length > 0) eventController.RaiseEvent<SectorActivateEvent>(new(activated));
+        if (deactivated.Length > 0) eventController.RaiseEvent<SectorDeactivateEvent>(new(deactivated));
     }
 }

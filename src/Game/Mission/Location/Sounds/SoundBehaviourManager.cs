@@ -27,7 +27,10 @@ public sealed class SoundBehaviourManager : Component, IBean
     {
         foreach (var behaviour in soundBehaviours) behaviour.Positions.Clear();
         foreach (var holder in soundBehaviourHolders)
-            foreach (var places in holder.GetInfoForSoundBehaviours()) Get(places).Positions.AddRange(places.Positions);
+        {
+            var heard = holder.GetInfoForSoundBehaviours();
+            for (int i = 0; i < heard.Count; i++) Get(heard[i]).Positions.AddRange(heard[i].Positions);
+        }
     }
 
     private BaseSoundBehaviour Get(SoundPlaces places)

@@ -10,9 +10,9 @@ namespace Halyard.Game.Mission.Traffic.Driving;
 /// </summary>
 public sealed class LaneWay
 {
-    private const int MostStretches = 48;
+    private const int MostStretches = 48, UsualStretches = 16;
 
-    private readonly List<Stretch> stretches = [];
+    private readonly List<Stretch> stretches = new(UsualStretches);
     private readonly GroundedVehicleMap map;
     private int seed, current;
 

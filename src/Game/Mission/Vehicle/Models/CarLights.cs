@@ -27,14 +27,14 @@ public sealed class CarLights
     {
         this.renderer = renderer;
         // A plane has its landing light on the leg of its nose wheel.
-        var heads = parts.Has("GearF") ? [parts.Get("GearF")] : Find(parts, "HeadLight");
+        var heads = parts.Has("GearF") ? [parts.Get("GearF")] : Find(parts, "HeadLight", "HeadLightL", "HeadLightR");
         if (heads.Length > 0)
         {
             beam = AddLamp(heads, ahead: 0.3f, new() { Colour = isOverhead ? Beam * 3 : Beam, Reach = isOverhead ? SearchReach : 50, ConeDegrees = 56 });
             if (!isOverhead) beam.Transform.LocalPosition += Vector3.UnitY * BeamRise;
             beam.Transform.LocalRotation = Rotations.Euler(isOverhead ? SearchPitch : -2, 0, 0);
         }
-        var brakes = Find(parts, "BrakeLight");
+        var brakes = Find(parts, "BrakeLight", "BrakeLightL", "BrakeLightR");
         if (brakes.Length > 0) brakeLamp = AddLamp(brakes, ahead: -0.5f, new() { Colour = BrakeGlow, Reach = 5 });
         foreach (var brake in brakes)
         {
@@ -67,8 +67,15 @@ public sealed class CarLights
         if (!isOn) IsBraking = false;
     }
 
-    private static SceneObject[] Find(ModelParts parts, string name)
-        => [.. new[] { name, name + "L", name + "R" }.Where(parts.Has).Select(parts.Get)];
+    private static SceneObject[] Find(ModelParts parts, params ReadOnlySpan<string> names)
+    {
+        int count = 0;
+        foreach (string name in names) count += parts.Has(name) ? 1 : 0;
+        var found = new SceneObject[count];
+        foreach (string name in names)
+            if (parts.Has(name)) found[^count--] = parts.Get(name);
+        return found;
+    }
 
     /// <summary>Adds a lamp. One between a pair of lights does for both.</summary>
     private Lamp AddLamp(SceneObject[] lights, float ahead, Lamp lamp)
