@@ -400,7 +400,7 @@ public sealed class Animator : Component
         if (room == null) (room, masks) = World.Animation.RoomFor(Machine);
         if (Skeleton?.Plan.Model == model && Skeleton.Plan.Rig == room.Rig) return;
         Skeleton = new(World.Animation.PlanFor(model, room.Rig));
-        if (Renderer.Pose.Length != Skeleton.Count) Renderer.Pose = new Matrix4x4[Skeleton.Count];
+        if (Renderer.Pose.Length != Skeleton.Count || Renderer.Pose == model.RestPose()) Renderer.Pose = new Matrix4x4[Skeleton.Count];
         for (int i = 0; i < bones.Count; i++) bones[i] = (Skeleton.Find(bones[i].Bone.Name), bones[i].Bone);
     }
 

@@ -38,10 +38,11 @@ public sealed class ModelParts : Component
         bool isMoved = false;
         foreach (var part in parts) isMoved |= part != null && part.HasMoved();
         if (!isMoved) return;
-        var pose = renderer!.Pose;
+        if (renderer!.Pose == model!.RestPose()) renderer.Pose = new Matrix4x4[model.Nodes.Length];
+        var pose = renderer.Pose;
         for (int i = 0; i < pose.Length; i++)
         {
-            var node = model!.Nodes[i];
+            var node = model.Nodes[i];
             var place = parts[i]?.Place(node.Scale) ?? Rotations.Compose(node.Position, node.Rotation, node.Scale);
             pose[i] = node.Parent < 0 ? place : place * pose[node.Parent];
         }

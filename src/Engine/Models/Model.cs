@@ -15,6 +15,8 @@ public sealed record Skin(int[] Joints, Matrix4x4[] ToJoint);
 /// <summary>A glTF model with its levels of detail. Immutable and shared by all that show it.</summary>
 public sealed class Model
 {
+    private Matrix4x4[]? restPose;
+
     public required string Name { get; init; }
 
     /// <summary>Nodes of the model; parents come before their children.</summary>
@@ -59,8 +61,8 @@ public sealed class Model
 
     public override string ToString() => Name;
 
-    /// <summary>Model-space matrices of all nodes in the rest pose.</summary>
-    public Matrix4x4[] RestPose() => RestPose(Nodes);
+    /// <summary>Model-space matrices of all nodes in the rest pose. All who show the model share them, so nobody may change them.</summary>
+    public Matrix4x4[] RestPose() => restPose ??= RestPose(Nodes);
 
     /// <summary>The drawn meshes in all levels of detail, but for the shared <see cref="Mesh.Nothing"/>.</summary>
     internal IEnumerable<Mesh> Meshes => DrawnParts.SelectMany(part => part.Levels).Where(mesh => mesh != Mesh.Nothing);

@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Runtime.CompilerServices;
 using Halyard.Desktop.Rendering.Stores;
 using Halyard.Engine.Models;
@@ -11,7 +10,6 @@ internal sealed class ModelBook(MeshStore meshes, ImageStore images)
 {
     private readonly ConditionalWeakTable<Model, ShownModel> models = [];
     private readonly ConditionalWeakTable<Model, List<(Material[] Materials, ShownModel Shown)>> variants = [];
-    private readonly ConditionalWeakTable<Model, Matrix4x4[]> restPoses = [];
     private readonly ConditionalWeakTable<Mesh, List<Shape>> shapes = [];
 
     public ShownModel Find(Model model)
@@ -50,7 +48,7 @@ internal sealed class ModelBook(MeshStore meshes, ImageStore images)
         foreach (var material in materials) images.Expect(material);
         var drawn = model.DrawnParts;
         var parts = new ShownPart[drawn.Length];
-        var rest = restPoses.GetValue(model, static model => model.RestPose());
+        var rest = model.RestPose();
         for (int i = 0; i < parts.Length; i++)
         {
             var part = drawn[i];
