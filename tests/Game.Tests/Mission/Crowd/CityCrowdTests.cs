@@ -47,8 +47,9 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
         CheckHaste(city);
         CheckTheHole(city);
         CheckQuarters(city);
-        CheckBlows(city);
         CheckSprint(city);
+        // The last one, for it makes him a wanted man, from whom people run.
+        CheckBlows(city);
     }
 
     /// <summary>Whom a newcomer strikes runs off; later he hits back.</summary>
