@@ -197,6 +197,7 @@ internal sealed class SceneRenderer : IScreenLayer
         while (left > 0 && (images.Work(waits: false) | meshes.Work(waits: false) || isCovered && images.AwaitNext(left)))
             left = time - Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         if (meshes.HasWork || images.HasWork) world.Preload.Delay();
+        else if (isCovered) meshes.StockUp();
     }
 
     /// <summary>Uploads what this frame needs.</summary>

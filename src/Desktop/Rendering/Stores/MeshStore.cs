@@ -24,7 +24,11 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
 
     private const int ShapesInRow = 1024;
 
+    /// <summary>Rows of the morph target texture from the start. All faces fit; to grow it means to upload it anew in the middle of a frame.</summary>
+    private const int ShapeRows = 256;
+
     private readonly GL gl = gpu.Gl;
+    private readonly MeshBuffers buffers = new(gpu.Gl);
     private readonly uint entries = gpu.Gl.GenBuffer();
     private readonly ConditionalWeakTable<Mesh, StoredMesh> meshes = [];
 
@@ -33,7 +37,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
     private int shapeCount;
 
     private readonly Vertex[] piece = new Vertex[CornersOfPiece];
-    private GpuTexture shapeMap = gpu.Texture(ShapesInRow, 1, InternalFormat.Rgba32f);
+    private GpuTexture shapeMap = gpu.Texture(ShapesInRow, ShapeRows, InternalFormat.Rgba32f);
     private readonly IndexRuns ownRuns = new();
     private ushort[] shortIndices = [];
     private StoredSection? bound;
@@ -69,9 +73,13 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
         }
     }
 
+    /// <summary>Makes buffers for meshes that will come later, one at a time.</summary>
+    public void StockUp() => buffers.StockUp();
+
     public override void Delete()
     {
         base.Delete();
+        buffers.Delete();
         gl.DeleteBuffer(entries);
         gpu.Delete(shapeMap);
         foreach (var row in shapes) row.Dispose();
@@ -84,7 +92,12 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
             stored.Sections = mesh.Sections.Length > 0 ? [.. mesh.Sections.Select(static range => new StoredSection(range))]
                 : [new(new(0, mesh.Indices.Length, 0, mesh.VertexCount))];
         var section = stored.Sections[stored.SentSections];
-        if (section.SentCorners == 0) MakeBuffers(stored, section);
+        if (section.VertexArray == 0)
+        {
+            Lay(stored, section);
+            // To make large buffers is as much work as to fill a part of them.
+            if (section.Range.EndVertex - section.Range.FirstVertex > CornersOfPiece) return true;
+        }
         SendPiece(mesh, section);
         if (section.SentCorners < section.Range.EndVertex - section.Range.FirstVertex) return true;
         if (stored.Deformations != 0) SendDeformations(stored);
@@ -98,7 +111,8 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
         foreach (var section in stored.Sections)
         {
             gl.DeleteVertexArray(section.VertexArray);
-            gl.DeleteBuffers([section.Corners, section.Indices]);
+            buffers.Return(section.Corners);
+            buffers.Return(section.Indices);
         }
         gl.DeleteBuffer(stored.Deformations);
         (stored.Sections, stored.SentSections, stored.Deformations, bound) = ([], 0, 0, null);
@@ -141,20 +155,16 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
         gpu.Count(sum / 3);
     }
 
-    private void MakeBuffers(StoredMesh stored, StoredSection section)
-    {
-        Lay(stored, section);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, section.Corners);
-        nuint size = (nuint)((long)(section.Range.EndVertex - section.Range.FirstVertex) * sizeof(Vertex));
-        gl.BufferData(BufferTargetARB.ArrayBuffer, size, null, BufferUsageARB.StaticDraw);
-    }
-
+    /// <summary>Makes its buffers and tells where each vertex attribute lies in them.</summary>
     private void Lay(StoredMesh stored, StoredSection section)
     {
-        (section.VertexArray, section.Corners, section.Indices, bound) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer(), null);
+        var range = section.Range;
+        (section.Corners, section.Indices) = (buffers.Take((range.EndVertex - range.FirstVertex) * sizeof(Vertex)),
+            buffers.Take((range.EndIndex - range.FirstIndex) * section.IndexSize));
+        (section.VertexArray, bound) = (gl.GenVertexArray(), null);
         gl.BindVertexArray(section.VertexArray);
-        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, section.Indices);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, section.Corners);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, section.Indices.Id);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, section.Corners.Id);
         uint size = (uint)sizeof(Vertex);
         gl.VertexAttribPointer(Position, 3, VertexAttribPointerType.Float, false, size, (void*)0);
         gl.VertexAttribPointer(Normal, 4, VertexAttribPointerType.Int2101010Rev, true, size, (void*)12);
@@ -178,7 +188,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
     private void SendPiece(Mesh mesh, StoredSection section)
     {
         int first = section.Range.FirstVertex + section.SentCorners, count = Math.Min(section.Range.EndVertex - first, CornersOfPiece);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, section.Corners);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, section.Corners.Id);
         gl.BufferSubData(BufferTargetARB.ArrayBuffer, (nint)((long)section.SentCorners * sizeof(Vertex)), mesh.PackedFrom(first, piece.AsSpan(0, count)));
         section.SentCorners += count;
     }
@@ -192,13 +202,13 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
             var pool = ArrayPool<int>.Shared;
             int[] moved = pool.Rent(indices.Length);
             for (int i = 0; i < indices.Length; i++) moved[i] = indices[i] - start;
-            Fill<int>(section.Indices, moved.AsSpan(0, indices.Length));
+            Refill<int>(section.Indices, moved.AsSpan(0, indices.Length));
             pool.Return(moved);
             return;
         }
         if (shortIndices.Length < indices.Length) shortIndices = new ushort[indices.Length * 2];
         for (int i = 0; i < indices.Length; i++) shortIndices[i] = (ushort)(indices[i] - start);
-        Fill<ushort>(section.Indices, shortIndices.AsSpan(0, indices.Length));
+        Refill<ushort>(section.Indices, shortIndices.AsSpan(0, indices.Length));
     }
 
     private void SendDeformations(StoredMesh stored)
@@ -273,10 +283,17 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
         }
     }
 
-    /// <summary>Fills a buffer. The target is that of vertices also for indices, which would else change the bound vertex array.</summary>
+    /// <summary>Makes a buffer of some data.</summary>
     private void Fill<T>(uint buffer, ReadOnlySpan<T> data) where T : unmanaged
     {
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
         gl.BufferData(BufferTargetARB.ArrayBuffer, data, BufferUsageARB.StaticDraw);
+    }
+
+    /// <summary>Writes into a buffer that has room. The target is that of vertices also for indices, which would else change the bound vertex array.</summary>
+    private void Refill<T>(MeshBuffer buffer, ReadOnlySpan<T> data) where T : unmanaged
+    {
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer.Id);
+        gl.BufferSubData(BufferTargetARB.ArrayBuffer, 0, data);
     }
 }

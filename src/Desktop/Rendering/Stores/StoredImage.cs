@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Numerics;
 using Halyard.Desktop.Rendering.Device;
 using Halyard.Engine.Models;
 
@@ -7,14 +9,18 @@ namespace Halyard.Desktop.Rendering.Stores;
 internal sealed class StoredImage(Image image) : Stored
 {
     /// <summary>Least red value of a roughness map's pixel without foliage. Red is 1 minus the amount of foliage.</summary>
-    public const byte LeastLeaf = 250;
+    private const byte LeastLeaf = 250;
 
-    private bool? hasLeaves;
+    private static readonly BitArray NoLeaves = new(0);
+
+    /// <summary>Which pixels are foliage. It is kept, since decoding the image again would take longer than a frame has.</summary>
+    private BitArray? leaves;
 
     public Image Image { get; } = image;
 
     /// <summary>Whether any pixel of a roughness map is foliage.</summary>
-    public bool HasLeaves => hasLeaves ??= FindLeaves();
+    public bool HasLeaves => (leaves ??= FindLeaves()).Length > 0;
+
     public GpuTexture? Texture { get; set; }
 
     /// <summary>The running decoding of an image that is being uploaded.</summary>
@@ -28,11 +34,19 @@ internal sealed class StoredImage(Image image) : Stored
     public override bool IsLasting => Image.IsLasting;
     public override bool IsReady => Texture != null;
 
-    private bool FindLeaves()
+    /// <summary>Whether a roughness map shows foliage at a place; only for one that <see cref="HasLeaves"/>.</summary>
+    public bool IsLeafAt(Vector2 texcoord)
+    {
+        int x = (int)((texcoord.X - MathF.Floor(texcoord.X)) * Image.Width), y = (int)((texcoord.Y - MathF.Floor(texcoord.Y)) * Image.Height);
+        int at = Math.Min(y, Image.Height - 1) * Image.Width + Math.Min(x, Image.Width - 1);
+        return at < leaves!.Length && leaves[at];
+    }
+
+    private BitArray FindLeaves()
     {
         byte[] pixels = Image.Pixels;
-        for (int i = 0; i < pixels.Length; i += 4)
-            if (pixels[i] < LeastLeaf) return true;
-        return false;
+        var found = new BitArray(pixels.Length / 4);
+        for (int i = 0; i < found.Length; i++) found[i] = pixels[i * 4] < LeastLeaf;
+        return found.HasAnySet() ? found : NoLeaves;
     }
 }

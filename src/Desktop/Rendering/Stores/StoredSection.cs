@@ -7,8 +7,8 @@ internal sealed class StoredSection(MeshSection range)
 {
     public MeshSection Range { get; } = range;
     public uint VertexArray { get; set; }
-    public uint Corners { get; set; }
-    public uint Indices { get; set; }
+    public MeshBuffer Corners { get; set; }
+    public MeshBuffer Indices { get; set; }
 
     /// <summary>Number of vertices uploaded so far.</summary>
     public int SentCorners { get; set; }

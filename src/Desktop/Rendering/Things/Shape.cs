@@ -68,14 +68,11 @@ internal sealed class Shape
     /// <summary>Whether a submesh has foliage. Models share one texture of all surfaces; only some of them use its leaves.</summary>
     private bool HasLeaves(Mesh mesh, MeshPart part, Image? surfaces)
     {
-        if (surfaces == null || surfaces.Width == 0 || !mesh.HasTexcoords || !images.Find(surfaces).HasLeaves) return false;
+        if (surfaces == null || surfaces.Width == 0 || !mesh.HasTexcoords || images.Find(surfaces) is not { HasLeaves: true } map) return false;
         for (int i = part.FirstIndex; i < part.FirstIndex + part.IndexCount; i++)
         {
-            if (mesh.Paints.Length > 0 && mesh.Paints[mesh.Indices[i]] > 0) continue;
-            var place = mesh.TexcoordAt(mesh.Indices[i]);
-            int x = (int)((place.X - MathF.Floor(place.X)) * surfaces.Width), y = (int)((place.Y - MathF.Floor(place.Y)) * surfaces.Height);
-            int at = (Math.Min(y, surfaces.Height - 1) * surfaces.Width + Math.Min(x, surfaces.Width - 1)) * 4;
-            if (at < surfaces.Pixels.Length && surfaces.Pixels[at] < StoredImage.LeastLeaf) return true;
+            int corner = mesh.Indices[i];
+            if ((mesh.Paints.Length == 0 || mesh.Paints[corner] <= 0) && map.IsLeafAt(mesh.TexcoordAt(corner))) return true;
         }
         return false;
     }

@@ -1,0 +1,79 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Halyard.Desktop.Rendering.Stores;
+
+/// <summary>
+/// Makes buffers for vertices and indices, and fills large ones again that evicted meshes have left: a driver clears whatever is new, and for some megabytes that
+/// can take longer than a frame has.
+/// </summary>
+internal sealed unsafe class MeshBuffers(GL gl)
+{
+    /// <summary>Bytes of the smallest buffer that is kept.</summary>
+    private const int LeastKept = 1 << 18;
+
+    /// <summary>Bytes that all kept ones have together.</summary>
+    private const int MostKept = 32 << 20;
+
+    /// <summary>Sizes of buffers that are made ahead: what the ground and houses of a tile of the city usually take.</summary>
+    private static readonly int[] StockSizes = [7 << 19, 9 << 17, 13 << 16, 9 << 18, 9 << 17, 7 << 16, 13 << 16];
+
+    /// <summary>The oldest first.</summary>
+    private readonly List<MeshBuffer> spare = [];
+
+    private int kept;
+    private int stocked;
+
+    /// <summary>A buffer for so many bytes, with anything in it.</summary>
+    public MeshBuffer Take(int size)
+    {
+        int best = -1;
+        for (int i = 0; i < spare.Count; i++)
+            if (spare[i].Size >= size && spare[i].Size / 2 <= size && (best < 0 || spare[i].Size < spare[best].Size)) best = i;
+        return best >= 0 ? Remove(best) : Make(size);
+    }
+
+    public void Return(MeshBuffer buffer)
+    {
+        if (buffer.Size < LeastKept)
+        {
+            gl.DeleteBuffer(buffer.Id);
+            return;
+        }
+        spare.Add(buffer);
+        kept += buffer.Size;
+        while (kept > MostKept) gl.DeleteBuffer(Remove(0).Id);
+    }
+
+    /// <summary>Makes a buffer for later unless there are enough. Called while a loading screen hides what that takes.</summary>
+    public void StockUp()
+    {
+        int size = StockSizes[stocked % StockSizes.Length];
+        if (kept + size > MostKept) return;
+        Return(Make(size));
+        stocked++;
+    }
+
+    public void Delete()
+    {
+        while (spare.Count > 0) gl.DeleteBuffer(Remove(0).Id);
+    }
+
+    private MeshBuffer Make(int size)
+    {
+        // Few sizes fit more meshes. This makes none an eighth larger than it need be.
+        if (size >= LeastKept && (1 << (BitOperations.Log2((uint)size) - 3)) is var unit) size = (size + unit - 1) / unit * unit;
+        uint buffer = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)size, null, BufferUsageARB.StaticDraw);
+        return new(buffer, size);
+    }
+
+    private MeshBuffer Remove(int index)
+    {
+        var buffer = spare[index];
+        spare.RemoveAt(index);
+        kept -= buffer.Size;
+        return buffer;
+    }
+}
