@@ -32,6 +32,8 @@ public sealed class JSONSerializer(Assembly savedClasses) : Component, IJSONSeri
         return json.ToJsonString(Options);
     }
 
+    public void Prepare(Type type) => JsonSerializer.SerializeToNode(null, type, Options);
+
     public object? Deserialize(string str) => Deserialize<object>(str);
 
     public T? Deserialize<T>(string str)

@@ -20,6 +20,7 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
 
     private readonly Dictionary<string, object?> cache = [];
     private readonly HashSet<string> changes = [];
+    private readonly HashSet<Type> preparedTypes = [];
     private readonly BlockingCollection<Action> work = [];
     private readonly SlowUpdateProc periodicSave;
 
@@ -44,6 +45,7 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
     {
         cache[key] = value;
         changes.Add(key);
+        if (value is not (null or ValueType or string)) Prepare(value.GetType());
     }
 
     public T LoadValue<T>(string key, T defaultValue)
@@ -96,6 +98,12 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
         var written = new TaskCompletionSource();
         work.Add(written.SetResult);
         return written.Task;
+    }
+
+    /// <summary>Lets a worker prepare the first save of a class. Errors come up again when it is saved.</summary>
+    private void Prepare(Type type)
+    {
+        if (preparedTypes.Add(type)) Task.Run(() => serializer.Prepare(type));
     }
 
     private void Save()
