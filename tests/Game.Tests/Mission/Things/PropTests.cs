@@ -107,13 +107,7 @@ public sealed class PropTests : IDisposable
     [InlineData("Car/SedanB", "Table", true)]
     public void What_stands_in_the_street_gives_way_to_what_is_heavy_enough_for_it(string vehicle, string thing, bool givesWay)
     {
-        yard.Put(-70, 0, 20, yaw: 90);
-        yard.World.Commands.Run($"spawn Vehicle/{vehicle} 5");
-        yard.Act("go vehicle 10");
-        yard.Hold("E", 0.1);
-        yard.Run(5);
-        Assert.True(yard.Player.IsPlayerCarDrive());
-        var start = yard.Player.GetPlayerTransform().Position;
+        var start = Board(vehicle);
         Place((thing, start.X + 7, start.Z));
         using (yard.World.Enter()) manager.Kick(props[0].ID, new(EntityType.PDO, Curve.Constant(1000), 0), props[0].Centre, Vector3.UnitX);
         Assert.False(props[0].IsDynamic);
@@ -121,6 +115,18 @@ public sealed class PropTests : IDisposable
         yard.Hold("W", 5);
         Assert.Equal(givesWay, props[0].IsDynamic || !props[0].IsShown);
         Assert.Equal(givesWay, yard.Player.GetPlayerTransform().Position.X > start.X + 10);
+    }
+
+    [Fact]
+    public void A_lamp_at_which_a_tank_stands_does_not_keep_it_from_setting_off()
+    {
+        var tank = Board("Special/Tank");
+        float nose = yard.Find<TankPlayerActor>().Held!.Model.AllColliders.Max(collider => collider.Bounds.Max.X);
+        Place(("Lamp", nose + 0.11f, tank.Z));
+        yard.Run(1);
+        Assert.False(props[0].IsDynamic);
+        yard.Hold("W", 4);
+        Assert.True(yard.Player.GetPlayerTransform().Position.X > tank.X + 5);
     }
 
     [Fact]
@@ -259,6 +265,18 @@ public sealed class PropTests : IDisposable
             Assert.True(floats ? prop.GetInstancePosition().Y > 3 : prop.GetInstancePosition().Y < 0.2f, $"It is at {prop.GetInstancePosition()}.");
             manager.RemoveQuestPDO(prop);
         }
+    }
+
+    /// <summary>Puts the hero at the wheel of a vehicle that looks along the x axis, and answers where it stands.</summary>
+    private Vector3 Board(string vehicle)
+    {
+        yard.Put(-70, 0, 20, yaw: 90);
+        yard.World.Commands.Run($"spawn Vehicle/{vehicle} 5");
+        yard.Act("go vehicle 10");
+        yard.Hold("E", 0.1);
+        yard.Run(5);
+        Assert.True(yard.Player.IsPlayerCarDrive());
+        return yard.Player.GetPlayerTransform().Position;
     }
 
     private void Revisit()

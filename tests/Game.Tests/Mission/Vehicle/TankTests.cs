@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Global.Interface.Options;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Models;
@@ -111,6 +112,35 @@ public sealed class TankTests(ITestOutputHelper output)
         yard.Hold("MouseLeft", 0.1);
         yard.Run(2);
         Assert.False(saloon.IsAlive);
+    }
+
+    [Theory]
+    [InlineData(0, "W+D")]
+    [InlineData(40, "W")]
+    public void A_wall_does_not_hold_it(float yaw, string keys)
+    {
+        using var track = new Track();
+        track.Yard.Build(Track.Start + new Vector3(0, 2, 10), new(90, 6, 2));
+        track.Drive<TankPlayerActor>(Tank, yaw: yaw);
+        track.Yard.Run(1);
+        foreach (string key in keys.Split('+')) track.Yard.Press(key);
+        output.WriteLine($"along it after {track.Until(() => track.Heading > 80, 8):0.0} s");
+        track.Yard.Run(2);
+        Assert.True(track.Place.X > Track.Start.X + 5);
+    }
+
+    [Fact]
+    public void In_water_up_to_its_engine_the_hero_is_told_to_get_out()
+    {
+        using var track = new Track();
+        track.Drive<TankPlayerActor>(Tank, Track.Start + Vector3.UnitZ * 100);
+        track.Flood(2, 200);
+        track.Yard.Run(0.5);
+        var notices = track.Yard.Find<Notification>();
+        Assert.Equal(SituationType.EngineDrowned, notices.Current);
+        track.Yard.Hold("E", 0.3);
+        track.Yard.Run(3);
+        Assert.NotEqual(SituationType.EngineDrowned, notices.Current);
     }
 
     [Fact]

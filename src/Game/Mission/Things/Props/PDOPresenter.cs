@@ -94,6 +94,8 @@ public sealed class PDOPresenter : Component, IWithID
     }
 
     protected override void OnContact(in Contact contact) => Prop.OnContact(contact);
+
+    protected override void OnContactStay(in Contact contact) => Prop.OnPressed(contact);
 }
 
 /// <summary>The trigger by which attacks and grabs find a prop.</summary>

@@ -26,6 +26,9 @@ public class PseudoDynamicObject : IInstancedID
 
     private const float FadeSeconds = 0.7f;
 
+    /// <summary>Mass in kilograms from which on a body also knocks it loose by leaning on it, and how much more that counts than a blow.</summary>
+    private const float LeastLeaningMass = 700, LeaningGain = 4;
+
     private readonly Vector3 initialPosition, initialScale;
     private CollisionEnterFilter? collisionEnterFilter;
     private ParentedVFXParameters? burning;
@@ -151,10 +154,21 @@ public class PseudoDynamicObject : IInstancedID
         SetStanding?.Invoke(isShown);
     }
 
+    /// <summary>Notes that something goes on pressing against it. A vehicle that stood at it when it set off would never get past.</summary>
+    internal void OnPressed(in Contact contact)
+    {
+        if (PhysicsState == RigidbodyState.Static && contact.OtherBody?.Mass >= LeastLeaningMass) KnockLoose(contact, LeaningGain);
+    }
+
     internal virtual void OnContact(in Contact contact)
     {
         InteractedWith(RuntimeIDUtils.OwnerOf(contact.Other));
-        if (PhysicsState == RigidbodyState.Static && IsShown && contact.Impulse.Length() >= Info.StayImpulse
+        KnockLoose(contact, 1);
+    }
+
+    private void KnockLoose(in Contact contact, float gain)
+    {
+        if (PhysicsState == RigidbodyState.Static && IsShown && contact.Impulse.Length() * gain >= Info.StayImpulse
             && (Info.LeastMass == 0 || contact.OtherBody?.Mass >= Info.LeastMass))
             (collisionEnterFilter ??= new()).Send(ID, contact, Links.Dialer);
     }

@@ -1,7 +1,9 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
@@ -23,11 +25,18 @@ public sealed class TankPlayerActor : WheeledActor
     /// <summary>Speed at which it creeps round while it is only steered, in kilometres an hour.</summary>
     private const float TurningSpeed = 12;
 
+    /// <summary>Speed below which its tracks turn it where it stands, in metres a second, and how fast they do, in radians a second.</summary>
+    private const float PivotSpeed = 1.5f, PivotTurn = 0.7f;
+
+    /// <summary>Metres ahead within which a wall stops it, and the least share of its push that slides off along one that stands aslant.</summary>
+    private const float WallReach = 0.8f, LeastSlant = 0.25f;
+
     private static readonly int RecoilHash = AnimationName.Hash("Beep");
 
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     private bool isInputsAboutCamera;
+    private DriverInput input;
 
     public override string KeySituation => KeySituations.Tank;
 
@@ -52,19 +61,45 @@ public sealed class TankPlayerActor : WheeledActor
         if (!IsHimself) Camera.ResetCameraToDefaultPosition();
     }
 
+    protected override void StepDrive()
+    {
+        base.StepDrive();
+        if (Held != null && MayAccelerate && Car.Vehicle.IsOnGround && Vehicle.Body.Velocity.Length() < PivotSpeed) Pivot(input.Move);
+    }
+
     protected override void Recoil(Vector3 turn)
     {
         base.Recoil(turn);
         Hero.Animator.Pull(RecoilHash);
     }
 
-    protected override DriverInput ReadInput()
+    protected override DriverInput ReadInput() => input = Steer();
+
+    private DriverInput Steer()
     {
         var move = Inputs.Move;
         if (move == Vector2.Zero) return default;
         if (isInputsAboutCamera) return new(Toward(Camera.GetGameCameraForward(), move));
         if (move.Y == 0) move.Y = Driver.CarSpeed < TurningSpeed ? 1 : 0;
         return new(move);
+    }
+
+    /// <summary>Turns it where it gets no further: as it is steered, or else along the wall that it scrapes.</summary>
+    private void Pivot(Vector2 move)
+    {
+        int way = MathF.Sign(move.Y);
+        float turn = move.X != 0 ? move.X : way != 0 ? SlideOff(way) : 0;
+        if (turn != 0) Vehicle.Body.AngularVelocity = Vehicle.Body.AngularVelocity.WithY(turn * way * PivotTurn);
+    }
+
+    /// <summary>The side to which a wall that stands aslant turns it away; 0 for none, and for one that it meets head on.</summary>
+    private int SlideOff(int way)
+    {
+        var (place, size) = (Vehicle.Transform, Vehicle.Info.VehicleDimensions);
+        var half = Probe.Box(place.ToWorld(new(0, size.Y * 0.6f, way * size.Z / 4)), new(size.X * 0.9f, size.Y * 0.5f, size.Z / 2), place.Rotation);
+        var wall = World.Physics.Sweep(half, place.Forward * way, WallReach, new(MissionLayers.Ground(World.Layers), Except: Vehicle.Body.Object));
+        float slant = wall.Found ? Vector3.Dot(wall.Normal, place.Right) : 0;
+        return MathF.Abs(slant) < LeastSlant ? 0 : MathF.Sign(slant);
     }
 
     /// <summary>Steers to where the stick points, as the camera sees it.</summary>
