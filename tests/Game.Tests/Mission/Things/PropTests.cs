@@ -122,7 +122,7 @@ public sealed class PropTests : IDisposable
     {
         var tank = Board("Special/Tank");
         float nose = yard.Find<TankPlayerActor>().Held!.Model.AllColliders.Max(collider => collider.Bounds.Max.X);
-        Place(("Lamp", nose + 0.11f, tank.Z));
+        Place(("Lamp", nose + 0.1005f, tank.Z));
         yard.Run(1);
         Assert.False(props[0].IsDynamic);
         yard.Hold("W", 4);

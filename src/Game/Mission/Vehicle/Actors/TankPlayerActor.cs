@@ -5,11 +5,13 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Vehicle.Driving;
 
@@ -31,12 +33,16 @@ public sealed class TankPlayerActor : WheeledActor
     /// <summary>Metres ahead within which a wall stops it, and the least share of its push that slides off along one that stands aslant.</summary>
     private const float WallReach = 0.8f, LeastSlant = 0.25f;
 
+    /// <summary>Speeds with which it shoves a vehicle that keeps it from setting off, ahead and up, and the seconds before it does so again.</summary>
+    private const float ShoveSpeed = 4, ShoveLift = 1.5f, ShoveSeconds = 0.6f;
+
     private static readonly int RecoilHash = AnimationName.Hash("Beep");
 
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     private bool isInputsAboutCamera;
     private DriverInput input;
+    private double nextShove;
 
     public override string KeySituation => KeySituations.Tank;
 
@@ -84,22 +90,30 @@ public sealed class TankPlayerActor : WheeledActor
         return new(move);
     }
 
-    /// <summary>Turns it where it gets no further: as it is steered, or else along the wall that it scrapes.</summary>
+    /// <summary>
+    /// Gets it on from where it is stopped. Another vehicle is shoved, so that it can be run down; else the hull turns as it is steered, or along the
+    /// wall that it scrapes.
+    /// </summary>
     private void Pivot(Vector2 move)
     {
         int way = MathF.Sign(move.Y);
-        float turn = move.X != 0 ? move.X : way != 0 ? SlideOff(way) : 0;
+        if (way == 0) return;
+        var obstacle = FeelAhead(way);
+        if (obstacle.Found && Clock.Now >= nextShove && Depot.Find(RuntimeIDUtils.OwnerOf(obstacle.Collider!)) is { } other)
+        {
+            nextShove = Clock.Now + ShoveSeconds;
+            Depot.Dialer.Dial<ITelekinesisReactable>(other.ID).Push(other.ID, Vehicle.Transform.Forward * (way * ShoveSpeed) + Vector3.UnitY * ShoveLift);
+        }
+        float slant = obstacle.Found ? Vector3.Dot(obstacle.Normal, Vehicle.Transform.Right) : 0;
+        float turn = move.X != 0 ? move.X : MathF.Abs(slant) < LeastSlant ? 0 : MathF.Sign(slant);
         if (turn != 0) Vehicle.Body.AngularVelocity = Vehicle.Body.AngularVelocity.WithY(turn * way * PivotTurn);
     }
 
-    /// <summary>The side to which a wall that stands aslant turns it away; 0 for none, and for one that it meets head on.</summary>
-    private int SlideOff(int way)
+    private Hit FeelAhead(int way)
     {
         var (place, size) = (Vehicle.Transform, Vehicle.Info.VehicleDimensions);
         var half = Probe.Box(place.ToWorld(new(0, size.Y * 0.6f, way * size.Z / 4)), new(size.X * 0.9f, size.Y * 0.5f, size.Z / 2), place.Rotation);
-        var wall = World.Physics.Sweep(half, place.Forward * way, WallReach, new(MissionLayers.Ground(World.Layers), Except: Vehicle.Body.Object));
-        float slant = wall.Found ? Vector3.Dot(wall.Normal, place.Right) : 0;
-        return MathF.Abs(slant) < LeastSlant ? 0 : MathF.Sign(slant);
+        return World.Physics.Sweep(half, place.Forward * way, WallReach, new(MissionLayers.Ground(World.Layers), Except: Vehicle.Body.Object));
     }
 
     /// <summary>Steers to where the stick points, as the camera sees it.</summary>
