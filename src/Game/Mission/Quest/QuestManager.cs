@@ -191,6 +191,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         Helpers.ResetHelpers();
         Helpers.PoliceHelper.ResetCriminal();
         if (quest.StartPoint is { } start) Helpers.NpcHelper.RelieveGuards(places.Locate(start).Position);
+        if (quest.PassersByKeepOut) Helpers.NpcHelper.KeepPassersByOut();
         CurrentQuest = quest;
         preferenceManager.SaveValue(RunningQuestKey, quest.QuestId);
         actors.Follow(quest.QuestId);

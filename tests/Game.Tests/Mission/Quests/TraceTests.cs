@@ -5,6 +5,7 @@ using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Mission.Activity.Arena;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.NPC.Generators;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
@@ -127,7 +128,6 @@ public sealed class TraceTests
         (typeof(WaitAttachAerostatCar), "", Car),
         (typeof(WaitBossHealthTask), "'targetHealthPercent': 50", Boss),
         (typeof(WaitCountdownTask), "'waitTime': 9", ""),
-        (typeof(KeepPassersByOutTask), "", ""),
     ];
 
     /// <summary>They lead out of the yard, give for good, or need a place that it lacks.</summary>
@@ -197,7 +197,7 @@ public sealed class TraceTests
                 { 'task': 'SpawnCustomPrefabTask', 'spawnedPrefab': 'city/crate', 'at': [[3, 0, 3]] }, { 'task': 'ChangeFreezeCriminalPoints' },
                 { 'task': 'SpawnQuestItem', 'pickUpName': 'Pickup/Quest/Notebook', 'at': [-6, 0, 3] }, {{Car}} { 'task': 'PutPlayerInCarTask' },
                 { 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/SMG/AS2' }, { 'task': 'RideWaypointsTask', 'wayPoints': [[0, 0, 60]] }
-                """);
+                """, "'passersByKeepOut': true,");
             yard.Run(4);
             Assert.IsType<RideWaypointsTask>(yard.Quests.CurrentTask);
             yard.Cheat(blow);
@@ -247,7 +247,7 @@ public sealed class TraceTests
             $"control mode {yard.Actor}", $"pace of time {yard.World.Clock.Scale}", $"HUD {yard.ShowsHud}", $"frozen health {yard.Player.Immortal()}",
             $"{yard.Find<INpcGeneratorManager>().MaxNpcCount} in a wave",
             $"{yard.World.Picture.Eyes.Count} eyes", $"shop locked {yard.Find<IShopManager>().IsLocked()}", $"jump pads {yard.Find<IJumperManager>().AllObjectsEnable}",
-            $"stars {yard.Find<IPoliceManager>().CurrentCriminalStars()}",
+            $"stars {yard.Find<IPoliceManager>().CurrentCriminalStars()}", $"passers-by keep out {yard.Find<IPedestrianManager>().KeepsOut}",
             $"gas {conditions.IsCarAccelerationAllowed()}, doors {conditions.IsInteractButtonAllowed()}, quest {conditions.IsQuestActive()}",
         ];
         Dictionary<AbilityInfo, int> abilities = [];

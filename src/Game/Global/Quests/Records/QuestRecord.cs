@@ -31,6 +31,7 @@ public sealed class QuestRecord
         WeaponTierRecommendation = data.Choice("weaponTierRecommendation", default(WeaponTier));
         AvailableArchetypes = data.Keys<ArchetypeInfo>("availableArchetypes");
         LockChangeWeapon = data.Flag("lockChangeWeapon");
+        PassersByKeepOut = data.Flag("passersByKeepOut");
         NeedSendNotification = data.Flag("needSendNotification", true);
         IsUnFailable = data.Flag("isUnFailable");
         IsFarmQuest = data.Flag("isFarmQuest");
@@ -74,6 +75,10 @@ public sealed class QuestRecord
     public IReadOnlyList<Key<ArchetypeInfo>> AvailableArchetypes { get; }
 
     public bool LockChangeWeapon { get; }
+
+    /// <summary>Whether passers-by stay out of its fights, for a player who could not tell why they hit him.</summary>
+    public bool PassersByKeepOut { get; }
+
     public bool NeedSendNotification { get; }
     public bool IsUnFailable { get; }
     public bool IsFarmQuest { get; }

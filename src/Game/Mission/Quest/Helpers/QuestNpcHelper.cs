@@ -56,6 +56,8 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     /// <summary>Removes the hostile guards around the start of a quest.</summary>
     public void RelieveGuards(Vector3 start) => RelieveGuards(start, FractionType.Gangster, FractionType.Undead);
 
+    public void KeepPassersByOut() => pedestrianManager.KeepsOut = true;
+
     /// <summary>Hides everybody round the stage of a film who does not belong to the quest, and the hero, whose double plays him if anybody does.</summary>
     public void HideBystanders(Vector3 stage)
     {

@@ -222,16 +222,6 @@ internal sealed class RelieveGuardsTask(QuestData data) : InstantTask(data)
     }
 }
 
-/// <summary>Keeps passers-by out of the quest's fights, for a player who could not tell why they hit him.</summary>
-internal sealed class KeepPassersByOutTask(QuestData data) : InstantTask(data)
-{
-    [Inject] private IPedestrianManager pedestrianManager = null!;
-
-    public override bool SetsScene => true;
-
-    protected override void Do() => pedestrianManager.KeepsOut = true;
-}
-
 /// <summary>Makes a faction think better of the hero for good, as long as it is not his friend yet.</summary>
 internal sealed class ImproveRelationTask(QuestData data) : InstantTask(data)
 {
