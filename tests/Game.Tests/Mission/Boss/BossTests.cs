@@ -211,15 +211,15 @@ public sealed class BossTests : IDisposable
     }
 
     [Fact]
-    public void The_cabinet_calls_four_sleepwalkers_up_to_its_limit_wakes_at_half_its_health_and_ends_asleep()
+    public void The_cabinet_calls_three_sleepwalkers_up_to_its_limit_wakes_at_half_its_health_and_ends_asleep()
     {
         ring.Cheat("freeze health on");
         ring.Run(25);
         var cabinet = Spawn(Cabinet, 16);
-        ring.Until(() => ring.Registry.Count == 4, 6);
-        ring.Until(() => ring.Registry.Count == 8, 32);
+        ring.Until(() => ring.Registry.Count == 3, 6);
+        ring.Until(() => ring.Registry.Count == 6, 32);
         ring.Run(28);
-        Assert.Equal(8, ring.Registry.Count);
+        Assert.Equal(6, ring.Registry.Count);
         Hurt(cabinet, cabinet.Info.MaxHealth * 0.55f);
         ring.Until(() => Body() == "people/boss_coffin_awake", 12);
         Hurt(cabinet, cabinet.Info.MaxHealth);
@@ -235,7 +235,7 @@ public sealed class BossTests : IDisposable
     {
         ring.Cheat("freeze health on");
         var cabinet = Spawn(Cabinet, 16);
-        ring.Until(() => ring.Registry.Count == 4, 6);
+        ring.Until(() => ring.Registry.Count == 3, 6);
         var zones = ring.Yard.Find<VoidZoneManager>();
         ring.Do(() =>
         {
