@@ -20,7 +20,7 @@ namespace Halyard.Game.Tests.Mission.Quests;
 public sealed class QuestTalkTests
 {
     [Fact]
-    public void A_film_that_pauses_has_the_heros_double_and_giving_up_in_it_brings_all_back()
+    public void A_film_that_pauses_has_the_heros_figureand_giving_up_in_it_brings_all_back()
     {
         using var yard = Yard.WithQuests();
         yard.Cheat("give Clothes/Body/Skin5");
@@ -112,14 +112,16 @@ public sealed class QuestTalkTests
     }
 
     [Theory]
-    [InlineData("nothing", 0, 0, false)]
-    [InlineData("a wall where the camera would stand", 1.2f, 1.4f, true)]
-    [InlineData("a wall behind him", 0, -1, false)]
-    public void The_camera_of_a_talk_stands_before_the_speaker_or_beside_a_wall_there(string what, float right, float ahead, bool isAside)
+    [InlineData("nothing", 0, 0, 0, false)]
+    [InlineData("a wall where the camera would stand", 1.2f, 1.4f, 1.6f, true)]
+    [InlineData("a wall behind him", 0, -1, 1.6f, false)]
+    [InlineData("a post that seems to grow out of his head", -1.7f, -3.3f, 0.2f, true)]
+    [InlineData("a house behind him", -1.7f, -3.3f, 9, false)]
+    public void The_camera_of_a_talk_stands_before_the_speaker_unless_a_wall_or_a_post_spoils_that(string what, float right, float ahead, float width, bool isAside)
     {
         using var yard = Yard.WithQuests();
         yard.Put(70, 0, -60);
-        if (what != "nothing") yard.Build(new(70 + right, 1.5f, -60 + ahead), new(1.6f, 3, 0.4f));
+        if (width > 0) yard.Build(new(70 + right, 2, -60 + ahead), new(width, 4, MathF.Min(width, 0.4f)));
         yard.Begin(Talk);
         yard.Run(1);
         var eye = yard.Eye.Transform.Position - yard.Place;
@@ -131,6 +133,7 @@ public sealed class QuestTalkTests
     [Theory]
     [InlineData(Talk)]
     [InlineData("{ 'task': 'TimelineTask', 'timeline': 'films/two-left-boots', 'at': [70, 0, -62] }")]
+    [InlineData("{ 'task': 'TimelineTask', 'timeline': 'films/two-left-boots', 'at': [70, 0, -59.5], 'needPause': false }")]
     public void A_passer_by_before_the_camera_of_a_talk_or_on_the_stage_of_a_film_is_not_seen_until_it_is_over(string task)
     {
         using var yard = Yard.WithQuests();
@@ -143,6 +146,42 @@ public sealed class QuestTalkTests
         Assert.DoesNotContain(woman.AllBelow<Renderer>(), part => part.IsEnabled);
         yard.Tap("Enter");
         Assert.Contains(woman.AllBelow<Renderer>(), part => part.IsEnabled);
+    }
+
+    [Fact]
+    public void Whoever_jumps_as_a_talk_begins_stands_there_for_it()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 0, -60);
+        yard.Tap("Space");
+        yard.Run(0.2);
+        Assert.True(yard.Place.Y > 0.3f);
+        yard.Begin(Talk);
+        yard.Run(0.1);
+        var figure = yard.Quests.Object.FindNamed("Hero in a talk")!;
+        Assert.True(figure.IsActive);
+        Assert.Equal(0, figure.Transform.Position.Y, 0.05f);
+    }
+
+    [Fact]
+    public void A_speaker_larger_than_people_is_seen_from_farther_off()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(-4, 0, 1);
+        yard.Run(1);
+        float usual = DistanceTo(1), large = DistanceTo(1.6f);
+        Assert.InRange(large / usual, 1.4f, 1.8f);
+
+        float DistanceTo(float size)
+        {
+            var figure = yard.Find<IQuestActors>().FindFigure("Pim in the yard", 10)!;
+            yard.In(() => figure.Transform.LocalScale = new(size));
+            yard.Begin("{ 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Pim in the yard', 'says': 'Date/3/1' }] }");
+            yard.Run(1);
+            float distance = Vector3.Distance(yard.Eye.Transform.Position, figure.Face);
+            yard.SkipTalk();
+            return distance;
+        }
     }
 
     [Fact]

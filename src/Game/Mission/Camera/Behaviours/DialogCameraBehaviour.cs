@@ -31,6 +31,9 @@ public sealed class DialogCameraBehaviour : Component, ICameraBehaviour
 
     public float Distance { get; init; } = 1.4f;
 
+    /// <summary>Size of the speaker, 1 for people: offset and distance grow with him.</summary>
+    public float Size { get; set; } = 1;
+
     /// <summary>The part of the way to the speaker that is kept free of things.</summary>
     public float FreeShare { get; init; } = 0.7f;
 
@@ -58,8 +61,8 @@ public sealed class DialogCameraBehaviour : Component, ICameraBehaviour
         var rotation = Rotations.About(Vector3.Transform(Vector3.UnitX, level), Tilt) * level;
         Vector3 right = Vector3.Transform(Vector3.UnitX, rotation).Flat(), ahead = Vector3.Transform(Vector3.UnitZ, rotation).Flat();
         float side = World.Interface.ReadsRightToLeft ? -Offset.X : Offset.X;
-        var point = feet + right * side + Vector3.UnitY * Offset.Y + ahead * Offset.Z;
-        return (point - Vector3.Transform(Vector3.UnitZ, rotation) * Distance, rotation);
+        var point = feet + (right * side + Vector3.UnitY * Offset.Y + ahead * Offset.Z) * Size;
+        return (point - Vector3.Transform(Vector3.UnitZ, rotation) * Distance * Size, rotation);
     }
 
     public string GetName() => Name;

@@ -15,9 +15,8 @@ using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Behaviours;
-using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Hud;
-using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.People;
 
@@ -42,6 +41,9 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     /// </summary>
     private const float Large = 5, HalfBody = 0.45f, Before = 0.3f;
 
+    /// <summary>Metres above the ground up to which the hero, who jumps or has just arrived, stands there for the talk.</summary>
+    private const float HighestHop = 2.5f;
+
     /// <summary>Seconds at the beginning of a talk in which the street may still be set up, after a jump there.</summary>
     private const float SetupSeconds = 1.5f;
 
@@ -64,8 +66,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     [Inject] private IQuestActors actors = null!;
     [Inject] private IQuestPlaces places = null!;
     [Inject] private IQuestPortraitSetter portraitSetter = null!;
-    [Inject] private IPedestrianManager pedestrianManager = null!;
-    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IMeleeTargetHolder[] people = [];
 
     private Transform dummyCameraFollowTarget = null!;
     /// <summary>The dialog that has the stage.</summary>
@@ -74,7 +75,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     private (ICameraBehaviour Behaviour, string Config, Transform? Target)? lastCamera;
     private StageFigure? speaker, partner;
     private double speaksUntil, isSetUpAt;
-    private (Standpoint Point, string Camera, StageFigure? Figure)? view;
+    private (Standpoint Point, string Camera, StageFigure? Figure, float Size)? view;
     private bool isCall;
     private Expression expression;
 
@@ -127,11 +128,12 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         var heroPlace = playerManager.GetPlayerPosition();
         foreach (var figure in speakers) figure.TurnTo(Facing(figure.Transform.Position, heroPlace));
         partner = speakers.FirstOrDefault();
-        // At a wheel, in the water or in the air he stays as he is.
-        if (currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor walker && walker.IsOnGround())
+        // At a wheel, in the water or high in the air he stays as he is.
+        if (currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor walker && FindFooting(walker) is { } footing)
         {
             Hero.Show();
-            if (partner != null) Hero.Figure.Put(new(heroPlace, Facing(heroPlace, partner.Transform.Position)));
+            var stands = Hero.Figure.Transform;
+            Hero.Figure.Put(new(footing, partner != null ? Facing(heroPlace, partner.Transform.Position) : stands.Rotation));
             speakers.Add(Hero.Figure);
         }
         foreach (var figure in speakers) figure.IsOnStage = true;
@@ -143,7 +145,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     {
         var present = FindPresent(replica);
         var hero = Hero.IsShown ? Hero.Figure : null;
-        var (heroPlace, point) = (playerManager.GetPlayerPosition(), replica.SpeakerPoint is { } at ? places.Locate(at) : default);
+        var (heroPlace, point) = (hero?.Transform.Position ?? playerManager.GetPlayerPosition(), replica.SpeakerPoint is { } at ? places.Locate(at) : default);
         bool isHero = replica.SpeakerType == DialogSpeakerType.Player;
         bool isAtPoint = replica.SpeakerType is DialogSpeakerType.StaticPoint or DialogSpeakerType.ActorAndStaticPoint
             && Vector3.Distance(point.Position, heroPlace) <= replica.PhoneActivationDistance;
@@ -163,7 +165,8 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         else if (present != null)
         {
             var place = present.Transform.Position;
-            Film(new(place.WithY(present.Face.Y - UsualFaceHeight), Facing(place, heroPlace)), CameraBehaviourNames.DialogCameraName, present);
+            float size = MathF.Max(1, (present.Face.Y - place.Y) / UsualFaceHeight);
+            Film(new(place.WithY(present.Face.Y - size * UsualFaceHeight), Facing(place, heroPlace)), CameraBehaviourNames.DialogCameraName, present, size);
         }
         else if (hero != null)
         {
@@ -210,7 +213,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     {
         if (lastCamera == null) return;
         dialogOnStage?.StayOnTop();
-        if (Clock.UnscaledNow < isSetUpAt && view is { } shown) Film(shown.Point, shown.Camera, shown.Figure);
+        if (Clock.UnscaledNow < isSetUpAt && view is { } shown) Film(shown.Point, shown.Camera, shown.Figure, shown.Size);
         bool isSpeaking = Clock.UnscaledNow < speaksUntil;
         Murmur.Update(Clock.UnscaledNow);
         if (portraitSetter.Sitter is { } sitter) (sitter.Life.IsTalking, sitter.Life.Expression) = (isSpeaking, expression);
@@ -241,31 +244,47 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         if (behaviour.NeedResetTargetBounds()) cameraManager.SetFollowTargetBounds(behaviour.GetTargetCenter(), behaviour.GetTargetBounds());
     }
 
+    /// <summary>The hero's feet, or the ground below them if he is in the middle of a hop. Null if he is in the air.</summary>
+    private Vector3? FindFooting(IDefaultPlayerActor walker)
+    {
+        var feet = playerManager.GetPlayerPosition();
+        if (walker.IsOnGround()) return feet;
+        const float knee = 0.5f;
+        var ground = World.Physics.Ray(feet + Vector3.UnitY * knee, -Vector3.UnitY, knee + HighestHop,
+            new(playerManager.GetGroundedLayerMask(), Except: playerManager.GetPlayerTransform().Object));
+        return ground.Found ? ground.Point : null;
+    }
+
     private bool IsInVehicle(Vector3 feet) => World.Physics.Touches(Probe.Sphere(feet + Vector3.UnitY, 0.2f), World.Layers.Mask(MissionLayers.Vehicle));
 
     /// <summary>Turns the camera to a point, or to somebody from the side on which he is seen best.</summary>
-    private void Film(Standpoint point, string camera, StageFigure? figure = null, bool isFromBestSide = true)
+    /// <param name="size">Of who speaks, 1 for people of the usual height.</param>
+    private void Film(Standpoint point, string camera, StageFigure? figure = null, float size = 1, bool isFromBestSide = true)
     {
         cameraManager.SetMode(camera);
         var behaviour = (DialogCameraBehaviour)cameraManager.GetCurrentMode();
+        behaviour.Size = size;
+        float face = size * UsualFaceHeight;
         if (isFromBestSide)
         {
-            view = (point, camera, figure);
-            point = point with { Rotation = Framing.FindSide(behaviour, point, UsualFaceHeight) };
+            view = (point, camera, figure, size);
+            point = point with { Rotation = Framing.FindSide(behaviour, point, face) };
         }
         dummyCameraFollowTarget.Place(point.Position, point.Rotation);
         cameraManager.SetFollowTarget(dummyCameraFollowTarget, false);
-        Lights.Shine([dummyCameraFollowTarget.ToWorld(new(0, UsualFaceHeight, 0))], dummyCameraFollowTarget.ToWorld(new(0, UsualFaceHeight, LightReach)));
+        Lights.Shine([dummyCameraFollowTarget.ToWorld(new(0, face, 0))], dummyCameraFollowTarget.ToWorld(new(0, face, size * LightReach)));
 
         var (eye, rotation) = behaviour.ViewOf(point.Position, dummyCameraFollowTarget.Forward);
         var toCamera = Quaternion.Conjugate(Rotations.Look(Vector3.Transform(Vector3.UnitZ, rotation).Flat()));
         float width = cameraManager.CurrentNearCamera().HalfView.X, distance = ToCamera(point.Position).Z;
         foreach (var other in speakers)
             if (other != figure && ToCamera(other.Transform.Position) is { Z: > 0 } place && place.Z < distance - Before) inTheWay.HideToo(other.Object);
-        pedestrianManager.GetIDsInSphereNonAlloc(eye, Large, nearCamera);
-        foreach (int id in nearCamera) HideIfCut(pedestrianManager.GetTargetTransform(id)!);
-        npcManager.GetIDsInSphereNonAlloc(eye, Large, nearCamera);
-        foreach (int id in nearCamera) HideIfCut(npcManager.GetTargetTransform(id)!);
+        foreach (var holder in people)
+        {
+            holder.GetIDsInSphereNonAlloc(eye, Large, nearCamera);
+            foreach (int id in nearCamera)
+                if (holder.GetTargetTransform(id) is { } body) HideIfCut(body);
+        }
 
         Vector3 ToCamera(Vector3 place) => Vector3.Transform(place - eye, toCamera);
 

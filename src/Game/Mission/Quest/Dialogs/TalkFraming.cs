@@ -31,6 +31,9 @@ internal sealed class TalkFraming(World world)
     private readonly LayerMask things = world.Layers.Mask(MissionLayers.Default, MissionLayers.Furniture, MissionLayers.Vehicle);
     private readonly LayerMask poles = world.Layers.Mask(MissionLayers.Thin, MissionLayers.Prop);
 
+    /// <summary>Houses and squares, whose own lamp posts are part of them.</summary>
+    private readonly LayerMask buildings = world.Layers.Mask(MissionLayers.Default);
+
     /// <summary>Returns the direction from the speaker in which the camera should stand.</summary>
     /// <param name="speaker">His feet, and where he looks.</param>
     /// <param name="face">The height of his face over them.</param>
@@ -52,10 +55,19 @@ internal sealed class TalkFraming(World world)
     /// <summary>Whether a lamp post or trunk rises behind a head. The farther off it is, the farther aside it may stand and still seem to touch.</summary>
     private bool HasPole(Vector3 eye, Vector3 head)
     {
-        const float overHead = 0.3f;
+        const float overHead = 0.3f, besideHead = 15;
         var way = (head + Vector3.UnitY * overHead - eye).Unit();
         return Rises(2.2f, 8, 0.3f) || Rises(8, 25, 0.9f);
 
-        bool Rises(float from, float to, float aside) => world.Physics.Touches(Probe.Capsule(eye + way * from, eye + way * to, aside), poles);
+        // A building with air on both sides is a post.
+        bool Rises(float from, float to, float aside)
+            => Touches(0, poles, from, to, aside)
+                || Touches(0, buildings, from, to, aside) && !Touches(-besideHead, buildings, from, to, aside) && !Touches(besideHead, buildings, from, to, aside);
+
+        bool Touches(float degrees, LayerMask layers, float from, float to, float aside)
+        {
+            var turned = Vector3.Transform(way, Rotations.About(Vector3.UnitY, degrees));
+            return world.Physics.Touches(Probe.Capsule(eye + turned * from, eye + turned * to, aside), layers);
+        }
     }
 }

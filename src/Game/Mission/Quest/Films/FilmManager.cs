@@ -13,6 +13,7 @@ using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Location.Sectors;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.People;
 
@@ -53,6 +54,9 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
     /// <summary>Metres around the film's camera in which the world stays alive.</summary>
     private const float TimeAreaRadius = 100;
 
+    /// <summary>Metres around the film's camera in which a passer-by would fill the picture.</summary>
+    private const float BeforeLens = 2.5f;
+
     [Inject] private BindoraContext context = null!;
     [Inject] private ICutsceneUIController cutsceneUiController = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -62,12 +66,15 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
+    [Inject] private IMeleeTargetHolder[] people = [];
 
     private TimelinePlayer? timelinePlayer;
     private Transform? tracked;
     private Action? callback;
     private float? hourBefore;
     private readonly List<Vector3> faces = [];
+    private readonly List<int> nearLens = [];
+    private readonly HiddenBody inTheWay = new();
 
     public Film? Current { get; private set; }
 
@@ -121,6 +128,7 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
         if (hourBefore is { } hour) (World.Picture.Hour, hourBefore) = (hour, null);
         (timelinePlayer, tracked, callback, Current) = (null, null, null, null);
         Mannequin.Hide();
+        inTheWay.Show();
         Lights.PutOut();
         cameraManager.SetCameraState(canvasManager.IsSceneView);
         timeScaleManager.Resume(this);
@@ -136,9 +144,25 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
         {
             timelinePlayer.GetFaces(faces);
             Lights.Shine(CollectionsMarshal.AsSpan(faces), eye.Transform.Position);
+            if (eye.KeepsFree is { } room)
+            {
+                HidePassersBy(room.From);
+                HidePassersBy(room.To);
+            }
         }
         if (timelinePlayer is { IsPlaying: false }) Finish();
         else if (timelinePlayer?.Time >= TimeForSkip) cutsceneUiController.ActivateSkipButton();
+    }
+
+    /// <summary>Hides whoever stands or walks before the camera, until the film is over.</summary>
+    private void HidePassersBy(Vector3 lens)
+    {
+        foreach (var holder in people)
+        {
+            holder.GetIDsInSphereNonAlloc(lens, BeforeLens, nearLens);
+            foreach (int id in nearLens)
+                if (holder.GetTargetTransform(id) is { } body && !Current!.Cast.ContainsValue(body.Object)) inTheWay.HideToo(body.Object);
+        }
     }
 
     private void Finish()
