@@ -30,6 +30,9 @@ internal sealed class BusyCity : IDisposable
     /// <summary>Room for all that is measured, or its growing would count as the game's garbage.</summary>
     private const int MostFrames = 5000;
 
+    /// <summary>Number of the longest frames that are described.</summary>
+    private const int ShownFrames = 10;
+
     /// <summary>Metres that a crash may throw it off its way, and how much of what it is off is made good in a second.</summary>
     private const float FarthestOff = 10, Correction = 8;
 
@@ -37,10 +40,7 @@ internal sealed class BusyCity : IDisposable
     private static readonly Vector3 BesideLane = new(-1.7f, 0.2f, 0);
 
     private readonly LiveGame game;
-    private readonly List<FrameCost> frames = new(MostFrames);
-
-    /// <summary>Milliseconds of the main thread for each of them, uploads and forced collections included.</summary>
-    private readonly List<double> times = new(MostFrames);
+    private readonly List<PlayedFrame> frames = new(MostFrames);
 
     private int collectionsBefore;
     private TimeSpan pausedBefore;
@@ -74,7 +74,7 @@ internal sealed class BusyCity : IDisposable
         using var city = new BusyCity(window, "freeze ammo on", "give Weapon/Rifle/AssaultRifle", "give Ammo/AssaultRifleAmmo 500", "teleport 289 -83 64",
             "stars", "stars", "stars", "stars", "stars", "freeze stars on");
         // Until they have come.
-        LiveGame.Wait(10, city.game.Play);
+        city.game.Wait(10, city.game.Play);
         city.game.Act("fight 20", city.game.Play);
         for (int i = 0; i < 3; i++) city.game.Act("fight 20", city.Measure);
         return city.Judge();
@@ -94,12 +94,11 @@ internal sealed class BusyCity : IDisposable
     private double MeasureWalk()
     {
         frames.Clear();
-        times.Clear();
         game.Command("teleport 289 -83 64");
         game.Settle();
         game.Command("hero to -147 4.2 -592 13");
         game.Settle();
-        LiveGame.Wait(20, game.Play);
+        game.Wait(20, game.Play);
         game.Act("go -120 -480 15", Measure);
         game.Act("go -147 -592 15", Measure);
         return Usual(frame => frame.Total);
@@ -109,7 +108,7 @@ internal sealed class BusyCity : IDisposable
     {
         game.Act("go vehicle 20", game.Play);
         game.Hold(Button.E, 0.1, game.Play);
-        LiveGame.Wait(5, game.Play);
+        game.Wait(5, game.Play);
         if (Car == null) throw new InvalidOperationException("The hero has found no car.");
     }
 
@@ -155,26 +154,26 @@ internal sealed class BusyCity : IDisposable
     private void Measure()
     {
         if (frames.Count == 0) (collectionsBefore, pausedBefore) = (GC.CollectionCount(GC.MaxGeneration), GC.GetTotalPauseDuration());
-        times.Add(game.TimedPlay());
-        frames.Add(game.World.Times.Current);
+        frames.Add(game.TimedPlay());
     }
 
-    private double Usual(Func<FrameCost, double> what) => frames.Select(what).Order().ElementAt(frames.Count / 2);
+    private double Usual(Func<FrameCost, double> what) => frames.Select(frame => what(frame.Parts)).Order().ElementAt(frames.Count / 2);
 
     private bool Judge()
     {
-        times.Sort();
+        PlayedFrame[] ordered = [.. frames.OrderBy(frame => frame.Work)];
         Console.WriteLine($"  {frames.Count} frames; {GC.CollectionCount(GC.MaxGeneration) - collectionsBefore} full collections, and "
             + $"{(GC.GetTotalPauseDuration() - pausedBefore).TotalMilliseconds:0} ms stopped by all; {game.World.Report.Take()["counts"]}");
-        return Budget.Holds("milliseconds of the main thread in a usual frame", times[times.Count / 2], 5)
-            & Budget.Holds("the same in 99 frames of 100", times[times.Count * 99 / 100], 10)
-            & Budget.Holds("the same in the longest frame", times[^1], 16)
+        foreach (var frame in ordered.TakeLast(ShownFrames).Reverse()) Console.WriteLine($"  one of the longest: {frame}");
+        return Budget.Holds("milliseconds of the main thread in a usual frame", ordered[ordered.Length / 2].Work, 5)
+            & Budget.Holds("the same in 99 frames of 100", ordered[ordered.Length * 99 / 100].Work, 10)
+            & Budget.Holds("the same in the longest frame", ordered[^1].Work, 16)
             & Budget.Holds("milliseconds of physics steps", Usual(frame => frame.Step), 3)
             & Budget.Holds("milliseconds of logic", Usual(frame => frame.Logic), 4)
             & Budget.Holds("milliseconds of preparing the picture", Usual(frame => frame.Draw), 2)
             & Budget.Holds("bytes allocated in a usual frame", Usual(frame => frame.Allocated), 400)
-            & Budget.Holds("the same on average", frames.Average(frame => frame.Allocated), 2000)
-            & Budget.Holds("draw calls", frames.Max(frame => frame.DrawCalls), 1500)
+            & Budget.Holds("the same on average", frames.Average(frame => frame.Parts.Allocated), 2000)
+            & Budget.Holds("draw calls", frames.Max(frame => frame.Parts.DrawCalls), 1500)
             & Budget.Holds("megabytes at the peak, the driver's included", Process.GetCurrentProcess().PeakWorkingSet64 / Budget.Megabyte, 1500)
             & Budget.Holds("errors", game.World.Log.Errors, 0);
     }

@@ -23,7 +23,7 @@ internal static class CityArrival
         do
         {
             pictureAt = LiveGame.OwnTime();
-            work += game.Time();
+            work += game.Time().Work;
             NotePicture();
         }
         while (game.World.Picture.IsCovered);

@@ -1,8 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
-using System.Runtime;
 using Halyard.Desktop.Windows;
-using Halyard.Engine.Development;
 using Halyard.Engine.Maths;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Mission.Location;
@@ -32,7 +30,7 @@ internal sealed class CityFlight(LiveGame game)
     private const double MostOfMedian = 3;
 
     private readonly Stopwatch clock = Stopwatch.StartNew();
-    private readonly List<Frame> played = [];
+    private readonly List<(double Second, PlayedFrame Frame)> played = [];
     private long frames;
 
     public static bool Run(GameWindow window)
@@ -70,17 +68,14 @@ internal sealed class CityFlight(LiveGame game)
 
     private bool Judge(int incomplete)
     {
-        double[] costs = [.. played.Select(frame => frame.Cost).Order()];
-        double arrival = played.Take((int)(Arrival * FramesPerSecond)).Max(frame => frame.Cost), median = costs[costs.Length / 2];
+        double[] costs = [.. played.Select(moment => moment.Frame.Work).Order()];
+        double arrival = played.Take((int)(Arrival * FramesPerSecond)).Max(moment => moment.Frame.Work), median = costs[costs.Length / 2];
         Console.WriteLine($"  work of a frame: median {median:0.00} ms, 99 in 100 under {costs[costs.Length * 99 / 100]:0.00} ms, "
             + $"worst {costs[^1]:0.00} ms, worst of the arrival {arrival:0.00} ms");
         Console.WriteLine($"  {GC.CollectionCount(GC.MaxGeneration)} full collections; "
             + $"all together stopped the game for {GC.GetTotalPauseDuration().TotalMilliseconds:0} ms");
-        var slow = played.Where(frame => frame.Cost > MostOfMedian * Math.Max(median, ShortestFrame)).ToArray();
-        foreach (var frame in slow)
-            Console.WriteLine($"  slow {frame.Second:0.0} s after the arrival: {frame.Cost:0} ms: {frame.Parts.Step:0} in steps, "
-                + $"{frame.Parts.Logic:0} in logic, {frame.Parts.Draw:0} in preparing the picture, the rest in uploads; {frame.Collecting:0} of all in collections, "
-                + $"{frame.Compiling:0} in compiling");
+        var slow = played.Where(moment => moment.Frame.Work > MostOfMedian * Math.Max(median, ShortestFrame)).ToArray();
+        foreach (var (second, frame) in slow) Console.WriteLine($"  slow {second:0.0} s after the arrival: {frame}");
         return Budget.Holds($"frames of {costs.Length} that stay on a fast screen over {MostOfMedian} times as long as most", slow.Length, 0)
             & Budget.Holds("frames with something missing", incomplete, 0)
             & Budget.Holds("megabytes at the peak, the driver's included", Process.GetCurrentProcess().PeakWorkingSet64 / Budget.Megabyte, 1500)
@@ -109,16 +104,8 @@ internal sealed class CityFlight(LiveGame game)
         frames = Math.Max(frames + 1, (long)(clock.Elapsed.TotalSeconds * FramesPerSecond));
         while (clock.Elapsed.TotalSeconds < frames / FramesPerSecond) Thread.Sleep(1);
         bool isHidden = game.World.Picture.IsCovered;
-        var (collected, compiled) = (GC.GetTotalPauseDuration(), JitInfo.GetCompilationTime(currentThread: true));
-        double cost = game.TimedPlay();
+        var frame = game.TimedPlay();
         // The loading screen may hide the first one still.
-        if (!isHidden) played.Add(new(played.Count / FramesPerSecond, cost, game.World.Times.Current, (GC.GetTotalPauseDuration() - collected).TotalMilliseconds,
-            (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds));
+        if (!isHidden) played.Add((played.Count / FramesPerSecond, frame));
     }
-
-    /// <param name="Cost">Milliseconds of work.</param>
-    /// <param name="Parts">What the world has measured of it, which is all but the uploads.</param>
-    /// <param name="Collecting">Those of them in which all threads stood for a collection.</param>
-    /// <param name="Compiling">Those of them in which this thread had to compile code, which a published program brings along.</param>
-    private readonly record struct Frame(double Second, double Cost, FrameCost Parts, double Collecting, double Compiling);
 }

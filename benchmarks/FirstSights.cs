@@ -25,32 +25,36 @@ internal static class FirstSights
         Try("first blast", frame =>
         {
             game.Hold(Button.G, 0.2, frame);
-            LiveGame.Wait(4, frame);
+            game.Wait(4, frame);
         });
         Try("first car", frame =>
         {
             game.Act("go vehicle 20", frame);
             game.Hold(Button.E, 0.1, frame);
-            LiveGame.Wait(4, frame);
+            game.Wait(4, frame);
             game.Hold(Button.W, 2, frame);
         });
         // A player walks up to the flag of the quest.
         game.Hold(Button.E, 0.1, () => game.Time());
-        LiveGame.Wait(4, () => game.Time());
+        game.Wait(4, () => game.Time());
         game.Command("teleport 632 -612");
         game.Settle();
         Try("first talk", frame =>
         {
             game.Command("quest start Shoot/1");
-            LiveGame.Wait(3, frame);
+            game.Wait(3, frame);
         });
         return holds & Budget.Holds("errors", game.World.Log.Errors, 0);
 
         void Try(string what, Action<Action> play)
         {
-            double worst = 0;
-            play(() => worst = Math.Max(worst, game.Time()));
-            holds &= Budget.Holds($"milliseconds of the longest frame of the {what}", worst, LongestFrame);
+            PlayedFrame longest = default;
+            play(() =>
+            {
+                if (game.Time() is var frame && frame.Work > longest.Work) longest = frame;
+            });
+            Console.WriteLine($"  {longest}");
+            holds &= Budget.Holds($"milliseconds of the longest frame of the {what}", longest.Work, LongestFrame);
         }
     }
 }

@@ -1,6 +1,8 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime;
 using Halyard.Desktop;
+using Halyard.Desktop.Playing;
 using Halyard.Desktop.Windows;
 using Halyard.Engine;
 using Halyard.Engine.Development;
@@ -29,15 +31,20 @@ internal sealed class LiveGame : IDisposable
 
     private readonly DirectoryInfo saves = Directory.CreateTempSubdirectory("halyard");
     private readonly Session session;
+    private readonly LivePlayer player;
+    private long shownAt = Stopwatch.GetTimestamp();
 
-    public LiveGame(GameWindow window)
+    /// <param name="window">Where it is drawn.</param>
+    /// <param name="isShown">Whether somebody looks at the window, as at that of the real program.</param>
+    public LiveGame(GameWindow window, bool isShown = false)
     {
         var log = new Log();
         log.Written += line =>
         {
             if (line.Severity == Severity.Error) Console.Error.WriteLine(line);
         };
-        session = new(Options.Parse(["--offscreen", "--seed", "1", "--save", saves.FullName]), window, log);
+        session = new(Options.Parse([.. isShown ? [] : (string[])["--offscreen"], "--seed", "1", "--save", saves.FullName]), window, log);
+        player = new(session);
         World.Commands.AreAllowed = true;
         World.Times.Now = OwnTime;
         Precompiler.Start();
@@ -94,20 +101,20 @@ internal sealed class LiveGame : IDisposable
         for (int calm = 0; calm < 30; calm = World.Preload.IsBusy ? 0 : calm + 1) Time();
     }
 
-    /// <summary>Plays a frame and answers its milliseconds, less those lost to other programs.</summary>
-    public double TimedPlay()
+    public PlayedFrame TimedPlay()
     {
-        double start = OwnTime();
+        var (collected, compiled, start) = (GC.GetTotalPauseDuration(), JitInfo.GetCompilationTime(currentThread: true), OwnTime());
         Play();
-        return OwnTime() - start;
+        return new(OwnTime() - start, World.Times.Current, (GC.GetTotalPauseDuration() - collected).TotalMilliseconds,
+            (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds);
     }
 
     /// <summary>The same, but the workers then get the time that a screen would give them.</summary>
-    public double Time()
+    public PlayedFrame Time()
     {
-        double time = TimedPlay();
+        var frame = TimedPlay();
         Thread.Sleep(TimeSpan.FromSeconds(FrameSeconds));
-        return time;
+        return frame;
     }
 
     /// <summary>Runs developers' commands, as a script does.</summary>
@@ -140,9 +147,20 @@ internal sealed class LiveGame : IDisposable
         frame();
     }
 
-    public static void Wait(double seconds, Action frame)
+    public void Wait(double seconds, Action frame)
     {
-        for (double left = seconds; left > 0; left -= FrameSeconds) frame();
+        for (double end = World.Clock.RealNow + seconds; World.Clock.RealNow < end;) frame();
+    }
+
+    /// <summary>Plays, draws and shows one frame as the program does, after as much time as has passed, and answers its milliseconds.</summary>
+    public double Show()
+    {
+        double start = OwnTime();
+        session.Devices.Read();
+        long now = Stopwatch.GetTimestamp();
+        player.Frame(Stopwatch.GetElapsedTime(shownAt, now).TotalSeconds);
+        shownAt = now;
+        return OwnTime() - start;
     }
 
     /// <summary>Plays and draws one frame, and answers the processor time of the drawing.</summary>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Halyard.Benchmarks;
 using Halyard.Benchmarks.Animation;
 using Halyard.Benchmarks.Particles;
@@ -37,6 +38,7 @@ Comparison[] comparisons =
     (BusyCity.CrowdName, () => BusyCity.Walk(Window())),
     (BusyCity.FightName, () => BusyCity.Fight(Window())),
     (BusyCity.DriveName, () => BusyCity.Drive(Window())),
+    (WindowPlay.Name, () => WindowPlay.Run(args.Length > 1 ? double.Parse(args[1], CultureInfo.InvariantCulture) : 20)),
 ];
 
 var chosenComparisons = comparisons.Where(comparison => args.Length == 0 || comparison.Name.Contains(args[0])).ToArray();

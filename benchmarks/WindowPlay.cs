@@ -1,0 +1,114 @@
+using Halyard.Desktop.Windows;
+using Halyard.Engine.Input;
+using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.Tutorial;
+
+namespace Halyard.Benchmarks;
+
+/// <summary>
+/// Plays in a real window and in real time as a person does: on foot, at the wheel, in fights, in the air and in menus, over and over. Every frame is
+/// drawn and shown, and ends up in a graph.
+/// </summary>
+internal sealed class WindowPlay : IDisposable
+{
+    public const string Name = "Play in a window";
+
+    private const string Graph = "artifacts/frames.png";
+
+    /// <summary>Small, since the software rasteriser paints it with the same cores.</summary>
+    private const int Width = 640, Height = 360;
+
+    private readonly GameWindow window = new("Benchmark", Width, Height, isOffscreen: false);
+    private readonly LiveGame game;
+    private readonly FrameChart chart = new();
+
+    private WindowPlay()
+    {
+        game = new(window, isShown: true);
+        game.World.Companion<Lessons>().AreForNewPlayers = false;
+    }
+
+    public static bool Run(double minutes)
+    {
+        using var play = new WindowPlay();
+        return play.Play(minutes);
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        window.Dispose();
+    }
+
+    private bool Play(double minutes)
+    {
+        while (chart.Minutes < minutes) PlayRound();
+        chart.Save(Graph);
+        Console.WriteLine($"  {chart.Minutes:0.0} minutes; {Graph} shows all frames");
+        return chart.Judge() & Budget.Holds("errors", game.World.Log.Errors, 0);
+    }
+
+    private void PlayRound()
+    {
+        Begin("arrival");
+        Enter(GameModeType.GlobalGame);
+        game.Choose(LiveGame.Low);
+        game.Command("freeze health on", "freeze stamina on", "freeze ammo on", "give Weapon/Rifle/AssaultRifle", "give Ammo/AssaultRifleAmmo 500");
+
+        Begin("on foot");
+        game.Command("teleport -147 -592");
+        game.Act("go -120 -480 30", Show);
+        game.Act("go -147 -592 30", Show);
+
+        Begin("at the wheel");
+        game.Command("spawn Vehicle/Car/CoupeA 4");
+        GetIn();
+        game.Act("go \"Union Avenue Post\" 60 quick", Show);
+        game.Hold(Button.E, 0.1, Show);
+        game.Wait(3, Show);
+
+        Begin("in a fight");
+        game.Command("teleport 289 -83 64", "stars", "stars", "stars", "freeze stars on");
+        game.Wait(5, Show);
+        game.Act("fight 50", Show);
+        game.Command("freeze stars off", "stars reset");
+
+        Begin("in the air");
+        game.Command("teleport 56 392 120", "spawn Vehicle/Special/Helicopter 8");
+        GetIn();
+        game.Hold(Button.Space, 5, Show);
+        game.Hold(Button.W, 30, Show);
+
+        Begin("menu");
+        foreach (var button in (ReadOnlySpan<Button>)[Button.Escape, Button.Escape, Button.M, Button.Escape])
+        {
+            game.Hold(button, 0.1, Show);
+            game.Wait(3, Show);
+        }
+        Enter(GameModeType.None);
+        game.Wait(5, Show);
+    }
+
+    private void GetIn()
+    {
+        game.Wait(1, Show);
+        game.Act("go vehicle 20", Show);
+        game.Hold(Button.E, 0.1, Show);
+        game.Wait(4, Show);
+    }
+
+    private void Enter(string mode)
+    {
+        game.Start(mode);
+        do Show();
+        while (game.World.Picture.IsCovered);
+    }
+
+    private void Begin(string scene)
+    {
+        chart.Begin(scene);
+        Console.WriteLine($"  {chart.Minutes:0.0} min: {scene}");
+    }
+
+    private void Show() => chart.Add(game.Show(), game.World.Times.Current.Total, game.World.Picture.IsCovered);
+}
