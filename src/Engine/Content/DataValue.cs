@@ -16,10 +16,14 @@ public sealed class DataValue
     /// </summary>
     public const float Largest = 10_000;
 
+    /// <summary>PERF: the lists of all numbers and words, of which the quests keep ten thousands. They stay empty.</summary>
+    private static readonly List<(string Name, DataValue Value)> NoFields = [];
+    private static readonly List<DataValue> NoItems = [];
+
     private readonly Faults faults;
     private readonly JsonValueKind kind;
-    private readonly List<(string Name, DataValue Value)> fields = [];
-    private readonly List<DataValue> items = [];
+    private readonly List<(string Name, DataValue Value)> fields;
+    private readonly List<DataValue> items;
     private string text = "";
     private double number;
     private bool wasRead;
@@ -29,6 +33,8 @@ public sealed class DataValue
         this.faults = faults;
         this.kind = kind;
         Line = line;
+        fields = IsObject ? [] : NoFields;
+        items = IsList ? [] : NoItems;
     }
 
     public int Line { get; }

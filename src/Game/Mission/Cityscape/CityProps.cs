@@ -27,7 +27,7 @@ internal sealed class CityProps : Component
     {
         public void ShowPosters()
         {
-            foreach (var (i, poster) in Posters.Index()) poster.IsEnabled = Copies.IsEnabled && !Copies.IsHidden(i);
+            for (int i = 0; i < Posters.Length; i++) Posters[i].IsEnabled = Copies.IsEnabled && !Copies.IsHidden(i);
         }
     }
 
@@ -58,16 +58,14 @@ internal sealed class CityProps : Component
         {
             var (things, copies) = (group.Things, group.Copies);
             var kind = city.Plan.Things[things[0].Kind];
-            foreach (var (index, thing) in things.Index())
+            Action<int, bool> setStanding = (index, stands) =>
             {
-                yield return new(new(kind.Prop!), copies.Places[index], stands =>
-                {
-                    copies.SetHidden(index, !stands);
-                    group.ShowPosters();
-                    if (kind.Light is { } light) lights.SetLit(Vector3.Transform(light.Place, copies.Places[index]), stands);
-                    walkways.SetStanding(thing, stands);
-                });
-            }
+                copies.SetHidden(index, !stands);
+                group.ShowPosters();
+                if (kind.Light is { } light) lights.SetLit(Vector3.Transform(light.Place, copies.Places[index]), stands);
+                walkways.SetStanding(things[index], stands);
+            };
+            for (int i = 0; i < things.Length; i++) yield return new(new(kind.Prop!), copies.Places[i], new(setStanding, i));
         }
     }
 

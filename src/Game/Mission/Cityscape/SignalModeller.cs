@@ -41,12 +41,13 @@ internal static class SignalModeller
         var streets = signals.Select((signal, i) => new SignalledStreet(signal, AddLine(root, signal), new(carRed, carGreen, i), new(peopleRed, peopleGreen, i)));
         var junctions = streets.GroupBy(street => street.Signal.Junction).ToDictionary(junction => junction.Key, junction => Join([.. junction]));
         root.Add(new StreetIntersectionContainer { Intersections = [.. junctions.Values] });
-        return [.. signals.Select((signal, i) => new PDOPlace(new("Prop/Signal"), signal.Place, stands =>
+        Action<int, bool> setStanding = (i, stands) =>
         {
             poles.SetHidden(i, !stands);
             smallHeads.SetHidden(i, !stands);
-            junctions[signal.Junction].SetPole(signal, stands);
-        }))];
+            junctions[signals[i].Junction].SetPole(signals[i], stands);
+        };
+        return [.. signals.Select((signal, i) => new PDOPlace(new("Prop/Signal"), signal.Place, new(setStanding, i)))];
 
         CopiesRenderer AddCarLens(Vector4 light, float height)
             => AddSketch("Lenses for cars", sketch => DrawLens(sketch, light, new(0, height, -0.27f), -Vector3.UnitZ, 0.1f));

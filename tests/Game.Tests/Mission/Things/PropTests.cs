@@ -178,7 +178,7 @@ public sealed class PropTests : IDisposable
             DynamicOnHit = false,
             LootInfo = new("Loot/Chest"), OpenDelay = 0.5f, LootableCooldown = 14,
         };
-        var chest = new LootablePseudoDynamicObject(kind, Matrix4x4.CreateTranslation(-70, 0, 60)) { SetStanding = stands => copies[0] = stands };
+        var chest = new LootablePseudoDynamicObject(kind, Matrix4x4.CreateTranslation(-70, 0, 60)) { Copy = new(SetStanding, 0) };
         var pickups = yard.Find<PickupManager>();
         yard.Run(2);
         using (yard.World.Enter())
@@ -297,6 +297,8 @@ public sealed class PropTests : IDisposable
         });
     }
 
+    private void SetStanding(int copy, bool stands) => copies[copy] = stands;
+
     private void Place(params (string Kind, float X, float Z)[] things)
     {
         yard.Run(2);
@@ -305,7 +307,7 @@ public sealed class PropTests : IDisposable
             manager.Take([.. things.Select((thing, i) =>
             {
                 copies[i] = true;
-                return new PDOPlace(new("Prop/" + thing.Kind), Matrix4x4.CreateTranslation(thing.X, 0, thing.Z), stands => copies[i] = stands);
+                return new PDOPlace(new("Prop/" + thing.Kind), Matrix4x4.CreateTranslation(thing.X, 0, thing.Z), new(SetStanding, i));
             })]);
         }
         props = [.. manager.All];

@@ -79,7 +79,7 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
         foreach (var place in places)
         {
             var prop = kinds[place.Kind].Create(place.Place);
-            (prop.SetStanding, prop.BlocksWays) = (place.SetStanding, place.BlocksWays);
+            (prop.Copy, prop.BlocksWays) = (place.Copy, place.BlocksWays);
             SetUpPDO(prop);
         }
         List<int> active = [];
@@ -134,10 +134,18 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
     /// <summary>Draws the props of a kind that their location does not draw, so that they are seen from beyond the active sectors.</summary>
     private void DrawFromAfar(PDOPlace[] places, Key<PDOInfo> kind, string model)
     {
-        int[] own = [.. Enumerable.Range(0, places.Length).Where(i => places[i].Kind == kind && places[i].SetStanding == null)];
-        if (own.Length == 0) return;
-        var copies = Object.AddChild(model).Add(new CopiesRenderer { Model = World.Models.Get(model), Places = Array.ConvertAll(own, i => places[i].Place) });
-        foreach (var (copy, i) in own.Index()) places[i] = places[i] with { SetStanding = stands => copies.SetHidden(copy, !stands) };
+        // No lambda may know all places, or the one below would keep them for as long as the props live.
+        var (own, standing) = (new List<int>(), new List<Matrix4x4>());
+        for (int i = 0; i < places.Length; i++)
+        {
+            if (places[i].Kind != kind || places[i].Copy != null) continue;
+            own.Add(i);
+            standing.Add(places[i].Place);
+        }
+        if (own.Count == 0) return;
+        var copies = Object.AddChild(model).Add(new CopiesRenderer { Model = World.Models.Get(model), Places = [.. standing] });
+        Action<int, bool> setStanding = (copy, stands) => copies.SetHidden(copy, !stands);
+        foreach (var (copy, i) in own.Index()) places[i] = places[i] with { Copy = new(setStanding, copy) };
     }
 
     /// <summary>Whether a prop is in view. Of a long one, an end may be all that is seen.</summary>

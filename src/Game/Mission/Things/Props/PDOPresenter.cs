@@ -68,8 +68,9 @@ public sealed class PDOPresenter : Component, IWithID
         Renderer.Transform.LocalScale = scale;
         (Collider.Size, Collider.Centre, Body.Mass, Body.UsesGravity) = (size, centre, prop.Info.BodyMass, prop.Info.Lift == 0);
         while (otherPosts.Count < posts.Length - 1) otherPosts.Add(Object.Add(new BoxCollider { Substance = Collider.Substance }));
-        foreach (var (i, post) in otherPosts.Index())
+        for (int i = 0; i < otherPosts.Count; i++)
         {
+            var post = otherPosts[i];
             post.IsEnabled = i + 1 < posts.Length;
             if (post.IsEnabled) (post.Size, post.Centre) = (size, posts[i + 1] * scale + half);
         }

@@ -60,8 +60,8 @@ public class PseudoDynamicObject : IInstancedID
     /// <summary>The balloon that it hangs on, if any.</summary>
     public AerostatController? AerostatController { get; internal set; }
 
-    /// <summary>Shows or hides its copy; see <see cref="PDOPlace.SetStanding"/>. Without it the prop always draws itself.</summary>
-    internal Action<bool>? SetStanding { get; set; }
+    /// <summary>Its picture in the location. Without one the prop always draws itself.</summary>
+    internal PDOCopy? Copy { get; set; }
 
     /// <summary>See <see cref="PDOPlace.BlocksWays"/>.</summary>
     internal bool BlocksWays { get; set; } = true;
@@ -94,7 +94,7 @@ public class PseudoDynamicObject : IInstancedID
         }
         Presenter = Links.Take(Info.Substance);
         Presenter.Setup(this, initialPosition, InitialRotation, initialScale, BlocksWays);
-        if (SetStanding == null) ShowOwnModel(Info.Model);
+        if (Copy == null) ShowOwnModel(Info.Model);
         else ShowCopy(true);
     }
 
@@ -151,7 +151,7 @@ public class PseudoDynamicObject : IInstancedID
     {
         if (isCopyShown == isShown) return;
         isCopyShown = isShown;
-        SetStanding?.Invoke(isShown);
+        Copy?.Show(isShown);
     }
 
     /// <summary>Notes that something goes on pressing against it. A vehicle that stood at it when it set off would never get past.</summary>
