@@ -270,10 +270,10 @@ public sealed class DefaultView : BaseView, IDefaultView
     {
         interactButton = Add(InputType.Interact, "car", "Get in", new(60, 430));
         parachuteButton = Add(InputType.Parachute, "parachute", "Open the parachute", new(60, 560));
-        wrapUpButton = Add(InputType.WrapUpParachute, "down", "Let go", new(60, 560));
+        wrapUpButton = Add(InputType.WrapUpParachute, "down", "Drop the parachute", new(60, 560));
         jumpInWaterButton = Add(InputType.Jump, "up", "Climb out", new(260, 150, 130));
         bindButton = Add(InputType.AerostatBind, "balloon", "Take in tow", new(540, 150));
-        unbindButton = Add(InputType.AerostatUnbind, "balloon", "Let go", new(540, 150));
+        unbindButton = Add(InputType.AerostatUnbind, "balloon", "Stop towing", new(540, 150));
 
         ShotButton Add(InputType type, string icon, string wordKey, TouchPlace place)
             => ShotButton.AddTo(column, new() { Type = type }, icon, place, KeyLook.Hint, wordKey: wordKey);
