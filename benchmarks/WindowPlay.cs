@@ -21,17 +21,19 @@ internal sealed class WindowPlay : IDisposable
     private readonly GameWindow window = new("Benchmark", Width, Height, isOffscreen: false);
     private readonly LiveGame game;
     private readonly FrameChart chart = new();
+    private readonly double minutes;
 
-    private WindowPlay()
+    private WindowPlay(double minutes)
     {
+        this.minutes = minutes;
         game = new(window, isShown: true);
         game.World.Companion<Lessons>().AreForNewPlayers = false;
     }
 
     public static bool Run(double minutes)
     {
-        using var play = new WindowPlay();
-        return play.Play(minutes);
+        using var play = new WindowPlay(minutes);
+        return play.Play();
     }
 
     public void Dispose()
@@ -40,9 +42,16 @@ internal sealed class WindowPlay : IDisposable
         window.Dispose();
     }
 
-    private bool Play(double minutes)
+    private bool Play()
     {
-        while (chart.Minutes < minutes) PlayRound();
+        try
+        {
+            while (true) PlayRound();
+        }
+        catch (OperationCanceledException)
+        {
+            // The time is over, whatever he was doing.
+        }
         chart.Save(Graph);
         Console.WriteLine($"  {chart.Minutes:0.0} minutes; {Graph} shows all frames");
         return chart.Judge() & Budget.Holds("errors", game.World.Log.Errors, 0);
@@ -63,7 +72,7 @@ internal sealed class WindowPlay : IDisposable
         Begin("at the wheel");
         game.Command("spawn Vehicle/Car/CoupeA 4");
         GetIn();
-        game.Act("go \"Union Avenue Post\" 60 quick", Show);
+        game.Act("go 289 -83 60 quick", Show);
         game.Hold(Button.E, 0.1, Show);
         game.Wait(3, Show);
 
@@ -110,5 +119,9 @@ internal sealed class WindowPlay : IDisposable
         Console.WriteLine($"  {chart.Minutes:0.0} min: {scene}");
     }
 
-    private void Show() => chart.Add(game.Show(), game.World.Times.Current.Total, game.World.Picture.IsCovered);
+    private void Show()
+    {
+        chart.Add(game.Show(), game.World.Times.Current.Total, game.World.Picture.IsCovered);
+        if (chart.Minutes >= minutes) throw new OperationCanceledException();
+    }
 }
