@@ -12,7 +12,10 @@ internal sealed unsafe class DataStream
     /// <summary>Width of the texture; the shaders have the same constant.</summary>
     private const int Width = 1024;
 
-    private Vector4[] values = new Vector4[Width * 64];
+    /// <summary>Rows that suffice for a full street. More would be made in the middle of a fight, with a new texture.</summary>
+    private const int UsualRows = 128;
+
+    private Vector4[] values = new Vector4[Width * UsualRows];
     private GpuTexture? texture;
 
     public int Count { get; private set; }
