@@ -87,6 +87,13 @@ public sealed class PDOPresenter : Component, IWithID
 
     internal void MakeDynamic() => (Body.IsEnabled, navMeshObstacle.IsEnabled) = (true, false);
 
+    /// <summary>Lets a body go through it from now on, until it is put back.</summary>
+    internal void LetPass(Body body)
+    {
+        foreach (var hull in body.Object.AllBelow<Collider>())
+            foreach (var post in otherPosts.Prepend(Collider)) World.Physics.Ignore(post, hull);
+    }
+
     internal void Release()
     {
         Object.IsActive = Body.IsEnabled = Renderer.IsEnabled = false;

@@ -28,6 +28,9 @@ public abstract class PDOReactions : Component, ICollisionEnterManager, IHitRece
     /// <summary>Share of a vehicle's speed with which what it has run over flies aside, its limit, and the radians that it turns on each metre.</summary>
     private const float AsideShare = 0.6f, MostAside = 9, AsideTurn = 0.5f;
 
+    /// <summary>Mass in kilograms of a vehicle that rolls over what it has felled. A tree against a wall would stop even a tank.</summary>
+    private const float RollingMass = 5000;
+
     private const float AerostatAccelerationMultiplier = 2, AerostatFollowAccelerationMultiplier = 2;
 
     [Inject] private IPlayerManager playerManager = null!;
@@ -62,6 +65,7 @@ public abstract class PDOReactions : Component, ICollisionEnterManager, IHitRece
         {
             body.Object.Layer = World.Layers[MissionLayers.Debris];
             ThrowAside(body, other.Transform, velocity);
+            if (other.Mass >= RollingMass) Find(ownerID)!.Presenter!.LetPass(other);
         }
         Hit(ownerID, otherID, Vector3.Dot(left, collision.Normal), DamageType.Collision, collision.Point, collision.Normal);
     }
