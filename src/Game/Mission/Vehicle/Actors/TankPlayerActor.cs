@@ -30,7 +30,7 @@ public sealed class TankPlayerActor : WheeledActor
     /// <summary>Speed below which its tracks turn it where it stands, in metres a second, and how fast they do, in radians a second.</summary>
     private const float PivotSpeed = 1.5f, PivotTurn = 0.7f;
 
-    /// <summary>Metres ahead within which a wall stops it, and the least share of its push that slides off along one that stands aslant.</summary>
+    /// <summary>Metres ahead within which a wall stops it, and the least sine of the angle at which one stands aslant.</summary>
     private const float WallReach = 0.8f, LeastSlant = 0.25f;
 
     /// <summary>Speeds with which it shoves a vehicle that keeps it from setting off, ahead and up, and the seconds before it does so again.</summary>
@@ -104,9 +104,16 @@ public sealed class TankPlayerActor : WheeledActor
             nextShove = Clock.Now + ShoveSeconds;
             Depot.Dialer.Dial<ITelekinesisReactable>(other.ID).Push(other.ID, Vehicle.Transform.Forward * (way * ShoveSpeed) + Vector3.UnitY * ShoveLift);
         }
-        float slant = obstacle.Found ? Vector3.Dot(obstacle.Normal, Vehicle.Transform.Right) : 0;
-        float turn = move.X != 0 ? move.X : MathF.Abs(slant) < LeastSlant ? 0 : MathF.Sign(slant);
+        float turn = move.X != 0 ? move.X : obstacle.Found ? WayRound(obstacle) : 0;
         if (turn != 0) Vehicle.Body.AngularVelocity = Vehicle.Body.AngularVelocity.WithY(turn * way * PivotTurn);
+    }
+
+    /// <summary>The side to which it gets round what stops it: along a wall that stands aslant, and away from the corner of a house.</summary>
+    private int WayRound(Hit obstacle)
+    {
+        var right = Vehicle.Transform.Right;
+        float slant = Vector3.Dot(obstacle.Normal, right);
+        return MathF.Sign(MathF.Abs(slant) > LeastSlant ? slant : Vector3.Dot(Vehicle.Transform.Position - obstacle.Point, right));
     }
 
     private Hit FeelAhead(int way)
