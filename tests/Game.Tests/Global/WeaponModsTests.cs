@@ -86,6 +86,8 @@ public sealed class WeaponModsTests : IDisposable
         desk.Click("BuyPoint");
         Assert.Equal((40, 4, 3), (Storage.Gems, Progress.FreeProgressionPoints(Pistol), Mods.GetInstalledModLevels(Pistol)[1][0]));
         Assert.Equal("Rounds in the magazine: +50%", Mods.GetModDescription(Pistol, 1, 0, 3));
+        // This one has a better chance by itself than the first levels give.
+        Assert.Equal("Chance of a critical hit: 15%\nNext level: 20%", Mods.GetModDescription("Weapon/Pistol/HeavyRevolver", 1, 1, 2));
 
         desk.Click("ResetMods");
         Assert.Equal((10, 7, 0), (Storage.Gems, Progress.FreeProgressionPoints(Pistol), Mods.GetInstalledModLevels(Pistol)[1][0]));

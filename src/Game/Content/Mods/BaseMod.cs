@@ -30,8 +30,9 @@ public abstract class BaseMod : ContentInfo, ITitled
 
     public string GetDescriptionFormatKey(int level) => level < MaxLevel() ? "About " + GetName() : MaxLevelDescriptionFormatKey;
 
-    /// <summary>The value of the level and, below the highest, that of the next.</summary>
-    public object[] DescriptionArguments(int level) => level < MaxLevel() ? [LevelValues[level], LevelValues[level + 1]] : [LevelValues[^1]];
+    /// <summary>What the gun has with the level and, below the highest, with the next.</summary>
+    public object[] DescriptionArguments(RangeWeaponInfo gun, int level)
+        => level < MaxLevel() ? [ValueOn(gun, LevelValues[level]), ValueOn(gun, LevelValues[level + 1])] : [ValueOn(gun, LevelValues[^1])];
 
     public bool IsValid(IModable record) => record is IRangedModable;
 
@@ -42,4 +43,7 @@ public abstract class BaseMod : ContentInfo, ITitled
     }
 
     protected abstract void Apply(IRangedModable weapon, float value);
+
+    /// <summary>The value that the player gets: a gun may be better than a low level by itself.</summary>
+    protected virtual float ValueOn(RangeWeaponInfo gun, float value) => value;
 }

@@ -11,6 +11,15 @@ public sealed class RangeWeaponSimpleStatMod : BaseMod
 
     protected override float[] LevelValues => BonusValues;
 
+    protected override float ValueOn(RangeWeaponInfo gun, float value) => Stat switch
+    {
+        StatType.CriticalChance => Math.Max(gun.CritChance, value),
+        StatType.CriticalRate => Math.Max(gun.CritRate, value),
+        StatType.RicochetCount => Math.Max(gun.RicochetCount, value),
+        StatType.ChainShotCount => Math.Max(gun.ChainShotCount, value),
+        _ => value,
+    };
+
     protected override void Apply(IRangedModable weapon, float value)
     {
         float factor = 1 + value / 100;

@@ -64,6 +64,14 @@ public sealed class CatalogueTests
     }
 
     [Fact]
+    public void Clothes_say_what_they_give_with_its_unit()
+    {
+        using var customer = new Customer();
+        Assert.Equal(["Odd weapons: damage 20%", "Stamina recovery 2.4/s", "Lightness 18%"],
+            customer.Card("Clothes/ExternalBody/WizardSet").Stats.Select(stat => $"{stat.Name} {stat.Figure}"));
+    }
+
+    [Fact]
     public void A_better_gun_is_recommended_once_it_is_nearly_within_reach()
     {
         using var customer = new Customer();

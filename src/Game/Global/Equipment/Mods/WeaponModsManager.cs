@@ -56,7 +56,8 @@ public sealed class WeaponModsManager : Component, IWeaponModsManager
     public string GetModDescription(string key, int line, int row, int level)
     {
         var mod = ModAt(key, line, row);
-        return localizationManager.Translate(new LocalizationManager.String(mod.GetDescriptionFormatKey(level), mod.DescriptionArguments(level)));
+        object[] values = mod.DescriptionArguments(databaseManager.GetInfo<RangeWeaponInfo>(key), level);
+        return localizationManager.Translate(new LocalizationManager.String(mod.GetDescriptionFormatKey(level), values));
     }
 
     public void ResetInstalledMods(string key) => SetInstalledModLevels(key, CompositionOf(key).GetDefaultLevels());

@@ -206,10 +206,8 @@ public sealed class SkillUIController : BaseUIController, ISkillUIController, IP
 
         string GainAt(float sum)
         {
-            var type = skill.SkillType;
-            float gain = type.ValueCurve.At(sum) - type.MinValue;
-            string figure = MathF.Abs(type.IsShare ? gain * 100 : gain).ToString(type.IsShare ? "0" : "0.#", CultureInfo.CurrentCulture);
-            return (gain < 0 ? "-" : "+") + (type.IsShare ? Say("Percent", figure) : figure);
+            float gain = skill.SkillType.GainAt(sum);
+            return (gain < 0 ? "-" : "+") + localizationManager.SayGain(skill.SkillType, gain);
         }
 
         string Say(string key, params object?[] values) => localizationManager.Translate(new LocalizationManager.String(key, values));

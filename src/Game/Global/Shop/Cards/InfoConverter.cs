@@ -27,7 +27,7 @@ internal sealed class InfoConverter : ISubBean
         var stats = StatsOf(item);
         if (FindReplaced(item) is not { } replaced) return (stats, null);
         var others = StatsOf(replaced);
-        var lost = others.Where(other => !stats.Exists(stat => stat.Key == other.Key)).Select(other => other with { Value = 0, Upgraded = 0 });
+        var lost = others.Where(other => !stats.Exists(stat => stat.Key == other.Key)).Select(other => other with { Value = 0, Upgraded = 0, Figure = "" });
         return ([.. stats.Concat(lost).Select(stat => stat with { Compared = others.Find(other => other.Key == stat.Key)?.Value ?? 0 })], replaced);
     }
 
@@ -110,9 +110,12 @@ internal sealed class InfoConverter : ISubBean
     private ShopItemStat Modifier(StatsUpgrade upgrade)
     {
         var stat = databaseManager.GetInfo(upgrade.StatName);
-        return new(stat.GetName(), localizationManager.Translate(stat.TitleKey), stat.Icon == "" ? "skill" : stat.Icon, upgrade.Modifier,
-            upgrade.Modifier,
-            ShopConst.GetStatMaxValue(stat.GetName()));
+        float gain = stat.GainAt(upgrade.Modifier), most = stat.GainAt(ShopConst.GetStatMaxValue(stat.GetName()));
+        return new(stat.GetName(), localizationManager.Translate(stat.TitleKey), stat.Icon == "" ? "skill" : stat.Icon, MathF.Abs(gain), MathF.Abs(gain), MathF.Abs(most))
+        {
+            Figure = localizationManager.SayGain(stat, gain),
+            IsSwitch = stat.Unit == StatUnit.Switch,
+        };
     }
 
     private float ValueOf(Key<StatTypeInfo> stat) => stat.IsNone ? 0 : statsManager.GetStatValue(stat.Name);

@@ -8,6 +8,12 @@ public sealed record ShopItemStat(string Key, string Name, string Icon, float Va
 {
     /// <summary>The stat of the item that this one would replace.</summary>
     public float? Compared { get; init; }
+
+    /// <summary>The value with its unit; none writes the bare number.</summary>
+    public string? Figure { get; init; }
+
+    /// <summary>Whether one has it or not, without a number.</summary>
+    public bool IsSwitch { get; init; }
 }
 
 /// <summary>Maximum values of the shop's bars.</summary>

@@ -32,10 +32,10 @@ public sealed class ShopItemStatView : Visual
 
     public Face? Shown { get; set => Set(ref field, value); }
 
-    public static Face Of(ShopItemStat stat) => new(stat.Icon, stat.Name, Figure(stat.Value), stat.Value / stat.Max)
+    public static Face Of(ShopItemStat stat) => new(stat.Icon, stat.Name, stat.Figure ?? Figure(stat.Value), stat.Value / stat.Max)
     {
         Upgraded = stat.Upgraded / stat.Max,
-        Compared = stat.Compared is { } other ? (other / stat.Max, MathF.Round(stat.Value - other, 1)) : null,
+        Compared = stat.Compared is { } other ? (other / stat.Max, stat.IsSwitch ? 0 : MathF.Round(stat.Value - other, 1)) : null,
     };
 
     public static Face Of(string icon, string name, int count, int max) => new(icon, name, $"{count}/{max}", count / (float)Math.Max(1, max));
