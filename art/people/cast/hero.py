@@ -15,9 +15,6 @@ from people.rig import HAIR
 CHEST = 1.305  # height of the shackle
 SKIN = 'tan'
 BUILD = dict(chest=1.15, waist=0.98, hips=0.97, arm=1.16, leg=1.07, muscle=0.9, neck=1.10, wider=0.020, height=1.015)
-# The other bodies that a player can choose. They keep his joints, so that all clips and clothes fit.
-OTHER_BUILDS = dict(stevedore=dict(chest=1.33, waist=1.30, hips=1.08, arm=1.45, leg=1.27, neck=1.22, muscle=0.75, belly=0.35),
-                    courier=dict(chest=0.98, waist=0.84, hips=0.88, arm=0.90, leg=0.88, neck=1.04, muscle=0.35))
 FEATURES = dict(jaw=1.08, chin=1.04, smile=1.15, brow=1.10, cheeks=0.97, eyes=1.02)
 
 

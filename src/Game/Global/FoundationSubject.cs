@@ -37,7 +37,7 @@ internal sealed class FoundationSubject : Subject
     private static readonly DefaultEquip[] FirstBelongings =
     [
         new(CurrencyInfo.Money, 1500), new(CurrencyInfo.Gems, 20), new(CurrencyInfo.SkillPoints, 2), new(CurrencyInfo.Level, 1),
-        new("Clothes/Default/DefaultSkin", 1, NeedEquip: true, SetDefault: true), new("Weapon/Melee/Fist", 1, NeedEquip: true, SetDefault: true),
+        new(CustomClothesInfo.First, 1, NeedEquip: true, SetDefault: true), new("Weapon/Melee/Fist", 1, NeedEquip: true, SetDefault: true),
         new("Weapon/Pistol/Pistol9mm", 1, NeedEquip: true), new("Ammo/9mm", 60),
     ];
 

@@ -16,13 +16,14 @@ namespace Halyard.Game.Global.Equipment;
 public abstract class DressableObject : Component
 {
     /// <summary>Index of the colour variant of a face that gives hands and arms its colour.</summary>
-    private const int SkinOfFace = 1;
+    internal const int SkinOfFace = 1;
 
     private readonly List<ClothesInfo> worn = [];
     private readonly Dictionary<ClothesSlot, SceneObject> placeholders = [];
     private readonly Dictionary<ClothesSlot, SceneObject> accessories = [];
 
     [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] protected IDatabaseManager databaseManager = null!;
     private string? dressedModel;
     private PersType dressedType;
 
@@ -46,16 +47,19 @@ public abstract class DressableObject : Component
     }
 
     /// <summary>Replaces all clothes.</summary>
-    protected void Dress(List<ClothesInfo> clothes, ModelRenderer figure, string bareModel)
+    protected void Dress(List<ClothesInfo> clothes, ModelRenderer figure, PlayerModelInfo body)
     {
         var persType = preferenceManager.LoadValue(OptionsKeysContainer.PersType, PersType.None);
-        if (dressedModel == bareModel && dressedType == persType && clothes.SequenceEqual(worn)) return;
+        if (dressedModel == body.Model && dressedType == persType && clothes.SequenceEqual(worn)) return;
         TakeOffAccessories();
         dressedType = persType;
-        figure.Model = World.Models.Get(bareModel);
+        figure.Model = World.Models.Get(body.Model);
+        // The head of the body that the player has chosen stays under any other suit.
+        var first = databaseManager.GetInfo<CustomClothesInfo>(CustomClothesInfo.First);
+        if (body.CanBeDressed && !clothes.Contains(first)) PutOn(first, figure);
         foreach (var each in clothes.OrderBy(TurnOf)) PutOn(each, figure);
         worn.AddRange(clothes);
-        dressedModel = bareModel;
+        dressedModel = body.Model;
         figure.Outfit = SkinOfFace;
         StrapBoardOverPack();
         FitHair();

@@ -18,7 +18,6 @@ public abstract class Mannequin : DressableObject, ISubBean
     private readonly List<ClothesInfo> equipped = [];
 
     [Inject] private ISlotsManager slotsManager = null!;
-    [Inject] protected IDatabaseManager databaseManager = null!;
 
     private string clip = "";
 
@@ -60,6 +59,6 @@ public abstract class Mannequin : DressableObject, ISubBean
     {
         Height = body.ModelHeight;
         body.RemoveHidden(clothes);
-        Dress(clothes, Animator.Renderer!, body.Model);
+        Dress(clothes, Animator.Renderer!, body);
     }
 }

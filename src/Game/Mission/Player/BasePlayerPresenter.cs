@@ -120,11 +120,11 @@ public abstract class BasePlayerPresenter : DressableObject, IPlayerPresenter, I
         ShowWeapon(weaponVisible);
     }
 
-    public void SetClothes(List<ClothesInfo> clothes, string bareModel)
+    public void SetClothes(List<ClothesInfo> clothes, PlayerModelInfo body)
     {
         // A canopy that is out stays out while he changes.
         bool isCanopyOut = Canopy is { IsActive: true };
-        Dress(clothes, GetModelHelper().Object.Get<ModelRenderer>(), bareModel);
+        Dress(clothes, GetModelHelper().Object.Get<ModelRenderer>(), body);
         ShowParachute(isCanopyOut);
         playerManager.PresenterRedress();
     }

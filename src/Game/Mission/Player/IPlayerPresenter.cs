@@ -61,8 +61,8 @@ public interface IPlayerPresenter
     void SetWeaponModel(SceneObject? model);
 
     /// <param name="clothes">What he wears from now on.</param>
-    /// <param name="bareModel">The figure that shows where no suit covers it.</param>
-    void SetClothes(List<ClothesInfo> clothes, string bareModel);
+    /// <param name="body">Its model shows where no suit covers it.</param>
+    void SetClothes(List<ClothesInfo> clothes, PlayerModelInfo body);
 
     void ShowWeapon(bool visible);
 

@@ -81,7 +81,7 @@ internal sealed class PlayerBody(PlayerManager player) : ISubBean, IPostInject
         clothesCache.Clear();
         slotsManager.GetAllEquippedClothes(clothesCache);
         Info.RemoveHidden(clothesCache);
-        Presenter.SetClothes(clothesCache, Info.Model);
+        Presenter.SetClothes(clothesCache, Info);
     }
 
     public void Hold(IPlayerWeapon? newWeapon)

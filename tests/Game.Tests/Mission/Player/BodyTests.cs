@@ -1,11 +1,14 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
+using Halyard.Engine.Models;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.UICamera;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Options;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
@@ -16,6 +19,20 @@ namespace Halyard.Game.Tests.Mission.Player;
 
 public class BodyTests
 {
+    [Fact]
+    public void The_chosen_body_keeps_its_head_in_other_clothes()
+    {
+        using var yard = new Yard();
+        yard.Find<IPreferenceManager>().SaveValue(OptionsKeysContainer.PersType, PersType.First);
+        yard.Do("wear Clothes/Body/Skin2");
+        var stevedore = yard.World.Models.Get("clothes/body_stevedore");
+        var figure = yard.Body.Renderer!.Model!;
+        Assert.Same(Part(stevedore, "Head"), Part(figure, "Head"));
+        Assert.NotSame(Part(stevedore, "Body"), Part(figure, "Body"));
+
+        static object Part(Model model, string name) => model.Parts.Single(part => part.Name == name).Levels;
+    }
+
     [Fact]
     public void A_new_suit_fits_every_body_of_his()
     {

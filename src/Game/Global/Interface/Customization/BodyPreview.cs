@@ -6,6 +6,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
 
 namespace Halyard.Game.Global.Interface.Customization;
 
@@ -15,7 +16,7 @@ public sealed class BodyPreview : Component, IBean
     /// <summary>Size of the picture in reference pixels.</summary>
     public const int Width = 400, Height = 480;
 
-    private const string Hero = "people/hero", FirstClothes = "Clothes/Default/DefaultSkin";
+    private const string Hero = "people/hero";
 
     /// <summary>Amplitude of the turning in degrees, and its angular frequency in radians a second.</summary>
     private const float Swing = 35, SwingRate = 0.7f;
@@ -43,8 +44,9 @@ public sealed class BodyPreview : Component, IBean
     public void Show(PersType type)
     {
         var hero = World.Models.Get(Hero);
-        string body = databaseManager.GetInfo<CustomClothesInfo>(FirstClothes).GetCustomRiggedModel(type);
+        string body = databaseManager.GetInfo<CustomClothesInfo>(CustomClothesInfo.First).GetCustomRiggedModel(type);
         figure.Model = body == "" ? hero : World.Models.Combine(hero, World.Models.Get(body));
+        figure.Outfit = DressableObject.SkinOfFace;
         if (figure.Object.Find<Animator>() == null)
             figure.Object.Add(new Animator { Machine = World.Animation.GetMachine("people/on-foot"), Timing = AnimatorTiming.UnscaledFrames });
         figure.Object.Parent!.IsActive = true;
