@@ -79,6 +79,20 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Whoever_changes_his_mind_as_he_sits_down_gets_out_again()
+    {
+        Yard.Put(Kerb.X - 2.2f, 0.05f, Kerb.Z, 90);
+        track.Park(Track.Saloon, Kerb);
+        Yard.Run(1);
+        Yard.Hold("E", 0.05);
+        track.Until(() => Yard.Body.State().Name == "EnterL", 5);
+        Yard.Run(0.7);
+        Assert.Equal(nameof(GoToCarPlayerActor), Yard.Actor);
+        Yard.Hold("E", 0.05);
+        track.Until(() => Yard.Actor == nameof(GetOutFromCarPlayerActor), 1);
+    }
+
+    [Fact]
     public void A_car_is_offered_only_to_feet_on_the_ground()
     {
         var offers = Yard.Find<IActivityOfferPanel>();

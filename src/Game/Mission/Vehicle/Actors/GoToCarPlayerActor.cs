@@ -47,6 +47,9 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     /// <summary>Way in metres within that time that counts as getting on.</summary>
     private const float LeastProgress = 0.3f;
 
+    /// <summary>Share of sitting down from which on the key for getting in means getting out. Before, it is a second press out of impatience.</summary>
+    private const float AlmostSeated = 0.5f;
+
     [Inject] private BindoraContext context = null!;
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
@@ -57,7 +60,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     private IVehicleManager lastVehicleManager = null!;
     private GoToCarActorState currentState;
     private SitPosition currentOpenDoor;
-    private bool hasRestedSideways, hasRestedBack, isAborted;
+    private bool hasRestedSideways, hasRestedBack, isAborted, wantsOut;
     private double giveUpTime;
     private (Vector3 Position, Quaternion Rotation, double Time) lift;
     private (Vector3 Position, double Time) progress;
@@ -89,10 +92,11 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         walk.Begin(Begin(new VehicleContainer(Depot, status, Depot.FamilyOf(status.Info).Driven)));
         (Vehicle.Model as CarModelHelper)?.FallenBody?.IsActive = HasFallen;
         if (status.HasDriver) Vehicle.StartEngine(isHeros: false);
-        (hasRestedSideways, hasRestedBack, isAborted) = (false, false, false);
+        (hasRestedSideways, hasRestedBack, isAborted, wantsOut) = (false, false, false, false);
         inputs.FollowMove();
         foreach (var type in (ReadOnlySpan<InputType>)[InputType.Shoot, InputType.Fire2, InputType.Sprint])
             inputs.OnPress(type, () => isAborted = true);
+        inputs.OnPress(InputType.Interact, () => wantsOut |= currentState == GoToCarActorState.Sit && Hero.Carrier.Progress > AlmostSeated);
         progress = (Place.Position, Clock.Now);
         giveUpTime = Clock.Now + Vector3.Distance(Place.Position, Vehicle.Transform.Position) + Patience;
         currentOpenDoor = NearestDoor();
@@ -322,7 +326,12 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
 
     private void StartVehicleActor()
     {
-        if (FindDriver(Vehicle.Status) is { } driver) driver.Play(PassOn());
-        else SetupDefaultActor();
+        if (FindDriver(Vehicle.Status) is not { } driver)
+        {
+            SetupDefaultActor();
+            return;
+        }
+        driver.Play(PassOn());
+        if (wantsOut) (driver as IPlayerActorWithVehicle)?.LeaveVehicle();
     }
 }
