@@ -72,6 +72,22 @@ public class MenuTests
         Assert.Equal((0f, "Continue"), (desk.World.Clock.Scale, desk.Focus));
     }
 
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void The_way_back_from_the_shop_leads_to_where_the_player_came_from(bool isFromPlay, float timeScale)
+    {
+        using var desk = new MenuDesk();
+        desk.Click("Continue");
+        desk.Wait(2);
+        if (!isFromPlay) desk.Do(() => desk.Get<ICanvasManager>().OpenGlobalView(GlobalView.Menu));
+        desk.Do(() => desk.Get<ICanvasManager>().OpenGlobalView(GlobalView.Shop));
+        Assert.Equal(0, desk.World.Clock.Scale);
+        desk.Press(Button.Escape);
+        desk.Wait(0.1);
+        Assert.Equal((timeScale, !isFromPlay), (desk.World.Clock.Scale, desk.Get<IMainUIView>().IsActive()));
+    }
+
     [Fact]
     public void A_menu_that_opens_twice_gives_the_same_control_panel_back()
     {

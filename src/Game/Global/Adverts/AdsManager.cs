@@ -73,8 +73,8 @@ public sealed class AdsManager : Component, IAdsManager, IPostResolved
     private double InterstitialShowTime => Interval(RemoteConfigParameterName.InterstitialAdsTime, InterstitialShowMinTime);
     private bool IsInterstitialTimeOk => Now - interstitialLastTime > InterstitialShowTime;
 
-    private bool IsRewardTimeOk
-        => rewardLastTime is { } last ? Now - last > Interval(RemoteConfigParameterName.RewardAdsTime, DefaultRewardShowMinTime) : Now > RewardFirstTime;
+    public double RewardWait => Math.Max(0,
+        rewardLastTime is { } last ? last + Interval(RemoteConfigParameterName.RewardAdsTime, DefaultRewardShowMinTime) - Now : RewardFirstTime - Now);
 
     /// <summary>
     /// Ends a running advert before its scene goes: the caller may belong to the mission, and gets his answer while that still stands.
@@ -107,7 +107,7 @@ public sealed class AdsManager : Component, IAdsManager, IPostResolved
         Report(AnalyticsEventType.AdsFSStart, UnitIds.Interstitial, AnalyticsEventType.PlcFSStart, adsPlacement);
     }
 
-    public bool IsRewardReady(bool ignoreTimer = false) => running == null && (ignoreTimer || IsRewardTimeOk) && network?.IsRewardReady() == true;
+    public bool IsRewardReady(bool ignoreTimer = false) => running == null && (ignoreTimer || RewardWait == 0) && network?.IsRewardReady() == true;
 
     public void RunRewardAds(Action<AdsResult>? callback, string adsPlacement, bool ignoreTimer = false)
     {

@@ -29,6 +29,9 @@ public interface IAdsManager : IBean
 
     bool IsRewardReady(bool ignoreTimer = false);
 
+    /// <summary>Seconds until the interval between two rewarded adverts is over; 0 where it keeps none back.</summary>
+    double RewardWait => 0;
+
     /// <summary>Disables banners and interstitials for a week.</summary>
     void MakeAdsFree();
 

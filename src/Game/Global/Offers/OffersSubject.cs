@@ -22,5 +22,6 @@ internal sealed class OffersSubject : Subject
     {
         tour.AddOverMenu("exchange", () => tour.Get<IExchangeView>().Open(new ExchangeConfig(30)));
         tour.AddOverMenu("video-coins", () => tour.Get<IVideoCoinsManager>().OpenInfoPopUp());
+        tour.AddOverMenu("gems", () => tour.Get<IVideoCoinsManager>().OpenGemsPopUp());
     }
 }

@@ -15,11 +15,26 @@ public sealed class VideoCoinsManager : Component, IVideoCoinsManager
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IVideoCoinsPanelView videoCoinsPanelView = null!;
 
-    public void OpenInfoPopUp() => videoCoinsPanelView.OpenWithParameters(AddGemsAndVideoCoins, adsManager.IsRewardReady());
+    public void OpenInfoPopUp() => Open(CurrencyInfo.VideoCoins);
+
+    public void OpenGemsPopUp() => Open(CurrencyInfo.Gems);
 
     public void CompleteAdsViewing() => AddVideoCoins(CoinsByViewing);
 
     public void AddVideoCoins(int amount) => storageManager.ChangeItemCount(CurrencyInfo.VideoCoins, Math.Max(0, amount), false);
+
+    protected override void OnFrame()
+    {
+        if (videoCoinsPanelView.IsActive()) ShowAdvert();
+    }
+
+    private void Open(string currency)
+    {
+        videoCoinsPanelView.OpenWithParameters(AddGemsAndVideoCoins, currency);
+        ShowAdvert();
+    }
+
+    private void ShowAdvert() => videoCoinsPanelView.ShowAdvert(adsManager.IsRewardReady(), (int)Math.Ceiling(adsManager.RewardWait));
 
     private void AddGemsAndVideoCoins() => adsManager.RunPaid(this, "", false, isWatched =>
     {

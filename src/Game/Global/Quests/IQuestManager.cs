@@ -30,6 +30,9 @@ public interface IQuestManager : IBean, IQuestStatus, IEventController<QuestEven
     /// <summary>Fails the quest, and tells the player why.</summary>
     void FailCurrentQuest(QuestLoss cause);
 
+    /// <summary>Whether a quest runs that ends when the player gives it up. One of the tutorial would only begin again.</summary>
+    bool CanGiveUp { get; }
+
     /// <summary>Fails the quest behind a black screen, and optionally restarts it.</summary>
     void AbortCurrentQuest(bool needRestart);
 

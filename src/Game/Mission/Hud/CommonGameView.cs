@@ -8,6 +8,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
@@ -36,6 +37,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     [Inject] private INoticeKey noticeKey = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ISkillView skillView = null!;
+    [Inject] private IMenuToolbarView menuToolbarView = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IShopManager shopManager = null!;
     [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
@@ -116,6 +118,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     {
         OnPause();
         skillView.Open();
+        menuToolbarView.ReturnToPlay();
     }
 
     public void PickupPhone() => playerPhoneManager.PickupPhone();
@@ -150,7 +153,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void TellLevel(int level)
     {
-        levelUpOffer.Name = localizationManager.Translate(new LocalizationManager.String("WeaponLevel", [level]));
+        levelUpOffer.Name = () => localizationManager.Translate(new LocalizationManager.String("WeaponLevel", [level]));
         noticeKey.Withdraw(levelUpOffer);
     }
 
@@ -162,7 +165,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void OpenPhonePanel(string? icon, string name)
     {
-        (call.Icon, call.Name) = (icon ?? "phone", name.Length > 0 ? name : localizationManager.Translate(UnknownNameKey));
+        (call.Icon, call.Name) = (icon ?? "phone", name.Length > 0 ? () => name : null);
         noticeKey.Offer(call);
     }
 
@@ -178,8 +181,9 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         // Whoever can pay for rounds gets them without going there.
         bool isOffered = state && !shopManager.IsLocked() && !noticeKey.IsOffered(ammoOffer);
         if (isOffered == noticeKey.IsOffered(shopOffer)) return;
-        shopOffer.Name = touchBar.IsWeaponEmpty ? localizationManager.Translate(ammoOffer.TitleKey)
-            : discounts > 0 ? $"{localizationManager.Translate("Shelf/Discount")}: {discounts}" : null;
+        int offered = discounts;
+        shopOffer.Name = touchBar.IsWeaponEmpty ? () => localizationManager.Translate(ammoOffer.TitleKey)
+            : offered > 0 ? () => $"{localizationManager.Translate("Shelf/Discount")}: {offered}" : null;
         Show(shopOffer, isOffered);
     }
 

@@ -213,6 +213,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public void FailCurrentQuest(QuestLoss cause) => FinishQuest(isCompleted: false, cause);
 
+    public bool CanGiveUp => CurrentQuest != null && !globalQuestManager.Book.IsTutorial(CurrentQuest.QuestId);
+
     public void AbortCurrentQuest(bool needRestart)
     {
         if (CurrentQuest is not { } quest) return;

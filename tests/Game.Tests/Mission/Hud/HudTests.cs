@@ -231,7 +231,7 @@ public class HudTests
         NoticeTests.PutOffersAway(yard);
         yard.World.Commands.Run("level 2");
         yard.Run(7);
-        Assert.Equal((true, null), (key.Holder?.Name?.Contains('2'), yard.Find<HudTips>().Shown));
+        Assert.Equal((true, null), (key.Holder?.Name?.Invoke().Contains('2'), yard.Find<HudTips>().Shown));
         Assert.False(Parts<ExperienceLook>(yard)[0].IsRunning);
         yard.Run(2);
         Assert.Equal(TipType.FirstLevelUP, yard.Find<HudTips>().Shown?.GetTipName());

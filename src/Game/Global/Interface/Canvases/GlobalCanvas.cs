@@ -59,6 +59,7 @@ public sealed class GlobalCanvas : Component, IGlobalCanvas, IPostResolved
     public void OpenGlobalView(GlobalView type, object[]? parameters)
     {
         menuToolbarView.Open();
+        if (!CanvasComponent.IsEnabled && type != GlobalView.Menu) menuToolbarView.ReturnToPlay();
         CanvasComponent.IsEnabled = true;
         if (type == GlobalView.Shop && parameters is [_, ..]) shopView.Open(parameters);
         else if (type == GlobalView.Exchange && parameters is [ExchangeConfig offer, ..]) exchangeView.Open(offer);

@@ -9,6 +9,9 @@ public interface IMenuToolbarView : IView, IBackButtonListener
     /// <summary>Enables or disables the button that leads back to the main menu.</summary>
     void SetGoToMenuButtonStatus(bool isOpen);
 
+    /// <summary>Lets the way back lead to the mission at once, for a screen that was opened from there without the menu.</summary>
+    void ReturnToPlay();
+
     /// <summary>Shows the player's money, on screens that leave room for it.</summary>
     /// <param name="inset">Reference pixels by which it moves away from its corner.</param>
     void ShowPurse(bool isShown, float inset = 0);

@@ -109,9 +109,9 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
 
     public void SetDailyTaskCount(int count) => SetNews(dailyTasksButton, count);
 
-    public void ViewQuestButtons(bool hasQuest)
+    public void ViewQuestButtons(bool hasQuest, bool canGiveUp)
     {
-        abortQuestButton.Object.IsActive = restartQuestButton.Object.IsActive = hasQuest;
+        (restartQuestButton.Object.IsActive, abortQuestButton.Object.IsActive) = (hasQuest, hasQuest && canGiveUp);
         questsButton.Object.IsActive = !hasQuest;
     }
 

@@ -30,7 +30,7 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView
     private int musicID;
     private float menuMusicCurrentTime;
     private ToolbarType currentType;
-    private bool canGoToMenu = true;
+    private bool canGoToMenu = true, returnsToPlay;
 
     public static MenuToolbarView AddTo(SceneObject canvas)
     {
@@ -63,7 +63,7 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView
         base.Close();
         menuMusicCurrentTime = soundManager.GetPlayTime(musicID);
         soundManager.Stop(musicID);
-        musicID = 0;
+        (musicID, returnsToPlay) = (0, false);
     }
 
     /// <summary>Leaves the focus to the screen beside it.</summary>
@@ -77,8 +77,12 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView
     public void SetGoToMenuButtonStatus(bool isOpen)
     {
         canGoToMenu = isOpen;
+        // Whoever has been to the menu comes back to it.
+        if (!isOpen) returnsToPlay = false;
         ShowWaysOut();
     }
+
+    public void ReturnToPlay() => returnsToPlay = true;
 
     public void ShowPurse(bool isShown, float inset = 0)
     {
@@ -102,7 +106,9 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView
 
     public void BackButtonClicked(bool isSceneContext)
     {
-        if (canGoToMenu && currentType != ToolbarType.QuestPreparation) GoToMenuButtonClick();
+        if (!canGoToMenu || currentType == ToolbarType.QuestPreparation) return;
+        if (returnsToPlay) PlayButtonClick();
+        else GoToMenuButtonClick();
     }
 
     /// <summary>Opens the store, or without one the exchange for gems.</summary>
@@ -116,7 +122,7 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView
     private void AddGemsButtonClick()
     {
         if (iapView.HasProducts) iapView.Open(IAPViewTab.Gems);
-        else videoCoinsManager.OpenInfoPopUp();
+        else videoCoinsManager.OpenGemsPopUp();
     }
 
     /// <summary>Shows the buttons that lead back, but not on the main menu, which has its own.</summary>

@@ -24,7 +24,7 @@ public sealed class KeysPage : Component, IPostResolved
         ("Swimming: up", "Jump", "foot"), ("Swimming: dive", "Dive", "foot"),
         ("Drive, brake", "VerticalMove", "vehicle"), ("Vehicle: jump", "VehicleJump", "vehicle"), ("Vehicle: hand brake", "HandBrake", "vehicle"),
         ("Vehicle: lean forward, lean back", "Lean", "vehicle"), ("Vehicle: next station", "NextStation", "vehicle"), ("Vehicle: change weapon", "Weapons", "vehicle"),
-        ("Vehicle: take an offer", "Notice", "vehicle"), ("Vehicle: lights", "VehicleBeaconLights", "vehicle"),
+        ("Vehicle: take an offer", "Notice", "vehicle"), ("Vehicle: beacon", "VehicleBeaconLights", "vehicle"),
         ("Vehicle: shoot", "Shoot", "vehicle"), ("Vehicle: second gun", "Fire2", "vehicle"),
         ("Tank, Strider, Roller: drive", "VerticalMove", "tank"), ("Tank, Strider: shoot", "Shoot", "tank"),
         ("Tank, Strider: second gun", "Fire2", "tank"), ("Helicopter: forward, back", "VerticalMove", "aircraft"),

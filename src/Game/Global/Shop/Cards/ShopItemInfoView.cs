@@ -98,6 +98,10 @@ public sealed record ShopItemInfoView
     public int MaxCount { get; init; }
 
     public bool HasCount => MaxCount > 0;
+
+    /// <summary>Whether packs or gifts have brought more than the shop would sell.</summary>
+    public bool IsOverfull => HasCount && Count > MaxCount;
+
     public AmmoStock? Ammo { get; init; }
     public bool IsConsumableWeapon => Info is RangeWeaponInfo { IsConsumableWeapon: true };
     public RentInfo? RentInfo { get; init; }

@@ -37,7 +37,7 @@ public sealed class ItemViewButton : Visual
         (this.card, Button.Caption, Object.Name) = (card, card.Caption, card.Name);
         state = card switch
         {
-            { IsPurchased: true, HasCount: true } => ("check", $"{card.Count}/{card.MaxCount}"),
+            { IsPurchased: true, HasCount: true } => ("check", ShopItemStatView.OutOf(card.Count, card.MaxCount)),
             { IsPurchased: true, RentInfo: not null } => ("clock", texts.Translate("Shop/InUse")),
             { IsPurchased: true, IsEquipped: true, Ammo: { } ammo } => ("ammo", $"{ammo.Count + ammo.Loaded:00}"),
             { IsPurchased: true } => ("check", texts.Translate(card.IsEquipped ? "Shop/InUse" : "Yours")),

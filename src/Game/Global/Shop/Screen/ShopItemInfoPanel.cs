@@ -69,7 +69,7 @@ public sealed class ShopItemInfoPanel : Component
 
         var faces = card.Stats.Where(stat => stat.Value != 0 || stat.Compared > 0).Select(ShopItemStatView.Of).ToList();
         if (card.HasCount) faces.Add(ShopItemStatView.Of("parcel", Say("Yours"), card.Count, card.MaxCount));
-        else if (card is { IsPurchased: true, Ammo: { } ammo }) faces.Add(ShopItemStatView.Of("ammo", Say("Shelf/Ammunition"), ammo.Count, ammo.Max));
+        else if (card is { IsPurchased: true, Ammo: { } ammo }) faces.Add(ShopItemStatView.Of("ammo", Say("Shop/Spare", ammo.Loaded), ammo.Count, ammo.Max));
         if (card.RentInfo is { ShowBar: true } rent) faces.Add(new("clock", rent.RentTimeLeftText, "", rent.RentTimePercentLeft));
         foreach (var need in card.IsPurchased ? [] : card.Requirements)
         {
@@ -82,7 +82,8 @@ public sealed class ShopItemInfoPanel : Component
         Write(paleText, card.Stats.Any(stat => stat.Upgraded > stat.Value) ? Say("Shop/Pale") : "");
         abilitySlots.Show(card.Info as AbilityInfo);
 
-        Write(termsText, card.RentInfo?.RentTimeText ?? "", card.HasDiscount ? Say("Shop/Was", card.FullPrice.Text) : "",
+        Write(termsText, card.IsOverfull ? Say("Shop/Full", card.MaxCount) : "",
+            card.RentInfo?.RentTimeText ?? "", card.HasDiscount ? Say("Shop/Was", card.FullPrice.Text) : "",
             card.EndEventDate != "" ? Say("Shop/Until", card.EndEventDate) : "",
             card is { IsPurchased: false, OrderPrice: { } order } ? Say("Shop/EachDelivery", order.Text) : "");
         Write(lockText, card.IsPurchased || card.IsSuitableLevel ? "" : Say("Shop/FromLevel", card.Info.LvlRequired),

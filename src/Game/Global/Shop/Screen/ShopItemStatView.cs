@@ -38,7 +38,10 @@ public sealed class ShopItemStatView : Visual
         Compared = stat.Compared is { } other ? (other / stat.Max, stat.IsSwitch ? 0 : MathF.Round(stat.Value - other, 1)) : null,
     };
 
-    public static Face Of(string icon, string name, int count, int max) => new(icon, name, $"{count}/{max}", count / (float)Math.Max(1, max));
+    public static Face Of(string icon, string name, int count, int max) => new(icon, name, OutOf(count, max), count / (float)Math.Max(1, max));
+
+    /// <summary>A number with its limit, which is left out where more is there.</summary>
+    public static string OutOf(int count, int max) => count > max ? $"{count}" : $"{count}/{max}";
 
     public override void Paint(IPaper paper, Vector2 size)
     {

@@ -20,7 +20,9 @@ using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Location.Shadows;
 using Halyard.Game.Mission.Location.Water;
@@ -79,6 +81,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     [Inject] private IDefaultView defaultView = null!;
     [Inject] private IBlackScreenView blackScreenView = null!;
     [Inject] private IDefaultUIController defaultUIController = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     [Inject] private IRagdollPlayerActor ragdollPlayerActor = null!;
     [Inject] private IGoToPointPlayerActor goToPointPlayerActor = null!;
@@ -253,7 +256,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     private void TakeSelfie()
     {
-        if (Traits.HasHandsFree && Weapon.CanTakeSelfie) HandOver(selfiePlayerActor);
+        if (!Traits.HasHandsFree) return;
+        if (!Weapon.HasSelfieStick) commonGameUIController.CreateInGameLocalisationMessage("NeedLongArm", MessageType.Undefined);
+        else if (Weapon.CanTakeSelfie) HandOver(selfiePlayerActor);
     }
 
     private void ShowControls()

@@ -39,7 +39,6 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
 
     private IWeapon? weapon;
     private bool skipAim;
-    private bool selfieStickEquipped;
     private float raiseTime;
     private float focusDistance = FarthestFocus;
 
@@ -69,7 +68,9 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
     public bool IsShootingOrReloading
         => IsFiring || PlayerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().IsReloading() == true;
 
-    public bool CanTakeSelfie => selfieStickEquipped && !actor.IsFighting && actor.IsOnGround() && !IsAiming;
+    public bool HasSelfieStick { get; private set; }
+
+    public bool CanTakeSelfie => HasSelfieStick && !actor.IsFighting && actor.IsOnGround() && !IsAiming;
 
     protected override IPlayerPresenter Holder => actor.Body;
 
@@ -102,7 +103,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
         if (weapon == null) return;
         var gun = weapon as IRangeWeapon;
         skipAim = gun?.SkipAim == true || weapon.WeaponType == WeaponType.AbilityWeapon;
-        selfieStickEquipped = PlayerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.WeaponAbility == "SelfieStick";
+        HasSelfieStick = PlayerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.WeaponAbility == "SelfieStick";
         if (IsGrenade) BreakReload();
         if (weapon is IMeleeWeapon melee)
         {
@@ -132,7 +133,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
         if (!isFighting) Point();
 
         var selfieButton = CanTakeSelfie ? ShootButtonType.Selfie : ShootButtonType.None;
-        defaultView.SwitchShootButtons(selfieStickEquipped ? selfieButton : ShootButtonType.Shoot);
+        defaultView.SwitchShootButtons(HasSelfieStick ? selfieButton : ShootButtonType.Shoot);
         bool isShown = IsWanted() && !IsHiddenByRunning();
         actor.Body.ShowWeapon(isShown);
         IKController.SetWeaponShown(isShown);

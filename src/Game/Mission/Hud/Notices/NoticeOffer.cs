@@ -15,8 +15,8 @@ public sealed class NoticeOffer
 
     public required string TitleKey { get; init; }
 
-    /// <summary>Shown as it is in place of the title, as for the name of a caller.</summary>
-    public string? Name { get; set; }
+    /// <summary>Gives what is shown in place of the title, such as the name of a caller. Asked again when the language changes.</summary>
+    public Func<string>? Name { get; set; }
 
     /// <summary>Key of the words beside the key cap.</summary>
     public required string AnswerKey { get; init; }

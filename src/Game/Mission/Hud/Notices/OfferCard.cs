@@ -28,7 +28,7 @@ public sealed class OfferCard : Component, IPostResolved
     private KeyPrompt answer = null!, holdPrompt = null!, foldedKey = null!;
     private SceneObject keys = null!;
     private NoticeOffer? shown;
-    private string? shownName;
+    private Func<string>? shownName;
 
     /// <summary>Adds the card to a column, and the key that it belongs to.</summary>
     public static NoticeKey AddTo(SceneObject screen, SceneObject column)
@@ -87,7 +87,7 @@ public sealed class OfferCard : Component, IPostResolved
 
     private void Write(NoticeOffer offer)
     {
-        title.Text = offer.Name ?? localizationManager.Translate(offer.TitleKey);
+        title.Text = offer.Name?.Invoke() ?? localizationManager.Translate(offer.TitleKey);
         answer.Words = localizationManager.Translate(offer.AnswerKey);
         holdPrompt.Words = localizationManager.Translate(offer.Decline != null ? "HoldToDecline" : "HoldForNext");
         holdPrompt.ShowsKey = false;

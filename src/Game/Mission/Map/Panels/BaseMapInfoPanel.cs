@@ -40,7 +40,7 @@ public abstract class BaseMapInfoPanel
 
     public virtual void ClosePanel() => Root.IsActive = false;
 
-    public virtual void ViewQuestButtons(bool hasQuest) { }
+    public virtual void ViewQuestButtons(bool hasQuest, bool canGiveUp = true) { }
 
     /// <summary>Moves the focus to the first button that works.</summary>
     public void TakeFocus() => Root.AllBelow<PushButton>().FirstOrDefault(button => button.IsUsable)?.TakeFocus();

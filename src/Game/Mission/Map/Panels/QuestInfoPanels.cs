@@ -44,9 +44,9 @@ public class QuestInfoPanel : BaseMapInfoPanel
         }
     }
 
-    public override void ViewQuestButtons(bool hasQuest)
+    public override void ViewQuestButtons(bool hasQuest, bool canGiveUp)
         => (startQuestButton.IsActive, showWayButton.IsActive, restartQuestButton.IsActive, abortQuestButton.IsActive)
-            = (!hasQuest, !hasQuest, hasQuest, hasQuest);
+            = (!hasQuest, !hasQuest, hasQuest, hasQuest && canGiveUp);
 }
 
 /// <summary>A race, with the times needed for the stars.</summary>

@@ -53,6 +53,8 @@ public interface IMapUIController : IUIController
 
     bool HasQuest();
 
+    bool CanGiveUpQuest();
+
     void RestartCurrentQuest();
 
     void AbortCurrentQuest();

@@ -122,6 +122,8 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
 
     public bool HasQuest() => gameConditionManager.IsQuestActive();
 
+    public bool CanGiveUpQuest() => localQuestManager?.CanGiveUp == true;
+
     public void StartMissionClicked() => localQuestManager?.StartQuest(selectedMarkID);
 
     public void ShowWayClicked()

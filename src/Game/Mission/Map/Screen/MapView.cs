@@ -121,7 +121,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
             banner.Get<Motions>().Play("Open");
         }
         panel.RepaintPanel(info);
-        panel.ViewQuestButtons(controller.HasQuest());
+        panel.ViewQuestButtons(controller.HasQuest(), controller.CanGiveUpQuest());
         if (takesFocus && pad.UsesCross) panel.TakeFocus();
     }
 
