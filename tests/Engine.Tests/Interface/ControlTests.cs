@@ -114,6 +114,23 @@ public class ControlTests
         Assert.Equal(["5", "7", "False", "one"], told);
     }
 
+    [Theory]
+    [InlineData(-170, "two")]
+    [InlineData(60, "three")]
+    [InlineData(180, "two")]
+    public void A_click_on_the_arrow_at_its_start_steps_back(float x, string chosen)
+    {
+        using var desk = new Desk();
+        var stepper = desk.AddControl(new Stepper { Choices = ["one", "two", "three"] }, 100, 300, 400);
+        stepper.Track = desk.Add("Track", stepper.Object).Place(Spot.Right, 0, 0, 200, 60);
+        var end = new Vector2(x, 0);
+        desk.Frame();
+        desk.World.Input.MovePointer(desk.Space.PixelOf(stepper.Area) + end);
+        desk.Frame();
+        desk.Press(Button.MouseLeft);
+        Assert.Equal(chosen, stepper.Chosen);
+    }
+
     [Fact]
     public void A_drag_scrolls_the_list_and_does_not_click_the_row_under_it()
     {

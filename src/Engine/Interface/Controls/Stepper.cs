@@ -31,6 +31,9 @@ public sealed class Stepper : Control
         }
     }
 
+    /// <summary>The rectangle with an arrow at either end: a click on its first half steps back. Unset: the control's own.</summary>
+    public Rectangle? Track { get; set; }
+
     public string Chosen => Choices.Count == 0 ? "" : Choices[index];
 
     /// <summary>Changes the value as the player does, and wraps around at both ends.</summary>
@@ -51,7 +54,8 @@ public sealed class Stepper : Control
     public override void Clicked(Pointer pointer)
     {
         if (!IsUsable) return;
-        float share = Area.FromCanvas(pointer.Position).X / Math.Max(1, Area.Width);
-        Move(share < 0.5f ? -1 : 1);
+        var track = Track ?? Area;
+        float share = track.FromCanvas(pointer.Position).X / Math.Max(1, track.Width);
+        Move(share is >= 0 and < 0.5f ? -1 : 1);
     }
 }

@@ -161,7 +161,8 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
         ShowStep(currentExpectedAgent is { IsInFocus: true, IsRunning: true });
         // Paused steps count, but not a film, a talk or a menu that covers the step.
         if (agentShow || Clock.Scale > 0 || step.PauseGame && currentExpectedAgent != null) idleTime += Clock.UnscaledDelta;
-        bool isIdle = scenario.CanSkippedAfterTime && idleTime > skipBtnOffset && question?.IsActive() != true;
+        // Over a menu there is nothing to skip but a step that is shown there.
+        bool isIdle = scenario.CanSkippedAfterTime && idleTime > skipBtnOffset && question?.IsActive() != true && (agentShow || canvasManager.IsSceneView);
         tutorialView.ToggleGameTutorialSkipButton(isIdle && scenario.IsGameTutorial);
         tutorialView.ToggleSkipTutorialButton(agentShow && scenario.CanSkipped || isIdle && !scenario.IsGameTutorial);
         currentExpectedAgent?.UpdateProcess();

@@ -93,6 +93,9 @@ public class NoticeTests
         Assert.Equal("Skills", Screen());
         Tap(yard, "Escape");
         yard.Frame();
+        Assert.Equal("Play", Screen());
+        Tap(yard, "Escape");
+        yard.Frame();
         Assert.Equal("ArenaAnnouncement", Screen());
 
         string? Screen() => yard.World.Report.Take("screen")["screen"]?.ToString();
@@ -107,7 +110,6 @@ public class NoticeTests
         Assert.Equal("Shelf/Grenade", Offered());
         Tap(yard, "T");
         Assert.Equal("Shop", yard.World.Report.Take("screen")["screen"]?.ToString());
-        Tap(yard, "Escape");
         Tap(yard, "Escape");
         using (yard.World.Enter()) yard.Find<IStorageManager>().Money = 5000;
         yard.Run(0.5);

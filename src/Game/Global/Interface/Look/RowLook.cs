@@ -23,8 +23,14 @@ public sealed class RowLook : Visual
 
     private Control Control => control ??= Object.Get<Control>();
 
-    /// <summary>Start and length of a slider's track, measured from the row's end.</summary>
-    public static (float FromEnd, float Length) Track => (Pad + ValueWidth, ValueWidth - FlagWidth);
+    /// <summary>Adds the rectangles in which pointers change a value to where they are drawn.</summary>
+    public static void AddTrack(Rectangle row, Control control)
+    {
+        if (control is Slider slider) slider.Track = Add(FlagWidth);
+        if (control is Stepper stepper) stepper.Track = Add(0);
+
+        Rectangle Add(float atEnd) => row.Object.AddArea("Track").Place(Spot.Right, Pad + atEnd, 0, ValueWidth - atEnd, row.Size.Y);
+    }
 
     public override void Paint(IPaper paper, Vector2 size)
     {

@@ -123,9 +123,7 @@ public static class Sewing
         area.Size = new(0, height);
         AddControl(area, control, key);
         area.Object.Add(new RowLook { Figure = figure });
-        if (control is not Slider slider) return control;
-        var (fromEnd, length) = RowLook.Track;
-        slider.Track = area.Object.AddArea("Track").Place(Spot.Right, fromEnd - length, 0, length, height);
+        RowLook.AddTrack(area, control);
         return control;
     }
 

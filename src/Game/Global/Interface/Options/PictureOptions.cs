@@ -39,6 +39,8 @@ internal sealed class PictureOptions : Component, IPostResolved
     /// <summary>Position of the chosen quality among the available ones, until it is loaded.</summary>
     private int? chosenQuality;
 
+    private bool isLoading;
+
     /// <summary>Shown while a quality is loaded.</summary>
     public required SceneObject WaitBanner { get; init; }
 
@@ -58,6 +60,11 @@ internal sealed class PictureOptions : Component, IPostResolved
         });
         quality.Changed += position =>
         {
+            if (isLoading)
+            {
+                page.Refresh();
+                return;
+            }
             StopRoutines();
             chosenQuality = position;
             StartRoutine(SetGraphicQuality(page));
@@ -97,14 +104,23 @@ internal sealed class PictureOptions : Component, IPostResolved
     protected override void OnEnable() => WaitBanner.IsActive = false;
 
     /// <summary>Loads the quality of a player who leaves the screen right after choosing it.</summary>
-    protected override void OnDisable() => LoadChosenQuality();
+    protected override void OnDisable()
+    {
+        isLoading = false;
+        LoadChosenQuality();
+    }
 
     private IEnumerator<Wait> SetGraphicQuality(OptionsPage page)
     {
         WaitBanner.IsActive = true;
         yield return Wait.RealSeconds(DelayApplyQualitySettings);
+        isLoading = true;
         LoadChosenQuality();
         page.Refresh();
+        // The picture stands still until it is drawn anew. What was clicked meanwhile arrives afterwards, and meant nothing.
+        yield return Wait.NextFrame;
+        yield return Wait.NextFrame;
+        isLoading = false;
         // The preset in force raises no event.
         WaitBanner.IsActive = false;
     }

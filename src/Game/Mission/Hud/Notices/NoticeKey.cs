@@ -31,7 +31,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>Whether the strip has the key, and whether only because the offer had collapsed.</summary>
     private bool isOnStrip, isLent;
 
-    private bool hasFocus;
+    private bool hasFocus, isFighting;
     private double? heldSince;
 
     /// <summary>The last known entry. It may get its button later, as that of a quest does when a companion is badly hurt.</summary>
@@ -51,9 +51,12 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     private bool CanPage => offers.Count + strip.Count > 1;
 
-    public NoticeOffer? Holder => isOnStrip ? null : Shown;
+    public NoticeOffer? Holder => isOnStrip || IsWaiting ? null : Shown;
 
     public bool IsInFight => IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), playerManager.GetPlayerTransform().Position, FightDistance);
+
+    /// <summary>Whether the offer waits for the end of a fight, since it is of no use in one.</summary>
+    private bool IsWaiting => isFighting && Shown?.Rank <= OfferRank.Idle;
 
     private (NoticeOffer? Offer, int? Entry) Target => Holder is { } offer ? (offer, null) : (null, strip.Shown?.Id);
 
@@ -141,7 +144,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         }
 
         stripView.HasKey = Target.Offer == null;
-        Card.Show(Shown, hasKey: !isOnStrip, hasOthers: offers.Count > 1 || strip.Count > 1 || strip.Shown?.ViewParams.HasButton == true);
+        Card.Show(IsWaiting ? null : Shown, hasKey: !isOnStrip, hasOthers: offers.Count > 1 || strip.Count > 1 || strip.Shown?.ViewParams.HasButton == true);
     }
 
     /// <summary>
@@ -150,7 +153,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// </summary>
     private void FollowStrip()
     {
-        if (IsInFight)
+        isFighting = IsInFight;
+        if (isFighting)
         {
             if (isLent) isOnStrip = isLent = false;
             if (Holder is { Rank: OfferRank.Urgent } urgent) urgent.FoldsAt = null;
