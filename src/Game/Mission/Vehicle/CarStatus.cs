@@ -11,6 +11,9 @@ public class CarStatus : VehicleStatus
     /// <summary>Where it is to join the traffic; without one it looks for a lane.</summary>
     public RoadPoint? RoadPointForReturnToTraffic { get; set; }
 
+    /// <summary>The seed that chooses its branch at every fork of the lanes; without one its id does.</summary>
+    public int? Turns { get; set; }
+
     public bool BeaconLightEnable { get; set; }
 
     /// <summary>The sound of the engine, which is there as long as it runs, whoever holds the car.</summary>

@@ -16,8 +16,8 @@ public sealed class DistrictCarSpawner : VehicleSpawner
 
     public override bool TrySpawn()
     {
-        if (TrafficManager.IsFull || DrawMovingPoint(onlyWhereSeen: TrafficManager.HasOnlyLastPlaces) is not { } point
-            || !districtManager.TryGetCarForPosition(point.Point, out var key)) return false;
+        if (TrafficManager.IsFull || DrawMovingPoint(onlyWhereSeen: TrafficManager.HasOnlyLastPlaces) is not { } start
+            || !districtManager.TryGetCarForPosition(start.Point.Point, out var key)) return false;
         var car = Depot.Database.GetInfo(key);
         if (lastSpawnedVehicle.Contains(car.VehicleName))
         {
@@ -25,7 +25,7 @@ public sealed class DistrictCarSpawner : VehicleSpawner
             lastSpawnedVehicle.Dequeue();
             return false;
         }
-        if (GenerateVehicleStatus(car, point) is not { } status) return false;
+        if (GenerateVehicleStatus(car, start) is not { } status) return false;
         TrafficManager.AddVehicleControl(status);
         lastSpawnedVehicle.Enqueue(car.VehicleName);
         if (lastSpawnedVehicle.Count > UniqueVehicleCount) lastSpawnedVehicle.Dequeue();

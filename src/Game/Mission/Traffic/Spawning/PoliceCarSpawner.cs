@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.City.Paths;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Player;
@@ -43,14 +42,14 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         if (isChase && ordered == null && Depot.Clock.Now < nextInChase) return false;
         var velocity = playerManager.GetPlayerVelocity();
         bool isFlight = isChase && playerManager.IsPlayerCarDrive() && velocity.Length() > Flight;
-        if ((isFlight ? DrawPointBehind(velocity) : DrawMovingPoint()) is not { } point) return false;
+        if ((isFlight ? DrawPointBehind(velocity) : DrawMovingPoint()) is not { } start) return false;
         if (ordered == null)
         {
             nextInChase = Depot.Clock.Now + (isFlight ? FlightSeconds : ChaseSeconds);
             // Patrols in the traffic, which he leaves behind, don't take the place of a pursuer.
             policeManager.NeedSpawnPoliceCar(isFlight ? 0 : TrafficManager.GetPoliceCarsCount(), out ordered);
         }
-        if (ordered == null || GenerateVehicleStatus(ordered, point) is not { } status) return false;
+        if (ordered == null || GenerateVehicleStatus(ordered, start) is not { } status) return false;
         ordered = null;
         if (isFlight && smartCarManager.CanTake(status)) Pursue(status, velocity.Length());
         else TrafficManager.AddVehicleControl(status);
@@ -58,17 +57,17 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     }
 
     /// <summary>Draws some points, and answers the one from which a pursuer reaches a hero who drives there soonest: behind him, on a lane that leads his way.</summary>
-    private RoadPoint? DrawPointBehind(Vector3 velocity)
+    private LaneStart? DrawPointBehind(Vector3 velocity)
     {
         var (hero, way) = (playerManager.GetPlayerPosition(), velocity.Flat().Unit());
-        (RoadPoint? Point, float Away) best = (null, Reach);
+        (LaneStart? Start, float Away) best = (null, Reach);
         for (int i = 0; i < Candidates; i++)
         {
-            if (DrawPoint() is not { } point || Vector3.Dot(point.Point - hero, way) > 0) continue;
-            float away = Vector3.Distance(point.Point, hero);
-            if (away < best.Away && Vector3.Dot((NextOf(point).Point - point.Point).Unit(), way) > SameWay) best = (point, away);
+            if (DrawPoint() is not { } start || Vector3.Dot(start.Point.Point - hero, way) > 0) continue;
+            float away = Vector3.Distance(start.Point.Point, hero);
+            if (away < best.Away && Vector3.Dot(WayOf(start).Unit(), way) > SameWay) best = (start, away);
         }
-        return best.Point;
+        return best.Start;
     }
 
     /// <summary>Sends a car after the hero at once and at his speed: from the traffic's it would never catch up.</summary>

@@ -1,4 +1,3 @@
-using Halyard.City.Paths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Police;
 
@@ -18,12 +17,12 @@ public abstract class PoliceOrderSpawner<T> : VehicleSpawner where T : class
         int stars = policeManager.CurrentCriminalStars();
         if (stars < LeastStars || (stars > 0 && !policeManager.PlayerInSearchRadius())) ordered = null;
         else ordered ??= TakeOrder(policeManager);
-        if (ordered == null || DrawMovingPoint() is not { } point || !TryDeliver(ordered, point)) return false;
+        if (ordered == null || DrawMovingPoint() is not { } start || !TryDeliver(ordered, start)) return false;
         ordered = null;
         return true;
     }
 
     protected abstract T? TakeOrder(IPoliceManager police);
 
-    protected abstract bool TryDeliver(T order, RoadPoint point);
+    protected abstract bool TryDeliver(T order, LaneStart start);
 }

@@ -1,4 +1,3 @@
-using Halyard.City.Paths;
 using Halyard.Engine.Maths;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Police;
@@ -13,11 +12,11 @@ public sealed class PoliceRobotSpawner : PoliceOrderSpawner<TransformerInfo>
     protected override TransformerInfo? TakeOrder(IPoliceManager police)
         => police.NeedSpawnPoliceTransformer(out var robot) ? Depot.Database.GetInfo(robot) : null;
 
-    protected override bool TryDeliver(TransformerInfo order, RoadPoint point)
+    protected override bool TryDeliver(TransformerInfo order, LaneStart start)
     {
-        var rotation = Rotations.Look(NextOf(point).Point - point.Point);
-        if (!IsHiddenRoom(Depot.Database.GetInfo(order.VehicleName), point.Point, rotation)) return false;
-        Robots.SpawnTransformVehicle(new(order.GetName()), point.Point, rotation);
+        var (place, rotation) = (start.Point.Point, Rotations.Look(WayOf(start)));
+        if (!IsHiddenRoom(Depot.Database.GetInfo(order.VehicleName), place, rotation)) return false;
+        Robots.SpawnTransformVehicle(new(order.GetName()), place, rotation);
         return true;
     }
 }

@@ -1,4 +1,3 @@
-using Halyard.City.Paths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Police;
 
@@ -13,9 +12,9 @@ public sealed class PoliceTankSpawner : PoliceOrderSpawner<CarForSpawn>
 
     protected override CarForSpawn? TakeOrder(IPoliceManager police) => police.NeedSpawnPoliceTank(out var tank) ? tank : null;
 
-    protected override bool TryDeliver(CarForSpawn order, RoadPoint point)
+    protected override bool TryDeliver(CarForSpawn order, LaneStart start)
     {
-        if (GenerateVehicleStatus(order, point) is not { } status || !smartCarManager.CanTake(status)) return false;
+        if (GenerateVehicleStatus(order, start) is not { } status || !smartCarManager.CanTake(status)) return false;
         smartCarManager.AddVehicleControl(status);
         return true;
     }
