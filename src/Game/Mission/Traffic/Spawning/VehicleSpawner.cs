@@ -32,6 +32,9 @@ public abstract class VehicleSpawner : ISubBean
     private const int Candidates = 15;
     private const float FocusMetres = 40, FocusSeconds = 4;
 
+    /// <summary>Ways that are tried from each of them, until one leads into the picture: at a fork, each takes another branch.</summary>
+    private const int Branches = 3;
+
     /// <summary>Metres from the hero within which a car passes close by; where he has just arrived, from what he looks at.</summary>
     private const float CloseBy = 30;
 
@@ -83,12 +86,18 @@ public abstract class VehicleSpawner : ISubBean
             if (DrawPoint(origin) is not { } start) continue;
             // The first ones come one after the other, not all at the same moment.
             float drive = MathF.Min(start.Point.SpeedLimit, Outlook.UsualSpeed) * (IsArrival ? Random.Range(0, 2 * FocusSeconds) : FocusSeconds);
-            var later = PlaceAfter(start, drive);
-            float away = Vector3.Distance(later, focus);
-            if (away * EntranceFactor >= best.Away) continue;
-            if (!IsArrival && outlook.WillShow((spawner: this, start), static (car, metres) => car.spawner.PlaceAfter(car.start, metres))) away *= EntranceFactor;
-            else if (origin == Origin.Horizon || (onlyWhereSeen && Vector3.Distance(later, IsArrival ? focus : hero) > CloseBy)) continue;
-            if (away < best.Away) best = (start, away);
+            bool isEntrance = false;
+            for (int branch = 0; branch < Branches && !isEntrance; branch++)
+            {
+                var turned = start with { Turns = start.Turns + branch };
+                var later = PlaceAfter(turned, drive);
+                float away = Vector3.Distance(later, focus);
+                if (away * EntranceFactor >= best.Away) continue;
+                isEntrance = !IsArrival && outlook.WillShow((spawner: this, turned), static (car, metres) => car.spawner.PlaceAfter(car.turned, metres));
+                if (isEntrance) away *= EntranceFactor;
+                else if (origin == Origin.Horizon || (onlyWhereSeen && Vector3.Distance(later, IsArrival ? focus : hero) > CloseBy)) continue;
+                if (away < best.Away) best = (turned, away);
+            }
         }
         return best.Start;
     }
