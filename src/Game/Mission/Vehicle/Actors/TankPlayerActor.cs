@@ -44,6 +44,9 @@ public sealed class TankPlayerActor : WheeledActor
     private DriverInput input;
     private double nextShove;
 
+    /// <summary>The side to which it turns until it drives again: between the posts of a porch it would else swing to and fro.</summary>
+    private int wayRound;
+
     public override string KeySituation => KeySituations.Tank;
 
     public override string Tip => TipType.Tank;
@@ -70,7 +73,9 @@ public sealed class TankPlayerActor : WheeledActor
     protected override void StepDrive()
     {
         base.StepDrive();
-        if (Held != null && MayAccelerate && Car.Vehicle.IsOnGround && Vehicle.Body.Velocity.Length() < PivotSpeed) Pivot(input.Move);
+        if (Held == null || !MayAccelerate || !Car.Vehicle.IsOnGround) return;
+        if (Vehicle.Body.Velocity.Length() < PivotSpeed) Pivot(input.Move);
+        else wayRound = 0;
     }
 
     protected override void Recoil(Vector3 turn)
@@ -104,7 +109,8 @@ public sealed class TankPlayerActor : WheeledActor
             nextShove = Clock.Now + ShoveSeconds;
             Depot.Dialer.Dial<ITelekinesisReactable>(other.ID).Push(other.ID, Vehicle.Transform.Forward * (way * ShoveSpeed) + Vector3.UnitY * ShoveLift);
         }
-        float turn = move.X != 0 ? move.X : obstacle.Found ? WayRound(obstacle) : 0;
+        if (wayRound == 0 && obstacle.Found) wayRound = WayRound(obstacle);
+        float turn = move.X != 0 ? move.X : obstacle.Found ? wayRound : 0;
         if (turn != 0) Vehicle.Body.AngularVelocity = Vehicle.Body.AngularVelocity.WithY(turn * way * PivotTurn);
     }
 
