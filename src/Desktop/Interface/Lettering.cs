@@ -209,6 +209,7 @@ internal sealed class Lettering : ITextMeasure, IDisposable
     private FontFace FaceOf(int letter, FontFace first, bool isBold)
     {
         if (first.Has(letter)) return first;
+        if (Rune.GetUnicodeCategory(new(letter)) == UnicodeCategory.PrivateUse && faces["Signal"].Has(letter)) return faces["Signal"];
         foreach (var (face, isBoldOne) in borrowed)
             if (isBoldOne == isBold && face.Has(letter)) return face;
         if (missing.Contains(letter)) return first;

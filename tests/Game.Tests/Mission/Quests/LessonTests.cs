@@ -197,7 +197,7 @@ public sealed class LessonTests
         Assert.Equal(("Kick with F.", true, false), (overlay.Description, yard.IsPaused, overlay.OffersSkip));
         yard.World.Input.LastDevice = Device.Gamepad;
         yard.Run(15.1);
-        Assert.Equal(("Kick with B.", true), (overlay.Description, overlay.OffersSkip));
+        Assert.Equal(("Kick with \uE0A1.", true), (overlay.Description, overlay.OffersSkip));
         yard.Hold("PadLeft", 1);
         Assert.Equal([true], ends);
         Assert.Equal(("", false), (overlay.Description, yard.IsPaused));

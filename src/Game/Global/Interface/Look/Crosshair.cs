@@ -13,14 +13,16 @@ public sealed class Crosshair : Visual
     /// <summary>The strokes stand 1 + this times as far from the middle.</summary>
     public float Scatter { get; set => Set(ref field, MathF.Round(value * 32) / 32); }
 
-    public override void Paint(IPaper paper, Vector2 size) => PaintStrokes(paper, size / 2, Spread * (1 + Scatter));
+    public override void Paint(IPaper paper, Vector2 size)
+        => PaintStrokes(paper, size / 2, Spread * (1 + Scatter), Length, Palette.Cloth, 4, Palette.Ink.Faded(0.8f), 9);
 
-    public static void PaintStrokes(IPaper paper, Vector2 middle, float spread)
+    /// <summary>The strong one for the pale map, among whose signs it has to be found.</summary>
+    public static void PaintOnMap(IPaper paper, Vector2 middle, float spread) => PaintStrokes(paper, middle, spread, 30, Palette.Red, 9, Palette.Cloth, 17);
+
+    private static void PaintStrokes(IPaper paper, Vector2 middle, float spread, float length, Colour colour, float width, Colour rim, float rimWidth)
     {
-        foreach (var way in Ways) Stroke(Palette.Ink.Faded(0.8f), 9, way);
-        foreach (var way in Ways) Stroke(Palette.Cloth, 4, way);
-
-        void Stroke(Colour colour, float width, Vector2 way)
-            => paper.Line(middle + way * spread, middle + way * (spread + Length), colour, width);
+        float over = (rimWidth - width) / 2;
+        foreach (var way in Ways) paper.Line(middle + way * (spread - over), middle + way * (spread + length + over), rim, rimWidth);
+        foreach (var way in Ways) paper.Line(middle + way * spread, middle + way * (spread + length), colour, width);
     }
 }

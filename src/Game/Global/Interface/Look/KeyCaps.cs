@@ -85,7 +85,11 @@ public static class KeyCaps
         Button.PadRightShoulder => "R1",
         Button.PadLeftTrigger => "L2",
         Button.PadRightTrigger => "R2",
-        Button.PadA or Button.PadB or Button.PadX or Button.PadY => button.ToString()[^1..],
+        // The letters on them differ from maker to maker. These signs of the display face show their place.
+        Button.PadA => "\uE0A0",
+        Button.PadB => "\uE0A1",
+        Button.PadX => "\uE0A2",
+        Button.PadY => "\uE0A3",
         Button.PadLeftStick => "L3",
         Button.PadRightStick => "R3",
         Button.PadStart => "Start",

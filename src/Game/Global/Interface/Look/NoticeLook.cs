@@ -19,7 +19,8 @@ public sealed class NoticeLook : Visual
         control ??= Object.Get<Control>();
         bool isFocused = control.State is ControlState.Focused or ControlState.Pressed;
         paper.Sheet(size);
-        var flag = isFocused ? Palette.Amber : Colour;
+        if (isFocused) paper.Plate(Vector2.Zero, size, Palette.Amber, Metrics.SheetCut);
+        var flag = isFocused ? Palette.Ink : Colour;
         paper.Flag(new(0, 24), new(104 + (isFocused ? 10 * Moves.Arrive(control.Unfurled) : 0), 68), flag);
         paper.Icon(Icon, new(44, 58), 42, Palette.On(flag));
         Write(paper, control.Caption, Letters.Label, new(Start, 54), Palette.Ink, room: size.X - Start - 24);

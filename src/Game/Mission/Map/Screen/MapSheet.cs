@@ -44,7 +44,7 @@ public sealed class MapSheet : MapCanvas
         }
         PaintMarks(paper, size, atRim: false);
         if (pointedAt != null) PaintName(paper, pointedAt.Name, PointOf(pointedAt.Place, size) + new Vector2(0, 52));
-        if (showsCross) Crosshair.PaintStrokes(paper, size / 2, Math.Max(12, framed * size.Y / 2 / Chart.Camera.MapRange));
+        if (showsCross) Crosshair.PaintOnMap(paper, size / 2, Math.Max(12, framed * size.Y / 2 / Chart.Camera.MapRange));
     }
 
     protected override void OnLateFrame()
