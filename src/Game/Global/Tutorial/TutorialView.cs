@@ -32,6 +32,9 @@ public sealed class TutorialView : Component, ITutorialView, IPostResolved
 {
     private const float Width = 640, Gap = 64, AboveFoot = 230, ArrowSize = 44;
 
+    /// <summary>Height of a hint between the fields of the weapon selector and the keys below them.</summary>
+    private const float BelowWeapons = 118;
+
     [Inject] private ITutorialManager tutorialManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
 
@@ -59,7 +62,7 @@ public sealed class TutorialView : Component, ITutorialView, IPostResolved
         (mask.Target, mask.Object.IsActive) = (this.target?.Area, blocksAll || target != null);
         descriptionPanel.Object.IsActive = descriptionKey != "" && !blocksAll;
         descriptionPanel.Object.Get<Motions>().Play(nameof(Moves.Hoisted));
-        descriptionPanel.PlaceBesideHero(AboveFoot, Width, 0);
+        descriptionPanel.PlaceBesideHero(pointerType == TutorialPointerType.ForWeaponSelectorSlot ? BelowWeapons : AboveFoot, Width, 0);
         Write();
     }
 

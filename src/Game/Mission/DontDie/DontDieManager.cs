@@ -48,7 +48,8 @@ public sealed class DontDieManager : Component, IDontDieManager, ITimeScaleChang
         (candidate.LastTimeAsked, candidate.ProtectedSince) = (Clock.RealNow, Clock.Now);
         timeScaleManager.Pause(this);
         string question = mate.No == null ? "WatchAdsStayAlive" : player.No == null ? "AdsForTeamMateSaveKey" : "AdsForTeamMateAndPlayerSaveKey";
-        yesNoView.OpenWithStandardConfig(question, WatchAdvert, () => Decide(false));
+        // It comes in the middle of a fight, where a key pressed for that must not begin an advert.
+        yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("YES", WatchAdvert, false, "NO", () => Decide(false), true, question));
         return true;
     }
 

@@ -27,7 +27,7 @@ public class DontDieTests
         });
         Stand<IYesNoView>((call, words) =>
         {
-            if (call == nameof(IYesNoView.OpenWithStandardConfig)) watch = (Action)words[1]!;
+            if (call == nameof(IYesNoView.OpenWithSpecificConfig)) watch = ((YesNoViewConfig)words[0]!).FirstButtonConfig.ClickAction!;
             return null;
         });
         var manager = new DontDieManager();

@@ -3,6 +3,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Global.Interface.Customization;
@@ -12,6 +13,7 @@ public sealed class CustomizationUIController : BaseUIController, ICustomization
     [Inject] private ICustomizationUIView view = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
     private PersType persType = PersType.None;
 
     public required IReadOnlyList<BodyTypeEntry> TypeInfos { get; init; }
@@ -36,7 +38,8 @@ public sealed class CustomizationUIController : BaseUIController, ICustomization
     {
         preferenceManager.SaveValue(OptionsKeysContainer.PersType, persType);
         preferenceManager.EmergencySave();
-        canvasManager.OpenSceneView();
+        if (loadSceneManager.IsAnyMissionSceneLoaded()) canvasManager.OpenSceneView();
+        else canvasManager.OpenView(GlobalView.Menu);
     }
 
     public bool CustomizationNeeded() => IsNeedCustomization;
