@@ -1,7 +1,6 @@
 """Everything that this family writes into content/models/clothes."""
 from functools import partial
 from clothes.accessories import ACCESSORIES
-from clothes.bodies import BODIES
 from clothes.canopies import CANOPIES
 from clothes.faces import FACES
 from clothes.suits import SUITS
@@ -15,7 +14,6 @@ def short(key):
 
 
 MODELS = {short(key): partial(hero, short(key), Body=dress) for key, dress in SUITS.items()}
-MODELS.update({f'body_{name}': partial(hero, f'body_{name}', **parts) for name, parts in BODIES.items()})
 MODELS.update({short(key): partial(hero, short(key), Head=make) for key, make in FACES.items()})
 MODELS.update({short(key): partial(save, short(key)) for key, save in ACCESSORIES.items()})
 MODELS.update({name: partial(save, name) for name, save in CANOPIES.items()})

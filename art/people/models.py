@@ -4,6 +4,7 @@ from functools import partial
 from lib.mesh import painted, simpler, within
 from lib.palette import COLOURS
 from people import cabinet, rig
+from people.cast.bodies import BODIES
 from people.cast.forms import bearing_up, own_strained_head, skyrigger
 from people.cast.hero import SKIN, own_head
 from people.cast.registry import CROWD, LOOKS, PEOPLE
@@ -68,4 +69,5 @@ MODELS = dict(index=index, **{name: partial(person, name, dress) for name, dress
 MODELS |= {stem: partial(export.write, stem, clips) for stem, clips in export.files().items()}
 MODELS |= dict(
     hero=partial(hero, 'hero', Body=PEOPLE['hero'], Head=own_head), bearing_up=partial(hero, 'bearing_up', Body=bearing_up, Head=own_strained_head),
-    skyrigger=partial(hero, 'skyrigger', Body=skyrigger, Head=own_head), **cabinet.MODELS)
+    skyrigger=partial(hero, 'skyrigger', Body=skyrigger, Head=own_head), **{name: partial(hero, name, **parts) for name, parts in BODIES.items()},
+    **cabinet.MODELS)

@@ -21,9 +21,9 @@ public sealed class ShippedModelsTests : IDisposable
     /// <summary>Triangles of all parts together, from near to far.</summary>
     private static readonly int[] Hero = [8000, 3000, 1400], Person = [6000, 2500, 1000], Tree = [1800, 600, 100];
 
-    /// <summary>The hero in his human forms, and a boss.</summary>
-    private static readonly string[] Rich = ["people/hero", "people/bearing_up", "people/skyrigger", "people/boss_coffin", "people/boss_coffin_awake",
-        "people/boss_coffin_beaten"];
+    /// <summary>The hero in his human forms and bodies, and a boss.</summary>
+    private static readonly string[] Rich = ["people/hero", "people/bearing_up", "people/skyrigger", "people/stevedore", "people/courier",
+        "people/boss_coffin", "people/boss_coffin_awake", "people/boss_coffin_beaten"];
 
     private const int Prop = 500;
 

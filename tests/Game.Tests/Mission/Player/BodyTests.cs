@@ -25,7 +25,7 @@ public class BodyTests
         using var yard = new Yard();
         yard.Find<IPreferenceManager>().SaveValue(OptionsKeysContainer.PersType, PersType.First);
         yard.Do("wear Clothes/Body/Skin2");
-        var stevedore = yard.World.Models.Get("clothes/body_stevedore");
+        var stevedore = yard.World.Models.Get("people/stevedore");
         var figure = yard.Body.Renderer!.Model!;
         Assert.Same(Part(stevedore, "Head"), Part(figure, "Head"));
         Assert.NotSame(Part(stevedore, "Body"), Part(figure, "Body"));

@@ -59,9 +59,9 @@ public sealed class FigureTests : IDisposable
             yard.Hold("Enter", 0.1);
             yard.Run(0.1);
         }
-        Assert.EndsWith("body_stevedore", yard.Body.Renderer!.Model!.Name);
+        Assert.EndsWith("people/stevedore", yard.Body.Renderer!.Model!.Name);
         yard.Do("push 0 0 2");
-        Assert.EndsWith("body_stevedore", yard.Body.Renderer!.Model!.Name);
+        Assert.EndsWith("people/stevedore", yard.Body.Renderer!.Model!.Name);
     }
 
     [Fact]
