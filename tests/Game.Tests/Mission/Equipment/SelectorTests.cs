@@ -1,3 +1,4 @@
+using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Content;
@@ -152,6 +153,24 @@ public sealed class SelectorTests
         }
 
         Assert.Equal((1, 1), (progress.CurrentLevel(revolver), progress.FreeProgressionPoints(revolver)));
+    }
+
+    [Theory]
+    [InlineData(0, 1, Pistol)]
+    [InlineData(-1, 1, Fist)]
+    [InlineData(1, 0, Rifle)]
+    public void The_right_stick_points_at_a_weapon_of_the_ring_and_not_at_an_empty_field(float x, float y, string expected)
+    {
+        using var yard = new Yard();
+        yard.World.Commands.Run($"give {Rifle}");
+        yard.Press("PadRight");
+        yard.Run(WeaponsKey.HoldSeconds + 0.1);
+        yard.World.Input.Set(Axis.PadRightX, x);
+        yard.World.Input.Set(Axis.PadRightY, y);
+        yard.Run(0.1);
+        yard.Press("PadRight", false);
+        yard.Run(0.1);
+        Assert.Equal(expected, InHand(yard));
     }
 
     [Theory]

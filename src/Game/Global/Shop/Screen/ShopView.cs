@@ -243,7 +243,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         questButtons = screen.AddLine("QuestButtons", spacing: 40).Place(Spot.LowerLeft, Metrics.Column + 40, 136, 640, Metrics.ButtonHeight).Object;
         questButtons.AddButton("Cancel", "Not yet", () => controller.OnCancelButtonClicked());
         questButtons.AddButton("Ready", "Start quest", () => controller.OnReadyButtonClicked(), Weight.Main);
-        screen.AddHints(Hint.Pages(MoveTab), TurningPad.HintFor(() => modelPreviewManager), Hint.Back);
+        screen.AddHints(Hint.Pages(MoveTab), Hint.Choose, TurningPad.HintFor(() => modelPreviewManager), Hint.Back);
         screen.Add(new FocusScope());
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
@@ -33,6 +34,9 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     private static readonly Vector2 Cell = new(332, 228);
 
     private const float Gap = 24;
+
+    /// <summary>How far a stick is pushed to point at a weapon, and the cosine of the angle by which it may miss that.</summary>
+    private const float LeastPush = 0.6f, LeastAlong = 0.8f;
 
     private readonly List<WeaponInfo> boughtWeapons = [];
 
@@ -135,6 +139,7 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     {
         var focus = World.Interface.Focus;
         if (!Object.Get<FocusScope>().IsOpen) return;
+        PointWithStick();
         var owned = focus.Current?.Object.Find<OwnedWeaponButton>();
         if (owned != null && !focus.IsByPointer) selectingScroll.SetCurrentItem(boughtWeapons.IndexOf(owned.Weapon));
         if ((owned?.Weapon ?? focus.Current?.Object.Find<WeaponButton>()?.Weapon) is { } weapon && weapon != described) Describe(weapon);
@@ -145,6 +150,18 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
         }
         else if (World.Interface.WasPressed(InterfaceKey.Extra)) Improve();
         else if (World.Interface.WasPressed(InterfaceKey.Next) && !shopManager.IsLocked()) ShopButtonClick();
+    }
+
+    /// <summary>Moves the focus to the field of the ring at which the right stick points, since the left thumb holds the key.</summary>
+    private void PointWithStick()
+    {
+        var stick = new Vector2(World.Input[Axis.PadRightX], World.Input[Axis.PadRightY]);
+        if (stick.Length() < LeastPush) return;
+        var (middle, way) = (ring.Get<Rectangle>().Middle, Vector2.Normalize(stick));
+        var pointed = ring.AllBelow<WeaponButton>().Where(button => World.Interface.Focus.CanHold(button.Button) && Along(button) > LeastAlong).MaxBy(Along);
+        if (pointed is { Button.IsFocused: false }) pointed.Button.TakeFocus();
+
+        float Along(WeaponButton button) => Vector2.Dot(Vector2.Normalize(button.Button.Area.Middle - middle), way);
     }
 
     /// <summary>Takes the weapon of the ring that has the focus, if that has moved while the key was held. Else the view stays open.</summary>
