@@ -58,7 +58,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>Whether the offer waits for the end of a fight, since it is of no use in one.</summary>
     private bool IsWaiting => isFighting && Shown?.Rank <= OfferRank.Idle;
 
-    private (NoticeOffer? Offer, int? Entry) Target => Holder is { } offer ? (offer, null) : (null, strip.Shown?.Id);
+    /// <summary>What a press would accept. In a fight it is not the strip's news that take the place of a waiting offer.</summary>
+    private (NoticeOffer? Offer, int? Entry) Target => Holder is { } offer ? (offer, null) : (null, IsWaiting && !isOnStrip ? null : strip.Shown?.Id);
 
     public void PostResolved() => inputManager.SubscribeToInputEvent(InputType.Notice, KeyChanged, callWithLastInput: false);
 
@@ -143,7 +144,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
             if (pressedOn == Target) Page();
         }
 
-        stripView.HasKey = Target.Offer == null;
+        stripView.HasKey = Target.Offer == null && (isOnStrip || !IsWaiting);
         Card.Show(IsWaiting ? null : Shown, hasKey: !isOnStrip, hasOthers: offers.Count > 1 || strip.Count > 1 || strip.Shown?.ViewParams.HasButton == true);
     }
 
@@ -181,7 +182,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         heldSince = null;
         if (!isMeant) return;
         if (pressedOn.Offer != null) AcceptOffer();
-        else if (strip.Shown?.ViewParams.HasButton == true)
+        else if (pressedOn.Entry != null && strip.Shown?.ViewParams.HasButton == true)
         {
             soundManager.PlayOneShotUI(SoundType.ButtonClick);
             strip.NotificationButtonClicked();
