@@ -1,5 +1,7 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Halyard.Desktop.Rendering.Device;
+using Halyard.Engine.Models;
 using Halyard.Engine.Picture;
 using Silk.NET.OpenGL;
 
@@ -33,14 +35,17 @@ internal sealed class LampPlan(GpuDevice gpu)
         if (shown == lamps?.Places) return;
         shown = lamps?.Places;
         if (lamps == null) return;
-        var light = new Vector2[Size * Size];
+        // Eight megabytes, which are free again at once.
+        using var room = new NativeBuffer(Size * Size * Marshal.SizeOf<Vector2>());
+        var light = MemoryMarshal.Cast<byte, Vector2>(room.Span);
+        light.Clear();
         foreach (var place in lamps.Places) Add(light, place, frame);
         gpu.Edit(Texture);
         gpu.Gl.TexSubImage2D<Vector2>(Texture.Kind, 0, 0, 0, Size, Size, PixelFormat.RG, PixelType.Float, light);
     }
 
     /// <summary>Adds a lamp. Each texel holds its light and the height of the lamp, above which it is dark.</summary>
-    private static void Add(Vector2[] light, Vector3 lamp, Vector4 frame)
+    private static void Add(Span<Vector2> light, Vector3 lamp, Vector4 frame)
     {
         const float height = 5.8f;
         float scale = frame.Z * Size, x = (lamp.X - frame.X) * scale - 0.5f, z = (lamp.Z - frame.Y) * scale - 0.5f, reach = Reach * scale;

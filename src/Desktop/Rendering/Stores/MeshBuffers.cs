@@ -12,8 +12,8 @@ internal sealed unsafe class MeshBuffers(GL gl)
     /// <summary>Bytes of the smallest buffer that is kept.</summary>
     private const int LeastKept = 1 << 18;
 
-    /// <summary>Bytes that all kept ones have together.</summary>
-    private const int MostKept = 32 << 20;
+    /// <summary>Bytes that all kept ones have together, and up to which they are made ahead.</summary>
+    private const int MostKept = 32 << 20, MostStocked = 16 << 20;
 
     /// <summary>Sizes of buffers that are made ahead: what the ground and houses of a tile of the city usually take.</summary>
     private static readonly int[] StockSizes = [7 << 19, 9 << 17, 13 << 16, 9 << 18, 9 << 17, 7 << 16, 13 << 16];
@@ -49,7 +49,7 @@ internal sealed unsafe class MeshBuffers(GL gl)
     public void StockUp()
     {
         int size = StockSizes[stocked % StockSizes.Length];
-        if (kept + size > MostKept) return;
+        if (kept + size > MostStocked) return;
         Return(Make(size));
         stocked++;
     }
