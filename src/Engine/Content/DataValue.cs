@@ -208,7 +208,8 @@ public sealed class DataValue
 
     private void AddField(ref Utf8JsonReader reader, ref LineCounter lines)
     {
-        string name = reader.GetString()!;
+        // The same few names stand in thousands of places.
+        string name = string.Intern(reader.GetString()!);
         reader.Read();
         var value = ParseValue(ref reader, ref lines, faults);
         if (fields.Exists(known => known.Name == name)) value.Fault($"\"{name}\" stands here twice.");

@@ -66,7 +66,9 @@ internal sealed class GltfModelReader(string path, string name, ImageCache image
         var sources = new List<Node>();
         foreach (var node in file.LogicalNodes)
             if (node.VisualParent == null) Collect(node, sources);
-        var nodes = sources.Select(node => GltfSpace.Convert(node.Name ?? $"Node{node.LogicalIndex}", sources.IndexOf(node.VisualParent), node.LocalTransform));
+        // Most models have nodes of the same names.
+        var nodes = sources.Select(node => GltfSpace.Convert(string.Intern(node.Name ?? $"Node{node.LogicalIndex}"), sources.IndexOf(node.VisualParent),
+            node.LocalTransform));
         return ([.. nodes], sources);
     }
 

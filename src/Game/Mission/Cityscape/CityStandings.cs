@@ -22,6 +22,8 @@ internal static class CityStandings
                      let kind = city.Plan.Roads[street.Kind]
                      where kind.ForCars
                      select (street.Points, HalfWidth: kind.HalfWidth + FromRoad)).ToArray();
+        var doings = city.Plan.Things.Values.SelectMany(kind => kind.People ?? []).Distinct()
+            .ToDictionary(plan => plan, plan => Array.ConvertAll(plan.Doings ?? [], doing => new Key<PedestrianAnimationSetInfo>(doing)));
         return
         [
             .. from thing in city.Tiles.SelectMany(tile => tile.Things)
@@ -30,8 +32,7 @@ internal static class CityStandings
                let at = thing.SpotOf(new(plan.At[0], 0, plan.At[1]))
                where IsSeat(plan, kind) || (walkable.IsFree(at, Room) && Array.TrueForAll(roads, road => Lines.Nearest(road.Points, at).Away > road.HalfWidth)
                    && !lanes.IsBeside(at, FromLane) && !footways.IsBeside(at, plan.OffWays))
-               select new StandingPlace(ground.At(at), Rotations.Yaw(thing.Turn + plan.Turn),
-                   Array.ConvertAll(plan.Doings ?? [], doing => new Key<PedestrianAnimationSetInfo>(doing))),
+               select new StandingPlace(ground.At(at), Rotations.Yaw(thing.Turn + plan.Turn), doings[plan]),
         ];
     }
 

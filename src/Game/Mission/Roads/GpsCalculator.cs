@@ -45,7 +45,7 @@ public sealed class GpsCalculator(GpsMap map)
         // One that has been carried away from all roads drives to the nearest.
         if (map.FindNearest(place) is { } nearest) reach = MathF.Max(reach, Vector3.Distance(nearest.Position, place) + 1);
         for (int i = 0; i < map.Points.Length; i++)
-            foreach (var (next, price) in map.Links[i])
+            foreach (var (next, price) in map.LinksOf(i))
             {
                 var foot = map.FootOn(i, next, place);
                 float aside = Vector3.Distance(foot, place);
@@ -79,7 +79,7 @@ public sealed class GpsCalculator(GpsMap map)
             if (cameFrom[step.Point] != Unseen) continue;
             cameFrom[step.Point] = step.Before;
             if (step.Point == goal.From || step.Point == goal.To) return step.Point;
-            foreach (var (next, price) in map.Links[step.Point])
+            foreach (var (next, price) in map.LinksOf(step.Point))
                 if (cameFrom[next] == Unseen) Open(next, step.Point, map.Points[step.Point], step.Cost, price, goal);
         }
         return Unseen;

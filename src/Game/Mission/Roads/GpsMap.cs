@@ -14,25 +14,30 @@ public readonly record struct GpsLink(int To, float Cost);
 /// <summary>The road graph for routes, which ignores the lanes' directions. The lanes' own links stay as they are.</summary>
 public sealed class GpsMap
 {
-    private GpsMap(RoadMap lanes, List<GpsLink>[] links)
+    /// <summary>The links of all points, one point after the other, and where those of each begin.</summary>
+    private readonly GpsLink[] links;
+    private readonly int[] starts;
+
+    private GpsMap(RoadMap lanes, List<GpsLink>[] linksOf)
     {
         Points = new Vector3[lanes.Count];
-        for (int i = 0; i < lanes.Count; i++) Points[i] = lanes[i].Point;
-        Links = Array.ConvertAll(links, list => list.ToArray());
+        starts = new int[lanes.Count + 1];
+        for (int i = 0; i < lanes.Count; i++) (Points[i], starts[i + 1]) = (lanes[i].Point, starts[i] + linksOf[i].Count);
+        links = [.. linksOf.SelectMany(list => list)];
     }
 
     public Vector3[] Points { get; }
 
-    public GpsLink[][] Links { get; }
+    public ReadOnlySpan<GpsLink> LinksOf(int point) => links.AsSpan(starts[point]..starts[point + 1]);
 
     /// <summary>The map for a line that the player sees: every link leads both ways.</summary>
-    public static GpsMap ForRoutes(RoadMap lanes) => new(lanes, LinksOf(lanes, costAgainst: 1));
+    public static GpsMap ForRoutes(RoadMap lanes) => new(lanes, FindLinks(lanes, costAgainst: 1));
 
     /// <summary>The map for a car in a chase, which takes turns that traffic may not, and drives against the traffic if that saves much.</summary>
     public static GpsMap ForChases(RoadMap lanes)
     {
         const float costAgainst = 2;
-        var (links, before) = (LinksOf(lanes, costAgainst), new List<int>[lanes.Count]);
+        var (links, before) = (FindLinks(lanes, costAgainst), new List<int>[lanes.Count]);
         for (int i = 0; i < lanes.Count; i++) before[i] = [];
         for (int i = 0; i < lanes.Count; i++)
             foreach (int next in lanes[i].LinkedPointIndexes) before[next].Add(i);
@@ -66,7 +71,7 @@ public sealed class GpsMap
         GpsPlace? nearest = null;
         float least = float.MaxValue;
         for (int i = 0; i < Points.Length; i++)
-            foreach (var (next, _) in Links[i])
+            foreach (var (next, _) in LinksOf(i))
             {
                 if (next < i) continue;
                 var foot = FootOn(i, next, target);
@@ -80,7 +85,7 @@ public sealed class GpsMap
     public Vector3 FootOn(int from, int to, Vector3 target) => VelmorUtils.ProjectPointLine(target, Points[from], Points[to]);
 
     /// <summary>All links, both ways.</summary>
-    private static List<GpsLink>[] LinksOf(RoadMap lanes, float costAgainst)
+    private static List<GpsLink>[] FindLinks(RoadMap lanes, float costAgainst)
     {
         var links = new List<GpsLink>[lanes.Count];
         for (int i = 0; i < lanes.Count; i++) links[i] = [.. lanes[i].LinkedPointIndexes.Select(next => new GpsLink(next, 1))];
