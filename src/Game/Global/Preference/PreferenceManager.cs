@@ -45,7 +45,7 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
     {
         cache[key] = value;
         changes.Add(key);
-        if (value is not (null or ValueType or string)) Prepare(value.GetType());
+        if (value is not (null or ValueType or string) && preparedTypes.Add(value.GetType())) Prepare(value.GetType());
     }
 
     public T LoadValue<T>(string key, T defaultValue)
@@ -101,10 +101,7 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
     }
 
     /// <summary>Lets a worker prepare the first save of a class. Errors come up again when it is saved.</summary>
-    private void Prepare(Type type)
-    {
-        if (preparedTypes.Add(type)) Task.Run(() => serializer.Prepare(type));
-    }
+    private void Prepare(Type type) => Task.Run(() => serializer.Prepare(type));
 
     private void Save()
     {

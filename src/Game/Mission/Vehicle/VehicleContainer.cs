@@ -30,7 +30,8 @@ public class VehicleContainer : IInstancedID
     private readonly ParentedVFXParameters damageVFXParameters = new();
     private readonly VehicleDamageEffectParameters? damageEffects;
     private readonly Resists? resists;
-    private readonly SoundLayers engineLayers, speedLayers;
+    /// <summary>Loops of a rotor or an outboard, once it turns.</summary>
+    private SoundLayers? engineLayers, speedLayers;
 
     /// <param name="presenter">One of the templates of its <see cref="IVehicleFamily"/>.</param>
     public VehicleContainer(VehicleDepot depot, VehicleStatus status, Template presenter, bool isWreck = false)
@@ -39,7 +40,6 @@ public class VehicleContainer : IInstancedID
         resists = Info.VehicleResist.IsNone ? null : depot.Database.GetInfo(Info.VehicleResist);
         damageEffects = Info.DamageEffectParameters.IsNone ? null : depot.Database.GetInfo(Info.DamageEffectParameters);
         Presenter = depot.Lend(this, presenter, isWreck);
-        (engineLayers, speedLayers) = (new(depot.Sounds, Info.EngineLayers), new(depot.Sounds, Info.SpeedLayers));
         (status as CarStatus)?.CarSoundController?.SetTarget(Transform);
         if (status.NPCs.IsAnyExist()) Crew = new(depot.Context, this);
         ProcessDamageEffect();
@@ -135,8 +135,8 @@ public class VehicleContainer : IInstancedID
         }
         if (Status.EngineSoundID < 0) Status.EngineSoundID = Depot.Sounds.Play(Info.EngineSound, Transform, 0);
         Depot.Sounds.SetParams(Status.EngineSoundID, MathF.Min(1, pitch), pitch);
-        engineLayers.Play(Transform, pitch);
-        speedLayers.Play(Transform, engine.VelocityMagnitude);
+        (engineLayers ??= new(Depot.Sounds, Info.EngineLayers)).Play(Transform, pitch);
+        (speedLayers ??= new(Depot.Sounds, Info.SpeedLayers)).Play(Transform, engine.VelocityMagnitude);
     }
 
     /// <summary>Plays a sound that goes along until it is stopped, as a siren does.</summary>
@@ -176,8 +176,8 @@ public class VehicleContainer : IInstancedID
     {
         Depot.Sounds.Stop(Status.EngineSoundID);
         Status.EngineSoundID = -1;
-        engineLayers.Stop();
-        speedLayers.Stop();
+        engineLayers?.Stop();
+        speedLayers?.Stop();
     }
 
     protected void StopDamageEffect()

@@ -58,8 +58,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>Whether the offer waits for the end of a fight, since it is of no use in one.</summary>
     private bool IsWaiting => isFighting && Shown?.Rank <= OfferRank.Idle;
 
-    /// <summary>What a press would accept. In a fight it is not the strip's news that take the place of a waiting offer.</summary>
-    private (NoticeOffer? Offer, int? Entry) Target => Holder is { } offer ? (offer, null) : (null, IsWaiting && !isOnStrip ? null : strip.Shown?.Id);
+    private (NoticeOffer? Offer, int? Entry) Target => Holder is { } offer ? (offer, null) : (null, strip.Shown?.Id);
 
     public void PostResolved() => inputManager.SubscribeToInputEvent(InputType.Notice, KeyChanged, callWithLastInput: false);
 
@@ -144,7 +143,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
             if (pressedOn == Target) Page();
         }
 
-        stripView.HasKey = Target.Offer == null && (isOnStrip || !IsWaiting);
+        stripView.HasKey = Target.Offer == null;
         Card.Show(IsWaiting ? null : Shown, hasKey: !isOnStrip, hasOthers: offers.Count > 1 || strip.Count > 1 || strip.Shown?.ViewParams.HasButton == true);
     }
 
@@ -182,7 +181,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         heldSince = null;
         if (!isMeant) return;
         if (pressedOn.Offer != null) AcceptOffer();
-        else if (pressedOn.Entry != null && strip.Shown?.ViewParams.HasButton == true)
+        else if (strip.Shown?.ViewParams.HasButton == true)
         {
             soundManager.PlayOneShotUI(SoundType.ButtonClick);
             strip.NotificationButtonClicked();

@@ -6,7 +6,10 @@ namespace Halyard.Game.Mission.Location.Districts;
 /// <summary>A weighted random choice.</summary>
 internal sealed class Chances<T> where T : notnull
 {
-    private readonly OrderedDictionary<T, float> weights = [];
+    /// <summary>Things that most choices have room for.</summary>
+    private const int UsualCount = 17;
+
+    private readonly OrderedDictionary<T, float> weights = new(UsualCount);
     private float sum;
 
     public void Add(T thing, float weight)
