@@ -115,7 +115,8 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerMa
 
     private void GetUnstuck()
     {
-        if (DistanceTo(lastGain.Place) > 1) lastGain = (hands.HeroPlace, Now);
+        // Whoever climbs a wall gets on, too, and would let go of it with a jump.
+        if (DistanceTo(lastGain.Place) > 1 || MathF.Abs(hands.HeroPlace.Y - lastGain.Place.Y) > Storey / 2) lastGain = (hands.HeroPlace, Now);
         bool isStuck = Now - lastGain.Time > Patience;
         if (isStuck) (side, dodgeEnd, lastGain.Time) = (side == Button.A ? Button.D : Button.A, Now + Dodge, Now);
         hands.Press(Button.Space, isStuck);
