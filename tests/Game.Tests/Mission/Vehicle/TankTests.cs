@@ -129,6 +129,21 @@ public sealed class TankTests(ITestOutputHelper output)
         Assert.True(track.Place.X > Track.Start.X + 5);
     }
 
+    /// <summary>Its nose lies at the wall, and one side at the porch.</summary>
+    [Theory]
+    [InlineData(-5, -3.8f)]
+    [InlineData(-10, -4.6f)]
+    public void It_finds_out_from_beside_a_porch(float yaw, float porch)
+    {
+        using var track = new Track();
+        track.Yard.Build(Track.Start + new Vector3(0, 2, 10), new(90, 6, 2));
+        track.Yard.Build(Track.Start + new Vector3(porch, 2, 8), new(3, 6, 2));
+        track.Drive<TankPlayerActor>(Tank, yaw: yaw);
+        track.Yard.Run(1);
+        track.Yard.Press("W");
+        output.WriteLine($"out after {track.Until(() => Vector3.Distance(track.Place, Track.Start) > 12, 12):0.0} s");
+    }
+
     [Fact]
     public void In_water_up_to_its_engine_the_hero_is_told_to_get_out()
     {

@@ -33,6 +33,12 @@ public sealed class TankPlayerActor : WheeledActor
     /// <summary>Metres ahead within which a wall stops it, and the least sine of the angle at which one stands aslant.</summary>
     private const float WallReach = 0.8f, LeastSlant = 0.25f;
 
+    /// <summary>Seconds for which it turns to one side before it tries the other.</summary>
+    private const double WayRoundSeconds = 4;
+
+    /// <summary>Speed at which it backs off from a wall while it turns there, in metres a second.</summary>
+    private const float BackOffSpeed = 0.7f;
+
     /// <summary>Speeds with which it shoves a vehicle that keeps it from setting off, ahead and up, and the seconds before it does so again.</summary>
     private const float ShoveSpeed = 4, ShoveLift = 1.5f, ShoveSeconds = 0.6f;
 
@@ -44,8 +50,9 @@ public sealed class TankPlayerActor : WheeledActor
     private DriverInput input;
     private double nextShove;
 
-    /// <summary>The side to which it turns until it drives again: between the posts of a porch it would else swing to and fro.</summary>
+    /// <summary>The side to which it turns from an obstacle, until it drives again or tries the other: beside a porch it would else swing to and fro.</summary>
     private int wayRound;
+    private double wayRoundEnd;
 
     public override string KeySituation => KeySituations.Tank;
 
@@ -109,10 +116,17 @@ public sealed class TankPlayerActor : WheeledActor
             nextShove = Clock.Now + ShoveSeconds;
             Depot.Dialer.Dial<ITelekinesisReactable>(other.ID).Push(other.ID, Vehicle.Transform.Forward * (way * ShoveSpeed) + Vector3.UnitY * ShoveLift);
         }
-        if (wayRound == 0 && obstacle.Found) wayRound = WayRound(obstacle);
+        if (obstacle.Found && wayRound == 0) (wayRound, wayRoundEnd) = (WayRound(obstacle), Clock.Now + WayRoundSeconds);
+        else if (obstacle.Found && Clock.Now > wayRoundEnd) (wayRound, wayRoundEnd) = (-wayRound, Clock.Now + WayRoundSeconds);
         float turn = move.X != 0 ? move.X : obstacle.Found ? wayRound : 0;
-        if (turn != 0) Vehicle.Body.AngularVelocity = Vehicle.Body.AngularVelocity.WithY(turn * way * PivotTurn);
+        if (turn == 0) return;
+        Vehicle.Body.AngularVelocity = Vehicle.Body.AngularVelocity.WithY(turn * way * PivotTurn);
+        if (obstacle.Found) BackOff(obstacle.Normal.Flat().Unit());
     }
+
+    /// <summary>Leaves the hull room to turn: its nose swings wider than it is long.</summary>
+    private void BackOff(Vector3 away)
+        => Vehicle.Body.Velocity += away * MathF.Max(0, BackOffSpeed - Vector3.Dot(Vehicle.Body.Velocity, away));
 
     /// <summary>The side to which it gets round what stops it: along a wall that stands aslant, and away from the corner of a house.</summary>
     private int WayRound(Hit obstacle)
