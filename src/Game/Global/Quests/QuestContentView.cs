@@ -118,6 +118,13 @@ public sealed class QuestContentView : BaseView, IQuestContentView
             questsScroll.Offset = questsScroll.Content.Height * (position + 0.5f) / questsUiItems.Count - questsScroll.Area.Height / 2;
     }
 
+    private void MoveLine(int by)
+    {
+        if (linesUiItems.Count == 0) return;
+        int index = linesUiItems.FindIndex(item => item.Line == questLine);
+        linesUiItems[(index + by + linesUiItems.Count) % linesUiItems.Count].Button.TakeFocus();
+    }
+
     private void ChooseLine(string line)
     {
         if (line != questLine) controller.GetQuestLineInfo(line);
@@ -152,7 +159,7 @@ public sealed class QuestContentView : BaseView, IQuestContentView
         statusText = statusPanel.AddLabel("State", "", Letters.Label, Palette.Ink, wraps: true);
         dependencyText = statusPanel.AddLabel("Reason", "", Letters.Body, Palette.ClothQuiet, wraps: true);
 
-        screen.AddHints(Hint.Choose, Hint.Back);
+        screen.AddHints(Hint.Pages(MoveLine), Hint.Choose, Hint.Back);
         screen.Add(new FocusScope());
     }
 }
