@@ -51,6 +51,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     [Inject] private IShopManager shopManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
+    private SpareGun spareGun = null!;
     private ActorInputs? inputs;
     private IWeaponModifier? modifier;
     private IWeaponTypeControl? lastUsedControl;
@@ -79,6 +80,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
 
     public void PostResolved()
     {
+        spareGun = context.InjectDependenciesTo(new SpareGun());
         slotsManager.AddListener<SlotsEquipmentEvent>(OnEquipmentChange, EventContextType.Scene);
         Listen();
         foreach (string name in DefaultWeaponNames) Add(databaseManager.GetInfo<WeaponInfo>(name));
@@ -402,7 +404,17 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
             if (channel.Top is not { } control) continue;
             if (isPressed) TakeInHand(control);
             control.InputChanged(isPressed);
+            if (!isPressed && channel.Slot == ShotSlot.Shoot) ReplaceDryGun(channel);
         }
+    }
+
+    /// <summary>Draws another gun once the player lets go of one that has no rounds left at all.</summary>
+    private void ReplaceDryGun(FireChannel channel)
+    {
+        if (channel.Hand is not { } hand || IsSwitchLock(channel.Slot) || channel.HasInfinityAmmo || Actor is not { } actor) return;
+        if (!spareGun.IsDry(hand.GetRangeWeaponConfig())) return;
+        if (spareGun.FindAmong(GetWeapons(channel.Slot, actor.IsCanEquip)) is { } next) Equip(next, channel.Slot);
+        else spareGun.Fetch(actor);
     }
 
     private void TakeInHand(IWeaponTypeControl control)

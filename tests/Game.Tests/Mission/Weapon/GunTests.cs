@@ -149,6 +149,26 @@ public sealed class GunTests
     }
 
     [Fact]
+    public void Whoever_lets_go_of_a_gun_without_rounds_draws_a_loaded_one_that_he_carries_or_else_one_that_he_owns()
+    {
+        using var hero = new Shooter();
+        hero.Take("Pistol/Pistol9mm", 100);
+        hero.Take("Rifle/Carbine", 5);
+        hero.Take("Pistol/P20", 1);
+        Assert.Equal("Weapon/Rifle/Carbine", AfterShots(1.5));
+        Assert.Equal("Weapon/Pistol/Pistol9mm", AfterShots(3));
+        hero.Fire();
+        Assert.True(hero.Rounds.Loaded > 0);
+
+        string AfterShots(double seconds)
+        {
+            hero.Fire(seconds);
+            hero.Yard.Run(1);
+            return hero.Gun.GetRangeWeaponConfig().GetName();
+        }
+    }
+
+    [Fact]
     public void A_trigger_that_is_let_go_while_input_is_ignored_does_not_stick()
     {
         using var hero = new Shooter();
