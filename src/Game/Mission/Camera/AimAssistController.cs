@@ -8,8 +8,8 @@ using Halyard.Game.Mission.NPC;
 namespace Halyard.Game.Mission.Camera;
 
 /// <summary>
-/// Aim assistance for touch screens: a tap on a person turns the view there, and the view follows a person in the crosshair. It only changes the look
-/// input, never the shot.
+/// Aim assistance for touch screens and gamepads: a tap on a person turns the view there, and the view follows a person in the crosshair. With a raised
+/// gun it also finds an attacker whom the crosshair just misses. It only changes the look input, never the shot.
 /// </summary>
 public sealed class AimAssistController(ICameraManager cameraManager, INPCManager npcManager, IPedestrianManager pedestrianManager, Eye gameCamera)
 {
@@ -19,6 +19,7 @@ public sealed class AimAssistController(ICameraManager cameraManager, INPCManage
     private const float LookToTapPointPeriod = 0.5f, SlowedInput = 0.4f, SteeringInput = 0.1f;
     private const float ToRadians = MathF.PI / 180;
 
+    private readonly AimPull pull = new(cameraManager, npcManager, gameCamera);
     private bool isTargetLocked;
     private int lockTargetID = RuntimeIDUtils.UndefinedID;
     private Vector3 dirToLockTarget;
@@ -38,8 +39,11 @@ public sealed class AimAssistController(ICameraManager cameraManager, INPCManage
     }
 
     /// <summary>Called once a physics step, when the new focus of the camera is known.</summary>
-    public void ProcessCameraFocus()
+    /// <param name="hunted">Id of the hero while he has a gun up; only then his attackers attract the view.</param>
+    public void ProcessCameraFocus(int? hunted)
     {
+        if (hunted is { } hero) pull.FindTarget(hero);
+        else pull.Stop();
         var focus = cameraManager.GetCameraFocus(-1);
         int id = focus.HitId;
         bool isOtherThanTapped = tapTargetID != RuntimeIDUtils.UndefinedID && tapTargetID != id;
@@ -63,13 +67,20 @@ public sealed class AimAssistController(ICameraManager cameraManager, INPCManage
         needUseRawInput = false;
         // An angle divided by this is the speed that turns the camera by it in this step.
         float step = cameraManager.GetSpeedMultiplier() * deltaTime;
+        var turn = Vector2.Zero;
         if (Now - tapTime > LookToTapPointPeriod) tapTargetID = RuntimeIDUtils.UndefinedID;
         else if (tapTargetID != RuntimeIDUtils.UndefinedID)
         {
             input = TurnToTap() * ToRadians / step;
             needUseRawInput = true;
         }
-        return isTargetLocked ? FollowTarget(input, step, ref needUseRawInput) : input;
+        if (isTargetLocked || pull.IsInLine) input.X *= SlowedInput;
+        if (!needUseRawInput) turn = pull.Turn(CameraManager.SpeedOf(input) * step / ToRadians, deltaTime);
+        if (isTargetLocked) turn.X += FollowTarget(input);
+        if (turn == Vector2.Zero) return input;
+        if (!needUseRawInput) input = CameraManager.SpeedOf(input);
+        needUseRawInput = true;
+        return input + turn * ToRadians / step;
     }
 
     public void BreakLocking()
@@ -92,20 +103,15 @@ public sealed class AimAssistController(ICameraManager cameraManager, INPCManage
             Vectors.SignedAngle(camera.Forward, between.Along(camera.Right), camera.Right));
     }
 
-    private Vector2 FollowTarget(Vector2 input, float step, ref bool needUseRawInput)
+    /// <summary>Degrees to the left by which the target has moved on.</summary>
+    private float FollowTarget(Vector2 input)
     {
-        input.X *= SlowedInput;
-        if (lastDirToLockTarget == Vector3.Zero) return input;
+        if (lastDirToLockTarget == Vector3.Zero) return 0;
         float drift = Vectors.SignedAngle(lastDirToLockTarget, dirToLockTarget, gameCamera.Transform.Up);
-        if (drift == 0 || MathF.Abs(drift) > MaxAngleDiffForAssist) return input;
-        if (MathF.Abs(input.X) > SteeringInput)
-        {
-            // The player steers himself; go on from where he looks then.
-            dirToLockTarget = Vector3.Zero;
-            return input;
-        }
-        dirToLockTarget = lastDirToLockTarget;
-        needUseRawInput = true;
-        return input with { X = input.X + drift * ToRadians / step };
+        if (drift == 0 || MathF.Abs(drift) > MaxAngleDiffForAssist) return 0;
+        // Where the player steers himself, it goes on from where he looks then.
+        bool isSteering = MathF.Abs(input.X) > SteeringInput;
+        dirToLockTarget = isSteering ? Vector3.Zero : lastDirToLockTarget;
+        return isSteering ? 0 : drift;
     }
 }

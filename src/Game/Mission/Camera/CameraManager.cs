@@ -12,6 +12,7 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Common.Values;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Performance;
@@ -23,6 +24,7 @@ using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Camera;
 
@@ -61,6 +63,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private CameraBoundsManager cameraBoundsManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
 
     private TransparencyHandler transparencyHandler = null!;
     private CameraEffectHandler cameraEffectHandler = null!;
@@ -98,7 +101,13 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     /// <summary>Whether it follows the hips of somebody who lies or flies.</summary>
     private bool IsTargetLying => Behaviour is ThirdPersonCameraBehaviour { FollowsHips: true };
 
+    public bool IsOverGun => Behaviour.GetCurrentConfig() is var config
+        && (config == playerManager.GetArchetype().AimCameraConfigName || config == ThirdPersonConfigType.AirAim);
+
     private bool IsAssisting => useAimAssist && World.Input.LastDevice != Device.Keyboard && Behaviour.IsNeedAimAssist();
+
+    /// <summary>The angular speed that a look command asks for: the command for up and down is larger than its speed.</summary>
+    public static Vector2 SpeedOf(Vector2 input) => input / new Vector2(CameraSensitivityX, CameraSensitivityY);
 
     /// <summary>How long the camera takes its coming step to be, in a frame.</summary>
     public static float StepOf(Clock clock) => MathF.Min(MinDeltaTime, clock.SmoothDelta);
@@ -250,7 +259,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         mapManager.SetMapRotation(GameCamera.Transform.Euler.Y);
         MeasureTarget();
         lastFocus = GetRayFocus(GetShootRay(), 0);
-        if (IsAssisting) aimAssistController.ProcessCameraFocus();
+        if (IsAssisting) aimAssistController.ProcessCameraFocus(IsOverGun ? playerManager.GetPlayerID() : null);
     }
 
     /// <summary>Updates the camera last, when everything has the place where it will be drawn.</summary>

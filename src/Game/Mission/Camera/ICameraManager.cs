@@ -77,6 +77,9 @@ public interface ICameraManager : IBean
 
     float GetSpeedMultiplier();
 
+    /// <summary>Whether the view is the one over a raised gun.</summary>
+    bool IsOverGun { get; }
+
     bool IsCurrentModeForPlayer();
 
     bool IsInCameraFrustum(Vector3 point);

@@ -23,8 +23,13 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
     /// <summary>Angular speed in degrees a second of a fully deflected stick, sideways and upward.</summary>
     private static readonly Vector2 StickTurnSpeed = new(200, 120);
 
+    /// <summary>Share of that speed while he aims with the key for it held.</summary>
+    private const float AimingShare = 0.5f;
+
     private static readonly InputType[] Channels
         = [.. Enum.GetValues<InputType>().Except([InputType.None, InputType.Horizontal, InputType.Vertical, InputType.HorizontalMove, InputType.VerticalMove])];
+
+    private static readonly int AimChannel = Array.IndexOf(Channels, InputType.Aim);
 
     private readonly Channel[] channels = Array.ConvertAll(Channels, type => new Channel(type));
 
@@ -37,6 +42,8 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
     private Binding? kick, sideways, ahead;
     private bool isJumpHeld, keepsRunning;
     private double jumpPressed = double.NegativeInfinity;
+
+    private bool IsAiming => channels[AimChannel].Value > 0 && cameraManager.IsOverGun;
 
     /// <summary>The active set of bindings. Without a situation a menu has the input, and no channel is raised.</summary>
     private readonly record struct Hands(string? Situation, bool AreOnScreen = false);
@@ -163,7 +170,7 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
     {
         var stick = new Vector2(World.Input[Axis.PadRightX], World.Input[Axis.PadRightY]);
         float length = stick.Length();
-        return length < StickDeadZone ? Vector2.Zero : stick * length * StickTurnSpeed * Clock.UnscaledDelta;
+        return length < StickDeadZone ? Vector2.Zero : stick * length * StickTurnSpeed * (IsAiming ? AimingShare : 1) * Clock.UnscaledDelta;
     }
 
     /// <summary>

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Objects;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
@@ -89,6 +90,9 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
     MapIconType GetMapIconTypeForNPC(int id);
 
     NPCTarget GetBestTargetForNPC(int id);
+
+    /// <summary>Empties the list and fills it with those on their feet who are after somebody, and the bounds of their bodies.</summary>
+    void FindPursuers(int target, List<(int ID, Box Body)> pursuers);
 
     /// <summary>Makes him forget his enemies.</summary>
     void ForgetEnemies(int id);

@@ -204,6 +204,13 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
 
     public NPCTarget GetBestTargetForNPC(int id) => registry.Find(id) is { } npc ? targets.GetBestTarget(npc) : default;
 
+    public void FindPursuers(int target, List<(int ID, Box Body)> pursuers)
+    {
+        pursuers.Clear();
+        foreach (var npc in registry)
+            if (npc.CurrentState == NPCState.Smart && npc.IsAfter(target)) pursuers.Add((npc.Id, npc.Presenter.GetMainCollider().Bounds));
+    }
+
     public void ForgetEnemies(int id) => registry.Find(id)?.ForgetEnemies();
 
     public MapIconType GetMapIconTypeForNPC(int id) => registry.Find(id)?.IconType ?? MapIconType.None;

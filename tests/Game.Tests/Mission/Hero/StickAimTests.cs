@@ -1,0 +1,59 @@
+using Halyard.Engine.Input;
+using Halyard.Engine.Maths;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.NPC;
+
+namespace Halyard.Game.Tests.Mission.Hero;
+
+/// <summary>The sight of a raised gun under the thumb.</summary>
+public sealed class StickAimTests
+{
+    private const string Enemy = "NPC/StreetGangster1", Companion = "NPC/StreetGangster1Teammate";
+
+    /// <summary>The resting view lays the crosshair before the feet of somebody so far away.</summary>
+    [Theory]
+    [InlineData(Enemy, true)]
+    [InlineData(Enemy, false, true)]
+    [InlineData(Enemy, false, false, true)]
+    [InlineData(Companion, false)]
+    public void It_rises_from_the_ground_to_an_enemy_in_sight_but_to_no_friend_and_not_under_the_mouse(string who, bool isFound, bool hasWall = false,
+        bool isMouse = false)
+    {
+        using var yard = new Yard();
+        yard.Put(-70, 0.05f, 0);
+        yard.Hold("Q", 0.1);
+        if (hasWall) yard.Build(new(-70, 2, 10), new(30, 4, 0.4f));
+        yard.World.Commands.Run($"spawn {who} 12");
+        Aim(yard, isMouse);
+        float before = yard.Eye.Transform.Forward.Pitch();
+        yard.Run(0.8);
+        Assert.Equal(isFound, yard.Eye.Transform.Forward.Pitch() > before + 2);
+        Assert.Equal(isFound, yard.Find<INPCManager>().IsContainsParentId(yard.Find<ICameraManager>().GetCameraFocus(-1).HitId));
+    }
+
+    [Fact]
+    public void It_turns_half_as_fast_as_the_view_of_a_walk()
+    {
+        using var yard = new Yard();
+        yard.Hold("Q", 0.1);
+        yard.World.Input.Set(Axis.PadRightX, 0.5f);
+        float walking = Turned();
+        Aim(yard);
+        yard.Run(0.5);
+        Assert.Equal(walking / 2, Turned(), walking * 0.05f);
+
+        float Turned()
+        {
+            float before = yard.Eye.Transform.Euler.Y;
+            yard.Run(0.5);
+            return MathF.Abs(Numbers.TurnBetween(before, yard.Eye.Transform.Euler.Y));
+        }
+    }
+
+    private static void Aim(Yard yard, bool isMouse = false)
+    {
+        if (isMouse) yard.Press("MouseRight");
+        else yard.World.Input.Set(Axis.PadLeftTrigger, 1);
+        yard.Run(0.1);
+    }
+}
