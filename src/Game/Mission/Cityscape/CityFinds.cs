@@ -149,12 +149,12 @@ internal sealed class CityFinds
            where IsFree(middle, third.Length()) && IsFree(middle - third, third.Length() / 2) && IsFree(middle + third, third.Length() / 2)
            select (middle - third, middle + third);
 
-    /// <summary>Finds places for mines. Nothing warns of one, so they lie only where the army keeps people out.</summary>
+    /// <summary>Finds places for mines. Nothing warns of one, so they lie only where the army keeps people out, never before a fence.</summary>
     private IEnumerable<Vector3> FindMines()
     {
         foreach (var ground in city.Plan.Guarded.Where(ground => ground.By == "army"))
         {
-            var inside = Area.Of(ground.At).Grow(-3);
+            var inside = Area.Of(ClosedGround.Of(city.Plan, ground)).Grow(-3);
             var places = OpenGround.Around(inside.Centre, (inside.Max - inside.Min).Length() / 2, 4)
                 .Where(place => inside.Contains(place) && IsApart(taken, place, MinesApart) && open.Has(place, 1));
             foreach (var place in places.Take(MinesOfGround)) yield return Take(place) + Vector3.UnitY * Mine.Height;

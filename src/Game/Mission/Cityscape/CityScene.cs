@@ -182,7 +182,7 @@ public sealed class CityScene(CityContent? given = null)
 
     /// <summary>The space of a place. It takes in pits and roofs, but not whoever flies high above.</summary>
     private DangerAreaBounds BoundsOf(GuardedPlan ground)
-        => new(ground.At, new(ground.At.Min(GroundAt) - GuardedDepth, ground.At.Max(GroundAt) + GuardedHeight),
+        => new(ClosedGround.Of(city.Plan, ground), new(ground.At.Min(GroundAt) - GuardedDepth, ground.At.Max(GroundAt) + GuardedHeight),
         Enum.Parse<FractionType>(ground.Fraction), ground.Crime);
 
     private Model MakeWater()
