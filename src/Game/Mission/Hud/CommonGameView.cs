@@ -181,11 +181,12 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         // Whoever can pay for rounds gets them without going there.
         bool isOffered = state && !shopManager.IsLocked() && !noticeKey.IsOffered(ammoOffer);
         if (isOffered == noticeKey.IsOffered(shopOffer)) return;
-        int offered = discounts;
-        shopOffer.Name = touchBar.IsWeaponEmpty ? () => localizationManager.Translate(ammoOffer.TitleKey)
-            : offered > 0 ? () => $"{localizationManager.Translate("Shelf/Discount")}: {offered}" : null;
+        shopOffer.Name = NameShopOffer(discounts);
         Show(shopOffer, isOffered);
     }
+
+    private Func<string>? NameShopOffer(int offered) => touchBar.IsWeaponEmpty ? () => localizationManager.Translate(ammoOffer.TitleKey)
+        : offered > 0 ? () => $"{localizationManager.Translate("Shelf/Discount")}: {offered}" : null;
 
     public void SetDiscountItems(int count) => touchBar.SetDiscounts(discounts = count);
 
