@@ -158,7 +158,7 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
             Abandon(step);
             return;
         }
-        ShowStep(currentExpectedAgent is { IsInFocus: true, IsRunning: true });
+        ShowStep(currentExpectedAgent is { IsInFocus: true, IsRunning: true, IsHintDue: true });
         // Paused steps count, but not a film, a talk or a menu that covers the step.
         if (agentShow || Clock.Scale > 0 || step.PauseGame && currentExpectedAgent != null) idleTime += Clock.UnscaledDelta;
         // Over a menu there is nothing to skip but a step that is shown there.

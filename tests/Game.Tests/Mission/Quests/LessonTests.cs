@@ -153,8 +153,11 @@ public sealed class LessonTests
     {
         using var yard = Yard.WithQuests();
         yard.Put(70, 0, -60);
-        yard.Cheat("give Weapon/SMG/Chick");
+        // With a full pistol the hint to reload it has to wait.
         yard.Cheat("give Ammo/9mm 60");
+        yard.Cheat("give Weapon/Pistol/Pistol9mm");
+        yard.Run(3);
+        yard.Cheat("give Weapon/SMG/Chick");
         yard.Cheat("spawn Vehicle/Car/SedanB 3");
         yard.Cheat("lesson Yard/Car");
         Follow(yard, "Tutorial/GetInCar", "PadY");
@@ -179,8 +182,14 @@ public sealed class LessonTests
         Assert.Equal("Tutorial/Reload", yard.Find<ITutorialManager>().CurrentElement?.UIElementKey);
         yard.Tap("Escape");
         yard.Run(0.5);
-        for (int shot = 0; shot < 14; shot++) yard.Hold("MouseLeft", 0.5);
+        int hinted = 0;
+        for (int shot = 0; shot < 14; shot++)
+        {
+            yard.Hold("MouseLeft", 0.5);
+            hinted += yard.Find<TutorialManager>().IsTutorialShowing() ? 1 : 0;
+        }
         Assert.Null(yard.Find<ITutorialManager>().CurrentElement);
+        Assert.InRange(hinted, 1, 4);
     }
 
     [Fact]

@@ -21,6 +21,9 @@ public abstract class BaseTutorialAgent(string agentKey) : Component, IFocusHand
     /// <summary>Whether what its step asks for is done, such as that a screen is open: the step ends, and nobody is led back to it.</summary>
     public virtual bool IsDone => false;
 
+    /// <summary>Whether the player can use its hint right now. Else the hint stays away.</summary>
+    public virtual bool IsHintDue => true;
+
     /// <summary>The control that the overlay highlights; null for a key that is pressed in play.</summary>
     public virtual Control? Control => null;
 

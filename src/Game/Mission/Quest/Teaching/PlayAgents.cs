@@ -49,7 +49,14 @@ internal static class PlayAgents
     {
         [Inject] private IPlayerWeaponManager weapons = null!;
 
+        /// <summary>Share of the clip below which it is time to reload.</summary>
+        private const float NearlyEmpty = 0.34f;
+
         private bool wasReloading;
+
+        public override bool IsHintDue => Ammo is { } ammo && !ammo.IsReloading() && ammo.GetLoadedAmmo() < ammo.GetCartridgeClipSize() * NearlyEmpty;
+
+        private IWeaponAmmo? Ammo => weapons.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo();
 
         public override void ActivateAgent()
         {
@@ -60,7 +67,7 @@ internal static class PlayAgents
         public override void UpdateProcess()
         {
             base.UpdateProcess();
-            bool isReloading = weapons.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().IsReloading() == true;
+            bool isReloading = Ammo?.IsReloading() == true;
             if (isReloading && !wasReloading) AgentProcessed();
             wasReloading = isReloading;
         }
