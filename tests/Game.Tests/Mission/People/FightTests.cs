@@ -124,7 +124,7 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.InRange(Aside(), 0.3f, 0.6f);
         var gull = ring.Spawn("NPC/Story/Gull", 0, 6);
         ring.Run(3);
-        Assert.InRange(Aside(), 0.85f, 1.2f);
+        Assert.InRange(Aside(), 1.15f, 1.45f);
         ring.Do(() => ring.People.ForcedRemoveObjectByID(gull.Id));
         ring.Run(5);
         Assert.InRange(Aside(), 0.3f, 0.6f);
