@@ -10,6 +10,8 @@ using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Crowd;
@@ -26,6 +28,12 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     /// <summary>Factor for the balance that a blow costs somebody who did not see it coming.</summary>
     private const float EquilibriumDamageMultiplier = 3;
 
+    /// <summary>Metres from the hero within which an attacker makes it a brawl, and within which passers-by run from one.</summary>
+    private const float BrawlDistance = 3, BrawlRoom = 5;
+
+    /// <summary>Seconds between two looks for passers-by in a brawl.</summary>
+    private const double BrawlPeriod = 0.5;
+
     /// <summary>Until this quest is won the hero is new in the city.</summary>
     private const string NewcomersQuest = "Main1/1";
 
@@ -38,9 +46,13 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     [Inject] private IDangerAreaManager dangerAreaManager = null!;
     [Inject] private IGameModeManager gameModeManager = null!;
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private FightTurns fightTurns = null!;
 
     private readonly List<BattlefieldMemberInfo> battlefieldMembers = [];
+    private readonly List<int> inBrawl = [];
     private StandingPlaces? places;
+    private double nextBrawlLook;
 
     /// <summary>Whether passers-by whom he strikes run off, since a docker's fists would knock a newcomer out for one slip.</summary>
     private bool IsHeroNew => gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && !globalQuestManager.IsQuestFinished(NewcomersQuest);
@@ -96,12 +108,10 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
 
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
     {
-        if (places is not { IsAlive: true }) places = World.Scenes.FindComponent<StandingPlaces>();
-        if (places is { AreSpectators: true } || crowd.Find(objID) is not { } pedestrian) return;
+        if (AreSpectators || crowd.Find(objID) is not { } pedestrian) return;
         var fraction = pedestrian.Status.NPCInfo.Fraction;
         if ((crowd.KeepsOut && fraction == FractionType.Gangster) || crowd.IsRelieved(fraction, pedestrian.GetInstancePosition())) return;
-        if (IsConcerned(pedestrian, bfID) && crowd.RemovePedestrianControl(objID, out var model) is { } status)
-            npcManager.TakeControlAboveBystander(model!, status);
+        if (IsConcerned(pedestrian, bfID)) HandOverBystander(objID);
     }
 
     public void ClearAreaFromObject(int idObject, Vector3 worldPos, float radius)
@@ -129,6 +139,26 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => crowd.GetIDsInSphereNonAlloc(center, radius, withIDs);
 
     public Vector3 GetInstancePosition(int id) => crowd.GetInstancePosition(id);
+
+    protected override void OnStep()
+    {
+        if (Clock.Now < nextBrawlLook) return;
+        nextBrawlLook = Clock.Now + BrawlPeriod;
+        var hero = playerManager.GetPlayerPosition();
+        if (!fightTurns.HasAttacker(playerManager.GetPlayerID(), hero, BrawlDistance) || AreSpectators) return;
+        crowd.GetIDsInSphereNonAlloc(hero, BrawlRoom, inBrawl);
+        foreach (int id in inBrawl)
+            if (crowd.Find(id) is { Status: { NPCInfo.Fraction: FractionType.Civilian, DefaultBehaviour: not NPCBehaviourType.QuestActor1 } })
+                HandOverBystander(id);
+    }
+
+    private bool AreSpectators
+        => (places is { IsAlive: true } ? places : places = World.Scenes.FindComponent<StandingPlaces>()) is { AreSpectators: true };
+
+    private void HandOverBystander(int id)
+    {
+        if (crowd.RemovePedestrianControl(id, out var model) is { } status) npcManager.TakeControlAboveBystander(model!, status);
+    }
 
     /// <summary>
     /// Trespass concerns only the owners of the ground. Its wide zone swallows the others, such as that of the star which it brings, so

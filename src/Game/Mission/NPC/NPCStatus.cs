@@ -45,7 +45,10 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
     public LastHit LastHit { get; } = new();
 
     /// <summary>Game time when the hero last struck or pulled him.</summary>
-    public double StruckByHeroAt { get; set; } = double.NegativeInfinity;
+    public double StruckByHeroAt { get; private set; } = double.NegativeInfinity;
+
+    /// <summary>Whether he was after the hero before the hero first struck him.</summary>
+    public bool HasBegun { get; private set; }
 
     /// <summary>Game time from which the body's time to disappear counts.</summary>
     public double NPCDieTime { get; set; }
@@ -74,6 +77,15 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
     public void AttackedByID(int id)
     {
         if (id != RuntimeIDUtils.UndefinedID) timesAttackedById[id] = timesAttackedById.GetValueOrDefault(id) + 1;
+    }
+
+    /// <summary>Notes that the hero strikes or pulls him.</summary>
+    /// <param name="now">Game time.</param>
+    /// <param name="isAfterHero">Whether he attacks the hero as it happens.</param>
+    public void StrikeByHero(double now, bool isAfterHero)
+    {
+        if (double.IsNegativeInfinity(StruckByHeroAt)) HasBegun = isAfterHero;
+        StruckByHeroAt = now;
     }
 
     public void ForgetAttackers() => timesAttackedById.Clear();

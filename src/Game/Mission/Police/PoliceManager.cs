@@ -11,6 +11,8 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
@@ -51,6 +53,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;
     [Inject] private IBattlefieldManager battlefieldManager = null!;
     [Inject] private IMapManager mapManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     private readonly EventController<PoliceEvent, PoliceEventParameters> eventController = new();
     private readonly HashSet<(int Victim, Criminal Crime)> crimeRegister = [];
@@ -128,6 +131,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (gained <= 0) return;
         searchCriminalPosition = positionCriminal;
         TellStars();
+        // For a blow that went wrong he might not know it.
+        if (stars == 0 && record.TargetType != CriminalTargetType.Area)
+            commonGameUIController.CreateInGameLocalisationMessage($"Wanted/{record.TargetType}", MessageType.Chase);
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.GetPoliceStars, gained);
     }
 

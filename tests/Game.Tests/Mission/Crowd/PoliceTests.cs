@@ -54,6 +54,26 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_wanted_for_beating_a_gangster_who_has_begun_beside_a_car_and_a_passer_by()
+    {
+        square.Put(Ring.Constable, 12, -8);
+        Ring.Cheat("spawn Vehicle/Car/SedanB 4.5");
+        int walker = square.Put("NPC/Tourist1", 0.4f, 1.2f).GetInstanceID();
+        var gull = Ring.Spawn("NPC/Story/Gull", -0.8f, 1.2f);
+        Ring.Run(0.5);
+        Ring.Until(() => gull.Status.IsDead, 25, () => square.Yard.Press("MouseLeft", Ring.Now % 0.4 < 0.1));
+        square.Yard.Press("MouseLeft", false);
+        Assert.Equal((0, 0), square.Wanted);
+        Assert.True(Ring.Registry.Find(walker) is { IsPanicking: true } one && one.Status.CurrentHP == one.Status.MaxHP);
+
+        Ring.PutHero(10, -10);
+        square.Put(Ring.Gull, 10, -8.9f);
+        Ring.Run(0.1);
+        square.Yard.Hold("MouseLeft", 0.05);
+        Ring.Until(() => square.Wanted == (11, 1), 1);
+    }
+
+    [Fact]
     public void Points_become_stars_and_fists_alone_end_at_two()
     {
         List<int> thresholds = [];

@@ -19,6 +19,7 @@ using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
@@ -75,6 +76,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     [Inject] private IExplosionManager explosionManager = null!;
     [Inject] private FightTurns fightTurns = null!;
     [Inject] private IAttackers[] attackers = null!;
+    [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private IFakeShadowManager fakeShadowManager = null!;
     [Inject] private INotification notification = null!;
@@ -156,6 +158,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
             StepFrequencyCurve);
         Fight = new(meleeTargetManager, universalDialer, ground, soundManager, explosionManager, statsManager, npcManager, fightTurns)
         {
+            IsBystander = id => !fightTurns.IsAttacking(id, playerManager.GetPlayerID())
+                && (pedestrianManager.IsContainsParentId(id) || npcManager.GetFraction(id) == FractionType.Civilian),
             Landed = () => cameraManager.StartCameraEffect(CameraEffectType.Push, 1),
         };
         Weapon = context.InjectDependenciesTo(new OnFootWeapon(this));
@@ -237,6 +241,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         stoop.Begin(body.GetMainCollider(), Animator);
         RefreshWeight();
         Fight.IsFighterTransformer = playerManager.IsPlayerTransformer();
+        Fight.IsCareful = Traits.CanBeFelled;
         Fight.Init(body.Rigidbody, Animator, playerManager.GetPlayerID(), body);
         Animator.Pull(PlayerAnimationsContainer.ResetHash);
         lastPosition = body.Transform.Position;

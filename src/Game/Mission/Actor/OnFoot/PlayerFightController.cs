@@ -27,9 +27,16 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     private readonly List<ISourceWithID> targetsInFrontPlayer = [];
     private double currentAimTime = double.NegativeInfinity;
     private float weaponDelayTime;
+    private bool isInBrawl;
 
     /// <summary>The target that his last blow did not reach, perhaps since something stands between them. Others are hit before it.</summary>
     private int outOfReach = Nobody;
+
+    /// <summary>Whether he can hold his blows back in a brawl, so that they hit only his attackers. Robots and giants can't.</summary>
+    public bool IsCareful { get; set; }
+
+    /// <summary>Whether somebody has no part in a fight.</summary>
+    public Predicate<int> IsBystander { get; init; } = _ => false;
 
     /// <summary>Called when a blow of his lands.</summary>
     public Action? Landed { get; init; }
@@ -55,6 +62,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     protected override void SelectTarget()
     {
         meleeTargetManager.GetTargetsInRange(Place.Position, MaxChaseDistance, targets, isIgnoreRagdoll: false);
+        isInBrawl = IsCareful && targets.Exists(target => Turns.IsAttacking(target, Id));
+        if (isInBrawl) targets.RemoveAll(IsBystander);
         if (outOfReach != Nobody && targets.Count > 1) targets.Remove(outOfReach);
         if (!targets.Contains(CurrentTarget)) CurrentTarget = targets.Count == 0 ? Nobody : SelectTargetInAngle();
         IsTargetInRagdoll = CurrentTarget != Nobody && npcManager.IsNPCInRagdoll(CurrentTarget);
@@ -112,8 +121,16 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         }
     }
 
-    /// <summary>Whether the weapon hits several people at a time; only blades do.</summary>
-    private bool CanStrikeAside(ISourceWithID source) => source.GetSourceOwnerType() != SourceOwnerType.NPC || CurWeapon?.DmgType == DamageType.Slice;
+    /// <summary>
+    /// Whether a blow also hits this one. Only blades hit several people at a time. In a brawl he spares whoever has no part in it, and the car beside
+    /// which it takes place.
+    /// </summary>
+    private bool CanStrikeAside(ISourceWithID source) => source.GetSourceOwnerType() switch
+    {
+        SourceOwnerType.NPC => CurWeapon?.DmgType == DamageType.Slice && !(isInBrawl && IsBystander(source.GetID())),
+        SourceOwnerType.Vehicle => !isInBrawl,
+        _ => true,
+    };
 
     /// <summary>Selects the target nearest to the view; one behind him only if nobody stands in front.</summary>
     private int SelectTargetInAngle()

@@ -8,6 +8,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.DontDie;
+using Halyard.Game.Mission.NPC.Fractions;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Player;
@@ -55,6 +56,7 @@ internal sealed class NPCHits : Component, IBean
     [Inject] private IDontDieManager dontDieManager = null!;
     [Inject] private IStatusEffectManager statusEffectManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IFractionManager fractionManager = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;
     [Inject] private IFactManager factManager = null!;
@@ -166,7 +168,8 @@ internal sealed class NPCHits : Component, IBean
     {
         var status = npc.Status;
         status.AttackedByID(hit.OtherId);
-        if (hit.OtherId == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(hit.OtherId)) status.StruckByHeroAt = Clock.Now;
+        if (hit.OtherId == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(hit.OtherId))
+            status.StrikeByHero(Clock.Now, npc.IsAfter(playerManager.GetPlayerID()));
         // He thinks again about whom to fight.
         npc.LastFoundTarget = default;
         if (!status.IsDead && World.Random.Chance(HitVocalizeChance)) effects.Say(npc, npc.Info.VocalizeHit);
@@ -197,13 +200,18 @@ internal sealed class NPCHits : Component, IBean
         _ => Criminal.RangeHitNPC,
     };
 
+    /// <summary>Whether somebody has attacked the hero first whom the police would fight, too.</summary>
+    private bool IsSelfDefence(NPCContainer npc)
+        => npc.Status.HasBegun && fractionManager.GetRelation(FractionType.Police, npc.Info.Fraction) == Relation.Hostile;
+
     /// <summary>Reports the hero's crime.</summary>
     /// <param name="npc">His victim.</param>
     /// <param name="isKill">Whether it has killed him.</param>
     /// <param name="crime">What it counts as; none where the police do not care.</param>
     private void Blame(NPCContainer npc, bool isKill, Criminal? crime)
     {
-        if (crime is { } known && (isKill || !npc.Status.IsDead)) policeManager.PlayerCreateCriminal(known, npc.Id, playerManager.GetPlayerPosition());
+        if (crime is { } known && (isKill || !npc.Status.IsDead) && !IsSelfDefence(npc))
+            policeManager.PlayerCreateCriminal(known, npc.Id, playerManager.GetPlayerPosition());
         if (!isKill) return;
         expManager.AddExperience(npc.Info.Fraction == FractionType.Undead ? ExperienceGainEventType.KillZombie : ExperienceGainEventType.KillNpc);
         brawlScoreManager.OnBrawlAction(npc.Info.Fraction == FractionType.Police ? "Brawl/PoliceNPC"

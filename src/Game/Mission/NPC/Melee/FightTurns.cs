@@ -130,6 +130,9 @@ public sealed class FightTurns : Component, IAttackers
         return false;
     }
 
+    /// <summary>Whether somebody attacks a target, by blows or with a gun.</summary>
+    public bool IsAttacking(int fighter, int target) => Find(fighter)?.Target == target;
+
     /// <summary>Notes that somebody closes in for a blow in this step.</summary>
     public void NoteStrike(int fighter)
     {

@@ -38,8 +38,8 @@ public sealed class SmartNpcRopeDraggableManager : KnockingNpcModule, IRopeDragg
     public void Drag(int id, Vector3 atPosition, Vector3 velocity)
     {
         if (KnockDown(id) is not { Ragdoll: { } ragdoll } npc) return;
+        npc.Status.StrikeByHero(Clock.Now, npc.IsAfter(PlayerManager.GetPlayerID()));
         npc.Status.AttackedByID(PlayerManager.GetPlayerID());
-        npc.Status.StruckByHeroAt = Clock.Now;
         foreach (var limb in ragdoll.Bodies) (limb.Velocity, limb.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
         ragdoll.Shove(velocity * ragdoll.Mass, atPosition);
         if (npc.Info.Fraction is FractionType.Police or FractionType.Army)
