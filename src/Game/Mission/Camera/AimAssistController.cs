@@ -75,8 +75,9 @@ public sealed class AimAssistController(ICameraManager cameraManager, INPCManage
             needUseRawInput = true;
         }
         if (isTargetLocked || pull.IsInLine) input.X *= SlowedInput;
-        if (!needUseRawInput) turn = pull.Turn(CameraManager.SpeedOf(input) * step / ToRadians, deltaTime);
-        if (isTargetLocked) turn.X += FollowTarget(input);
+        var hand = CameraManager.SpeedOf(input) * step / ToRadians;
+        if (!needUseRawInput) turn = pull.Turn(hand, deltaTime);
+        if (isTargetLocked) turn.X += FollowTarget(input, hand.X, deltaTime);
         if (turn == Vector2.Zero) return input;
         if (!needUseRawInput) input = CameraManager.SpeedOf(input);
         needUseRawInput = true;
@@ -104,13 +105,13 @@ public sealed class AimAssistController(ICameraManager cameraManager, INPCManage
     }
 
     /// <summary>Degrees to the left by which the target has moved on.</summary>
-    private float FollowTarget(Vector2 input)
+    private float FollowTarget(Vector2 input, float turned, float deltaTime)
     {
         if (lastDirToLockTarget == Vector3.Zero) return 0;
         float drift = Vectors.SignedAngle(lastDirToLockTarget, dirToLockTarget, gameCamera.Transform.Up);
         if (drift == 0 || MathF.Abs(drift) > MaxAngleDiffForAssist) return 0;
         // Where the player steers himself, it goes on from where he looks then.
-        bool isSteering = MathF.Abs(input.X) > SteeringInput;
+        bool isSteering = MathF.Abs(input.X) > SteeringInput || AimPull.IsTurningAway(turned, drift, deltaTime);
         dirToLockTarget = isSteering ? Vector3.Zero : lastDirToLockTarget;
         return isSteering ? 0 : drift;
     }

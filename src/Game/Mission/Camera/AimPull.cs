@@ -26,6 +26,9 @@ internal sealed class AimPull(ICameraManager cameraManager, INPCManager npcManag
     /// <summary>The part of a body that is worth a shot: metres to either side of its middle, and shares of its height.</summary>
     private const float HalfWidth = 0.12f, Hips = 0.55f, Head = 0.97f;
 
+    /// <summary>Metres from there to the outside of an arm.</summary>
+    private const float Arm = 0.25f;
+
     private readonly List<(int ID, Box Body)> pursuers = [];
     private Box? target;
 
@@ -42,25 +45,26 @@ internal sealed class AimPull(ICameraManager cameraManager, INPCManager npcManag
         foreach (var (id, body) in pursuers)
         {
             var gap = GapTo(body);
-            bool isInReach = MathF.Abs(gap.X) < ReachAside && gap.Y is > -ReachDown and < ReachUp
-                && Vector3.Distance(body.Centre, gameCamera.Transform.Position) < FarthestTarget;
+            float distance = Vector3.Distance(body.Centre, gameCamera.Transform.Position);
+            // Beside somebody at arm's length there are many degrees to his middle.
+            bool isInReach = distance < FarthestTarget && MathF.Abs(gap.X) < ReachAside + Angle(Arm, distance) && gap.Y is > -ReachDown and < ReachUp;
             if (isInReach && gap.Length() < least && IsSeen(id, body)) (least, target) = (gap.Length(), body);
         }
     }
 
     public void Stop() => target = null;
 
+    /// <summary>Whether the player turns the view against what the help does to it, which then lets him go.</summary>
+    public static bool IsTurningAway(float turned, float helped, float deltaTime) => turned * helped < 0 && MathF.Abs(turned) > TurningAway * deltaTime;
+
     /// <summary>Degrees to the left and down by which it turns the view in a step.</summary>
-    /// <param name="turned">What the player himself turns it by. Whoever turns away is not held.</param>
+    /// <param name="turned">What the player himself turns it by.</param>
     public Vector2 Turn(Vector2 turned, float deltaTime)
     {
         if (target is not { } body || deltaTime <= 0) return Vector2.Zero;
         var gap = GapTo(body);
         var pull = -gap * (MathF.Min(Rate, MaxSpeed / MathF.Max(gap.Length(), 0.01f)) * deltaTime);
-        float most = TurningAway * deltaTime;
-        return new(IsAgainst(pull.X, turned.X) ? 0 : pull.X, IsAgainst(pull.Y, turned.Y) ? 0 : pull.Y);
-
-        bool IsAgainst(float pull, float hand) => pull * hand < 0 && MathF.Abs(hand) > most;
+        return new(IsTurningAway(turned.X, pull.X, deltaTime) ? 0 : pull.X, IsTurningAway(turned.Y, pull.Y, deltaTime) ? 0 : pull.Y);
     }
 
     /// <summary>Degrees to the right and up from the crosshair to the nearest part that is worth a shot.</summary>
@@ -74,10 +78,10 @@ internal sealed class AimPull(ICameraManager cameraManager, INPCManager npcManag
         return new(aside - Math.Clamp(aside, -halfWidth, halfWidth),
             Math.Clamp(pitch, Angle(feet + height * Hips, distance), Angle(feet + height * Head, distance)) - pitch);
 
-        static float Angle(float rise, float distance) => float.RadiansToDegrees(MathF.Atan2(rise, distance));
-
         static float Yaw(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
     }
+
+    private static float Angle(float size, float distance) => float.RadiansToDegrees(MathF.Atan2(size, distance));
 
     private bool IsSeen(int id, Box body)
     {
