@@ -28,6 +28,9 @@ public interface IPedestrianManager : IBean, ICheckID
 
     void RecallGuards();
 
+    /// <summary>Removes the passers-by who stand where the hero is about to be put: they would stick in him. Call it where the camera moves away.</summary>
+    void ClearSpot(Vector3 spot);
+
     /// <summary>Whether passers-by keep out of fights: whoever is struck runs off instead of hitting back, and gangs walk on.</summary>
     bool KeepsOut { get; set; }
 

@@ -33,6 +33,9 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     /// <summary>Metres from the hero within which steps are worth a voice of the mixer.</summary>
     private const float StepsHeard = 14;
 
+    /// <summary>Metres that whoever is busy at a machine has to himself.</summary>
+    private const float Room = 1.5f;
+
     [Inject] private BindoraContext context = null!;
     [Inject] private Pavements pavements = null!;
     [Inject] private NPCTargetSelection targetSelection = null!;
@@ -138,6 +141,13 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
         if (RemovePedestrianControl(id, out var model) == null) return;
         removeLogicById.Remove(id);
         poolManager.ReturnToPool(model);
+    }
+
+    public void ClearSpot(Vector3 spot)
+    {
+        for (int i = managedPedestrians.Count - 1; i >= 0; i--)
+            if (managedPedestrians[i] is { Status.IsGuard: false } walker && !removeLogicById.ContainsKey(walker.GetInstanceID())
+                && Vector3.Distance(walker.GetInstancePosition(), spot) < Room) Dismiss(walker.GetInstanceID());
     }
 
     public void AddLogicForDelete(int id, Predicate<IInstancedID> isToLeave) => removeLogicById[id] = isToLeave;

@@ -5,6 +5,8 @@ using Halyard.Engine.Maths;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Activity.MiniGames.CashMachine;
 using Halyard.Game.Mission.Activity.Places;
+using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.Quests;
@@ -95,6 +97,18 @@ public sealed class CashMachineTests
         Assert.Equal(1500, yard.Money);
         yard.Hold("S", 0.5);
         Assert.True(yard.Speed > 1);
+    }
+
+    [Fact]
+    public void Nobody_sticks_in_the_back_of_who_hacks()
+    {
+        using var yard = Yard.WithPastimes();
+        var crowd = yard.Find<PedestrianManager>();
+        int Put(float x, float z) => crowd.AddNewPedestrian(yard.Find<INPCManager>().CreateStatus("NPC/Tourist1"), new(x, 0.05f, z), Quaternion.Identity).GetInstanceID();
+        int behind = Put(0.2f, 6.8f), neighbour = Put(3, 7);
+        yard.Hack();
+        Assert.Null(crowd.Find(behind));
+        Assert.NotNull(crowd.Find(neighbour));
     }
 
     [Fact]

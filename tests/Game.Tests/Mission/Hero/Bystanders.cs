@@ -78,6 +78,8 @@ internal sealed class Bystanders : Component, IPedestrianManager, IMeleeTargetMa
 
     public void RemoveLogicForDelete(int id) { }
 
+    public void ClearSpot(Vector3 spot) { }
+
     public bool CanTakeOver(Vector3 position) => false;
 
     public void AddPedestrianControl(NPCStatus status, SceneObject model) => throw new NotSupportedException();

@@ -10,6 +10,7 @@ using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Behaviours;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest;
 
@@ -32,6 +33,7 @@ public abstract class AdditionalActivityActor<TObject, TSettings> : PlayerActor,
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IQuestReceiver questReceiver = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IPedestrianManager pedestrianManager = null!;
 
     EventController<ActivityActorFinishEvent, ActivityActorFinishData> IEventController<ActivityActorFinishEvent, ActivityActorFinishData>.Events
         => eventController;
@@ -47,6 +49,8 @@ public abstract class AdditionalActivityActor<TObject, TSettings> : PlayerActor,
     protected ActorInputs Inputs { get; private set; } = null!;
 
     protected IPlayerManager Player => playerManager;
+
+    protected IPedestrianManager Crowd => pedestrianManager;
 
     protected IRagdollPlayerActor Ragdoll => ragdollPlayerActor;
 

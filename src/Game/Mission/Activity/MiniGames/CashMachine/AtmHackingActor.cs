@@ -81,6 +81,7 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
     private void StandAtKeys()
     {
         var (place, rotation) = ActivityObject.AtKeys;
+        Crowd.ClearSpot(place);
         Hero.Transform.Place(place with { Y = Hero.Transform.Position.Y }, rotation);
         Hero.ShowWeapon(false);
         var animator = Hero.GetAnimator();

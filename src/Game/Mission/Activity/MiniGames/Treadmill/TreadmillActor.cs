@@ -70,6 +70,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     protected override void BeginGame()
     {
         base.BeginGame();
+        Crowd.ClearSpot(ActivityObject.RunPosition);
         Hero.ShowWeapon(false);
         Hero.Rigidbody.IsKinematic = true;
         foreach (var collider in GetPlayerColliders()) collider.IsEnabled = false;
