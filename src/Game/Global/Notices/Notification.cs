@@ -27,6 +27,7 @@ public sealed class Notification : Component, INotification, IPostResolved
         [SituationType.Stranded] = new(Palette.Blue, "submarine", false),
         [SituationType.Wedged] = new(Palette.Red, "weight", false),
         [SituationType.EngineDrowned] = new(Palette.Red, "repair", false),
+        [SituationType.VehicleAblaze] = new(Palette.Red, "flame", false),
         [SituationType.BuffActivated] = new(Palette.Teal, "up", true),
         [SituationType.BuffDeactivated] = new(Palette.Blue, "down", false),
     };
@@ -85,7 +86,8 @@ public sealed class Notification : Component, INotification, IPostResolved
 
     /// <summary>Whether a notice takes the place of others, and without a duration stays until it is taken away.</summary>
     private static bool IsLasting(SituationType type)
-        => type is SituationType.Slowing or SituationType.Rusting or SituationType.Stranded or SituationType.Wedged or SituationType.EngineDrowned;
+        => type is SituationType.Slowing or SituationType.Rusting or SituationType.Stranded or SituationType.Wedged or SituationType.EngineDrowned
+            or SituationType.VehicleAblaze;
 
     private void Publish(float value, float maxValue)
     {

@@ -60,6 +60,9 @@ public class VehicleContainer : IInstancedID
     /// <summary>The name of what rises from the engine.</summary>
     public string DamageEffect => damageVFXParameters.Type;
 
+    /// <summary>Whether its engine burns: it will not take much more.</summary>
+    public bool IsAblaze => damageEffects is { EffectType: [.., var worst] } && DamageEffect == worst;
+
     protected VehicleDepot Depot { get; }
 
     public int GetInstanceID() => ID;

@@ -155,17 +155,22 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
-    public void Without_health_it_blows_up_and_takes_him_along()
+    public void Once_it_burns_he_is_told_and_has_time_to_get_out_before_it_blows_up_and_takes_him_along()
     {
         track.Drive(Track.Saloon);
         // A tank has rolled against it before: that must not press it flat now.
         track.Vehicle.Damage(1, isCrushed: true);
         List<string> effects = [];
+        double burning = 0;
         while (track.Status.IsAlive)
         {
             effects.Add(track.Vehicle.DamageEffect);
+            Yard.Run(0.25);
+            if (track.Vehicle.IsAblaze) burning += 0.25;
+            Assert.Equal(track.Vehicle.IsAblaze ? SituationType.VehicleAblaze : SituationType.None, Yard.Find<Notification>().Current);
             Hit(track.Status.MaxHealth / 20, DamageType.Simple);
         }
+        Assert.InRange(burning, 3, 3.3);
         Assert.Equal(["None", "LightSmoke", "MediumSmoke", "FireAndSmoke"], effects.Distinct().Select(Path.GetFileName));
         var seen = Yard.Find<ICameraManager>();
         float highest = 0;

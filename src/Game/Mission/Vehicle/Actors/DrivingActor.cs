@@ -56,6 +56,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
 
     private const float CrashSeconds = 0.3f;
 
+    /// <summary>Seconds for which a vehicle that has caught fire holds together, whatever hits it, so that he can get out, and the health it then keeps.</summary>
+    private const float TimeToGetOut = 3, LastHealth = 1;
+
     /// <summary>The stat for acceleration of somebody without skill.</summary>
     private const float BeginnersAcceleration = 0.2f;
 
@@ -92,6 +95,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     private float healthStat;
     private double lastCollisionTime = double.NegativeInfinity;
     private (double Time, float Speed) lastCrash;
+    private double caughtFireAt = double.NegativeInfinity;
     private double? diedAt;
 
     protected ActorInputs Inputs { get; private set; } = null!;
@@ -171,6 +175,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
             ProcessDrive();
             weapons.Process();
             ProcessWater();
+            WarnOfFire();
             if (Held is { } vehicle) commonGameUIController.RefreshAirEffect(vehicle.Body.Velocity.Length() * WindShare);
         }
     }
@@ -368,6 +373,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         if (Held != null) LetGo();
         notification.RemoveNotification(SituationType.Drowning);
         notification.RemoveNotification(SituationType.EngineDrowned);
+        notification.RemoveNotification(SituationType.VehicleAblaze);
         shape.End();
         base.Stop();
     }
@@ -443,9 +449,12 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         if (type == DamageType.Collision && damage >= MinDamageForShakeEffect)
             Camera.StartCameraEffect(CameraEffectType.Shake, Numbers.InverseLerp(MinDamageForShakeEffect, MaxShakeEffectDamageValue, damage));
         float taken = vehicle.CalculateDamageByResistance(type, damage);
+        bool wasAblaze = vehicle.IsAblaze;
+        if (wasAblaze && Clock.Now - caughtFireAt < TimeToGetOut) taken = MathF.Min(taken, MathF.Max(0, GetVehicleHP() - LastHealth));
         if (info.Invulnerable || dontDieManager.IsPlayerGodMode() || Player.Immortal()) return;
         if (dontDie && info.BlowsUp && !IsPlayerDead && taken >= GetVehicleHP() && OfferToSave(damage, type)) return;
         vehicle.Damage(taken / HealthScale);
+        if (!wasAblaze && vehicle.IsAblaze) caughtFireAt = Clock.Now;
         TellHealth();
         TellQuest(type);
         if (Held is { Status.IsAlive: false }) Wreck();
@@ -491,6 +500,14 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         var type = IsOnGround() ? info.Kind.WayOnGround : info.Kind.WayInAir;
         if (type != GameStatisticsType.None) gameStatisticsManager.SendSimpleEvent(type, way);
         if (info.Prototype == VehiclePrototype.Car) gameStatisticsManager.SendEventWithID(GameStatisticsType.FavoriteCar, info.GetName(), way);
+    }
+
+    /// <summary>Tells him to get out of a burning vehicle before it blows up, unless he is told of water.</summary>
+    private void WarnOfFire()
+    {
+        if (Held is { IsAblaze: true } && info.BlowsUp && !IsHimself && !VehicleMotorInWater)
+            notification.CreateNotification(SituationType.VehicleAblaze, "PlayerVehicleAblazeKey", [], 0);
+        else notification.RemoveNotification(SituationType.VehicleAblaze);
     }
 
     private void ProcessWater()
