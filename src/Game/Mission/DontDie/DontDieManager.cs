@@ -19,7 +19,14 @@ public sealed class DontDieManager : Component, IDontDieManager, ITimeScaleChang
     private const double TimeBetweenAsking = 10, GodModeDefaultTime = 6;
     private const float PlayerVehicleRepairPercent = 0.5f;
 
+    /// <summary>
+    /// Real seconds for which the picture stands still before the question covers it, so that one sees what happened, and for which the question then
+    /// takes no answer: a key pressed for the fight is none.
+    /// </summary>
+    private const double TimeToSee = 0.8, TimeToRead = 0.6;
+
     private readonly Candidate player = new(), mate = new();
+    private double askAt = double.PositiveInfinity;
 
     [Inject] private IYesNoView yesNoView = null!;
     [Inject] private ITimeScaleManager timeScaleManager = null!;
@@ -39,6 +46,16 @@ public sealed class DontDieManager : Component, IDontDieManager, ITimeScaleChang
 
     public bool TrySaveMate(Action yesAction, Action noAction) => Offer(mate, yesAction, noAction);
 
+    protected override void OnFrame()
+    {
+        if (Clock.RealNow < askAt) return;
+        askAt = double.PositiveInfinity;
+        string question = mate.No == null ? "WatchAdsStayAlive" : player.No == null ? "AdsForTeamMateSaveKey" : "AdsForTeamMateAndPlayerSaveKey";
+        // "No" is selected: an advert must not begin by itself.
+        yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("YES", WatchAdvert, false, "NO", () => Decide(false), true, question)
+            with { DeafSeconds = TimeToRead });
+    }
+
     private bool IsProtected(Candidate candidate) => Clock.Now - candidate.ProtectedSince < GodModeDefaultTime;
 
     private bool Offer(Candidate candidate, Action yesAction, Action noAction)
@@ -47,9 +64,7 @@ public sealed class DontDieManager : Component, IDontDieManager, ITimeScaleChang
         (candidate.Yes, candidate.No) = (yesAction, noAction);
         (candidate.LastTimeAsked, candidate.ProtectedSince) = (Clock.RealNow, Clock.Now);
         timeScaleManager.Pause(this);
-        string question = mate.No == null ? "WatchAdsStayAlive" : player.No == null ? "AdsForTeamMateSaveKey" : "AdsForTeamMateAndPlayerSaveKey";
-        // It comes in the middle of a fight, where a key pressed for that must not begin an advert.
-        yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("YES", WatchAdvert, false, "NO", () => Decide(false), true, question));
+        askAt = Clock.RealNow + TimeToSee;
         return true;
     }
 

@@ -36,6 +36,11 @@ public class DontDieTests
 
         Assert.True(manager.TrySavePlayer(() => told.Add("hurt")));
         Assert.True(manager.IsPlayerGodMode());
+        // Nothing covers the picture until one has seen what happened.
+        test.Step(25);
+        watch();
+        Assert.Empty(told);
+        test.Step(25);
         watch();
         Assert.Equal([isSaved ? "healed" : "hurt"], told);
         Assert.Equal(isSaved, manager.IsPlayerGodMode());

@@ -18,6 +18,7 @@ public class YesNoView : BaseView, IYesNoView
     private FlagIcon topImage = null!;
     private Label question = null!, explanation = null!;
     private FocusScope scope = null!;
+    private double deafUntil;
     private YesNoViewConfig defaultConfig = new()
     {
         FirstButtonConfig = new("YES", true),
@@ -67,6 +68,7 @@ public class YesNoView : BaseView, IYesNoView
     /// <summary>Closes the dialog, then runs the action, which may ask the next question on the same dialog.</summary>
     private void Answer(DialogButton button)
     {
+        if (Clock.RealNow < deafUntil) return;
         var action = button.Action;
         Close();
         action?.Invoke();
@@ -74,6 +76,7 @@ public class YesNoView : BaseView, IYesNoView
 
     private void Show(YesNoViewConfig config)
     {
+        deafUntil = Clock.RealNow + config.DeafSeconds;
         first.Show(config.FirstButtonConfig, localizationManager.Translate(config.FirstButtonConfig.ButtonTextKey));
         second.Show(config.SecondButtonConfig, localizationManager.Translate(config.SecondButtonConfig.ButtonTextKey));
         second.Button.Object.IsActive = !config.OnlyFirstButton;

@@ -13,6 +13,10 @@ public readonly record struct YesNoViewConfig
     public string MessageKey { get; init; }
 
     public object?[]? Values { get; init; }
+
+    /// <summary>Real seconds after opening for which it takes no answer, where a key may have been pressed for something else.</summary>
+    public double DeafSeconds { get; init; }
+
     public bool NeedCloseButton { get; init; }
     public bool OnlyFirstButton { get; init; }
 }
