@@ -116,6 +116,23 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Of_six_with_guns_who_reach_him_two_take_their_bats_and_one_strikes_at_a_time()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        var gulls = Enumerable.Range(0, 6).Select(i => ring.Spawn(Ring.Gull, i - 2.5f, 4)).ToArray();
+        var (brawling, striking) = (new List<int>(), new List<int>());
+        ring.Run(3);
+        ring.Run(10, () =>
+        {
+            brawling.Add(gulls.Count(gull => Ring.StateOf(gull) is "Charge" or "Strike"));
+            striking.Add(gulls.Count(gull => gull.Presenter.GetAnimator().State().Name.StartsWith("meleeAttack", StringComparison.Ordinal)));
+        });
+        output.WriteLine($"{brawling.Average():0.0} at arm's length, at most {brawling.Max()}; at most {striking.Max()} strike");
+        Assert.Equal((2, 1), (brawling.Max(), striking.Max()));
+    }
+
+    [Fact]
     public void While_somebody_comes_at_him_the_camera_stands_aside_so_that_his_back_hides_nobody()
     {
         using var ring = new Ring();

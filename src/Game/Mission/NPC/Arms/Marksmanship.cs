@@ -39,8 +39,8 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>Metres by which a bullet of the first volley misses, and by which a rocket goes wider, so that its blast only grazes him.</summary>
     private const float LeastMiss = 0.8f, MostMiss = 1.3f, WideOfBlast = 3;
 
-    /// <summary>The longest time in seconds by which an aim is late.</summary>
-    private const float SlowestEye = 0.1f, SlowestEyeInCrowd = 0.3f;
+    /// <summary>The longest time in seconds by which an aim is late, and the shortest in a crowd, which a hero who keeps moving so outruns.</summary>
+    private const float SlowestEye = 0.1f, SlowestEyeInCrowd = 0.5f, QuickestEyeInCrowd = 0.15f;
 
     [Inject] private FightTurns fightTurns = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -73,7 +73,10 @@ public sealed class Marksmanship : Component, IBean
         if (isLost && isDisturbed) (own.VolleyAt, own.Target) = (Clock.Now, target);
         own.ShotAt = Clock.Now;
         if (Clock.Now - own.VolleyAt > Numbers.Lerp(Finding, FindingInCrowd, crowd))
-            return isRocket ? target : target - playerManager.GetPlayerVelocity() * Random.Range(0, Numbers.Lerp(SlowestEye, SlowestEyeInCrowd, crowd));
+        {
+            float late = Random.Range(QuickestEyeInCrowd * crowd, Numbers.Lerp(SlowestEye, SlowestEyeInCrowd, crowd));
+            return isRocket ? target : target - playerManager.GetPlayerVelocity() * late;
+        }
 
         if (!isSeen) commonGameUIController.EmitUIBlood(Palette.AmberPale, from - target);
         var aside = Vector3.Cross(Vector3.UnitY, target - from).Unit() * (Random.Range(LeastMiss, MostMiss) + (isRocket ? WideOfBlast : 0));

@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Helpers;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.NPC.Control;
 using Halyard.Game.Mission.NPC.Melee;
@@ -97,6 +98,17 @@ internal sealed class IsCrowdedDecision : NPCDecision
 
     public override bool GetDecision(NPCBehaviourController runner)
         => runner.Arms.ShootTarget is { } target && fightTurns.IsCrowded(runner.ID, target.Position, out int side) && side != 0;
+}
+
+/// <summary>Whether he may leave his gun for a blow at the target, which a crowd does not do at once. Whoever has none always may.</summary>
+internal sealed class MayBrawlDecision : NPCDecision
+{
+    [Inject] private FightTurns fightTurns = null!;
+
+    public NPCTargetType TargetType { get; init; } = NPCTargetType.Player;
+
+    public override bool GetDecision(NPCBehaviourController runner)
+        => !runner.Arms.IsHaveWeaponWithType(WeaponType.Range) || fightTurns.MayBrawl(runner.ID, runner.Position, runner.Find(TargetType).ID);
 }
 
 /// <summary>Whether there is more room to his left than to his right, as seen by others who attack the same target.</summary>

@@ -6,9 +6,9 @@ using Halyard.Game.Bindora;
 namespace Halyard.Game.Mission.NPC.Melee;
 
 /// <summary>
-/// Lets several attackers of one person strike in turn, so that he can face each blow. Of those with guns two thirds fire at a time, at most three,
-/// and somebody whom he cannot know of only while nobody else does. Who has waited longest comes next, and all spread around him. It also settles
-/// which of two who strike at the same time closes in.
+/// Lets several attackers of one person strike in turn, so that he can face each blow. Of those with guns two thirds fire at a time, at most three and
+/// fewer while others strike him, and somebody whom he cannot know of only while nobody else does. Who has waited longest comes next, and all spread
+/// around him. It also settles which of two who strike at the same time closes in.
 /// </summary>
 [Singleton]
 public sealed class FightTurns : Component, IAttackers
@@ -16,8 +16,11 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Seconds between two turns, and after which a turn lapses that has led to no blow.</summary>
     private const double Pause = 1.15, LongestTurn = 1.8;
 
-    /// <summary>Number of attackers from which one more may strike at the same time.</summary>
+    /// <summary>Number of attackers at arm's length from which one more may strike at the same time.</summary>
     private const int AttackersPerTurn = 3;
+
+    /// <summary>However many have guns as well, no more of those leave them for a blow at one person.</summary>
+    private const int MostBrawling = 2;
 
     /// <summary>Seconds for which the turn stays with somebody who reels or has fallen: stopping a blow gains time against all of them.</summary>
     private const double BrokenTurn = 0.9;
@@ -48,12 +51,13 @@ public sealed class FightTurns : Component, IAttackers
     public bool MayStrike(int fighter, Vector3 place, int target, bool isReady)
     {
         var own = Note(fighter, place, target);
+        own.BrawlsAt = Clock.Now;
         if (isReady) own.ReadyAt = Clock.Now;
         if (own.HasTurn || !isReady) return own.HasTurn;
         int others = 0, striking = 0;
         foreach (var other in attackers)
         {
-            if (other.Target != target || other == own) continue;
+            if (other.Target != target || other == own || !Brawls(other)) continue;
             others++;
             if (other.HasTurn || Clock.Now < other.TurnAt + Pause) striking++;
             else if (Clock.Now - other.ReadyAt < StepMemory && other.TurnAt < own.TurnAt) return false;
@@ -76,9 +80,10 @@ public sealed class FightTurns : Component, IAttackers
         own.AimsAt = Clock.Now;
         if (isInPicture) own.InPictureAt = Clock.Now;
         // Those who run to another place for a moment count, too.
-        int all = 1, firing = 0;
+        int all = 1, firing = 0, striking = 0;
         foreach (var other in attackers)
         {
+            if (other.Target == target && other != own && other.HasTurn) striking++;
             if (other.Target != target || other == own || Clock.Now - other.AimsAt > AttackMemory) continue;
             all++;
             if (other.Fires && Clock.Now - other.AimsAt <= StepMemory) firing++;
@@ -89,8 +94,22 @@ public sealed class FightTurns : Component, IAttackers
         {
             if (mustWait || (Clock.Now - own.FireAt > FireTurn && all > firing + 1)) (own.Fires, own.FireAt) = (false, Clock.Now);
         }
-        else if (!mustWait && firing < Math.Min((2 * all + 1) / 3, MostFiring) && IsNext(own)) (own.Fires, own.FireAt) = (true, Clock.Now);
+        else if (!mustWait && firing < Math.Max(1, Math.Min((2 * all + 1) / 3, MostFiring) - striking) && IsNext(own)) (own.Fires, own.FireAt) = (true, Clock.Now);
         return own.Fires;
+    }
+
+    /// <summary>Asks whether somebody may leave his gun for a blow: not while enough others are at arm's length of his target, or on their way.</summary>
+    /// <param name="fighter">Who asks, for as long as he runs up.</param>
+    /// <param name="place">Where he stands.</param>
+    /// <param name="target">Whom he attacks.</param>
+    public bool MayBrawl(int fighter, Vector3 place, int target)
+    {
+        int others = 0;
+        foreach (var other in attackers)
+            if (other.Target == target && other.Fighter != fighter && Brawls(other)) others++;
+        if (others >= MostBrawling) return false;
+        Note(fighter, place, target).BrawlsAt = Clock.Now;
+        return true;
     }
 
     /// <summary>Ends a turn after the blow.</summary>
@@ -159,6 +178,8 @@ public sealed class FightTurns : Component, IAttackers
         }
     }
 
+    private bool Brawls(Attacker attacker) => attacker.BrawlsAt > attacker.AimsAt && Clock.Now - attacker.BrawlsAt < AttackMemory;
+
     private bool IsUnknown(Attacker attacker) => Clock.Now - attacker.InPictureAt > PictureMemory;
 
     /// <summary>Whether he is the next of those who wait to fire at his target: whom it knows of comes first, then who has waited longest.</summary>
@@ -202,6 +223,9 @@ public sealed class FightTurns : Component, IAttackers
         public double TurnAt { get; set; } = double.NegativeInfinity;
 
         public double ReadyAt { get; set; } = double.NegativeInfinity;
+
+        /// <summary>Time at which he last attacked with something other than a gun.</summary>
+        public double BrawlsAt { get; set; } = double.NegativeInfinity;
 
         /// <summary>Whether it is his turn to fire.</summary>
         public bool Fires { get; set; }
