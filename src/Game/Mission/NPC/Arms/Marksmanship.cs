@@ -75,7 +75,8 @@ public sealed class Marksmanship : Component, IBean
         if (Clock.Now - own.VolleyAt > Numbers.Lerp(Finding, FindingInCrowd, crowd))
         {
             float late = Random.Range(QuickestEyeInCrowd * crowd, Numbers.Lerp(SlowestEye, SlowestEyeInCrowd, crowd));
-            return isRocket ? target : target - playerManager.GetPlayerVelocity() * late;
+            // Fewer rockets come than bullets, and each does much: only a crowd of their friends disturbs those who fire them.
+            return target - playerManager.GetPlayerVelocity() * (isRocket ? late * 2 * crowd : late);
         }
 
         if (!isSeen) commonGameUIController.EmitUIBlood(Palette.AmberPale, from - target);
