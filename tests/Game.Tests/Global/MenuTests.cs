@@ -140,10 +140,21 @@ public class MenuTests
         desk.Press(Button.Escape);
         Assert.Equal(["yes", "no"], answers);
 
+        // One that comes in the middle of a fight is deaf to the key that was meant for that.
+        desk.Do(() => dialog.OpenWithSpecificConfig(
+            ConfigCreator.CreateConfig("YES", null, false, "NO", () => answers.Add("late"), true, "WatchAdsStayAlive") with { DeafSeconds = 0.6 }));
+        Assert.Equal("No", desk.Focus);
+        desk.Press(Button.Enter);
+        desk.Press(Button.Escape);
+        Assert.True(dialog.IsActive());
+        desk.Wait(0.6);
+        desk.Press(Button.Enter);
+        Assert.Equal("late", answers[^1]);
+
         desk.Do(() => dialog.OpenWithStandardConfig("AbortQuest", () => answers.Add("lost"), () => answers.Add("lost")));
         desk.Do(dialog.Close);
         desk.Press(Button.Enter);
-        Assert.Equal(2, answers.Count);
+        Assert.Equal(3, answers.Count);
     }
 
     [Fact]

@@ -52,7 +52,7 @@ public sealed class FightTests(ITestOutputHelper output)
 
     [Theory]
     [InlineData(1, false, false, 3)]
-    [InlineData(10, false, false, 7)]
+    [InlineData(10, false, false, 9)]
     [InlineData(1, false, true, 3)]
     [InlineData(1, true, true, 6)]
     public void A_gunman_begins_beside_him_and_again_once_he_has_moved_unseen_and_takes_longer_in_a_crowd(int gunmen, bool runs, bool isBehind, int beside)

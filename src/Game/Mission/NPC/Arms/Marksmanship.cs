@@ -31,7 +31,7 @@ public sealed class Marksmanship : Component, IBean
     private const float Shift = 1.5f, UnderFire = 6;
 
     /// <summary>Seconds for which somebody finds his aim.</summary>
-    private const float Finding = 0.45f, FindingInCrowd = 1.3f;
+    private const float Finding = 0.45f, FindingInCrowd = 1.7f;
 
     /// <summary>Seconds after which somebody outside the picture begins with a volley beside the hero again.</summary>
     private const double UnseenCalm = 3;
