@@ -125,6 +125,26 @@ public sealed class LentCarTests
     }
 
     [Fact]
+    public void Who_wins_at_full_speed_finds_his_lent_car_beside_him()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 0, -60);
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'at': [70, 0, -55] }, { 'task': 'PutPlayerInCarTask' }, "
+            + "{ 'task': 'EmptyWaitTask', 'waitTime': 9 }");
+        yard.Run(2);
+        var car = yard.World.Scenes.AllComponents<CarPresenter>().Single(car => car.IsRunning);
+        yard.In(() =>
+        {
+            car.Body.Velocity = car.Transform.Forward * 20;
+            yard.Quests.CompleteCurrentQuest();
+        });
+        yard.Run(2);
+        Assert.False(yard.Find<IPlayerManager>().IsPlayerCarDrive());
+        car = yard.World.Scenes.AllComponents<CarPresenter>().Single(car => car.IsRunning);
+        Assert.InRange(Vector3.Distance(car.Transform.Position, yard.Place), 1, 5);
+    }
+
+    [Fact]
     public void A_passenger_dies_in_the_heros_wreck_and_lies_beside_it()
     {
         using var yard = Yard.WithQuests();

@@ -253,10 +253,12 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         foreach (var vehicle in vehicles.ToArray()) RemoveVehicleFromQuest(vehicle.Id, forcedRemoveObject: true);
     }
 
-    /// <summary>Puts the hero out if he sits in one of the quest's vehicles.</summary>
+    /// <summary>Puts the hero out if he sits in one of the quest's vehicles, which stops beside him instead of rolling on.</summary>
     public void RemovePlayerFromCar()
     {
-        if (vehicles.Exists(vehicle => playerManager.IsCarIDPlayer(vehicle.Id))) Helpers.PlayerHelper.GetOutPlayerFromCar();
+        if (vehicles.Find(vehicle => playerManager.IsCarIDPlayer(vehicle.Id)) is not { } own) return;
+        if (depot.Find(own.Id)?.Body is { } body) (body.Velocity, body.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
+        Helpers.PlayerHelper.GetOutPlayerFromCar();
     }
 
     public override void UpdateProcess()
