@@ -89,6 +89,18 @@ public sealed class QuestTalkTests
         Assert.Null(talk.CurrentReplica);
     }
 
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("'name': 'Fitch',", true)]
+    public void Words_in_the_dark_are_a_title_card_unless_somebody_says_them(string speaker, bool isCall)
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin($"{{ 'task': 'ShowDialogTask', 'lines': [{{ {speaker} 'says': 'Date/3/2', 'dark': true }}] }}");
+        yard.Run(0.5);
+        var sheet = ((DialogView)yard.Find<IDialogView>()).Object.FindNamed("Sheet")!;
+        Assert.Equal((isCall, isCall), (sheet.FindNamed("Phone")!.IsActive, sheet.FindNamed("Speaker")!.IsActive));
+    }
+
     [Fact]
     public void A_talk_at_the_wheel_shows_the_driver_from_the_front_and_then_the_car_from_behind()
     {

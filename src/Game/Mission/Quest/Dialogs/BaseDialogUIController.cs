@@ -65,7 +65,8 @@ public abstract class BaseDialogUIController : BaseUIController
         if (stage.ShowsSpeaker || !isHero && replica.QuestActor == "") View.HidePortrait();
         else if (isHero) View.SetQuestPlayerPortrait();
         else View.SetNPCQuestPortrait(actors.GetModel(replica.QuestActor));
-        View.TogglePhoneIcon(!isThere);
+        // Nobody rings up with a title card.
+        View.TogglePhoneIcon(!isThere && name != "");
     }
 
     protected void End()

@@ -27,9 +27,9 @@ public interface IBaseDialogView : IView
 public abstract class BaseDialogView : BaseView, IBaseDialogView, IBackButtonListener
 {
     /// <summary>Width of the panel without a portrait, beside which the speaker stands.</summary>
-    protected const float SheetWidth = 976;
+    protected const float SheetWidth = 976, SheetHeight = 196;
 
-    private const float SheetHeight = 196, PortraitSize = 256, TextStart = PortraitSize + 64, TextMargin = 56;
+    private const float PortraitSize = 256, TextStart = PortraitSize + 64, TextMargin = 56;
 
     [Inject] private IQuestPortraitSetter portraitSetter = null!;
 
@@ -72,7 +72,7 @@ public abstract class BaseDialogView : BaseView, IBaseDialogView, IBackButtonLis
         phoneImage.IsActive = status && !speakerPortraitHolder.IsActive;
         actorPanel.IsActive = actorText.Text != "";
         float start = phoneImage.IsActive || speakerPortraitHolder.IsActive ? TextStart : TextMargin;
-        Sewing.AreaOf(DialogTyper).Fill(start, 52, TextMargin, 12);
+        Sewing.AreaOf(DialogTyper).Fill(start, actorPanel.IsActive ? 52 : 72, TextMargin, 12);
         actorPanel.Get<Rectangle>().Position = new(start - 20, 28);
         Sheet.Get<Rectangle>().Size = new(SheetWidth + start - TextMargin, SheetHeight);
     }

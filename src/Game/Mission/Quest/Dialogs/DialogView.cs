@@ -79,7 +79,11 @@ public sealed class DialogView : BaseDialogView, IDialogView
     public override void ShowReplica(string actorName, string replicaText, bool isDark)
     {
         base.ShowReplica(actorName, replicaText, isDark);
-        if (isDark && !this.isDark) (ringId, ringsUntil) = (soundManager.Play(SoundType.QuestPhone, 0), Clock.UnscaledNow + RingSeconds);
+        bool isCard = actorName == "";
+        float margin = isCard ? 0 : Metrics.Margin;
+        Sheet.Get<Rectangle>().Place(isCard ? Spot.Middle : Spot.LowerLeft, margin, margin, SheetWidth, SheetHeight);
+        DialogTyper.DialogText.Align = isCard ? TextAlign.Centre : TextAlign.Start;
+        if (isDark && !this.isDark && !isCard) (ringId, ringsUntil) = (soundManager.Play(SoundType.QuestPhone, 0), Clock.UnscaledNow + RingSeconds);
         this.isDark = isDark;
         if (isDark) darkness.Opacity = 1;
         map.IsActive = dialogUIController.CurrentReplica?.ShowsMap == true;
