@@ -38,6 +38,8 @@ public sealed class CityThingsTests
         Assert.InRange(spawners["Pickup/Currency/Money"].Count(), 100, 500);
         Assert.InRange(city.Find<JumperManager>().AllObjects.Count, 30, 150);
         Assert.InRange(city.Find<MineManager>().AllObjects.Count, 8, 40);
+        // People walk up to the fence round the Hole.
+        Assert.DoesNotContain(city.Find<MineManager>().AllObjects, mine => Vector3.Distance(mine.Transform.Position.Flat(), new(25, 0, 800)) is > 58 and < 80);
         Assert.Equal(4, world.Scenes.FindComponent<StaticTurretsOnLocation>()!.Turrets.Length);
         Assert.Equal(4, world.Scenes.FindComponent<SectorHelper<PseudoActivity>>()!.Elements.OfType<PodiumVehicleActivity>().Count());
         var flocks = city.Find<FlockManager>().AllObjects.ToLookup(flock => flock.FlockPrototype, flock => flock.ScareBound.Centre);
