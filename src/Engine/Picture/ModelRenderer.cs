@@ -55,6 +55,9 @@ public sealed class ModelRenderer : Renderer
     /// </summary>
     public bool IsHull { get; init; }
 
+    /// <summary>The box that counts for a hull in place of its bounds, from which wings, a rotor or a gun reach far out.</summary>
+    public Box? Hull { get; init; }
+
     /// <summary>Whether the model is drawn in reflection probes. False where something simpler stands for it.</summary>
     public bool IsMirrored { get; set; } = true;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Desktop.Rendering.Device;
 using Halyard.Desktop.Rendering.Stores;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
 
@@ -82,7 +83,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             var line = new LineOfSight(sight.Eye, followed);
             if (thing.FadesWithRoot) clearance = MathF.Min(clearance, line.OpacityOf(root!.Transform.ShownPosition, radius));
             givesWay = thing.GivesWay && line.IsHiddenBy(centre, radius);
-            if (givesWay && thing.IsHull) (clearance, givesWay) = (MathF.Min(clearance, line.OpacityOf(thing.Place, thing.Model!.Model.Bounds)), false);
+            if (givesWay && thing.IsHull) (clearance, givesWay) = (MathF.Min(clearance, line.OpacityOf(thing.Place, HullOf(thing))), false);
             if (thing.Stem.X > 0)
             {
                 clearance = MathF.Min(clearance, (ToStem(thing, sight.Eye) - FollowedStemGone) / (FollowedStemWhole - FollowedStemGone));
@@ -150,9 +151,11 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private static float ToHull(in DrawnThing thing, Vector3 eye)
     {
         if (!Matrix4x4.Invert(thing.Place, out var toModel)) return float.PositiveInfinity;
-        var (inside, box) = (Vector3.Transform(eye, toModel), thing.Model!.Model.Bounds);
+        var (inside, box) = (Vector3.Transform(eye, toModel), HullOf(thing));
         return Vector3.Distance(inside, Vector3.Clamp(inside, box.Min, box.Max));
     }
+
+    private static Box HullOf(in DrawnThing thing) => thing.Source?.Hull ?? thing.Model!.Model.Bounds;
 
     private void ShowGivingWay(in DrawnThing thing, Shape[] levels, uint entry, float share)
     {

@@ -114,7 +114,7 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
     [InlineData("Vehicle/Special/Plane")]
     [InlineData("Vehicle/Special/Mech")]
     [InlineData("Vehicle/Special/Ball")]
-    public void He_gets_into_what_is_no_car_from_any_side_stays_in_and_looks_ahead(string key)
+    public void He_gets_into_what_is_no_car_from_any_side_stays_in_looks_ahead_and_sees_it_when_he_has_got_out(string key)
     {
         for (int side = 0; side < 360; side += 45)
         {
@@ -133,6 +133,10 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
             output.WriteLine($"from {side}: in {seconds:0.0} s, out {leaving:0.0} s; the view {aside:0} degrees from the way ahead");
             Assert.InRange(aside, -10, 10);
             Assert.Equal(1, track.Holders);
+            Yard.Run(1);
+            // Nearer to its hull the camera would see through it.
+            Vector3 eye = track.Vehicle.Transform.ToLocal(Yard.Eye.Transform.Position).Flat(), half = track.Status.Info.VehicleDimensions.Flat() / 2;
+            Assert.True(Vector3.Distance(eye, Vector3.Clamp(eye, -half, half)) > 0.8f, $"{eye}");
         }
     }
 

@@ -9,6 +9,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Camera.Obstacles;
 using Halyard.Game.Mission.Location.Water;
+using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Camera.Behaviours;
 
@@ -155,6 +156,40 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         Face(DefaultRotation(target));
         added = previousAdded = AddedBy(config);
         SetNewTarget(target);
+    }
+
+    /// <summary>Turns the view until a vehicle beside him is neither before him nor round the camera, where it would fade from the picture.</summary>
+    /// <param name="vehicle">Where it stands.</param>
+    /// <param name="size">Of its hull.</param>
+    public void ShowBeside(Standpoint vehicle, Vector3 size)
+    {
+        const int step = 10, most = 120;
+        if (cameraManager.GetFollowTarget() is not { } target) return;
+        var feet = PlaceOf(target);
+        for (int turn = 0; turn <= most; turn += step)
+            foreach (int degrees in (ReadOnlySpan<int>)[turn, -turn])
+            {
+                var view = Rotations.Yaw(degrees) * stats.ReqRotation;
+                if (!IsBesideView(view)) continue;
+                Face(view);
+                return;
+            }
+
+        bool IsBesideView(Quaternion view)
+        {
+            // Metres between the hull and the line of sight: at him, and at the camera.
+            const float atHim = 0.3f, atCamera = 1.7f;
+            const int parts = 4;
+            var back = Vector3.Transform(-Vector3.UnitZ, view).Flat().Unit() * config.Distance;
+            for (int part = 1; part <= parts; part++)
+            {
+                float share = (float)part / parts;
+                var place = Vector3.Transform(feet + back * share - vehicle.Position, Quaternion.Conjugate(vehicle.Rotation)).Flat();
+                var half = size.Flat() / 2;
+                if (Vector3.Distance(place, Vector3.Clamp(place, -half, half)) < Numbers.Lerp(atHim, atCamera, share)) return false;
+            }
+            return true;
+        }
     }
 
     public CameraPosture ProceedCameraPosture(Transform? target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)

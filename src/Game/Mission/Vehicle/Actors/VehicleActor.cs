@@ -6,6 +6,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Player;
@@ -195,10 +196,16 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
 
     protected void EndOnFoot(Vector3 velocity = default)
     {
+        var (vehicle, size) = (Standpoint.Of(Vehicle.Transform), Vehicle.Info.VehicleDimensions);
         End(velocity, isUpright: true);
         // A robot was the vehicle himself, and needs more room than it did.
-        if (playerManager.IsPlayerTransformer()) defaultPlayerActor.Play(velocity);
-        else defaultPlayerActor.Play();
+        if (playerManager.IsPlayerTransformer())
+        {
+            defaultPlayerActor.Play(velocity);
+            return;
+        }
+        defaultPlayerActor.Play();
+        if (velocity == Vector3.Zero) (cameraManager.GetCurrentMode() as ThirdPersonCameraBehaviour)?.ShowBeside(vehicle, size);
     }
 
     protected void EndInRagdoll(Vector3 velocity)

@@ -31,7 +31,12 @@ public sealed class ModelKit
     public ModelKit(SceneObject model, VehicleInfo info, VehiclePreset preset)
     {
         (this.model, this.info, material) = (model, info, new(preset.HullFriction, preset.HullBounce));
-        Renderer = model.Add(new ModelRenderer { Model = model.World.Models.Get(info.Model), GivesWay = true, IsHull = true });
+        var size = info.VehicleDimensions;
+        Renderer = model.Add(new ModelRenderer
+        {
+            Model = model.World.Models.Get(info.Model), GivesWay = true, IsHull = true,
+            Hull = new(new(-size.X / 2, 0, -size.Z / 2), new(size.X / 2, size.Y, size.Z / 2)),
+        });
         Parts = model.Add(new ModelParts());
         Hull = [.. preset.Hull.Select(AddHull)];
         DamageParticlePoint = Parts.Get("Engine").Transform;
