@@ -256,7 +256,10 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         dummy.SetPosture(wanted.Position, wanted.Rotation);
         float hidden = dummy.PostureIsClear(target, anchor, out float depth) ? 0 : depth + margin;
         pulledIn = MathF.Max(hidden, pulledIn * (1 - Numbers.Approach(1 / ReturnRate, delta)));
-        return anchor + line.Unit() * MathF.Max(nearest, line.Length() - pulledIn);
+        var camera = anchor + line.Unit() * MathF.Max(nearest, line.Length() - pulledIn);
+        // From right above it the view over the roof would miss the vehicle.
+        float lowered = AddedHeight * MathF.Min(1, pulledIn / line.Length()), roof = target.ShownPosition.Y + Size.Y * FollowHeight;
+        return camera.WithY(MathF.Max(camera.Y - lowered, MathF.Min(camera.Y, roof)));
     }
 
     /// <summary>Keeps the camera on the vehicle's side of the water's surface.</summary>
