@@ -4,4 +4,8 @@ using Halyard.Engine.Objects;
 namespace Halyard.Engine.Picture;
 
 /// <summary>The subject of a camera, which must stay in sight, with its bounding sphere.</summary>
-public readonly record struct Followed(SceneObject Object, Vector3 Centre, float Radius);
+public readonly record struct Followed(SceneObject Object, Vector3 Centre, float Radius)
+{
+    /// <summary>The root of what stays whole even before it: the vehicle that it has just left.</summary>
+    public SceneObject? Company { get; init; }
+}

@@ -155,14 +155,15 @@ public sealed class SceneRendererTests : IDisposable
     [InlineData(0, 8, true, true)]
     [InlineData(0, 8, false, false, 3.2f)]
     [InlineData(0, 8, false, true, 8)]
+    [InlineData(0, 8, false, true, 0, true)]
     public void A_car_fades_only_where_it_hides_whom_the_eye_follows_or_lies_right_below_the_view_of_him(float x, float z, bool isHisOwn, bool isSeen,
-        float y = 0)
+        float y = 0, bool hasJustLeftIt = false)
     {
         box.Get<ModelRenderer>().IsEnabled = false;
         var car = box.AddChild("Car");
         car.Add(new ModelRenderer { Model = RedBox(picture: null), GivesWay = true, IsHull = true });
         var hero = isHisOwn ? box : world.Scenes.Active.AddObject("Hero");
-        world.Picture.MainEye!.Follows = new(hero, new(x, y, z), 1);
+        world.Picture.MainEye!.Follows = new(hero, new(x, y, z), 1) { Company = hasJustLeftIt ? box : null };
         using var renderer = new SceneRenderer(gl, world);
         const int pictures = 8;
         int seen = Enumerable.Range(0, pictures).Count(_ => IsRed(Take(renderer)));

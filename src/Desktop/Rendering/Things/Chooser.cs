@@ -78,7 +78,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         float clearance = sight.OnlyCasting ? 1 : ClearanceOf(thing, sight.Eye, distance - radius);
         bool givesWay = false;
         if ((thing.GivesWay || thing.FadesWithRoot) && !sight.OnlyCasting && sight.Follows is { } followed
-            && thing.Source?.Object.Root is var root && root != followed.Object.Root)
+            && thing.Source?.Object.Root is var root && root != followed.Object.Root && (root == null || root != followed.Company))
         {
             var line = new LineOfSight(sight.Eye, followed);
             if (thing.FadesWithRoot) clearance = MathF.Min(clearance, line.OpacityOf(root!.Transform.ShownPosition, radius));

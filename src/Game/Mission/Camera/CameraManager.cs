@@ -279,7 +279,10 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         float height = followedBody?.Height ?? MathF.Max(size.X, size.Y);
         if (height <= 0) height = TargetHeight;
         float middle = IsTargetLying ? 0 : height / 2;
-        return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * middle, height / 2);
+        return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * middle, height / 2)
+        {
+            Company = (Behaviour as ThirdPersonCameraBehaviour)?.LeftVehicle,
+        };
     }
 
     private void FollowQuality() => GameCamera.Far = MathF.Max(CityFarClip, qualityManager.GetMaxFarClipPlane());

@@ -9,7 +9,6 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Camera.Obstacles;
 using Halyard.Game.Mission.Location.Water;
-using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Camera.Behaviours;
 
@@ -87,9 +86,13 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>What the settings add on their way into each other: metres to the left, up and back.</summary>
     private Vector3 added, previousAdded;
     private float smoothChangeDistanceTimer;
+    private SceneObject? leftVehicle;
 
     /// <summary>Whether its target is the hips of somebody who lies or flies, not his feet.</summary>
     public bool FollowsHips => config.FindsRoom;
+
+    /// <summary>The vehicle that he has left, for as long as the camera is on its way from there.</summary>
+    public SceneObject? LeftVehicle => interpolator.IsInterpolationFinish() ? null : leftVehicle;
 
     public string GetName() => CameraBehaviourNames.ThirdPersonCameraName;
 
@@ -133,7 +136,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     public void SetNewTarget(Transform? target)
     {
-        (reach, lastOffset, stepIntoWall) = (float.PositiveInfinity, null, Vector3.Zero);
+        (reach, lastOffset, stepIntoWall, leftVehicle) = (float.PositiveInfinity, null, Vector3.Zero, null);
         targetBody = target?.Object.Find<Animator>();
         if (target != null) lastTargetPosition = PlaceOf(target);
     }
@@ -159,10 +162,11 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     }
 
     /// <summary>Turns the view until a vehicle beside him is neither before him nor round the camera, where it would fade from the picture.</summary>
-    /// <param name="vehicle">Where it stands.</param>
+    /// <param name="vehicle">That he has just left.</param>
     /// <param name="size">Of its hull.</param>
-    public void ShowBeside(Standpoint vehicle, Vector3 size)
+    public void ShowBeside(Transform vehicle, Vector3 size)
     {
+        leftVehicle = vehicle.Object.Root;
         const int step = 10, most = 120;
         if (cameraManager.GetFollowTarget() is not { } target) return;
         var feet = PlaceOf(target);

@@ -196,7 +196,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
 
     protected void EndOnFoot(Vector3 velocity = default)
     {
-        var (vehicle, size) = (Standpoint.Of(Vehicle.Transform), Vehicle.Info.VehicleDimensions);
+        int id = Vehicle.Status.VehicleID;
         End(velocity, isUpright: true);
         // A robot was the vehicle himself, and needs more room than it did.
         if (playerManager.IsPlayerTransformer())
@@ -205,7 +205,8 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
             return;
         }
         defaultPlayerActor.Play();
-        if (velocity == Vector3.Zero) (cameraManager.GetCurrentMode() as ThirdPersonCameraBehaviour)?.ShowBeside(vehicle, size);
+        if (velocity == Vector3.Zero && depot.Find(id) is { } left)
+            (cameraManager.GetCurrentMode() as ThirdPersonCameraBehaviour)?.ShowBeside(left.Transform, left.Info.VehicleDimensions);
     }
 
     protected void EndInRagdoll(Vector3 velocity)
