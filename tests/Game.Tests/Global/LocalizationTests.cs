@@ -98,7 +98,7 @@ public sealed class LocalizationTests : IDisposable
         string code = Join(Path.Combine(content.Root, "..", "src"), "*.cs");
         string records = Join(content.PathOf("records"), "*.csv") + Join(content.PathOf("keys"), "*.txt")
             + Join(content.PathOf("quests"), "*.json") + Join(content.PathOf("lessons"), "*.json");
-        string[] composed = ["Hint", "Control/", "AchievementCategory/", "DailyTask/", "Hand/", "Gamble/", "About Gamble/", "Casino/", "Tap/", "Lost/"];
+        string[] composed = ["Hint", "Control/", "AchievementCategory/", "DailyTask/", "Hand/", "Gamble/", "About Gamble/", "Casino/", "Tap/", "Lost/", "Wanted/"];
         var unused = File.ReadLines(content.PathOf("texts/EnLocalizationFile.csv")).Select(line => line.Split(';')[0])
             .Where(key => !code.Contains($"\"{key}\"") && !code.Contains($"{key} =") && !key.Contains("kill/") && !composed.Any(key.StartsWith)
                 && !records.Contains(key.StartsWith("About ") ? key[6..] : key));

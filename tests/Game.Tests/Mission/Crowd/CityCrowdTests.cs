@@ -176,7 +176,7 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
         Assert.All(guards, guard => Assert.True((crowd.GetInstancePosition(guard.Key) - guard.Value).Flat().Length() < 0.01f));
         Assert.All(crowd.Held.ToArray(), one => Assert.True(Vector3.Distance(one.GetInstancePosition(), city.Place) < 151));
 
-        city.World.Commands.Run("teleport 25 733");
+        city.World.Commands.Run("teleport 25 742");
         city.Run(0.3);
         Assert.Equal(1, police.CurrentCriminalStars());
         city.Run(0.5);

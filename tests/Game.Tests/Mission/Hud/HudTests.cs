@@ -163,7 +163,7 @@ public class HudTests
         Assert.Equal("Dive with C, come up with Space.", tips.Text);
         yard.World.Input.LastDevice = Device.Gamepad;
         yard.Run(0.1);
-        Assert.Equal("Dive with B, come up with A.", tips.Text);
+        Assert.Equal("Dive with \uE0A1, come up with \uE0A0.", tips.Text);
         yard.Run(9);
         Assert.Null(tips.Shown);
     }

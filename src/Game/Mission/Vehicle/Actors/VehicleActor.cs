@@ -196,7 +196,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
 
     protected void EndOnFoot(Vector3 velocity = default)
     {
-        int id = Vehicle.Status.VehicleID;
+        int? id = Held?.Status.VehicleID;
         End(velocity, isUpright: true);
         // A robot was the vehicle himself, and needs more room than it did.
         if (playerManager.IsPlayerTransformer())
@@ -205,7 +205,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
             return;
         }
         defaultPlayerActor.Play();
-        if (velocity == Vector3.Zero && depot.Find(id) is { } left)
+        if (velocity == Vector3.Zero && id is { } known && depot.Find(known) is { } left)
             (cameraManager.GetCurrentMode() as ThirdPersonCameraBehaviour)?.ShowBeside(left.Transform, left.Info.VehicleDimensions);
     }
 
