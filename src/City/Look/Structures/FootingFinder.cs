@@ -19,10 +19,21 @@ internal sealed class FootingFinder(CityContent city)
     /// <summary>Slope up to which ground counts as level, and the longest way in metres from stairs to a footway.</summary>
     private const float MostSlope = 0.3f, FarthestFootway = 24;
 
+    /// <summary>Streets of asphalt, whose parking bays and gutters are paved with setts.</summary>
+    private readonly (Vector2[] Points, float HalfWidth)[] streets =
+    [
+        .. from street in city.Plan.Streets
+           let kind = city.Plan.Roads[street.Kind]
+           where street.Level == 0 && kind is { ForCars: true, Cobbled: false }
+           select (street.Points, kind.HalfWidth),
+    ];
+
+    /// <summary>Whether a place is on asphalt, or in a parking bay or gutter beside it.</summary>
     public bool IsRoad(Vector3 place)
     {
         var point = Flat(place);
-        return Array.Exists(city.Tiles[Tile.At(point).Index].Ground.Patches, patch => patch.Surface == Surfaces.Asphalt && Covers(patch, point));
+        return Array.Exists(city.Tiles[Tile.At(point).Index].Ground.Patches, patch => patch.Surface is Surfaces.Asphalt or Surfaces.Cobbles
+            && Covers(patch, point) && (patch.Surface == Surfaces.Asphalt || IsBetweenKerbs(point)));
     }
 
     /// <summary>Whether a strip is dry land without roads, houses and porches and, if asked, without trees and things.</summary>
@@ -72,6 +83,8 @@ internal sealed class FootingFinder(CityContent city)
         }
         return false;
     }
+
+    private bool IsBetweenKerbs(Vector2 point) => Array.Exists(streets, street => Lines.Nearest(street.Points, point).Away < street.HalfWidth);
 
     private bool HasHouse(Vector3 from, Vector3 to, float halfWidth = 1)
     {
