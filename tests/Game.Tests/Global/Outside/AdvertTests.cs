@@ -35,7 +35,8 @@ public class AdvertTests
         game.Wait(1);
         var place = hero.GetPlayerPosition();
         game.World.Commands.Run("hero hurt 1000");
-        game.Wait(0.5);
+        // The question comes once one has seen what happened, and can be answered once one has read it.
+        game.Wait(1.6);
         game.Choose("YES");
         game.Wait(4.5);
         Assert.Equal((true, 0), (game.Get<PosterScreen>().IsActive(), game.World.Clock.Scale));
