@@ -26,6 +26,8 @@ public sealed class PreferenceStore
         this.path = path;
         file = new(path);
         file.Read(TryLoad, complaint => log.Error(complaint));
+        // The first write fails then and says so, before there is something to lose.
+        hasChanged = values.Count > 0 && !file.HasRoom();
     }
 
     /// <summary>The folder of the file, for what belongs beside it.</summary>

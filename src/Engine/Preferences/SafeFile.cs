@@ -62,6 +62,25 @@ public sealed partial class SafeFile
         FlushFolder(folder);
     }
 
+    /// <summary>Whether the disk would take another version as large as the newest, as far as can be told without writing one.</summary>
+    public bool HasRoom()
+    {
+        string trial = Path + ".trial";
+        try
+        {
+            File.WriteAllBytes(trial, new byte[new FileInfo(newest).Length]);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+        finally
+        {
+            if (File.Exists(trial)) File.Delete(trial);
+        }
+    }
+
     /// <summary>
     /// Loads the newest intact version. No other is ever overwritten: a damaged one is set aside under a name of its own at once, one that can't be
     /// opened before the next write. The complaint says so.

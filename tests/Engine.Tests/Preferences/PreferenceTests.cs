@@ -155,6 +155,17 @@ public sealed class PreferenceTests : IDisposable
         Assert.Equal((5, false), (Open().GetInteger("Money"), store.IsFailing));
     }
 
+    [Fact]
+    public void A_save_that_the_disk_would_refuse_is_told_before_anything_changes()
+    {
+        SaveInTurn(Open(), "old");
+        Assert.Single(folder.GetFiles("*", SearchOption.AllDirectories));
+        foreach (string ending in new[] { ".trial", ".new" }) Directory.CreateDirectory(Path + ending);
+        var store = Open();
+        store.Flush();
+        Assert.True(store.IsFailing);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -1,4 +1,3 @@
-using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Dialogs;
@@ -16,8 +15,7 @@ public sealed class LinkNotice : Component, IPostResolved
     private void Tell(string link)
     {
         World.Log.Info($"Link not opened: {link}");
-        var live = World.Companion<LiveContexts>();
-        var shown = live.Nearest!.GetBeans<IMessageView>().FirstOrDefault(view => view.GetViewObject()?.FindUpwards<Canvas>() is { IsRunning: true });
+        var shown = World.Companion<LiveContexts>().Nearest!.FindShownMessageView();
         shown?.OpenWithMessage(localizationManager.Translate(new LocalizationManager.String("Link not opened", [link])));
     }
 }

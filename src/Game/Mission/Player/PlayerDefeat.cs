@@ -1,10 +1,12 @@
 using System.Numerics;
+using Halyard.Engine.Routines;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Analytics;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.RemoteConfig;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
@@ -27,6 +29,9 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
     /// <summary>Additional seconds of darkness, which must not end some frames before the step that teleports him.</summary>
     private const float SpareDarkness = 0.5f;
 
+    /// <summary>Saved value: whether he is under arrest. Who ends the program is not free.</summary>
+    private const string IsArrestedKey = "IsArrested";
+
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private ISoundManager soundManager = null!;
@@ -41,6 +46,7 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
     [Inject] private IRemoteConfigManager remoteConfigManager = null!;
     [Inject] private IAdsManager adsManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
 
     private DieMode dieMode = DieMode.Slow;
     private double endOfDarkness;
@@ -103,9 +109,32 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
     {
         if (Condition != PlayerGameCondition.Alive) return;
         Collapse(PlayerGameCondition.Arresting);
+        KeepArrest(true);
         BeginDarkness(player.ArrestMessageKey);
         questReceiver.GetActionReceiver().PlayerWasArrested();
         player.Events.RaiseEvent<PlayerArrestEvent>(default);
+    }
+
+    /// <summary>Takes him back to his cell if the program has ended while he was under arrest.</summary>
+    public IEnumerator<Wait> ReturnToJail()
+    {
+        if (!preferenceManager.LoadValue(IsArrestedKey, false)) yield break;
+        // Another location may have no cell.
+        if (!Whereabouts.RespawnContext.HasCell)
+        {
+            KeepArrest(false);
+            yield break;
+        }
+        (Condition, endOfDarkness) = (PlayerGameCondition.Arresting, double.PositiveInfinity);
+        // The HUD opens first, and the cell has none.
+        while (!commonGameView.IsActive()) yield return Wait.NextFrame;
+        PutPlayerInJail();
+    }
+
+    private void KeepArrest(bool isArrested)
+    {
+        preferenceManager.SaveValue(IsArrestedKey, isArrested);
+        preferenceManager.EmergencySave();
     }
 
     private void Collapse(PlayerGameCondition condition)
@@ -144,6 +173,7 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
     private void ReleasePlayerFromJail()
     {
         Condition = PlayerGameCondition.Alive;
+        KeepArrest(false);
         Whereabouts.PutBeforePoliceStation();
         commonGameView.Open();
     }

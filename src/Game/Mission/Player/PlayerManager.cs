@@ -393,5 +393,6 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
         Whereabouts.Enter(loaded, DefaultSpawnPlace);
         loadingUIController.CloseLoading();
         timeScaleManager.Resume(this);
+        StartRoutine(defeat.ReturnToJail());
     }
 }

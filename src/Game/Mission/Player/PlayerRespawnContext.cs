@@ -44,6 +44,8 @@ public sealed class PlayerRespawnContext(IPoliceManager policeManager, IPlayerMa
         }
     }
 
+    public bool HasCell => points.Exists(place => place.Circumstances == PlayerDeathType.Busted);
+
     /// <summary>Takes over the places of a new location.</summary>
     public void Init(MapPlacesHelper placesHelper, PlaceType defaultPlace)
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Routines;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
@@ -5,13 +6,18 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Loading;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Mission.Activity.Places;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Weapon;
@@ -26,7 +32,12 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     /// <summary>Metres from a start point within which its quest is offered.</summary>
     private const float ActivateQuestDistance = 2;
 
+    /// <summary>Metres above the ground from which on a jump counts as a fall.</summary>
+    private const float HighUp = 5;
+
     private const int NoOffer = -1;
+
+    private const string WaitsKey = "QuestWaits", WantedKey = "NoQuestWhileWanted", FallingKey = "NoQuestWhileFalling";
 
     [Inject] private BindoraContext context = null!;
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
@@ -41,6 +52,9 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     [Inject] private IShopManager shopManager = null!;
     [Inject] private IFilmManager filmManager = null!;
     [Inject] private ILoadingUIController loadingUIController = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
 
     /// <summary>The quest at whose start point the hero stands. It is offered, or tried, once a visit.</summary>
     private QuestRecord? lastOfferQuest;
@@ -62,6 +76,10 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     /// <summary>Whether a quest can begin in a prisoner's cell, since it has no start point.</summary>
     private bool BeginsInCell(QuestRecord quest) => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Arrested && quest.StartPoint == null;
 
+    private bool IsFalling
+        => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor or IFreeFallPlayerActor && !currentActorProcessor.GetCurrentActor().IsOnGround()
+            && !quests.World.Physics.Ray(playerManager.GetPlayerPosition(), -Vector3.UnitY, HighUp, playerManager.GetGroundedLayerMask()).Found;
+
     public void PostInject()
     {
         Archetypes = context.InjectDependenciesTo<QuestArchetypeWatch>();
@@ -82,9 +100,11 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         if (!IsHeroFree && !BeginsInCell(quest))
         {
             postponedQuest = quest;
-            if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
+            TellInMenu(WaitsKey);
             return;
         }
+        // No menu leads away from the police, or from the end of a fall.
+        if (policeManager.CurrentCriminalStars() > 0 && TellInMenu(WantedKey) || IsFalling && TellInMenu(FallingKey)) return;
         teleportPoint = quest.IsNeedTeleportToStartPoint && !mapPoints.IsElsewhere(quest) ? quest.StartPoint : null;
         if (!quest.NeedPreparation && !TeleportPlayerToStartPoint()) return;
         if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
@@ -176,6 +196,14 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         if (teleportPoint is not { } point) return true;
         teleportPoint = null;
         return quests.Helpers.PlayerHelper.TeleportOnFoot(places.Locate(point));
+    }
+
+    /// <summary>Tells a player who has chosen a quest in a menu why it doesn't begin now. False outside menus.</summary>
+    private bool TellInMenu(string key)
+    {
+        if (canvasManager.IsSceneView) return false;
+        context.FindShownMessageView()?.OpenWithMessage(localizationManager.Translate(key));
+        return true;
     }
 
     private void DeleteOfferByQuest()

@@ -25,6 +25,28 @@ public sealed class JailTests
         yard.AssertFree();
     }
 
+    [Fact]
+    public void Who_ends_the_program_in_his_cell_begins_there_again_and_only_once()
+    {
+        var save = Directory.CreateTempSubdirectory("halyard-jail-");
+        using (var yard = Yard.WithPastimes(save.FullName)) yard.LockUp();
+        using (var yard = Yard.WithPastimes(save.FullName))
+        {
+            yard.Run(1);
+            Assert.Equal((nameof(PrisonerPlayerActor), false), (yard.Actor, yard.ShowsHud));
+            Assert.True(yard.IsInCell);
+            yard.Tap("T");
+            yard.Run(0.2);
+            yard.AssertFree();
+        }
+        using (var yard = Yard.WithPastimes(save.FullName))
+        {
+            yard.Run(1);
+            Assert.Equal(PlayerGameCondition.Alive, yard.Player.PlayerCurrentCondition());
+        }
+        save.Delete(recursive: true);
+    }
+
     /// <summary>Whoever has less than the fine pays all he has, and nothing if the police has paid it.</summary>
     [Theory]
     [InlineData(7000, 0, 2000)]

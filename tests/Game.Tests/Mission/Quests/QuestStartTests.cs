@@ -201,10 +201,33 @@ public sealed class QuestStartTests
         yard.In(() => yard.Find<IGlobalQuestManager>().PrepareAndStartQuest("Yard/Zone"));
         yard.Run(1);
         Assert.Null(yard.Quests.CurrentQuest);
+        DismissMessage(yard, "You can’t get away");
+        yard.Tap("Escape");
         for (int i = 0; i < 6000 && yard.Quests.CurrentQuest == null; i++) yard.Frame();
         yard.Run(0.5);
         Assert.Equal(("Yard/Zone", PlayerGameCondition.Alive), (yard.Quests.CurrentQuest?.QuestId, yard.Player.PlayerCurrentCondition()));
         Assert.True(yard.ShowsHud && !yard.IsPaused && Vector3.Distance(yard.Place, new(0, 0, -4)) < 1);
+    }
+
+    [Theory]
+    [InlineData("stars", "Lose your stars")]
+    [InlineData("hero up 40", "Land first")]
+    public void The_menu_is_no_way_out_of_a_chase_or_a_fall(string trouble, string reason)
+    {
+        using var yard = Yard.WithQuests();
+        yard.Cheat(trouble);
+        yard.Run(0.2);
+        yard.Tap("Escape");
+        yard.In(() => yard.Find<IGlobalQuestManager>().PrepareAndStartQuest("Yard/Zone"));
+        DismissMessage(yard, reason);
+        yard.Tap("Escape");
+        yard.Run(0.2);
+        Assert.False(yard.IsPaused || yard.Find<IGameConditionManager>().IsQuestActive());
+        yard.Cheat("stars reset");
+        yard.Run(8);
+        yard.Tap("Escape");
+        yard.In(() => yard.Find<IGlobalQuestManager>().PrepareAndStartQuest("Yard/Zone"));
+        Assert.Equal("Yard/Zone", yard.Quests.CurrentQuest?.QuestId);
     }
 
     [Fact]
@@ -393,5 +416,12 @@ public sealed class QuestStartTests
             yard.In(() => places.AddObject(place));
             return place;
         }
+    }
+
+    private static void DismissMessage(Yard yard, string words)
+    {
+        yard.Run(0.1);
+        Assert.Contains(yard.World.Scenes.AllComponents<Label>(), label => label.Text.Contains(words) && label.Object.IsActiveInTree);
+        yard.Tap("Enter");
     }
 }

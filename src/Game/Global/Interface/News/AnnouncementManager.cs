@@ -63,7 +63,6 @@ public sealed class AnnouncementManager : Component, IAnnouncementManager, IQues
         if (!enteredToArena) RememberEntry();
         // It begins in the city, wherever he is now.
         globalQuestManager.PrepareAndStartQuest(ArenaQuestName);
-        canvasManager.OpenSceneView();
     }
 
     public void CancelArenaAnnouncement()
