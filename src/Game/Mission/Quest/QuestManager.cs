@@ -25,6 +25,7 @@ using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
@@ -115,6 +116,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             if (globalQuestManager.Book.QuestLines.FirstOrDefault(line => line.IsTutorial && line.GameMode == gameModeManager.CurrentGameMode()) is { } tutorial)
                 ReturnToTutorial(tutorial);
             else if (preferenceManager.LoadValue(Lessons.TutorialIsSkippedKey, false)) StartRoutine(OnceFree(SpeakToWhoSkipped));
+            StartRoutine(OnceFree(NameNextOfStory));
             // After whatever else waits to be told, so that this is what he reads.
             StartRoutine(OnceFree(OfferLeftQuest));
         });
@@ -257,6 +259,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         }
         if (!quest.IsRepeatable) mapPoints.SetActivated(quest.QuestId, false);
         mapPoints.SetStartPointsState(true);
+        if (isCompleted) NameNextOfStory();
         eventController.RaiseEvent<QuestEvent>(new(quest.QuestId, isCompleted));
         if (globalQuestManager.Book.LineOf(quest.QuestId) is { IsTutorial: true } tutorial) GoOnWithTutorial(tutorial, quest, isCompleted, cause);
     }
@@ -280,6 +283,11 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         while (!commonGameView.IsActive()) yield return Wait.NextFrame;
         yield return Wait.Seconds(BeforeOffer);
         if (CurrentQuest == null) action();
+    }
+
+    private void NameNextOfStory()
+    {
+        if (mapPoints.FindNextOfStory() is { } next) commonGameView.ActivateTip(TipType.Story, next.QuestInstance.TitleKey);
     }
 
     /// <summary>

@@ -87,6 +87,11 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         {
             if (accepted.AcceptedOfferId == activityOfferId && lastOfferQuest is { } quest) CheckConditionsAndStartQuest(quest);
         }, EventContextType.Scene);
+        // A quest at whose start he appears begins behind the loading screen, or its marker would flash up.
+        loadingUIController.AddListener<LoadingEvent>(loading =>
+        {
+            if (!loading.HasLoading && quests.CurrentQuest == null) TryToActivateQuest();
+        }, EventContextType.Scene);
         // The player may leave the shop by other doors than its two buttons.
         canvasManager.AddListener<PauseDeactivateEvent>(_ => quests.StartRoutine(DropWhatStillWaits()), EventContextType.Scene);
     }

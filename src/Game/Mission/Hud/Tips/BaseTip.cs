@@ -18,6 +18,9 @@ public static class TipType
     /// <summary>What a quest has brought into the shop; a tip of its own for each item.</summary>
     public const string InShop = "GameTips/InShop";
 
+    /// <summary>Where the story goes on; a tip of its own for each chapter.</summary>
+    public const string Story = "GameTips/Story";
+
     /// <summary>How to find one's way, and how to open a chest.</summary>
     public const string Map = "GameTips/Map", Chest = "GameTips/Chest";
 
