@@ -1,4 +1,3 @@
-using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
@@ -63,6 +62,6 @@ public interface IQuestManager : IBean, IQuestStatus, IEventController<QuestEven
 
     IBaseMapInfo? GetCurrentQuestInfo();
 
-    /// <summary>Where the next quest of the story starts; null while another quest runs, and after the last one.</summary>
-    Vector3? FindNextOfStory();
+    /// <summary>The id of the map marker of the story's next quest; null while another quest runs, and after the last one.</summary>
+    int? FindNextOfStory();
 }

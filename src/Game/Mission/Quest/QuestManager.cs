@@ -495,7 +495,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public IBaseMapInfo? GetCurrentQuestInfo() => CurrentQuest is { } quest ? mapPoints.GetQuestMapInfoByQuest(quest) : null;
 
-    public Vector3? FindNextOfStory() => mapPoints.FindNextOfStory()?.Position;
+    public int? FindNextOfStory() => mapPoints.FindNextOfStory()?.Id;
 
     public Vector3? FindStart(string questId) => mapPoints.Find(questId)?.Position;
 

@@ -203,6 +203,14 @@ public class MapTests
         Assert.Equal("Reserve Tank", mark.Name);
     }
 
+    [Fact]
+    public void The_next_flag_of_the_story_stands_out_as_the_map_opens()
+    {
+        using var yard = OpenTown().Yard;
+        yard.Run(0.1);
+        Assert.Equal(SpriteState.HighlightedIcon, yard.Find<IMapManager>().Chart.Find(QuestMark)!.CurrentState);
+    }
+
     [Theory]
     [InlineData(-66, 818)]
     [InlineData(-1100, -900)]
@@ -301,14 +309,19 @@ public class MapTests
         return yard;
     }
 
-    private static (Yard, Town) OpenTown()
+    private static (Yard Yard, Town Town) OpenTown()
     {
         var yard = new Yard();
         var (map, controller, town) = (yard.Find<IMapManager>(), yard.Find<MapUIController>(), new Town(yard.World.Calendar));
         var quests = Oracle.Make<IQuestManager>((asked, with) =>
         {
             if (asked == nameof(IQuestManager.StartQuest)) town.Heard.Add($"start {with[0]}");
-            return asked == nameof(IQuestManager.GetQuestMapInfo) ? new RaceQuestInfo("Race", "race", "", [], [240, 3725], 2) : null;
+            return asked switch
+            {
+                nameof(IQuestManager.GetQuestMapInfo) => new RaceQuestInfo("Race", "race", "", [], [240, 3725], 2),
+                nameof(IQuestManager.FindNextOfStory) => QuestMark,
+                _ => null,
+            };
         });
         map.SetQuestManager(quests);
         controller.SetQuestManager(quests);

@@ -29,7 +29,7 @@ public interface IMapUIController : IUIController
     /// <param name="goesThere">Puts the nearest one into the middle, under the crosshair.</param>
     void ShowNearest(IconSortButtonType type, bool goesThere);
 
-    /// <summary>Widens the view until the flag of the story's next quest is in it.</summary>
+    /// <summary>Highlights the flag of the story's next quest, and widens the view until it is in it.</summary>
     void ShowNextStep();
 
     void ResetSelectedMark();

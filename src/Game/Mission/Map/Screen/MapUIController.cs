@@ -154,7 +154,9 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
 
     public void ShowNextStep()
     {
-        if (localMetroManager?.IsInMetro() != true && localQuestManager?.FindNextOfStory() is { } place) mapManager.Chart.Camera.ShowToo(place.To2D());
+        if (localMetroManager?.IsInMetro() == true || localQuestManager?.FindNextOfStory() is not { } id || mapManager.Chart.Find(id) is not { } mark) return;
+        mapManager.SetHighlightedMarkID(id);
+        mapManager.Chart.Camera.ShowToo(mark.Position.To2D());
     }
 
     public void RestartCurrentQuest() => mainUIController.RestartCurrentQuest();
