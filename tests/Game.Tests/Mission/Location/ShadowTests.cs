@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Mission.Location.Shadows;
@@ -57,6 +58,23 @@ public sealed class ShadowTests : IDisposable
         Assert.All(Spots, spot => Assert.InRange(spot.Transform.Position.Y, 0, 0.05f));
     }
 
+    [Fact]
+    public void Whoever_is_removed_as_time_stands_still_leaves_none()
+    {
+        AddStage(slope: 0);
+        var owner = yard.World.Scenes.Active.AddObject("Owner");
+        owner.Transform.Position = Stage;
+        yard.Run(0.1, () => Ask(FirstId, Stage, owner));
+        Assert.Contains(Spots, IsOnStage);
+
+        yard.World.Clock.Scale = 0;
+        yard.Frame();
+        Assert.Contains(Spots, IsOnStage);
+        owner.Destroy();
+        yard.Frame();
+        Assert.DoesNotContain(Spots, IsOnStage);
+    }
+
     private static bool IsOnStage(SpriteRenderer spot) => Vector3.Distance(spot.Transform.Position, Stage) < 1;
 
     private void AddStage(float slope)
@@ -66,6 +84,6 @@ public sealed class ShadowTests : IDisposable
         slab.Add(new BoxCollider { Size = new(4, 0.02f, 4) });
     }
 
-    private void Ask(int id, Vector3 place)
-        => yard.World.Scenes.FindComponent<IFakeShadowManager>()!.DrawShadow(id, new(place, Quaternion.Identity, Vector3.UnitZ), Black);
+    private void Ask(int id, Vector3 place, SceneObject? owner = null)
+        => yard.World.Scenes.FindComponent<IFakeShadowManager>()!.DrawShadow(id, new(place, Quaternion.Identity, Vector3.UnitZ, owner), Black);
 }

@@ -80,7 +80,8 @@ public sealed class FakeShadowManager : Component, IFakeShadowManager, IPostReso
         for (int i = shadows.Count - 1; i >= 0; i--)
         {
             var shadow = shadows[i];
-            if (Clock.Now - shadow.LastUpdatedTime <= ShadowLifeTime)
+            // Time stands still in a film, and whoever was removed just before it would leave his shadow there.
+            if (Clock.Now - shadow.LastUpdatedTime <= ShadowLifeTime && shadow.Data.Target is not ({ IsAlive: false } or { IsActiveInTree: false }))
             {
                 var ground = FindGround(shadow);
                 shadows[i] = shadow with { LastAlpha = Lay(shadow, ground), Ground = ground };
