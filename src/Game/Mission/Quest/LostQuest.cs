@@ -79,7 +79,9 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     /// <summary>Keeps the position of a checkpoint as the one with which another try begins, even after the program has ended.</summary>
     public void Keep(int checkpoint)
     {
-        if (checkpoint != this.checkpoint) preferenceManager.SaveValue(CheckpointKey, this.checkpoint = checkpoint);
+        if (checkpoint == this.checkpoint) return;
+        preferenceManager.SaveValue(CheckpointKey, this.checkpoint = checkpoint);
+        preferenceManager.EmergencySave();
     }
 
     private void Clear()

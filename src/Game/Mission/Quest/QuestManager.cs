@@ -196,6 +196,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (quest.PassersByKeepOut) Helpers.NpcHelper.KeepPassersByOut();
         CurrentQuest = quest;
         preferenceManager.SaveValue(RunningQuestKey, quest.QuestId);
+        preferenceManager.EmergencySave();
         actors.Follow(quest.QuestId);
         timedAnalyticsManager.SendEvent(AnalyticsEventType.QuestStart, quest.AnalyticId);
         notifications.CreateNotification(quest, mapPoints.IconOf(quest));

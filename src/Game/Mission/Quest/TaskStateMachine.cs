@@ -34,12 +34,7 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
     public void Run(int first)
     {
         first = Math.Max(first, questTasks.ToList().FindLastIndex(task => task is ResumeHereTask { IsKept: true }));
-        if (questTasks.ElementAtOrDefault(first) is ResumeHereTask checkpoint)
-        {
-            checkpoint.IsFirst = true;
-            foreach (var task in questTasks.Take(first))
-                if (task.SetsScene) task.StartTask(static _ => { });
-        }
+        if (questTasks.ElementAtOrDefault(first) is ResumeHereTask checkpoint) checkpoint.BeginQuest(questTasks.Take(first));
         else first = 0;
         Start(questTasks.ElementAtOrDefault(first));
     }

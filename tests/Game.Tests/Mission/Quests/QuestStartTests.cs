@@ -37,9 +37,10 @@ public sealed class QuestStartTests
     {
         using var yard = Yard.WithQuests();
         var strip = yard.Find<IGameNotificationsUIController>();
-        yard.Begin("{ 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/Shotgun/M34' }, "
-            + "{ 'task': 'MoveToTask', 'at': [60, 0, -80] }, { 'task': 'ResumeHereTask', 'at': [60, 0, -80] }, "
+        yard.Begin("{ 'task': 'ShowDialogTask', 'hour': 22, 'lines': [{ 'who': 'Hero', 'says': 'Date/3/2' }] }, "
+            + "{ 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/Shotgun/M34' }, { 'task': 'MoveToTask', 'at': [60, 0, -80] }, { 'task': 'ResumeHereTask', 'at': [60, 0, -80] }, "
             + "{ 'task': 'StartQuestTimerTask', 'questTimeLimit': 4 }, " + Wait, "'start': [0, 0, -4],");
+        yard.SkipTalk();
         yard.Put(60, 0, -80);
         yard.Run(5);
         Assert.Equal("Lost/Clock", strip.Shown?.LocalText.Key);
@@ -54,8 +55,10 @@ public sealed class QuestStartTests
         yard.Run(14);
         Assert.False(words.IsActiveInTree);
         yard.Put(20, 0, 20);
+        yard.World.Picture.Hour = 9;
         yard.Tap("T");
         Assert.True(yard.Quests.CurrentTask is EmptyWaitTask && Vector3.Distance(yard.Place, new(60, 0, -80)) < 1);
+        Assert.Equal(22, yard.World.Picture.Hour, 0.1);
         Assert.Equal("Weapon/Shotgun/M34", yard.Find<IPlayerWeaponManager>().GetHeldWeapon(ShotSlot.Shoot)?.GetName());
 
         yard.Do("hurt 1000");
@@ -66,8 +69,10 @@ public sealed class QuestStartTests
         Assert.NotEqual("Lost/Beaten", strip.Shown?.LocalText.Key);
     }
 
-    [Fact]
-    public void The_next_start_offers_a_quest_in_which_the_game_was_closed_from_its_last_checkpoint_and_only_the_next()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_next_start_offers_a_quest_in_which_the_game_was_closed_or_killed_from_its_last_checkpoint_and_only_the_next(bool isKilled)
     {
         string save = Directory.CreateTempSubdirectory("halyard-left-quest-").FullName;
         object? before = NoticeAtStart(yard =>
@@ -93,7 +98,16 @@ public sealed class QuestStartTests
             object? notice = yard.Find<IGameNotificationsUIController>().Shown?.LocalText.Key;
             play?.Invoke(yard);
             yard.Run(1);
+            if (isKilled && play != null) save = WhatIsOnTheDisk(yard);
             return notice;
+        }
+
+        string WhatIsOnTheDisk(Yard yard)
+        {
+            Assert.True(yard.World.Preferences.UrgentWrite.Wait(TimeSpan.FromSeconds(30)));
+            string copy = Directory.CreateTempSubdirectory("halyard-killed-").FullName;
+            foreach (string file in Directory.GetFiles(save)) File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
+            return copy;
         }
     }
 

@@ -12,8 +12,8 @@ internal class ShowDialogTask(QuestData data) : AbstractTask(data)
     [Inject] private IDialogView dialogView = null!;
     [Inject] private ICanvasManager canvasManager = null!;
 
-    /// <summary>Hour of the day to which the city's clock is set, while the screen is dark.</summary>
-    private readonly float? hour = data.Has("hour") ? data.Number("hour") : null;
+    /// <summary>Set while the screen is dark.</summary>
+    public override float? Hour { get; } = data.Has("hour") ? data.Number("hour") : null;
 
     protected IReadOnlyList<TaskDialogLocalizedReplica> TaskReplicas { get; set; } = data.List("lines", line => new TaskDialogLocalizedReplica(line));
 
@@ -26,7 +26,7 @@ internal class ShowDialogTask(QuestData data) : AbstractTask(data)
         }
         if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
         dialogView.OpenWithDialog(TaskReplicas, AfterDialog);
-        if (hour is not { } start) return;
+        if (Hour is not { } start) return;
         World.Picture.Hour = start;
         dialogView.Dawn();
     }

@@ -20,18 +20,29 @@ internal sealed class ResumeHereTask(QuestData data) : AbstractTask(data)
     private readonly (string Prefab, QuestPoint At)[] prefabs = data.List("prefabs", prefab => (prefab.Name("prefab", NameKind.Model), prefab.Point("at")));
 
     /// <summary>Whether the quest begins here, and the hero has to be brought.</summary>
-    public bool IsFirst { private get; set; }
+    private bool isFirst;
 
     /// <summary>Whether it was reached before the game was left.</summary>
     public bool IsKept => Name != "" && globalQuestManager.IsQuestFinished(Name);
 
     public override IEnumerable<string> GetModels(World world) => prefabs.Select(prefab => prefab.Prefab);
 
+    /// <summary>Lets the quest begin here: the scene and the hour are those that the tasks before it have set.</summary>
+    public void BeginQuest(IEnumerable<AbstractTask> before)
+    {
+        isFirst = true;
+        foreach (var task in before)
+        {
+            if (task.SetsScene) task.StartTask(static _ => { });
+            if (task.Hour is { } hour) World.Picture.Hour = hour;
+        }
+    }
+
     protected override void SetUpTask()
     {
         if (Name != "") globalQuestManager.FinishStep(Name);
-        foreach (var (prefab, point) in IsFirst ? prefabs : []) Helpers.CustomPrefabHelper.SpawnCustomPrefab(prefab, isSolid: true, Locate(point));
-        if (IsFirst && !Helpers.PlayerHelper.TeleportPlayer(Locate(at), isForceTeleport: true)) FailQuest();
+        foreach (var (prefab, point) in isFirst ? prefabs : []) Helpers.CustomPrefabHelper.SpawnCustomPrefab(prefab, isSolid: true, Locate(point));
+        if (isFirst && !Helpers.PlayerHelper.TeleportPlayer(Locate(at), isForceTeleport: true)) FailQuest();
         else FinishTask();
     }
 }
