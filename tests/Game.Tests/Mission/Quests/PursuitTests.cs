@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Smart;
 using Halyard.Game.Tests.Mission.Hero;
@@ -76,8 +77,10 @@ public sealed class PursuitTests
         Assert.True(cars.IsContainsParentId(Assert.Single(yard.Quests.Helpers.VehicleHelper.Vehicles).Id));
     }
 
-    [Fact]
-    public void Whoever_blows_up_the_van_that_he_tails_has_lost()
+    [Theory]
+    [InlineData(99999, "Lost/WreckedQuarry")]
+    [InlineData(5, "Lost/TooNear")]
+    public void Whoever_blows_up_or_hits_the_van_that_he_tails_has_lost_and_is_told_so(float damage, string reason)
     {
         using var yard = Yard.WithQuests();
         var ends = yard.Ends();
@@ -85,9 +88,10 @@ public sealed class PursuitTests
         yard.Begin($"{{ 'task': 'SpyingCarTask', 'npcNames': ['NPC/StreetGangster1'], {Van} }}");
         yard.Run(0.5);
         int van = yard.Quests.Helpers.VehicleHelper.Vehicles.Single().Id;
-        yard.Strike(van, 99999, DamageType.Explosion, isHero: true);
+        yard.Strike(van, damage, DamageType.Explosion, isHero: true);
         yard.Run(0.2);
         Assert.Equal([false], ends);
+        Assert.Equal(reason, yard.Find<IGameNotificationsUIController>().Shown?.LocalText.Key);
     }
 
     [Fact]

@@ -94,7 +94,9 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehav
 
     public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP, DamageType damageType)
     {
-        if (ownerID == Car.Id && (damageType == DamageType.Explosion || otherID == playerManager.GetPlayerID())) FailQuest(QuestLoss.WreckedQuarry);
+        if (ownerID != Car.Id || (damageType != DamageType.Explosion && otherID != playerManager.GetPlayerID())) return;
+        // Whoever only bumps into it is seen.
+        FailQuest(currentHP > 0 ? QuestLoss.TooNear : QuestLoss.WreckedQuarry);
     }
 
     public override void VehicleWasDestroy(int vehicleID)
