@@ -38,7 +38,8 @@ public sealed class QuestStartTests
         using var yard = Yard.WithQuests();
         var strip = yard.Find<IGameNotificationsUIController>();
         yard.Begin("{ 'task': 'ShowDialogTask', 'hour': 22, 'lines': [{ 'who': 'Hero', 'says': 'Date/3/2' }] }, "
-            + "{ 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/Shotgun/M34' }, { 'task': 'MoveToTask', 'at': [60, 0, -80] }, { 'task': 'ResumeHereTask', 'at': [60, 0, -80] }, "
+            + "{ 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/Shotgun/M34' }, "
+            + "{ 'task': 'MoveToTask', 'at': [60, 0, -80] }, { 'task': 'ResumeHereTask', 'at': [60, 0, -80] }, "
             + "{ 'task': 'StartQuestTimerTask', 'questTimeLimit': 4 }, " + Wait, "'start': [0, 0, -4],");
         yard.SkipTalk();
         yard.Put(60, 0, -80);
@@ -72,7 +73,7 @@ public sealed class QuestStartTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_next_start_offers_a_quest_in_which_the_game_was_closed_or_killed_from_its_last_checkpoint_and_only_the_next(bool isKilled)
+    public void The_next_start_offers_a_quest_that_was_left_in_the_middle_from_its_last_checkpoint_and_only_the_next(bool isKilled)
     {
         string save = Directory.CreateTempSubdirectory("halyard-left-quest-").FullName;
         object? before = NoticeAtStart(yard =>
