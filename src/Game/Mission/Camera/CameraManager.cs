@@ -101,8 +101,11 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     /// <summary>Whether it follows the hips of somebody who lies or flies.</summary>
     private bool IsTargetLying => Behaviour is ThirdPersonCameraBehaviour { FollowsHips: true };
 
+    /// <inheritdoc/>
+    /// <remarks>A large form has the same view in a fist fight.</remarks>
     public bool IsOverGun => Behaviour.GetCurrentConfig() is var config
-        && (config == playerManager.GetArchetype().AimCameraConfigName || config == ThirdPersonConfigType.AirAim);
+        && (config == playerManager.GetArchetype().AimCameraConfigName || config == ThirdPersonConfigType.AirAim)
+        && playerManager.GetCurrentPlayerPresenter().HasGunUp();
 
     private bool IsAssisting => useAimAssist && World.Input.LastDevice != Device.Keyboard && Behaviour.IsNeedAimAssist();
 

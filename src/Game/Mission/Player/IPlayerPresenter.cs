@@ -3,6 +3,7 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Navigation;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
+using Halyard.Game.Common.Animation;
 using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Player;
@@ -22,6 +23,9 @@ public interface IPlayerPresenter
     void SetAnimatorController(AnimationMachine newController);
 
     Animator GetAnimator();
+
+    /// <summary>Whether he has raised a ranged weapon.</summary>
+    bool HasGunUp() => GetAnimator().GetFlag(PlayerAnimationsContainer.HasWeaponHash) && GetAnimator().GetFlag(HumanoidAnimationsContainer.AimAnimationParameterHash);
 
     /// <summary>Transform of the presenter itself; the model lies below it.</summary>
     Transform GetTransform();

@@ -31,6 +31,22 @@ public sealed class StickAimTests
         Assert.Equal(isFound, yard.Find<INPCManager>().IsContainsParentId(yard.Find<ICameraManager>().GetCameraFocus(-1).HitId));
     }
 
+    /// <summary>A robot has the same view for both.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_robot_s_view_finds_an_attacker_for_his_gun_but_not_for_his_fists(bool hasGun)
+    {
+        using var yard = new Yard();
+        yard.World.Commands.Run("give ArchetypePack/Transformer");
+        yard.Run(1);
+        if (!hasGun) yard.Hold("Q", 0.1);
+        yard.World.Commands.Run("freeze health on");
+        yard.World.Commands.Run($"spawn {Enemy} 5");
+        if (hasGun) Aim(yard);
+        yard.World.Input.Set(Axis.PadRightX, 0.1f);
+        yard.Run(2);
+        Assert.Equal(hasGun, yard.Find<ICameraManager>().IsOverGun);
+    }
+
     [Fact]
     public void It_turns_half_as_fast_as_the_view_of_a_walk()
     {

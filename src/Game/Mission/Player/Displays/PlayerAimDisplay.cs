@@ -1,6 +1,5 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Animation;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Weapon;
 
@@ -20,15 +19,11 @@ public sealed class PlayerAimDisplay : Component, IBean
         else Crosshair.Leave();
     }
 
-    private bool IsAiming()
+    private bool IsAiming() => playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) switch
     {
-        var animator = playerManager.GetCurrentPlayerPresenter().GetAnimator();
-        return playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) switch
-        {
-            { HideCrosshair: true } => false,
-            // A glove is never raised.
-            AbilityGadgetWeaponInfo => true,
-            _ => animator.GetFlag(PlayerAnimationsContainer.HasWeaponHash) && animator.GetFlag(HumanoidAnimationsContainer.AimAnimationParameterHash),
-        };
-    }
+        { HideCrosshair: true } => false,
+        // A glove is never raised.
+        AbilityGadgetWeaponInfo => true,
+        _ => playerManager.GetCurrentPlayerPresenter().HasGunUp(),
+    };
 }
