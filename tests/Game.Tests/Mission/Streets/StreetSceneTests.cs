@@ -71,6 +71,20 @@ public sealed class StreetSceneTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_defends_himself_beside_one_strikes_nobody_in_it()
+    {
+        var scene = Prepare("streets/shared-paper", 2.4f);
+        Place(scene);
+        yard.Run(0.5);
+        Assert.NotEmpty(Ids(scene));
+        yard.World.Commands.Run("freeze health on");
+        yard.World.Commands.Run("spawn NPC/Story/Gull -3");
+        yard.Run(2.5);
+        yard.Hold("MouseLeft", 1.5);
+        Assert.True(scene.Object.IsActive);
+    }
+
+    [Fact]
     public void A_scene_that_is_switched_on_later_waits_until_the_hero_looks_away()
     {
         var scene = Prepare("streets/colonel-drill", 25);

@@ -1,10 +1,11 @@
 using System.Numerics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Activity.Streets;
 
 /// <summary>The street scenes of the location, by their groups.</summary>
-public interface IPseudoActivityManager : IBean
+public interface IPseudoActivityManager : IBean, ICheckID
 {
     /// <summary>Allows the street scenes of a group to play.</summary>
     void AddActivateKey(PseudoActivityGroup group);

@@ -16,6 +16,7 @@ using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.Activity.Streets;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Common;
@@ -77,6 +78,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     [Inject] private FightTurns fightTurns = null!;
     [Inject] private IAttackers[] attackers = null!;
     [Inject] private IPedestrianManager pedestrianManager = null!;
+    [Inject] private IPseudoActivityManager streetScenes = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private IFakeShadowManager fakeShadowManager = null!;
     [Inject] private INotification notification = null!;
@@ -159,7 +161,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         Fight = new(meleeTargetManager, universalDialer, ground, soundManager, explosionManager, statsManager, npcManager, fightTurns)
         {
             IsBystander = id => !fightTurns.IsAttacking(id, playerManager.GetPlayerID())
-                && (pedestrianManager.IsContainsParentId(id) || npcManager.GetFraction(id) == FractionType.Civilian),
+                && (pedestrianManager.IsContainsParentId(id) || streetScenes.IsContainsParentId(id) || npcManager.GetFraction(id) == FractionType.Civilian),
             Landed = () => cameraManager.StartCameraEffect(CameraEffectType.Push, 1),
         };
         Weapon = context.InjectDependenciesTo(new OnFootWeapon(this));
