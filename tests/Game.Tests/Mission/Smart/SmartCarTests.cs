@@ -88,8 +88,8 @@ public sealed class SmartCarTests(ITestOutputHelper output)
         Assert.Equal(sparesPeople, car.Transform.Position.Z < Start.Z + 70);
     }
 
-    [Fact]
-    public void A_driver_waits_before_a_fight_and_drives_on_when_it_is_over()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_driver_waits_before_a_fight_and_drives_on_when_it_is_over_or_he_is_attacked_himself(bool isAttacked)
     {
         using var track = new Track(50);
         track.Yard.Put(Start.X, 0.05f, Start.Z + 45);
@@ -102,8 +102,9 @@ public sealed class SmartCarTests(ITestOutputHelper output)
         Assert.Equal("Wait", car.BehaviourController.CurrentStateName);
         Assert.InRange(car.Transform.Position.Z, Start.Z, Start.Z + 30);
 
-        track.Yard.Act("fight 40");
-        track.Until(() => car.BehaviourController.CurrentStateName != "Wait", 5);
+        if (isAttacked) track.Do(() => car.Status.NPCs[SitPosition.Driver]!.AttackedByID(track.Yard.Player.GetPlayerID()));
+        else track.Yard.Act("fight 40");
+        track.Until(() => car.BehaviourController.CurrentStateName == (isAttacked ? "SeekWay" : "SeekExit"), 8);
     }
 
     [Theory]
