@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
@@ -20,7 +21,7 @@ namespace Halyard.Game.Tests.Mission.Quests;
 public sealed class QuestTalkTests
 {
     [Fact]
-    public void A_film_that_pauses_has_the_heros_figureand_giving_up_in_it_brings_all_back()
+    public void A_film_that_pauses_has_the_heros_figure_and_giving_up_in_it_brings_all_back()
     {
         using var yard = Yard.WithQuests();
         yard.Cheat("give Clothes/Body/Skin5");
@@ -157,6 +158,26 @@ public sealed class QuestTalkTests
         yard.Run(2.2);
         Assert.DoesNotContain(woman.AllBelow<Renderer>(), part => part.IsEnabled);
         yard.Tap("Enter");
+        Assert.Contains(woman.AllBelow<Renderer>(), part => part.IsEnabled);
+    }
+
+    /// <summary>The street may still be set up as a talk begins.</summary>
+    [Fact]
+    public void Whom_the_edge_of_the_first_view_would_cut_is_seen_in_a_better_one()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 0, -60);
+        yard.Cheat("spawn NPC/SimpleWoman1 8");
+        yard.Run(0.1);
+        var woman = yard.Find<INPCManager>().FindPerson(yard.Find<IDatabaseManager>().GetInfo<NPCInfo>("NPC/SimpleWoman1"))!.Object;
+        yard.Begin($"{Talk}, {Wait}");
+        yard.Run(0.3);
+        const float far = 3;
+        yard.In(() => woman.Transform.Position = yard.Eye.Transform.ToWorld(new(-yard.Eye.HalfView.X * far, 0, far)).WithY(0));
+        yard.Run(0.3);
+        Assert.DoesNotContain(woman.AllBelow<Renderer>(), part => part.IsEnabled);
+        yard.Build(yard.Eye.Transform.Position, new(1, 4, 0.4f));
+        yard.Run(0.5);
         Assert.Contains(woman.AllBelow<Renderer>(), part => part.IsEnabled);
     }
 

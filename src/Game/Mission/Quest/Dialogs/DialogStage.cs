@@ -47,6 +47,9 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     /// <summary>Seconds at the beginning of a talk in which the street may still be set up, after a jump there.</summary>
     private const float SetupSeconds = 1.5f;
 
+    /// <summary>Seconds between two searches for the best side meanwhile.</summary>
+    private const float SearchPause = 0.25f;
+
     /// <summary>Degrees between the way of a car and the view of its driver, who is seen past the pillar of the windscreen.</summary>
     private const float BesideBonnet = 30;
 
@@ -74,7 +77,8 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
 
     private (ICameraBehaviour Behaviour, string Config, Transform? Target)? lastCamera;
     private StageFigure? speaker, partner;
-    private double speaksUntil, isSetUpAt;
+    private double speaksUntil, isSetUpAt, nextSearchAt;
+    private Quaternion bestSide;
     private (Standpoint Point, string Camera, StageFigure? Figure, float Size)? view;
     private bool isCall;
     private Expression expression;
@@ -267,8 +271,14 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         float face = size * UsualFaceHeight;
         if (isFromBestSide)
         {
+            if (view == null || Clock.UnscaledNow >= nextSearchAt)
+            {
+                // Who was in the way of the view from another side may be whole in this one.
+                inTheWay.Show();
+                (bestSide, nextSearchAt) = (Framing.FindSide(behaviour, point, face), Clock.UnscaledNow + SearchPause);
+            }
             view = (point, camera, figure, size);
-            point = point with { Rotation = Framing.FindSide(behaviour, point, face) };
+            point = point with { Rotation = bestSide };
         }
         dummyCameraFollowTarget.Place(point.Position, point.Rotation);
         cameraManager.SetFollowTarget(dummyCameraFollowTarget, false);
