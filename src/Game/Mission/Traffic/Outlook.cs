@@ -23,6 +23,9 @@ internal readonly ref struct Outlook
     /// <summary>The moments that are looked at, in seconds from now. At the first he counts as standing: he may not go on as straight as he does now.</summary>
     private static readonly float[] Moments = [2, 5, 8];
 
+    /// <summary>Metres that a vehicle drives until the last of them.</summary>
+    public static float LongestWay => UsualSpeed * Moments[^1];
+
     private readonly World world = World.Running!;
     private readonly Vector3 place, way, run;
     private readonly float speed;

@@ -32,7 +32,7 @@ public abstract class VehicleSpawner : ISubBean
     private const int Candidates = 15;
     private const float FocusMetres = 40, FocusSeconds = 4;
 
-    /// <summary>Ways that are tried from each of them, until one leads into the picture: at a fork, each takes another branch.</summary>
+    /// <summary>Branches of a fork that are tried from each of them, until one leads into the picture.</summary>
     private const int Branches = 3;
 
     /// <summary>Metres from the hero within which a car passes close by; where he has just arrived, from what he looks at.</summary>
@@ -78,6 +78,7 @@ public abstract class VehicleSpawner : ISubBean
         var focus = CameraSight.FocusFrom(hero, way.Flat().Unit(), FocusMetres);
         var outlook = new Outlook(cameraManager, playerManager);
         (LaneStart? Start, float Away) best = (null, float.MaxValue);
+        Span<Vector3> ends = stackalloc Vector3[Branches];
         // Whom the police send is to be there soon.
         int origins = !FillsStreets ? 1 : IsArrival ? 2 : 3;
         for (int i = 0; i < Candidates; i++)
@@ -90,6 +91,8 @@ public abstract class VehicleSpawner : ISubBean
             for (int branch = 0; branch < Branches && !isEntrance; branch++)
             {
                 var turned = start with { Turns = start.Turns + branch };
+                ends[branch] = PlaceAfter(turned, Outlook.LongestWay);
+                if (ends[..branch].Contains(ends[branch])) continue;
                 var later = PlaceAfter(turned, drive);
                 float away = Vector3.Distance(later, focus);
                 if (away * EntranceFactor >= best.Away) continue;
