@@ -40,7 +40,8 @@ internal sealed class FrameChart
             Console.WriteLine($"  {kind.Key}: {kind.Count()} frames; whole {Describe([.. kind.Select(frame => frame.Whole).Order()])}; "
                 + $"the game's part {Describe([.. kind.Select(frame => frame.Own).Order()])} ms");
         double[] shown = [.. frames.Where(frame => !frame.IsCovered).Select(frame => frame.Whole).Order()];
-        return Budget.Holds("milliseconds of a usual frame", shown[shown.Length / 2], 1000 / 30.0);
+        if (shown.Length == 0) Console.WriteLine("  no frame outside loading screens");
+        return shown.Length > 0 && Budget.Holds("milliseconds of a usual frame", shown[shown.Length / 2], 1000 / 30.0);
 
         static string Describe(double[] times) => $"{times[times.Length / 2]:0.0} / {times[times.Length * 99 / 100]:0.0} / {times[^1]:0}";
     }

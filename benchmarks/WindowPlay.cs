@@ -50,7 +50,7 @@ internal sealed class WindowPlay : IDisposable
         }
         catch (OperationCanceledException)
         {
-            // The time is over, whatever he was doing.
+            // The time is over, or somebody has closed the window.
         }
         chart.Save(Graph);
         Console.WriteLine($"  {chart.Minutes:0.0} minutes; {Graph} shows all frames");
@@ -122,6 +122,6 @@ internal sealed class WindowPlay : IDisposable
     private void Show()
     {
         chart.Add(game.Show(), game.World.Times.Current.Total, game.World.Picture.IsCovered);
-        if (chart.Minutes >= minutes) throw new OperationCanceledException();
+        if (chart.Minutes >= minutes || game.World.IsQuitting) throw new OperationCanceledException();
     }
 }
