@@ -14,4 +14,7 @@ public static class ExtensionMethods
     /// <summary>Whether a text contains all of the words, ignoring case. False without any word.</summary>
     public static bool ContainsWords(this string text, IReadOnlyList<string> words)
         => words.Count > 0 && words.All(word => text.Contains(word, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>The entry so many places after another one, round the ends of the list. Without that one it counts from the first.</summary>
+    public static T Neighbour<T>(this List<T> all, Predicate<T> isOther, int by) => all[(Math.Max(0, all.FindIndex(isOther)) + by + all.Count) % all.Count];
 }

@@ -120,9 +120,7 @@ public sealed class QuestContentView : BaseView, IQuestContentView
 
     private void MoveLine(int by)
     {
-        if (linesUiItems.Count == 0) return;
-        int index = linesUiItems.FindIndex(item => item.Line == questLine);
-        linesUiItems[(index + by + linesUiItems.Count) % linesUiItems.Count].Button.TakeFocus();
+        if (linesUiItems.Count > 0) linesUiItems.Neighbour(item => item.Line == questLine, by).Button.TakeFocus();
     }
 
     private void ChooseLine(string line)

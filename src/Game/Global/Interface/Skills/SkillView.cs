@@ -2,6 +2,7 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Helpers;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Lists;
 using Halyard.Game.Global.Interface.Look;
@@ -167,8 +168,7 @@ public sealed class SkillView : BaseView, ISkillView
 
     private void MoveTab(int by)
     {
-        int index = skillTypeButtons.FindIndex(tab => tab.Category == openCategory);
-        var (button, category) = skillTypeButtons[(index + by + skillTypeButtons.Count) % skillTypeButtons.Count];
+        var (button, category) = skillTypeButtons.Neighbour(tab => tab.Category == openCategory, by);
         bool isOnSkill = World.Interface.Focus.Current?.Object.Find<SkillViewButton>() != null;
         controller.OnSkillCategorySelect(category);
         World.Interface.Arrange();

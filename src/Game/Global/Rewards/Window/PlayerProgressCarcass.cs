@@ -1,6 +1,7 @@
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Helpers;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Rewards.Achievements;
@@ -82,11 +83,7 @@ public sealed class PlayerProgressCarcass : Component, IPlayerProgressCarcass
         if (!ViewOf(newViewTab).IsActive()) ViewOf(newViewTab).Open();
     }
 
-    private void MoveTab(int by)
-    {
-        int index = switchButtons.FindIndex(tab => tab.TabType == currentViewTab);
-        SwitchViewTab(switchButtons[(index + by + switchButtons.Count) % switchButtons.Count].TabType);
-    }
+    private void MoveTab(int by) => SwitchViewTab(switchButtons.Neighbour(tab => tab.TabType == currentViewTab, by).TabType);
 
     private void AddTab(SceneObject tabs, ProgressViewType type, string key, string icon)
     {

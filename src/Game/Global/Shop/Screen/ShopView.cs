@@ -1,6 +1,7 @@
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Helpers;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Look;
@@ -163,8 +164,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
             case InterfaceKey.Left: OpenTab?.Button.TakeFocus(); return true;
             case InterfaceKey.Right: return itemInfoPanel.FocusFirstButton();
             case InterfaceKey.Up or InterfaceKey.Down:
-                var items = itemButtons.ToList();
-                var next = Neighbour(items, items.FindIndex(item => item.Button.IsFocused), key == InterfaceKey.Down ? 1 : -1);
+                var next = itemButtons.ToList().Neighbour(item => item.Button.IsFocused, key == InterfaceKey.Down ? 1 : -1);
                 controller.OnItemSelect(next.ItemName);
                 next.Button.TakeFocus();
                 return true;
@@ -191,8 +191,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     {
         if (IsGuided) return;
         bool isOnRail = Focus.Current?.Object.Find<ItemTypeButton>() != null;
-        var tabs = ShownTabs;
-        var next = Neighbour(tabs, tabs.FindIndex(tab => tab.Category == openCategory), by);
+        var next = ShownTabs.Neighbour(tab => tab.Category == openCategory, by);
         controller.OnCategorySelect(next.Category, true);
         if (isOnRail) next.Button.TakeFocus();
         else FocusSelection();
@@ -212,8 +211,6 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         if (OpenTab is { Object.IsActive: true } tab) categoryScroll.Reveal(tab.Button.Area);
         (SelectedItem?.Button ?? itemButtons.FirstOrDefault()?.Button ?? ShownTabs.FirstOrDefault()?.Button)?.TakeFocus();
     }
-
-    private static T Neighbour<T>(List<T> all, int index, int by) => all[(Math.Max(0, index) + by + all.Count) % all.Count];
 
     private void Build(SceneObject screen)
     {

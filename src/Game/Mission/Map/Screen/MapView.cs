@@ -2,6 +2,7 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Helpers;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
@@ -208,8 +209,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     private void StepFilter(int step)
     {
         if (!filters.IsActive) return;
-        var shown = sortButtons.FindAll(sort => sort.Button.Object.IsActive);
-        SortClicked(shown[(shown.FindIndex(sort => sort.Type == activeSort) + step + shown.Count) % shown.Count].Type);
+        SortClicked(sortButtons.FindAll(sort => sort.Button.Object.IsActive).Neighbour(sort => sort.Type == activeSort, step).Type);
     }
 
     private void SortClicked(IconSortButtonType type)
