@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
@@ -151,9 +152,7 @@ public sealed class QuestTalkTests
     {
         using var yard = Yard.WithQuests();
         yard.Put(70, 0, -60);
-        yard.Cheat("spawn NPC/SimpleWoman1 1.3");
-        yard.Run(0.1);
-        var woman = yard.Find<INPCManager>().FindPerson(yard.Find<IDatabaseManager>().GetInfo<NPCInfo>("NPC/SimpleWoman1"))!.Object;
+        var woman = SpawnWoman(yard, 1.3f);
         yard.Begin($"{task}, {Wait}");
         yard.Run(2.2);
         Assert.DoesNotContain(woman.AllBelow<Renderer>(), part => part.IsEnabled);
@@ -167,9 +166,7 @@ public sealed class QuestTalkTests
     {
         using var yard = Yard.WithQuests();
         yard.Put(70, 0, -60);
-        yard.Cheat("spawn NPC/SimpleWoman1 8");
-        yard.Run(0.1);
-        var woman = yard.Find<INPCManager>().FindPerson(yard.Find<IDatabaseManager>().GetInfo<NPCInfo>("NPC/SimpleWoman1"))!.Object;
+        var woman = SpawnWoman(yard, 8);
         yard.Begin($"{Talk}, {Wait}");
         yard.Run(0.3);
         const float far = 3;
@@ -380,5 +377,12 @@ public sealed class QuestTalkTests
             actors.ReturnToPlaces();
             return figure;
         }
+    }
+
+    private static SceneObject SpawnWoman(Yard yard, float ahead)
+    {
+        yard.Cheat(FormattableString.Invariant($"spawn NPC/SimpleWoman1 {ahead}"));
+        yard.Run(0.1);
+        return yard.Find<INPCManager>().FindPerson(yard.Find<IDatabaseManager>().GetInfo<NPCInfo>("NPC/SimpleWoman1"))!.Object;
     }
 }

@@ -54,7 +54,6 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     private const float BesideBonnet = 30;
 
     private readonly List<StageFigure> speakers = [];
-    private readonly List<int> nearCamera = [];
     private readonly HiddenBody inTheWay = new();
 
     [Inject] private BindoraContext context = null!;
@@ -289,20 +288,12 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         float width = cameraManager.CurrentNearCamera().HalfView.X, distance = ToCamera(point.Position).Z;
         foreach (var other in speakers)
             if (other != figure && ToCamera(other.Transform.Position) is { Z: > 0 } place && place.Z < distance - Before) inTheWay.HideToo(other.Object);
-        foreach (var holder in people)
-        {
-            holder.GetIDsInSphereNonAlloc(eye, Large, nearCamera);
-            foreach (int id in nearCamera)
-                if (holder.GetTargetTransform(id) is { } body) HideIfCut(body);
-        }
+        inTheWay.HideNear(eye, Large, people, IsCut);
 
         Vector3 ToCamera(Vector3 place) => Vector3.Transform(place - eye, toCamera);
 
         // Whoever is no part of the talk is whole in the picture and behind the speaker, or not seen.
-        void HideIfCut(Transform body)
-        {
-            var place = ToCamera(body.Position);
-            if (place.Z < distance - Before || MathF.Abs(MathF.Abs(place.X) - width * place.Z) < HalfBody) inTheWay.HideToo(body.Object);
-        }
+        bool IsCut(Transform body)
+            => ToCamera(body.Position) is var place && (place.Z < distance - Before || MathF.Abs(MathF.Abs(place.X) - width * place.Z) < HalfBody);
     }
 }

@@ -73,7 +73,6 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
     private Action? callback;
     private float? hourBefore;
     private readonly List<Vector3> faces = [];
-    private readonly List<int> nearLens = [];
     private readonly HiddenBody inTheWay = new();
 
     public Film? Current { get; private set; }
@@ -146,24 +145,15 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
             Lights.Shine(CollectionsMarshal.AsSpan(faces), eye.Transform.Position);
             if (eye.KeepsFree is { } room)
             {
-                HidePassersBy(room.From);
-                HidePassersBy(room.To);
+                inTheWay.HideNear(room.From, BeforeLens, people, IsNoActor);
+                inTheWay.HideNear(room.To, BeforeLens, people, IsNoActor);
             }
         }
         if (timelinePlayer is { IsPlaying: false }) Finish();
         else if (timelinePlayer?.Time >= TimeForSkip) cutsceneUiController.ActivateSkipButton();
     }
 
-    /// <summary>Hides whoever stands or walks before the camera, until the film is over.</summary>
-    private void HidePassersBy(Vector3 lens)
-    {
-        foreach (var holder in people)
-        {
-            holder.GetIDsInSphereNonAlloc(lens, BeforeLens, nearLens);
-            foreach (int id in nearLens)
-                if (holder.GetTargetTransform(id) is { } body && !Current!.Cast.ContainsValue(body.Object)) inTheWay.HideToo(body.Object);
-        }
-    }
+    private bool IsNoActor(Transform body) => !Current!.Cast.ContainsValue(body.Object);
 
     private void Finish()
     {

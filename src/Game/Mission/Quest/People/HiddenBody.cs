@@ -1,5 +1,7 @@
+using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
+using Halyard.Game.Mission.NPC.Melee;
 
 namespace Halyard.Game.Mission.Quest.People;
 
@@ -7,6 +9,7 @@ namespace Halyard.Game.Mission.Quest.People;
 internal sealed class HiddenBody
 {
     private readonly List<Renderer> hidden = [];
+    private readonly List<int> near = [];
 
     public void Hide(SceneObject body)
     {
@@ -22,6 +25,17 @@ internal sealed class HiddenBody
             if (!renderer.IsEnabled) continue;
             renderer.IsEnabled = false;
             hidden.Add(renderer);
+        }
+    }
+
+    /// <summary>Hides also those near a camera who are in its way.</summary>
+    public void HideNear(Vector3 lens, float distance, IMeleeTargetHolder[] people, Predicate<Transform> isInWay)
+    {
+        foreach (var holder in people)
+        {
+            holder.GetIDsInSphereNonAlloc(lens, distance, near);
+            foreach (int id in near)
+                if (holder.GetTargetTransform(id) is { } body && isInWay(body)) HideToo(body.Object);
         }
     }
 
