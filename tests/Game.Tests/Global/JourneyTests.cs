@@ -51,14 +51,19 @@ public class JourneyTests
         var finish = new TaskCompletionSource<CityContent>();
         byte[] plan = File.ReadAllBytes(desk.World.Content.PathOf(CityStore.PlanFile));
         var building = Task.Run(() => new CityStore(folder.FullName, _ => finish.Task.GetAwaiter().GetResult()).Load(plan), TestContext.Current.CancellationToken);
-        Assert.True(SpinWait.SpinUntil(() => CityStore.IsBuilding, TimeSpan.FromMinutes(1)));
-
-        desk.Do(() => desk.Get<IGameModeManager>().RunGameMode(GameModeType.GlobalGame));
-        Assert.StartsWith("The city is being built.", ((LoadingView)desk.Get<ILoadingView>()).Object.FindNamed("Hint")!.Get<Label>().Text);
-
-        finish.SetException(new OperationCanceledException());
-        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => building);
-        folder.Delete(recursive: true);
+        try
+        {
+            Assert.True(SpinWait.SpinUntil(() => CityStore.IsBuilding, TimeSpan.FromMinutes(1)));
+            desk.Do(() => desk.Get<IGameModeManager>().RunGameMode(GameModeType.GlobalGame));
+            Assert.StartsWith("The city is being built.", ((LoadingView)desk.Get<ILoadingView>()).Object.FindNamed("Hint")!.Get<Label>().Text);
+        }
+        finally
+        {
+            // Else the loading screens of all later tests would say so, too.
+            finish.SetException(new OperationCanceledException());
+            await Assert.ThrowsAnyAsync<OperationCanceledException>(() => building);
+            folder.Delete(recursive: true);
+        }
     }
 
     [Fact]
