@@ -73,7 +73,7 @@ internal sealed class AimPull(ICameraManager cameraManager, INPCManager npcManag
         var camera = gameCamera.Transform;
         var way = body.Centre - camera.Position;
         float distance = way.Flat().Length(), height = body.Size.Y, feet = body.Min.Y - camera.Position.Y;
-        float aside = float.Ieee754Remainder(Yaw(way) - Yaw(camera.Forward), 360), pitch = camera.Forward.Pitch();
+        float aside = Numbers.TurnBetween(Yaw(camera.Forward), Yaw(way)), pitch = camera.Forward.Pitch();
         float halfWidth = Angle(HalfWidth, distance);
         return new(aside - Math.Clamp(aside, -halfWidth, halfWidth),
             Math.Clamp(pitch, Angle(feet + height * Hips, distance), Angle(feet + height * Head, distance)) - pitch);

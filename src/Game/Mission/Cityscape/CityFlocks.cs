@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.City;
-using Halyard.City.Paths;
 using Halyard.City.Plan;
 using Halyard.Engine;
 using Halyard.Engine.Geometry;
@@ -99,7 +98,7 @@ internal sealed class CityFlocks
             .. from i in Enumerable.Range(0, Gulls)
                let seat = middle + along * chance.Range(-3.5f, 3.5f) + away * chance.Range(-1.2f, 1.2f)
                where !city.Ground.IsWater(seat - away * 2)
-               select Point(seat, city.Ground.Heights.At(seat) + FootWays.KerbHeight),
+               select Point(seat, city.Ground.PavementAt(seat)),
         ];
         if (seats.Length == 0) return;
         float floor = seats.Min(seat => seat.Y);

@@ -157,7 +157,7 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
         return isHeld || (Clock.Now - jumpPressed < JumpMemory && !currentActorProcessor.GetCurrentActor().ChargesJump) ? 1 : 0;
     }
 
-    /// <summary>The stick position that turns the view by an angle in one frame, or as near to that as possible.</summary>
+    /// <summary>The stick position that turns the view by an angle in one frame, or as near to that as possible. While he aims it turns half as far.</summary>
     public static Vector2 StickFor(Vector2 degrees, float delta)
     {
         var square = degrees / (StickTurnSpeed * delta);

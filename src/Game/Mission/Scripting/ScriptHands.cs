@@ -119,7 +119,7 @@ public sealed class ScriptHands : Component, IPostResolved
     /// <returns>Degrees to the right and up that lay between them.</returns>
     public Vector2 TurnView(Vector3 from, Vector3 to)
     {
-        var gap = new Vector2(float.Ieee754Remainder(Yaw(to) - Yaw(from), 360), to.Pitch() - from.Pitch());
+        var gap = new Vector2(Numbers.TurnBetween(Yaw(from), Yaw(to)), to.Pitch() - from.Pitch());
         // Half of it, so that the view settles whatever the mouse's sensitivity is.
         float most = DegreesPerSecond * Clock.UnscaledDelta;
         var turn = Vector2.Clamp(gap / 2, new(-most), new(most));

@@ -17,7 +17,7 @@ internal sealed class SpareGun : ISubBean
     private readonly List<IInfo> owned = [];
 
     /// <summary>Whether a gun takes rounds from the inventory, and neither it nor the reserve has any left.</summary>
-    public bool IsDry(WeaponInfo weapon) => weapon is RangeWeaponInfo { AmmoType.IsNone: false } and not IStaminaWeapon && !HasRounds(weapon);
+    public bool IsDry(WeaponInfo weapon) => NeedsRounds(weapon) && !HasRounds(weapon);
 
     /// <summary>The best of the equipped guns that have rounds.</summary>
     public WeaponInfo? FindAmong(List<WeaponInfo> equipped) => equipped.Where(IsLoadedGun).MaxBy(static gun => gun.WeaponRating);
@@ -35,8 +35,10 @@ internal sealed class SpareGun : ISubBean
     }
 
     /// <summary>A launcher is no spare gun: whoever pulls the trigger on somebody beside him would blow up himself.</summary>
-    private bool IsLoadedGun(WeaponInfo weapon) => weapon is RangeWeaponInfo { AmmoType.IsNone: false } and not IStaminaWeapon
-        && weapon.WeaponSlot != WeaponSlot.Launcher && weapon.ShopCategory is not (ShopCategory.Grenade or ShopCategory.VehicleWeapon) && HasRounds(weapon);
+    private bool IsLoadedGun(WeaponInfo weapon) => NeedsRounds(weapon) && weapon.WeaponSlot != WeaponSlot.Launcher
+        && weapon.ShopCategory is not (ShopCategory.Grenade or ShopCategory.VehicleWeapon) && HasRounds(weapon);
+
+    private static bool NeedsRounds(WeaponInfo weapon) => weapon is RangeWeaponInfo { AmmoType.IsNone: false } and not IStaminaWeapon;
 
     private bool HasRounds(WeaponInfo weapon) => storageManager.GetItemCount(storageManager.GetAmmoTypeCartridge(weapon.GetName())) > 0
         || storageManager.GetItemCount(((RangeWeaponInfo)weapon).AmmoType.Name) > 0;

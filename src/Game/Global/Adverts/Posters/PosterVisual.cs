@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Geometry;
 using Halyard.Engine.Interface;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Localization;
@@ -85,6 +86,6 @@ public sealed class PosterVisual : Visual
         }
         paper.Leave();
 
-        Vector2 Toward(float angle) => middle + new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * size.X;
+        Vector2 Toward(float angle) => middle + Lines.Polar(angle) * size.X;
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Geometry;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Helpers;
@@ -33,7 +34,7 @@ public sealed class BetHighlighter : Visual
         paper.Plate(at, size, isOn ? Palette.Amber : Palette.InkRaised, cut);
         for (int i = 0; i < 8; i++)
         {
-            var way = new Vector2(MathF.Cos(i * MathF.PI / 4), MathF.Sin(i * MathF.PI / 4)) * size.X;
+            var way = Lines.Polar(i * MathF.PI / 4) * size.X;
             paper.Line(at + size / 2 + way * 0.41f, at + size / 2 + way * 0.46f, isOn ? Palette.Ink : Palette.InkQuiet, 5);
         }
 

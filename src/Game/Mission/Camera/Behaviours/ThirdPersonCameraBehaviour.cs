@@ -188,7 +188,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             for (int part = 1; part <= parts; part++)
             {
                 float share = (float)part / parts;
-                var place = Vector3.Transform(feet + back * share - vehicle.Position, Quaternion.Conjugate(vehicle.Rotation)).Flat();
+                var place = vehicle.DirectionToLocal(feet + back * share - vehicle.Position).Flat();
                 var half = size.Flat() / 2;
                 if (Vector3.Distance(place, Vector3.Clamp(place, -half, half)) < Numbers.Lerp(atHim, atCamera, share)) return false;
             }

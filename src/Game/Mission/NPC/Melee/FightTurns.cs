@@ -19,7 +19,7 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Number of attackers at arm's length from which one more may strike at the same time.</summary>
     private const int AttackersPerTurn = 3;
 
-    /// <summary>However many have guns as well, no more of those leave them for a blow at one person.</summary>
+    /// <summary>While so many come to blows with one person, nobody else leaves his gun to join them.</summary>
     private const int MostBrawling = 2;
 
     /// <summary>Seconds for which the turn stays with somebody who reels or has fallen: stopping a blow gains time against all of them.</summary>
