@@ -15,6 +15,9 @@ internal sealed class FrameChart
     private static readonly SKColor Paper = new(0x12, 0x1B, 0x2B), Band = new(0x1C, 0x28, 0x3C), Grid = SKColors.White.WithAlpha(50),
         Whole = new(0xFF, 0xB3, 0x1F), Own = new(0x14, 0xB8, 0xA0), Covered = new(0x70, 0x78, 0x88);
 
+    /// <summary>Number of the longest frames that are described, by all of them and by the game's own part.</summary>
+    private const int ShownFrames = 12;
+
     private readonly List<Frame> frames = new(1 << 17);
     private readonly List<(string Name, double Start)> scenes = [];
     private double seconds;
@@ -24,13 +27,12 @@ internal sealed class FrameChart
     /// <summary>All frames from here on belong to a scene of that name.</summary>
     public void Begin(string scene) => scenes.Add((scene, seconds));
 
-    /// <param name="whole">Milliseconds of the frame, drawn and shown.</param>
-    /// <param name="own">What the game and the preparing of the picture took of them.</param>
+    /// <param name="frame">Drawn and shown.</param>
     /// <param name="isCovered">Whether a loading screen hides the game.</param>
-    public void Add(double whole, double own, bool isCovered)
+    public void Add(in PlayedFrame frame, bool isCovered)
     {
-        frames.Add(new(seconds, whole, own, scenes.Count - 1, isCovered));
-        seconds += whole / 1000;
+        frames.Add(new(seconds, frame, scenes.Count - 1, isCovered));
+        seconds += frame.Work / 1000;
     }
 
     /// <summary>Tells what the frames of each kind of scene took, and holds those outside loading screens against a picture of 30 a second.</summary>
@@ -39,9 +41,14 @@ internal sealed class FrameChart
         foreach (var kind in frames.GroupBy(frame => frame.IsCovered ? "loading screen" : scenes[frame.Scene].Name))
             Console.WriteLine($"  {kind.Key}: {kind.Count()} frames; whole {Describe([.. kind.Select(frame => frame.Whole).Order()])}; "
                 + $"the game's part {Describe([.. kind.Select(frame => frame.Own).Order()])} ms");
+        foreach (var frame in frames.OrderByDescending(frame => frame.Whole).Take(ShownFrames)) Console.WriteLine($"  one of the longest: {Tell(frame)}");
+        foreach (var frame in frames.Where(frame => !frame.IsCovered).OrderByDescending(frame => frame.Own).Take(ShownFrames))
+            Console.WriteLine($"  one of the longest of the game's own: {Tell(frame)}");
         double[] shown = [.. frames.Where(frame => !frame.IsCovered).Select(frame => frame.Whole).Order()];
         if (shown.Length == 0) Console.WriteLine("  no frame outside loading screens");
         return shown.Length > 0 && Budget.Holds("milliseconds of a usual frame", shown[shown.Length / 2], 1000 / 30.0);
+
+        string Tell(in Frame frame) => $"{frame.Second / 60:0.00} min, {(frame.IsCovered ? "loading screen" : scenes[frame.Scene].Name)}: {frame.Played}";
 
         static string Describe(double[] times) => $"{times[times.Length / 2]:0.0} / {times[times.Length * 99 / 100]:0.0} / {times[^1]:0}";
     }
@@ -89,5 +96,11 @@ internal sealed class FrameChart
         foreach (var (name, start) in scenes) paper.Write(name, PlaceOf(start) + 2, Top + 14, SKColors.White.WithAlpha(160));
     }
 
-    private readonly record struct Frame(double Second, double Whole, double Own, int Scene, bool IsCovered);
+    private readonly record struct Frame(double Second, PlayedFrame Played, int Scene, bool IsCovered)
+    {
+        public double Whole => Played.Work;
+
+        /// <summary>What the game and the preparing of the picture took.</summary>
+        public double Own => Played.Parts.Total;
+    }
 }

@@ -101,13 +101,7 @@ internal sealed class LiveGame : IDisposable
         for (int calm = 0; calm < 30; calm = World.Preload.IsBusy ? 0 : calm + 1) Time();
     }
 
-    public PlayedFrame TimedPlay()
-    {
-        var (collected, compiled, start) = (GC.GetTotalPauseDuration(), JitInfo.GetCompilationTime(currentThread: true), OwnTime());
-        Play();
-        return new(OwnTime() - start, World.Times.Current, (GC.GetTotalPauseDuration() - collected).TotalMilliseconds,
-            (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds);
-    }
+    public PlayedFrame TimedPlay() => Measure(Play);
 
     /// <summary>The same, but the workers then get the time that a screen would give them.</summary>
     public PlayedFrame Time()
@@ -152,16 +146,8 @@ internal sealed class LiveGame : IDisposable
         for (double end = World.Clock.RealNow + seconds; World.Clock.RealNow < end;) frame();
     }
 
-    /// <summary>Plays, draws and shows one frame as the program does, after as much time as has passed, and answers its milliseconds.</summary>
-    public double Show()
-    {
-        double start = OwnTime();
-        session.Devices.Read();
-        long now = Stopwatch.GetTimestamp();
-        player.Frame(Stopwatch.GetElapsedTime(shownAt, now).TotalSeconds);
-        shownAt = now;
-        return OwnTime() - start;
-    }
+    /// <summary>Plays, draws and shows one frame as the program does, after as much time as has passed.</summary>
+    public PlayedFrame Show() => Measure(ShowNext);
 
     /// <summary>Plays and draws one frame, and answers the processor time of the drawing.</summary>
     public double Draw()
@@ -188,5 +174,22 @@ internal sealed class LiveGame : IDisposable
             double queued = Budget.QueuedTime(), now = Stopwatch.GetElapsedTime(0).TotalMilliseconds;
             if (Budget.QueuedTime() == queued) return now - queued;
         }
+    }
+
+    /// <summary>Lets a frame pass and tells what it took.</summary>
+    private PlayedFrame Measure(Action frame)
+    {
+        var (collected, compiled, start) = (GC.GetTotalPauseDuration(), JitInfo.GetCompilationTime(currentThread: true), OwnTime());
+        frame();
+        return new(OwnTime() - start, World.Times.Current, (GC.GetTotalPauseDuration() - collected).TotalMilliseconds,
+            (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds);
+    }
+
+    private void ShowNext()
+    {
+        session.Devices.Read();
+        long now = Stopwatch.GetTimestamp();
+        player.Frame(Stopwatch.GetElapsedTime(shownAt, now).TotalSeconds);
+        shownAt = now;
     }
 }

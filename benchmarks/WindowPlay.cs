@@ -121,7 +121,7 @@ internal sealed class WindowPlay : IDisposable
 
     private void Show()
     {
-        chart.Add(game.Show(), game.World.Times.Current.Total, game.World.Picture.IsCovered);
+        chart.Add(game.Show(), game.World.Picture.IsCovered);
         if (chart.Minutes >= minutes || game.World.IsQuitting) throw new OperationCanceledException();
     }
 }

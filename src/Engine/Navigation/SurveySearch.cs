@@ -27,8 +27,11 @@ public sealed class SurveySearch(GroundSurvey survey)
     /// <summary>The longest straight segment, in cells.</summary>
     private const int LongestLeg = 64;
 
-    /// <summary>Room for all but the longest searches, which would else grow the lists in the middle of a frame.</summary>
-    private const int UsualCells = 8000;
+    /// <summary>
+    /// Room for all that a search visits, and for the cells at its edge that it only sees. The lists would else grow by half a megabyte in the middle of a
+    /// fight.
+    /// </summary>
+    private const int UsualCells = MostLooks * 4 / 3;
 
     private readonly PriorityQueue<int, float> open = new(UsualCells);
     private readonly Dictionary<long, int> known = new(UsualCells);

@@ -37,8 +37,8 @@ public sealed class GameStatisticsManager : Component, IGameStatisticsManager, I
     private readonly Dictionary<GameStatisticsType, float> statsByType = [];
     private readonly Dictionary<GameStatisticsType, Dictionary<string, float>> containersByType = [];
 
-    /// <summary>Cached keys of statistics by item, since distances are counted in every step.</summary>
-    private readonly Dictionary<GameStatisticsType, string> fewRatesKeys = [];
+    /// <summary>Keys under which the statistics are saved. Cached, since every shot and every hit is counted.</summary>
+    private readonly Dictionary<GameStatisticsType, string> keys = [];
 
     // Ways change in every step, so they are saved now and then, and the tasks of the day hear of whole metres.
     private readonly HashSet<GameStatisticsType> changedByPieces = [];
@@ -59,12 +59,10 @@ public sealed class GameStatisticsManager : Component, IGameStatisticsManager, I
         infos = databaseManager.GetAllInfoByType<StatisticsData>();
         foreach (var type in Enum.GetValues<GameStatisticsType>())
         {
-            if (IsCollectionStatisticsType(type))
-            {
-                string key = fewRatesKeys[type] = FewRatesKey + type;
-                containersByType[type] = preferenceManager.LoadValue(key, new Dictionary<string, float>());
-            }
-            else statsByType[type] = preferenceManager.LoadValue(RateKey + type, 0f);
+            bool isByItem = IsCollectionStatisticsType(type);
+            string key = keys[type] = (isByItem ? FewRatesKey : RateKey) + type;
+            if (isByItem) containersByType[type] = preferenceManager.LoadValue(key, new Dictionary<string, float>());
+            else statsByType[type] = preferenceManager.LoadValue(key, 0f);
         }
     }
 
@@ -101,7 +99,7 @@ public sealed class GameStatisticsManager : Component, IGameStatisticsManager, I
     {
         if (!(count >= 0) || string.IsNullOrEmpty(id) || !containersByType.TryGetValue(type, out var rates)) return;
         rates[id] = rates.GetValueOrDefault(id) + count;
-        preferenceManager.SaveValue(fewRatesKeys[type], rates);
+        preferenceManager.SaveValue(keys[type], rates);
         achievementManager.SetAchievementRate(type, id, rates[id]);
     }
 
@@ -172,7 +170,7 @@ public sealed class GameStatisticsManager : Component, IGameStatisticsManager, I
         else Count(GameStatisticsType.KillPeopleWithMeleeWeapon);
     }
 
-    private void Save(GameStatisticsType type) => preferenceManager.SaveValue(RateKey + type, statsByType[type]);
+    private void Save(GameStatisticsType type) => preferenceManager.SaveValue(keys[type], statsByType[type]);
 
     private void SavePieces()
     {

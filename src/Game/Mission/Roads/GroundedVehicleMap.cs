@@ -19,6 +19,7 @@ public sealed class GroundedVehicleMap : ISubBean
     private readonly Dictionary<int, List<RoadPoint>> sectorsToMovedPoints = [];
     private readonly Dictionary<int, List<RoadPoint>> sectorsToAllRoadPoints = [];
     private readonly List<int> sectorsForNonAllocSearch = [];
+    private readonly List<int> inactiveSectors = [];
 
     [Inject] private readonly ISectorManager sectorManager = null!;
 
@@ -57,9 +58,10 @@ public sealed class GroundedVehicleMap : ISubBean
     public RoadPoint? GetRandomRoadPointInactiveSector()
     {
         FindActiveSectors();
-        var inactive = new List<int>(sectorsToAllRoadPoints.Keys);
-        inactive.RemoveAll(sectorsForNonAllocSearch.Contains);
-        return inactive.Count == 0 ? null : Random.Pick(sectorsToAllRoadPoints[Random.Pick(inactive)]);
+        inactiveSectors.Clear();
+        foreach (int sector in sectorsToAllRoadPoints.Keys)
+            if (!sectorsForNonAllocSearch.Contains(sector)) inactiveSectors.Add(sector);
+        return inactiveSectors.Count == 0 ? null : Random.Pick(sectorsToAllRoadPoints[Random.Pick(inactiveSectors)]);
     }
 
     /// <summary>Finds the nearest point of a road in the active sectors, then in all within 150 metres.</summary>
