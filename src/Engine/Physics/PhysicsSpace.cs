@@ -43,7 +43,7 @@ public sealed class PhysicsSpace : IDisposable
     private readonly List<Body> carried = [];
     private readonly List<Body> woken = [];
     private readonly List<Body> lost = [];
-    private readonly Stack<Solid> vacant = [];
+    private readonly Stack<Solid> vacant = [], vacantLand = [];
     private readonly Stack<ConvexPiece> spare = [];
     private readonly Notices notices;
     private Body? following;
@@ -191,10 +191,11 @@ public sealed class PhysicsSpace : IDisposable
     /// A place in the solver for a collider without a body. PERF: things of the street and parked cars come and go with the hero, and a new
     /// place is a kilobyte of garbage later on.
     /// </summary>
-    internal Solid FindPlace() => vacant.TryPop(out var solid) ? solid : new(this);
+    /// <param name="hasLand">Whether it is for a mesh. Those share places whose lists have already grown to thousands of triangles.</param>
+    internal Solid FindPlace(bool hasLand) => (hasLand ? vacantLand : vacant).TryPop(out var solid) ? solid : new(this);
 
     /// <summary>Takes a place back that its collider has left.</summary>
-    internal void Vacate(Solid solid) => vacant.Push(solid);
+    internal void Vacate(Solid solid, bool hadLand) => (hadLand ? vacantLand : vacant).Push(solid);
 
     /// <summary>A shape for a collider that has none in the solver. PERF: people, cars and things of the street come and go all the time.</summary>
     internal ConvexPiece FindPiece(Collider collider, in Form form)

@@ -64,10 +64,11 @@ internal sealed class Solid
         TellContacts(collider);
         if (Body == null)
         {
+            bool hadLand = mesh != null;
             LeaveLand();
             if (collider.Piece != null) Rigid.RemoveShape(collider.Piece, MassInertiaUpdateMode.Preserve);
             Touches.Clear();
-            space.Vacate(this);
+            space.Vacate(this, hadLand);
         }
         else if (collider.Piece?.RigidBody == Rigid)
         {

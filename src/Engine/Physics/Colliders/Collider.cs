@@ -156,7 +156,7 @@ public abstract class Collider : Component, ISettles
         if (Solid == null || Solid.Body != body)
         {
             Solid?.Remove(this);
-            Solid = body != null ? body.Solid : World.Physics.FindPlace();
+            Solid = body != null ? body.Solid : World.Physics.FindPlace(hasLand: !IsTrigger && StandingMesh != null);
             Solid.Add(this);
         }
         if (body == null) Solid.Stand(this);

@@ -7,7 +7,8 @@ internal sealed class Landscape
 {
     private readonly List<StandingMesh> meshes = [];
     private readonly List<Body> bodies = [];
-    private readonly Dictionary<(StandingMesh Mesh, int Index), TrianglePiece> active = [];
+    /// <summary>Has room for a busy street, or it would grow in the middle of a drive.</summary>
+    private readonly Dictionary<(StandingMesh Mesh, int Index), TrianglePiece> active = new(8000);
     private readonly Stack<TrianglePiece> spare = [];
 
     public void Add(StandingMesh mesh)

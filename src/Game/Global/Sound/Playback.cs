@@ -4,25 +4,17 @@ using Halyard.Game.Common.Pools;
 
 namespace Halyard.Game.Global.Sound;
 
-/// <summary>A running playback on a pooled source.</summary>
-internal sealed class Playback
+/// <summary>A running playback on a pooled source. It is used again for others: in a fight, steps and shots begin several in each frame.</summary>
+internal sealed class Playback(IPoolManager pool)
 {
-    private readonly IPoolManager pool;
-    private readonly double expireTime;
-    private readonly float defaultPitch;
-    private readonly float defaultVolume;
-    private readonly float defaultSpatialBlend;
+    private double expireTime;
+    private float defaultPitch;
+    private float defaultVolume;
+    private float defaultSpatialBlend;
 
-    public Playback(int id, SoundSource source, IPoolManager pool, double now, double length)
-    {
-        (Id, Source, this.pool) = (id, source, pool);
-        (CreationTime, expireTime) = (now, now + length);
-        (defaultPitch, defaultVolume, defaultSpatialBlend) = (source.Pitch, source.Volume, source.SpatialBlend);
-    }
-
-    public int Id { get; }
-    public SoundSource Source { get; }
-    public double CreationTime { get; }
+    public int Id { get; private set; }
+    public SoundSource Source { get; private set; } = null!;
+    public double CreationTime { get; private set; }
     public Transform? TargetTransform { get; set; }
 
     /// <summary>Whether its source was returned to the pool.</summary>
@@ -30,6 +22,13 @@ internal sealed class Playback
 
     /// <summary>Whether it would loop forever, since the object that it is attached to is gone.</summary>
     public bool IsOrphaned => TargetTransform is { Object.IsAlive: false } && Source.Loops;
+
+    public void Begin(int id, SoundSource source, double now, double length)
+    {
+        (Id, Source, IsDeleted) = (id, source, false);
+        (CreationTime, expireTime) = (now, now + length);
+        (defaultPitch, defaultVolume, defaultSpatialBlend) = (source.Pitch, source.Volume, source.SpatialBlend);
+    }
 
     public bool IsExpired(double now) => IsDeleted || !Source.IsAlive || (!Source.Loops && now >= expireTime);
 

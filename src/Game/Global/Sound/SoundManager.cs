@@ -29,6 +29,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     private readonly Dictionary<SoundCategory, Template> sources = [];
     private readonly HashSet<int> stopRequests = [];
     private readonly Queue<Playback> maintenance = new();
+    private readonly Stack<Playback> spare = new();
     private readonly Queue<Crossfade> crossfades = new();
     private readonly Roster<ISoundPauseChanger> pausing = new();
     private readonly RapidSounds rapid = new();
@@ -193,12 +194,17 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         for (int left = Math.Min(MaxSoundHandlesPerUpdate, maintenance.Count); left > 0; left--)
         {
             var playback = maintenance.Dequeue();
-            if (playback.IsDeleted) continue;
+            if (playback.IsDeleted)
+            {
+                Spare(playback);
+                continue;
+            }
             bool isOver = playback.IsExpired(Clock.UnscaledNow) || stopRequests.Contains(playback.Id);
             if (!isOver && playback.IsOrphaned) World.Log.Info($"The sound {playback.Source.Clip?.Name} ends with the thing that it followed.");
             if (isOver || playback.IsOrphaned)
             {
                 Delete(playback);
+                Spare(playback);
                 continue;
             }
             playback.Follow();
@@ -235,7 +241,8 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     private Playback Create(int id, RuntimeSoundInfo sound, Vector3 position, float additionalLength)
     {
         var source = poolManager.GetFromPool<SoundSource>(GetTemplate(sound.Category), position);
-        var playback = new Playback(id, source, poolManager, Clock.UnscaledNow, GetLength(sound) + additionalLength);
+        if (!spare.TryPop(out var playback)) playback = new(poolManager);
+        playback.Begin(id, source, Clock.UnscaledNow, GetLength(sound) + additionalLength);
         source.Clip = sound.Clip;
         source.Loops = sound.Loops;
         if (sound.UseRandomSoundInterval) source.Sample = Random.Range(0, (int)(sound.Clip.Samples / 2));
@@ -266,6 +273,12 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         stopRequests.Remove(playback.Id);
         playbacks.Remove(playback.Id);
         playback.Delete();
+    }
+
+    /// <summary>Keeps an ended playback for the next sound, unless a cross-fade may still ask for it.</summary>
+    private void Spare(Playback ended)
+    {
+        if (crossfades.Count == 0) spare.Push(ended);
     }
 
     private void GoOn(Crossfade fade)
