@@ -18,6 +18,7 @@ internal static class CityFurnisher
         foreach (var node in city.Streets.Nodes.Where(node => node.IsJunction)) junctions.Furnish(node);
         foreach (var edge in edges) streets.Light(edge);
         foreach (var street in edges.GroupBy(edge => edge.Street.Name)) streets.AddSignOfTrouble(street);
+        land.MakeRoomForHalls();
         foreach (var edge in edges) streets.Furnish(edge);
         foreach (var node in city.Streets.Nodes.Where(node => node.IsJunction)) junctions.LineCorners(node, styles);
         land.LightRunways();

@@ -104,6 +104,9 @@ internal sealed class FreeGround
 
     public void KeepWay(Vector2 from, Vector2 to, float halfWidth) => Add(new(Footprint.Along(from, to, halfWidth), Use.Way));
 
+    /// <summary>Takes the ground up to a distance in metres to each side of a place.</summary>
+    public void Take(Vector2 at, float halfSide) => Add(new(new(at, Vector2.UnitY, new(halfSide)), Use.Taken));
+
     /// <summary>Adds a thing that is held by a house and needs no ground.</summary>
     public void Hang(Thing thing) => Things.Add(thing);
 

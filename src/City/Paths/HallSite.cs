@@ -1,7 +1,10 @@
 using System.Numerics;
 using Halyard.City.Blocks;
 using Halyard.City.Furnishing;
+using Halyard.City.Look.Decks;
+using Halyard.City.Look.Structures;
 using Halyard.City.Plan;
+using Halyard.City.Streets;
 using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Paths;
@@ -26,9 +29,14 @@ public sealed record HallSite(string Name, Vector3 Door, Vector2 Ahead)
     /// <summary>Its floor with the paving before the door, where no grass grows.</summary>
     private Footprint Floor => new(Flat(Door) + Ahead * (Apron - Depth) / 2, Ahead, new Vector2(Width, Depth + Apron) / 2);
 
+    /// <summary>The stops that need a hall, since the viaduct does not reach them.</summary>
+    internal static IEnumerable<PlacePlan> StopsIn(CityPlan plan, IReadOnlyCollection<RoadDeck> decks)
+        => plan.Places.Where(place => place.Kind == "MetroStation" && !decks.Any(deck => MetroPlatforms.Find(deck, place) != null));
+
     /// <summary>Finds the open ground nearest to a stop that faces a footway.</summary>
     internal static HallSite? Find(PlacePlan stop, CityContent city, WalkableCity walkable, Clearways ways)
     {
+        var footings = new FootingFinder(city);
         var open = new OpenGround(city, walkable);
         var footways = Enumerable.Range(0, city.People.Count).Select(i => city.People[i])
             .Where(point => point.LinkedPointIndexes.Length > 0 && Away(point) < Reach).OrderBy(Away);
@@ -44,7 +52,7 @@ public sealed record HallSite(string Name, Vector3 Door, Vector2 Ahead)
                     if (!site.HasRoom(city, walkable, ways, Math.Max(setback, Forecourt))) continue;
                     Vector3[] corners = [open.At(site.Spot(-1, 0)), open.At(site.Spot(1, 0)), open.At(site.Spot(-1, -1)), open.At(site.Spot(1, -1))];
                     float lowest = corners.Min(corner => corner.Y), highest = corners.Max(corner => corner.Y);
-                    if (lowest > LeastHeight && highest - lowest < MostUnevenness && !corners.Any(new Look.Structures.FootingFinder(city).IsRoad))
+                    if (lowest > LeastHeight && highest - lowest < MostUnevenness && !corners.Any(footings.IsRoad))
                         return site with { Door = site.Door with { Y = highest } };
                 }
         }

@@ -70,9 +70,8 @@ public sealed class WalkableCity
         foreach (var car in city.Parked) Add(Area.Box(car.At, new(car.Kind.Body.X, car.Kind.Body.Z), car.Turn));
         foreach (var deck in city.Decks)
             if (deck.IsTunnel) AddCutting(deck);
-        var stops = city.Plan.Places.Where(place => place.Kind == "MetroStation" && !city.Decks.Any(deck => MetroPlatforms.Find(deck, place) != null));
         var ways = new Clearways(city);
-        MetroHalls = [.. stops.Select(stop => HallSite.Find(stop, city, this, ways)).OfType<HallSite>()];
+        MetroHalls = [.. HallSite.StopsIn(city.Plan, city.Decks).Select(stop => HallSite.Find(stop, city, this, ways)).OfType<HallSite>()];
         hallWalls = new();
         foreach (var hall in MetroHalls) hallWalls.Add(hall.Walls, (hall.Walls, null));
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Plan;
 
@@ -16,6 +17,10 @@ public sealed record StreetPlan(
     public bool IsRing => Circle != null || Course[0].At == Course[^1].At;
 
     public Vector2[] Points => [.. Course.Select(point => point.At)];
+
+    /// <summary>The middle line as it is built, with rounded bends.</summary>
+    public List<Vector2> Line(RoadKind kind)
+        => IsRing ? Lines.RoundCorners(Points[..^1], kind.Bend, closed: true) : Lines.RoundCorners(Points, kind.Bend);
 
     public StreetPlan Moved(Vector2 by) => Circle is { } circle
         ? new(Name, Kind, null, circle with { At = circle.At + by }, Level, Tree, Deck, Rails)

@@ -33,9 +33,7 @@ public sealed class StreetNet
     {
         this.plan = plan;
         kinds = [.. plan.Streets.Select(street => plan.Roads[street.Kind])];
-        lines = [.. plan.Streets.Select((street, i) => street.IsRing
-            ? Lines.RoundCorners(street.Points[..^1], kinds[i].Bend, closed: true)
-            : Lines.RoundCorners(street.Points, kinds[i].Bend))];
+        lines = [.. plan.Streets.Select((street, i) => street.Line(kinds[i]))];
         FindCrossings();
         JoinEnds();
         MergeNearCuts();

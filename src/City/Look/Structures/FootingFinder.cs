@@ -20,12 +20,12 @@ internal sealed class FootingFinder(CityContent city)
     private const float MostSlope = 0.3f, FarthestFootway = 24;
 
     /// <summary>Streets of asphalt, whose parking bays and gutters are paved with setts.</summary>
-    private readonly (Vector2[] Points, float HalfWidth)[] streets =
+    private readonly (List<Vector2> Line, float HalfWidth)[] streets =
     [
         .. from street in city.Plan.Streets
            let kind = city.Plan.Roads[street.Kind]
            where street.Level == 0 && kind is { ForCars: true, Cobbled: false }
-           select (street.Points, kind.HalfWidth),
+           select (street.Line(kind), kind.HalfWidth),
     ];
 
     /// <summary>Whether a place is on asphalt, or in a parking bay or gutter beside it.</summary>
@@ -84,7 +84,7 @@ internal sealed class FootingFinder(CityContent city)
         return false;
     }
 
-    private bool IsBetweenKerbs(Vector2 point) => Array.Exists(streets, street => Lines.Nearest(street.Points, point).Away < street.HalfWidth);
+    private bool IsBetweenKerbs(Vector2 point) => Array.Exists(streets, street => Lines.Nearest(street.Line, point).Away < street.HalfWidth);
 
     private bool HasHouse(Vector3 from, Vector3 to, float halfWidth = 1)
     {
