@@ -33,7 +33,7 @@ internal sealed class Archive
     public void Values<T>(ref T[] values) where T : unmanaged
     {
         int count = Count(values);
-        if (reader != null) values = GC.AllocateUninitializedArray<T>(count);
+        if (reader != null) values = count == 0 ? [] : GC.AllocateUninitializedArray<T>(count);
         var bytes = MemoryMarshal.AsBytes(values.AsSpan());
         writer?.Write(bytes);
         reader?.BaseStream.ReadExactly(bytes);
@@ -43,7 +43,7 @@ internal sealed class Archive
     public void Each<T>(ref T[] values, Func<Archive, T, T> each)
     {
         int count = Count(values);
-        if (reader != null) values = new T[count];
+        if (reader != null) values = count == 0 ? [] : new T[count];
         for (int i = 0; i < count; i++) values[i] = each(this, values[i]);
     }
 
