@@ -15,7 +15,7 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
     {
         float middle = wall.MiddleOf(frontage.Door), floor = frontage.Floor;
         bool isFront = wall.Use == WallUse.Street;
-        if (isFront) AddLamp(middle + 1.05f * wall.RoomWidth / BuildingModeller.Room, floor + 2.4f);
+        if (isFront) AddLamp(wall.LampBesideDoor(frontage), floor + HouseWall.DoorLampHeight);
         // Doorsteps stand on the pavement, and nobody wants to trip over them.
         bool hasPorch = isFront && wall.Style.Has(Feature.Porch | Feature.Portico);
         if (!hasPorch) AddSteps(middle, floor);

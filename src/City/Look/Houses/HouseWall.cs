@@ -11,6 +11,9 @@ internal readonly struct HouseWall
 {
     public const int Columns = 4, DoorColumn = 1;
 
+    /// <summary>Height in metres of the lamp beside a door above its floor.</summary>
+    public const float DoorLampHeight = 2.4f;
+
     /// <summary>Largest height of a doorstep in metres.</summary>
     private const float HighestStep = 0.45f;
 
@@ -69,6 +72,9 @@ internal readonly struct HouseWall
     public int ColumnOf(int room) => (FirstColumn + room) % Columns;
 
     public float MiddleOf(int room) => (room + 0.5f) * RoomWidth;
+
+    /// <summary>Distance in metres from the wall's left edge to the lamp beside a door.</summary>
+    public float LampBesideDoor(Frontage frontage) => MiddleOf(frontage.Door) + 1.05f * RoomWidth / BuildingModeller.Room;
 
     /// <summary>Height of a storey's floor. Storey 0 is the ground floor; one more than the highest gives the top of the wall.</summary>
     public float FloorOf(int storey)

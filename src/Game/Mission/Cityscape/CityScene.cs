@@ -74,7 +74,7 @@ public sealed class CityScene(CityContent? given = null)
 
     private Model sea = null!;
     private WalkableCity walkable = null!;
-    private ShopLights.Window[] shopWindows = [];
+    private FrontLights.Light[] frontLights = [];
     private List<Box> waters = [];
     private DistrictPoint[] districts = [];
 
@@ -100,7 +100,7 @@ public sealed class CityScene(CityContent? given = null)
         var acting = Task.Run(async () => new CityStreetScenes(city, walkable, await flying, StreetScenePlan.Read(world.Content, new(StreetScenePlan.File))));
         props = new(city, copies, modeller);
         await Task.WhenAll(city.Parked.Select(car => car.Kind.StillModel).Distinct().Select(world.Models.Load));
-        shopWindows = ShopLights.Find(city);
+        frontLights = FrontLights.Find(city);
         districts = [.. FindDistricts()];
         machines = new(city);
         waters = city.Derive(static city => (List<Box>)[.. CityWaters.Find(city.Plan, city.Ground), .. PaddlingPool.WaterOf(city.Landmarks)]);
@@ -132,7 +132,7 @@ public sealed class CityScene(CityContent? given = null)
         finds.LeaveOutPads(pad => streetScenes.Covers(pad, PadRoom) || Array.Exists(standings, place => Vector3.Distance(place.Point, pad) < StandingRoom + PadRoom));
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, OwnsModel = true, CastsShadow = false });
         root.Add(new SemiStaticBatchingHelper { SectorStaticObjects = [.. copies.AddLasting(root)] });
-        root.AddChild("Shop lights").Add(new ShopLights(shopWindows));
+        root.AddChild("Front lights").Add(new FrontLights(frontLights));
         root.Add(new WindowPanes(city.Buildings));
         root.AddChild("Parked").Add(new ParkingPlaces(city.Parked));
         var signals = SignalModeller.Add(root, city.Signals, surfaces);
