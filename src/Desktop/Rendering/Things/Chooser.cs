@@ -22,8 +22,11 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>Distances in metres between the camera and a trunk or pole at which the thing is invisible, and at which it is opaque.</summary>
     private const float StemGone = 0.2f, StemWhole = 0.7f;
 
-    /// <summary>The same while the camera follows somebody. Its crown gives way sooner than its trunk, of which a stump would be left.</summary>
-    private const float FollowedStemGone = 0.9f, FollowedStemWhole = 2.6f;
+    /// <summary>
+    /// The same while the camera follows somebody: a trunk goes before it fills an eighth of the picture, which is that many of its radii away. The band in
+    /// which it is half there is narrow.
+    /// </summary>
+    private const float FollowedStemGone = 0.9f, FollowedStemRadii = 8, FollowedStemBand = 0.25f;
 
     /// <summary>
     /// The same distances for its crown, so that leaves never fill the picture of a high camera. Metres down to one who walks below it count more.
@@ -86,7 +89,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             if (givesWay && thing.IsHull) (clearance, givesWay) = (MathF.Min(clearance, line.OpacityOf(thing.Place, HullOf(thing))), false);
             if (thing.Stem.X > 0)
             {
-                clearance = MathF.Min(clearance, (ToStem(thing, sight.Eye) - FollowedStemGone) / (FollowedStemWhole - FollowedStemGone));
+                float gone = MathF.Max(FollowedStemGone, FollowedStemRadii * thing.Stem.X);
+                clearance = MathF.Min(clearance, (ToStem(thing, sight.Eye) / gone - 1) / FollowedStemBand);
                 if (distance - radius < CrownWhole)
                     clearance = MathF.Min(clearance, (ToCrown(thing, sight.Eye) - CrownGone) / (CrownWhole - CrownGone));
             }
