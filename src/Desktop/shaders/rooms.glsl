@@ -54,7 +54,7 @@ vec3 lampsOf(vec2 cell, float lot)
     // The picture changes in all flats at once, from the green of the pitch to the blue of the stands.
     if (habits.z == KindFans && kind < 0.5) return mix(television, vec3(0.3, 0.7, 0.6), hash(vec2(floor(eye.w * 0.4), 1.0))) * step(0.35, lot) * night;
     // A television alone leaves most of its room dark.
-    return (kind < 0.6 ? warm : kind < 0.9 ? pale : television * 0.35) * step(0.52, lot) * (0.7 + 1.1 * fract(lot * 57.0)) * night;
+    return (kind < 0.6 ? warm : kind < 0.9 ? pale : television * 0.1) * step(0.52, lot) * (0.7 + 1.1 * fract(lot * 57.0)) * night;
 }
 
 Room roomOf(vec2 cell, float lot, float level)
@@ -119,7 +119,9 @@ Stuff houseFront()
         vec2 at = fract(cell) * size - vec2(0.0, size.y - ROOM.y);
         float curtain = smoothstep(-0.01, 0.03, picture.r - picture.b) * near;
         inside = mix(mix(lookInto(room, at, way), inside, smoothstep(0.1, 0.2, pixel)), picture.rgb * 1.1, curtain);
-        if (habits.z == KindHomes || habits.z == KindFans) s.colour = mix(s.colour, s.colour * 0.5 + inside * 0.08, near * (1.0 - curtain));
+        // The painted pane shows the sky, which is dark at night.
+        if (habits.z == KindHomes || habits.z == KindFans)
+            s.colour = mix(s.colour, s.colour * mix(0.5, 0.06, sunlight.w) + inside * 0.08, near * (1.0 - curtain));
     }
     if (habits.z == KindOffices)
     {

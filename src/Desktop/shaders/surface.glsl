@@ -89,6 +89,17 @@ void leaves(inout Stuff s)
     s.colour *= mix(0.6, 1.25, smoothstep(-0.3, 0.35, a.x + fine - 0.5 + leaf.y * near * 0.55));
 }
 
+/// No stretch of a road has the grey of the next one, and water stands in its hollows.
+void weather(vec3 ground, inout Stuff s)
+{
+    vec4 wide = texture(noiseMap, place.xz * 0.013), near = texture(noiseMap, place.zx * 0.061);
+    float hollow = mix(wide.a, near.b, 0.4), level = smoothstep(0.994, 0.999, ground.y);
+    float damp = smoothstep(0.60, 0.72, hollow) * level, water = smoothstep(0.715, 0.745, hollow) * level;
+    s.colour *= mix(vec3(0.72, 0.74, 0.78), vec3(1.25, 1.2, 1.12), smoothstep(0.2, 0.8, mix(wide.r, near.g, 0.3))) * (1.0 - 0.3 * damp - 0.3 * water);
+    s.rough = mix(mix(s.rough, 0.38, damp), 0.06, water);
+    s.normal = normalize(mix(s.normal, ground, 0.5 * damp + 0.48 * water));
+}
+
 /// What one thing has of its own: ice, heat, a shield, a part that has not appeared yet.
 void special(int own, inout Stuff s)
 {
@@ -166,6 +177,7 @@ Stuff describe()
         vec3 bump = texture(normalMap, texel).xyz * 2.0 - 1.0;
         // glTF's green points up in the picture, while its v runs down.
         s.normal = normalize(right * bump.x - down * bump.y + wall * bump.z);
+        if (habits.z == KindRoad) weather(wall, s);
     }
 #endif
 #ifdef HOLES

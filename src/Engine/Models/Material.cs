@@ -22,6 +22,9 @@ public enum Surface
     Facade,
 
     Water,
+
+    /// <summary>Solid ground on which water stands in puddles.</summary>
+    Road,
 }
 
 /// <summary>

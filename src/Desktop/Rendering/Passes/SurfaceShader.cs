@@ -39,7 +39,13 @@ internal sealed class SurfaceShader
         bool hasBumps = part.Normal?.Texture != null || material.Surface == Surface.Facade;
         float hole = material.Surface == Surface.Cutout ? 0.5f : 0;
         bool isSeeThrough = material.Surface is Surface.Glass or Surface.Overlay or Surface.Water;
-        float kind = material.Surface switch { Surface.Facade => KindFacade + (int)material.Interior, Surface.Leaves => KindLeaves, _ => 0 };
+        float kind = material.Surface switch
+        {
+            Surface.Facade => KindFacade + (int)material.Interior,
+            Surface.Leaves => KindLeaves,
+            Surface.Road => KindRoad,
+            _ => 0,
+        };
         var camera = material.CameraPicture != null ? images.CameraPictures.GetValueOrDefault(material.CameraPicture) : null;
         if (camera != null) kind = KindScreen;
         if (material.Belt != Belt.None) kind = KindBelt;
