@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.City.Blocks;
 using Halyard.City.Land;
-using Halyard.City.Look.Decks;
 using Halyard.City.Look.Landmarks.Bunks;
 using Halyard.City.Look.Landmarks.CrownHill;
 using Halyard.City.Streets;
