@@ -61,11 +61,15 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         int walker = square.Put("NPC/Tourist1", 0.4f, 1.2f).GetInstanceID();
         var gull = Ring.Spawn("NPC/Story/Gull", -0.8f, 1.2f);
         Ring.Run(0.5);
-        Ring.Until(() => gull.Status.IsDead, 25, () => square.Yard.Press("MouseLeft", Ring.Now % 0.4 < 0.1));
+        void Click() => square.Yard.Press("MouseLeft", Ring.Now % 0.4 < 0.1);
+        Ring.Until(() => gull.Status.IsDead, 25, Click);
+        // Nobody stops at once.
+        Ring.Run(1.5, Click);
         square.Yard.Press("MouseLeft", false);
         Assert.Equal((0, 0), square.Wanted);
         Assert.True(Ring.Registry.Find(walker) is { IsPanicking: true } one && one.Status.CurrentHP == one.Status.MaxHP);
 
+        Ring.Run(1.5);
         Ring.PutHero(10, -10);
         square.Put(Ring.Gull, 10, -8.9f);
         Ring.Run(0.1);

@@ -63,6 +63,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     /// <summary>Metres within which an attacker makes it a fight, and within which he counts as one who shoots at the hero.</summary>
     private const float FightDistance = 4, FireDistance = 60;
 
+    /// <summary>Degrees by which somebody must be nearer to where the keys lead than to the view, to be meant by a blow.</summary>
+    private const float KeyHandicap = 25;
+
     [Inject] private BindoraContext context = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -112,6 +115,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private float walkedSeconds;
     private double fightViewUntil;
     private bool isWading;
+    private bool wasMeleeAim;
 
     public string Mode => Traits.Mode;
 
@@ -143,7 +147,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     internal Body Rigidbody => Body.GetRigidbody()!;
 
-    internal bool IsFighting => Fight.IsProcessed || (Weapon.IsMeleeAim && Movement.OnGround && Fight.IsReadyToWork);
+    internal bool IsFighting => Fight.IsProcessed
+        || ((Weapon.IsMeleeAim || (Weapon.IsForBlows && Fight.HasWish)) && Movement.OnGround && Fight.IsReadyToWork);
 
     private bool IsMoving => Inputs.Move != Vector2.Zero;
 
@@ -162,6 +167,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         {
             IsBystander = id => !fightTurns.IsAttacking(id, playerManager.GetPlayerID())
                 && (pedestrianManager.IsContainsParentId(id) || streetScenes.IsContainsParentId(id) || npcManager.GetFraction(id) == FractionType.Civilian),
+            MissOf = MissOf,
+            View = () => cameraManager.GetLookDirection().Flat().Unit(),
             Landed = () => cameraManager.StartCameraEffect(CameraEffectType.Push, 1),
         };
         Weapon = context.InjectDependenciesTo(new OnFootWeapon(this));
@@ -297,6 +304,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         walkedSeconds = IsMoving && !Inputs.IsHeld(InputType.Sprint) ? walkedSeconds + Clock.Delta : 0;
         CountWay();
         if (Movement.OnGround) stoop.Process();
+        if (Weapon.IsMeleeAim && !wasMeleeAim) Fight.Press();
+        wasMeleeAim = Weapon.IsMeleeAim;
         bool isFighting = IsFighting;
         if (isFighting) Strike();
         if (!isFighting || !Fight.OnGround) Move();
@@ -316,9 +325,20 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         fightViewUntil = Clock.Now + FightViewSeconds;
         SetCamera();
         if (Weapon.IsThrowing) Fight.Reset();
-        else if (IsMoving && Fight.IsChase && !Weapon.IsMeleeAim) Fight.Release();
+        else if (Inputs.Move.Y < 0 && Fight.IsChase && !Weapon.IsMeleeAim) Fight.Release();
         else Fight.MoveAndAttackProcess();
         Movement.RestartAlternativeIdleTimer();
+    }
+
+    /// <summary>Degrees by which a place lies beside the crosshair or straight ahead of him, or somewhat more beside the way that he wants to go.</summary>
+    private float MissOf(Vector3 place)
+    {
+        var (look, ray) = (cameraManager.GetLookDirection().Flat(), cameraManager.GetShootRay());
+        var way = (place - Body.GetTransform().Position).Flat();
+        float miss = MathF.Min(Vectors.Angle(way, look), Vectors.Angle((place - ray.Origin).Flat(), ray.Direction.Flat()));
+        if (!IsMoving) return miss;
+        float turn = float.RadiansToDegrees(MathF.Atan2(Inputs.Move.X, Inputs.Move.Y));
+        return MathF.Min(miss, Vectors.Angle(way, Vector3.Transform(look, Rotations.Yaw(turn))) + KeyHandicap);
     }
 
     private void Move()

@@ -63,7 +63,10 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
     public bool IsThrowing => PlayerWeaponManager.IsSlotShooting(ShotSlot.Throw);
 
     /// <summary>Whether the player wants to aim with a melee weapon.</summary>
-    public bool IsMeleeAim => !HasRange && !IsSkipAim && IsAttackHeld && !IsThrowing;
+    public bool IsMeleeAim => IsForBlows && IsAttackHeld;
+
+    /// <summary>Whether he strikes with what he holds.</summary>
+    public bool IsForBlows => !HasRange && !IsSkipAim && !IsThrowing;
 
     public bool IsShootingOrReloading
         => IsFiring || PlayerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().IsReloading() == true;

@@ -18,15 +18,31 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     ISoundManager soundManager, IExplosionManager explosionManager, IStatsManager statsManager, INPCManager npcManager,
     FightTurns turns) : HumanoidFightController(dialer, groundLayerMask, soundManager, explosionManager, playerManager: null, turns)
 {
-    private const float MaxChaseDistance = 5, SelectTargetAngle = 30, MaxSourceDistance = 3;
+    private const float MaxChaseDistance = 5, MaxSourceDistance = 3;
 
-    /// <summary>Advantage in degrees or metres that another target needs to replace the present one.</summary>
-    private const float DeltaAngle = 10, DistanceRatio = 0.75f;
+    /// <summary>
+    /// Degrees beside the player's view that weigh as much as a metre more to go, and the metres that somebody is ahead who was struck last, and behind who lies.
+    /// </summary>
+    private const float DegreesPerMetre = 15, Loyalty = 0.4f, Fallen = 1;
+
+    /// <summary>Seconds for which a press counts that comes too early for the next blow, and for which he reels before he strikes again.</summary>
+    private const double PressMemory = 0.5, Reeling = 0.25;
+
+    /// <summary>Seconds after the last attacker has fallen for which a blow too many still hurts nobody else, and no car.</summary>
+    private const double BrawlMemory = 2.5;
+
+    /// <summary>
+    /// Degrees to the right of the view at which he likes to have his target, or else to the left, so that the player sees both; and the angle at which he
+    /// chooses the left.
+    /// </summary>
+    private const float RightSide = 35, LeftSide = -65, BetweenSides = -25;
 
     private readonly List<int> targets = [];
     private readonly List<ISourceWithID> targetsInFrontPlayer = [];
     private double currentAimTime = double.NegativeInfinity;
     private float weaponDelayTime;
+    private double pressedAt = double.NegativeInfinity;
+    private double brawlUntil = double.NegativeInfinity;
     private bool isInBrawl;
 
     /// <summary>The target that his last blow did not reach, perhaps since something stands between them. Others are hit before it.</summary>
@@ -38,8 +54,20 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>Whether somebody has no part in a fight.</summary>
     public Predicate<int> IsBystander { get; init; } = _ => false;
 
+    /// <summary>The degrees by which a place lies beside where the player points.</summary>
+    public required Func<Vector3, float> MissOf { get; init; }
+
+    /// <summary>Whether a press waits for its blow.</summary>
+    public bool HasWish => Body.Clock.Now - pressedAt is >= 0 and < PressMemory;
+
+    /// <summary>The level direction in which the player looks.</summary>
+    public required Func<Vector3> View { get; init; }
+
     /// <summary>Called when a blow of his lands.</summary>
     public Action? Landed { get; init; }
+
+    /// <summary>Notes that the player has pressed the key for a blow. During another one it counts for the next.</summary>
+    public void Press() => pressedAt = Body.Clock.Now;
 
     public void SetWeaponDelay(float delay) => weaponDelayTime = delay;
 
@@ -62,10 +90,12 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     protected override void SelectTarget()
     {
         meleeTargetManager.GetTargetsInRange(Place.Position, MaxChaseDistance, targets, isIgnoreRagdoll: false);
-        isInBrawl = IsCareful && targets.Exists(target => Turns.IsAttacking(target, Id));
+        if (targets.Exists(target => Turns.IsAttacking(target, Id))) brawlUntil = Body.Clock.Now + BrawlMemory;
+        isInBrawl = IsCareful && Body.Clock.Now < brawlUntil;
         if (isInBrawl) targets.RemoveAll(IsBystander);
         if (outOfReach != Nobody && targets.Count > 1) targets.Remove(outOfReach);
-        if (!targets.Contains(CurrentTarget)) CurrentTarget = targets.Count == 0 ? Nobody : SelectTargetInAngle();
+pressedAt = double.NegativeInfinity;
+        CurrentTarget = ChooseTarget();
         IsTargetInRagdoll = CurrentTarget != Nobody && npcManager.IsNPCInRagdoll(CurrentTarget);
         IsEnemyTransformer = CurrentTarget != Nobody && npcManager.IsNpcTransformer(CurrentTarget);
     }
@@ -82,10 +112,22 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>A player wants to feel that he has struck, even with a hammer.</summary>
     protected override float LongestWindUp => 0.46f;
 
-    protected override float LungeShare => 0.6f;
+    protected override float LungeShare => 0.7f;
+
+    protected override float SlideSpeed => 5.5f;
+
+    protected override bool RunsUp => true;
 
     /// <summary>Always true: the player wants his own blow to land, so the hero steps up to his enemy.</summary>
     protected override bool MayCloseIn() => true;
+
+    protected override Vector3 ChooseSide(Vector3 way)
+    {
+        var view = View();
+        float angle = Vectors.SignedAngle(view, way, Vector3.UnitY);
+        float side = angle < BetweenSides ? MathF.Min(angle, LeftSide) : MathF.Max(angle, RightSide);
+        return Vector3.Transform(way, Rotations.Yaw(side - angle));
+    }
 
     protected override void OnLanded()
     {
@@ -94,6 +136,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     }
 
     protected override void OnMissed() => outOfReach = CurrentTarget;
+
+    protected override void OnBroken() => pressedAt = Body.Clock.Now + Reeling;
 
     /// <summary>Lowers the gun some time after the last shot or blow.</summary>
     protected override void UpdateAim()
@@ -132,23 +176,19 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         _ => true,
     };
 
-    /// <summary>Selects the target nearest to the view; one behind him only if nobody stands in front.</summary>
-    private int SelectTargetInAngle()
+    /// <summary>Chooses whom the player means: who is near and close to where he points.</summary>
+    private int ChooseTarget()
     {
-        bool hasSomebodyAhead = targets.Exists(target => AngleTo(target) < SelectTargetAngle);
         int best = Nobody;
-        float bestAngle = 0, bestDistance = 0;
+        float least = float.PositiveInfinity;
         foreach (int target in targets)
         {
-            float angle = AngleTo(target), distance = Vector3.Distance(meleeTargetManager.GetTargetPosition(target), Place.Position);
-            if (hasSomebodyAhead && angle >= SelectTargetAngle) continue;
-            float lessAngle = bestAngle - angle, lessDistance = bestDistance - distance;
-            bool isBetter = best == Nobody || (lessAngle > 0 && lessDistance > 0) || (lessAngle >= DeltaAngle && lessDistance >= -DistanceRatio)
-                || (lessAngle >= -DeltaAngle && lessDistance >= DistanceRatio);
-            if (isBetter) (best, bestAngle, bestDistance) = (target, angle, distance);
+            var place = meleeTargetManager.GetTargetPosition(target);
+            float cost = Vector3.Distance(place, Place.Position) + MissOf(place) / DegreesPerMetre;
+            if (target == CurrentTarget) cost -= Loyalty;
+            if (npcManager.IsNPCInRagdoll(target)) cost += Fallen;
+            if (cost < least) (best, least) = (target, cost);
         }
         return best;
     }
-
-    private float AngleTo(int target) => Vectors.Angle((meleeTargetManager.GetTargetPosition(target) - Place.Position).Flat(), Place.Forward.Flat());
 }
