@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common;
+using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor.OnFoot;
@@ -141,12 +142,65 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.InRange(Aside(), 0.3f, 0.6f);
         var gull = ring.Spawn("NPC/Story/Gull", 0, 6);
         ring.Run(3);
-        Assert.InRange(Aside(), 1.15f, 1.45f);
+        Assert.InRange(Aside(), 0.75f, 1.05f);
         ring.Do(() => ring.People.ForcedRemoveObjectByID(gull.Id));
         ring.Run(5);
         Assert.InRange(Aside(), 0.3f, 0.6f);
 
         float Aside() => ring.Yard.Eye.Transform.ToLocal(ring.Yard.Place).X * -1;
+    }
+
+    [Fact]
+    public void A_click_strikes_whom_the_player_looks_at_three_metres_away_and_one_during_the_blow_the_next()
+    {
+        using var ring = new Ring();
+        var (left, right) = (Put(-1.7f), Put(1.7f));
+        Click(right);
+        Assert.InRange(ring.Until(() => right.Status.CurrentHP < 500, 1), 0, 0.7);
+        Click(left);
+        ring.Until(() => left.Status.CurrentHP < 500, 1.5);
+        Assert.Equal(486, right.Status.CurrentHP);
+
+        // A blow that he takes himself breaks his own off, but only for a moment.
+        ring.Run(1);
+        float health = left.Status.CurrentHP;
+        Click(left);
+        ring.Yard.Body.Pull(PlayerAnimationsContainer.MeleeHitHash);
+        ring.Run(0.3);
+        Assert.Equal(health, left.Status.CurrentHP);
+        ring.Until(() => left.Status.CurrentHP < health, 1);
+
+        NPCContainer Put(float x)
+        {
+            var man = ring.Spawn("NPC/Story/Gull", x, 2.4f, NPCBehaviourType.QuestActor1);
+            ring.People.SetNPCCurrentHP(man.Id, 500);
+            return man;
+        }
+
+        void Click(NPCContainer man)
+        {
+            var chest = PeopleScripting.CentreOf(man);
+            ring.Yard.Act(FormattableString.Invariant($"aim {chest.X} {chest.Y} {chest.Z}"));
+            ring.Yard.Hold("MouseLeft", 0.06);
+        }
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void Against_three_with_bats_bare_fists_win_if_the_player_clicks_at_them_and_lose_if_he_does_nothing(bool clicks)
+    {
+        using var ring = new Ring();
+        var gulls = new[] { 5f, 7, 9 }.Select(z => ring.Spawn("NPC/Story/Gull", 0, z)).ToArray();
+        double end = ring.Now + 30;
+        while (gulls.Any(gull => !gull.Status.IsDead) && ring.Yard.Player.GetPlayerHP() > 0 && ring.Now < end)
+        {
+            if (clicks) ring.Yard.Act("aim enemy 0.24");
+            if (clicks) ring.Yard.Hold("MouseLeft", 0.06);
+            else ring.Run(0.3);
+        }
+
+        output.WriteLine($"{ring.Now - end + 30:0.0} s, {ring.Yard.Player.GetPlayerHP():0} health left");
+        if (clicks) Assert.InRange(ring.Yard.Player.GetPlayerHP(), 10, 95);
+        else Assert.Equal(0, ring.Yard.Player.GetPlayerHP());
     }
 
     [Theory, InlineData(true), InlineData(false)]

@@ -335,7 +335,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     {
         var (look, ray) = (cameraManager.GetLookDirection().Flat(), cameraManager.GetShootRay());
         var way = (place - Body.GetTransform().Position).Flat();
-        float miss = MathF.Min(Vectors.Angle(way, look), Vectors.Angle((place - ray.Origin).Flat(), ray.Direction.Flat()));
+        float miss = Vectors.Angle(way, look);
+        // Whoever stands behind him may be right before the camera.
+        if (Vector3.Dot(way, look) > 0) miss = MathF.Min(miss, Vectors.Angle((place - ray.Origin).Flat(), ray.Direction.Flat()));
         if (!IsMoving) return miss;
         float turn = float.RadiansToDegrees(MathF.Atan2(Inputs.Move.X, Inputs.Move.Y));
         return MathF.Min(miss, Vectors.Angle(way, Vector3.Transform(look, Rotations.Yaw(turn))) + KeyHandicap);

@@ -23,7 +23,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>
     /// Degrees beside the player's view that weigh as much as a metre more to go, and the metres that somebody is ahead who was struck last, and behind who lies.
     /// </summary>
-    private const float DegreesPerMetre = 15, Loyalty = 0.4f, Fallen = 1;
+    private const float DegreesPerMetre = 8, Loyalty = 0.4f, Fallen = 1;
 
     /// <summary>Seconds for which a press counts that comes too early for the next blow, and for which he reels before he strikes again.</summary>
     private const double PressMemory = 0.5, Reeling = 0.25;
@@ -110,7 +110,7 @@ pressedAt = double.NegativeInfinity;
     protected override Vector3 GetHitPosition() => WeaponMuzzleTransform?.Position ?? base.GetHitPosition();
 
     /// <summary>A player wants to feel that he has struck, even with a hammer.</summary>
-    protected override float LongestWindUp => 0.46f;
+    protected override float LongestWindUp => 0.36f;
 
     protected override float LungeShare => 0.7f;
 
