@@ -91,7 +91,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     {
         var (status, info) = ((CarStatus)vehStatus, ((CarStatus)vehStatus).CarInfo);
         var car = new SmartCar(Depot, status);
-        if (MountedGun.ArmMain(info, Depot.Database) is { } gun) car.WeaponController = new(car, gun, Player, npcShootManager, marksmanship);
+        if (MountedGun.ArmMain(info, Depot.Database) is { } gun) car.WeaponController = new(car, Depot, gun, Player, npcShootManager, marksmanship);
         Add(car);
         vehicleEffectManager.AddEffectCreator((CarPresenter)car.Presenter, EffectPriority.NPC);
         bool isCarried = status.AerostatController != null || (status.IsTelekinesisActive && !info.InvulnerableNPC);

@@ -12,7 +12,7 @@ using Halyard.Game.Mission.Vehicle.Turrets;
 namespace Halyard.Game.Mission.Smart;
 
 /// <summary>The main guns of a car that somebody else drives. They track the hero, and fire when the driver's behaviour graph says so.</summary>
-public sealed class VehicleWeaponController(VehicleContainer vehicle, NPCWeaponConfig config, IPlayerManager playerManager,
+public sealed class VehicleWeaponController(VehicleContainer vehicle, VehicleDepot depot, NPCWeaponConfig config, IPlayerManager playerManager,
     INPCShootManager npcShootManager, Marksmanship marksmanship)
 {
     /// <summary>Angle between barrel and target at which a gunner lets fly, in degrees; each shot has its own.</summary>
@@ -20,6 +20,9 @@ public sealed class VehicleWeaponController(VehicleContainer vehicle, NPCWeaponC
 
     /// <summary>Metres beside the hero at which a shell bursts on the ground: a direct hit would be the end of him at once.</summary>
     private const float Beside = 4;
+
+    /// <summary>Health from which on a vehicle of his takes direct hits: nobody fears shells that always miss.</summary>
+    private const float Armoured = 1000;
 
     private readonly Turret[] mainGuns = [.. vehicle.Model.Turrets.AllTurrets.Where(turret => turret.Slot == TurretSlot.MainGun)];
     private double lastShot = vehicle.Body.Clock.Now;
@@ -40,6 +43,16 @@ public sealed class VehicleWeaponController(VehicleContainer vehicle, NPCWeaponC
 
     private bool IsManned => vehicle.Status.IsAlive && vehicle.Status.NPCs[SitPosition.Driver] is not { IsDead: true };
 
+    private bool IsHeroArmoured
+    {
+        get
+        {
+            foreach (var other in depot.Shown)
+                if (other.Status.MaxHealth >= Armoured && playerManager.IsCarIDPlayer(other.ID)) return true;
+            return false;
+        }
+    }
+
     private bool IsFree => IsManned && vehicle.Status.FreezeAmount <= 0;
 
     /// <summary>Aims and fires through one physics step.</summary>
@@ -57,7 +70,8 @@ public sealed class VehicleWeaponController(VehicleContainer vehicle, NPCWeaponC
         lastShot = now;
         var (random, target, from, feet) = (vehicle.Presenter.World.Random, Target, vehicle.Transform.Position, playerManager.GetPlayerPosition());
         var goal = marksmanship.Aim(vehicle.ID, from, feet, isRocket: true);
-        if (goal == feet) goal += Vector3.Cross(Vector3.UnitY, target - from).Unit() * (random.Chance(0.5f) ? Beside : -Beside);
+        if (goal == feet && IsHeroArmoured) goal = target;
+        else if (goal == feet) goal += Vector3.Cross(Vector3.UnitY, target - from).Unit() * (random.Chance(0.5f) ? Beside : -Beside);
         foreach (var gun in mainGuns)
             foreach (var muzzle in gun.FireTransforms)
                 if (Vectors.Angle(muzzle.Forward, target - muzzle.Position) < TargetAngle.Random(random))

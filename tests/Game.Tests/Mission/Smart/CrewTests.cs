@@ -8,6 +8,7 @@ using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC.Looks;
 using Halyard.Game.Mission.Smart;
 using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Holders;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Weapon.Projectiles;
@@ -191,6 +192,18 @@ public sealed class CrewTests : IDisposable
             return (statistics.GetRate(GameStatisticsType.KillPeople), statistics.GetRate(GameStatisticsType.KillCops),
                 statistics.GetRate(GameStatisticsType.KillDriverOrPassenger));
         }
+    }
+
+    [Fact]
+    public void Its_shells_hit_a_hero_who_sits_in_a_tank_himself()
+    {
+        track.Drive<TankPlayerActor>("Vehicle/Special/Tank", new(625, 0, -900));
+        var own = track.Vehicle;
+        SmartCarTests.Send(track, "Vehicle/Special/PoliceTank", CarBehaviourType.QuestTank, crew: ["NPC/PoliceSwat1"]);
+        float before = own.Status.CurrentHealth;
+        track.Yard.Run(40);
+        output.WriteLine($"{before} -> {own.Status.CurrentHealth}");
+        Assert.InRange(before - own.Status.CurrentHealth, 250, 900);
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Behaviour;
 using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
@@ -44,6 +45,15 @@ internal sealed class DistanceToPlayer : BehaviourDecision<CarBehaviourControlle
         var way = playerManager.GetPlayerPosition() - runner.Car.Transform.Position;
         return (IgnoreAxisY ? way.Flat() : way).Length() < Distance;
     }
+}
+
+/// <summary>Whether the player has it in the picture, or something that hides it.</summary>
+internal sealed class IsInPicture : BehaviourDecision<CarBehaviourController>
+{
+    [Inject] private ICameraManager cameraManager = null!;
+
+    public override bool GetDecision(CarBehaviourController runner)
+        => cameraManager.IsInCameraFrustum(runner.Car.Transform.Position + Vector3.UnitY);
 }
 
 /// <summary>Whether nothing stands between the car's gun and its target. True without a gun.</summary>
