@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
@@ -27,6 +28,9 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     /// How far up its top points at least. A vehicle that points up less lies on its side or its roof, and its doors are of no use.
     /// </summary>
     protected const float TeleportDotThreshold = 0.7f;
+
+    /// <summary>Metres above the ground from which somebody who drops out of a vehicle stays beside it.</summary>
+    private const float LowDrop = 15;
 
     [Inject] private VehicleDepot depot = null!;
     [Inject] private SeatedHero seatedHero = null!;
@@ -205,9 +209,13 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
             return;
         }
         defaultPlayerActor.Play();
-        if (velocity == Vector3.Zero && id is { } known && depot.Find(known) is { } left)
+        // Out of something that hovers low both come down side by side.
+        if ((velocity == Vector3.Zero || IsLow(playerManager.GetPlayerPosition())) && id is { } known && depot.Find(known) is { } left)
             (cameraManager.GetCurrentMode() as ThirdPersonCameraBehaviour)?.ShowBeside(left.Transform, left.Info.VehicleDimensions);
     }
+
+    private bool IsLow(Vector3 place)
+        => World.Physics.IsBlocked(place, place - Vector3.UnitY * LowDrop, MissionLayers.FixedGround(World.Layers));
 
     protected void EndInRagdoll(Vector3 velocity)
     {
