@@ -106,6 +106,7 @@ internal sealed class NPCTargetSelection : Component, IBean
         // A stray bullet parts no friends. Only the hero's hit back.
         if ((relation == Relation.Friendly && !(isPlayer && isAttacker)) || distance > SelectTargetRange || (isPlayer && npc.Status.IsTeammate())) return -1;
         if (policeManager.CurrentCriminalStars() < 1 && IsPoliceAndHerosSide(npc, candidate)) return -1;
+        if (isPlayer && npc.Info.Fraction == FractionType.Police && !policeManager.IsPlayerSpotted()) return -1;
 
         float priority = (relation == Relation.Hostile ? PriorityForHostileTarget : 0)
             + (isAttacker ? attacks * PriorityForAttackerTarget : PriorityForNonAttackers)

@@ -12,6 +12,7 @@ using Halyard.Game.Mission.Equipment;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player.Events;
+using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Player;
 
@@ -24,6 +25,12 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     /// <summary>Health that is left while he may still be saved.</summary>
     private const float MinimumHPValue = 0.001f;
 
+    /// <summary>Largest part of his full health that a single blast of others takes: one that he didn't see coming must not be the end.</summary>
+    private const float MostOfBlast = 0.3f;
+
+    /// <summary>Largest number of stars at which policemen arrest whom they have beaten.</summary>
+    private const int MostStarsForArrest = 2;
+
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private IDontDieManager dontDieManager = null!;
@@ -31,6 +38,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     [Inject] private IMedKitHolder medKitHolder = null!;
     [Inject] private INPCManager npcManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private IPoliceManager policeManager = null!;
 
     public PlayerDefence Defence { get; private set; } = null!;
 
@@ -63,6 +71,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     public void Explode(int initiatorID, Vector3 direction, float damage, DamageType damageType, float force, ForceMode forceMode)
     {
         Actor.PlayerExplode(direction, damageType, force, forceMode);
+        if (!IsHero(initiatorID)) damage = MathF.Min(damage, Health.Max * MostOfBlast);
         Hurt(damage * Defence.FactorFor(DamageType.Explosion), damageType, initiatorID);
     }
 
@@ -109,11 +118,11 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
         player.AddArmor(-fromArmor);
         if (!player.IsPlayerAlive() || dontDieManager.IsPlayerGodMode()) return;
         if (Health.IsFrozen || Health.Current > fromHealth) player.ChangeHP(-fromHealth);
-        else TakeLastBlow(fromHealth);
+        else TakeLastBlow(fromHealth, attacker);
     }
 
     /// <summary>Handles a lethal hit, from which a kit or an advert may still save him.</summary>
-    private void TakeLastBlow(float damage)
+    private void TakeLastBlow(float damage, int attacker)
     {
         float overkill = damage - Health.Current;
         Health.Set(MinimumHPValue);
@@ -121,6 +130,10 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
         if (wouldHelp && inventoryManager.UseExtraUsable("Item/SmallMedkit")) player.ChangeHP(-overkill);
         else if (!dontDieManager.TrySavePlayer(Fall)) Fall();
 
-        void Fall() => player.ChangeHP(-Health.Max);
+        void Fall()
+        {
+            if (policeManager.CurrentCriminalStars() is > 0 and <= MostStarsForArrest && policeManager.IsIDCop(attacker)) player.Arrest();
+            else player.ChangeHP(-Health.Max);
+        }
     }
 }

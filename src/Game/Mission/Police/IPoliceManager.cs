@@ -37,6 +37,9 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
 
     bool PlayerInSearchRadius();
 
+    /// <summary>Whether they know where the hero is, because one of them has just seen him. Else they look for him where that was last so.</summary>
+    bool IsPlayerSpotted();
+
     /// <summary>Whether the next car of the traffic shall be a patrol, given how many there are.</summary>
     bool NeedSpawnPoliceCar(int currentCarsCount, [NotNullWhen(true)] out CarForSpawn? carForSpawn);
 

@@ -41,6 +41,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Factor for a crime that a constable sees.</summary>
     private const int CopSawCoeff = 2;
 
+    /// <summary>Seconds for which they still follow him when none of them sees him any more.</summary>
+    private const float PursuitMemory = 3;
+
     private const float UpdateSearchDelay = 0.5f, SendCopsActivationDelay = 1, CirclesDrawDelay = 0.1f;
 
     /// <summary>Metres and seconds, from no star to five.</summary>
@@ -64,9 +67,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     private int currentCriminalPoints;
     private Vector3 searchCriminalPosition;
-    private double resetCriminalTime, nextSearchTime, nextCopsActivationTime, nextDrawCirclesTime, truceUntil = double.NegativeInfinity;
+    private double spottedAt = double.NegativeInfinity, resetCriminalTime, nextSearchTime, nextCopsActivationTime, nextDrawCirclesTime, truceUntil = double.NegativeInfinity;
     private float zeroStarsCriminalPointDecreaseTimer;
-    private bool isFreezeCriminalPoints, playerInSearchRadius;
+    private bool isFreezeCriminalPoints, playerInSearchRadius, knowsHowToEscape;
 
     /// <summary>Stars by points, with a key for each star.</summary>
     public Curve CriminalCurve { get; init; } = Curve.Lines((0, 0), (10, 1), (40, 2), (100, 3), (200, 4), (340, 5));
@@ -105,6 +108,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public bool PlayerInSearchRadius() => IsInSearchRadius(playerManager.GetPlayerPosition());
 
+    public bool IsPlayerSpotted() => Clock.Now < spottedAt + PursuitMemory;
+
     public float GetResetCriminalPointsDelay() => ResetPointsDelayByStars[CurrentCriminalStars()];
 
     public float GetRemainingSearchTime() => (float)Math.Max(0, resetCriminalTime - Clock.Now);
@@ -121,7 +126,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
             || criminal == Criminal.TrespassStrategicValueArea;
         // The first crime that they see brings the first star, however small it is.
         if (isSeen) amount = stars == 0 ? (int)CriminalCurve.Keys[1].Time + 1 - currentCriminalPoints : amount * CopSawCoeff;
-        if (amount >= 1 && ((isSeen && stars == 0) || record.CreateSearchRadius)) searchCriminalPosition = positionCriminal;
+        if (amount >= 1 && ((isSeen && stars == 0) || record.CreateSearchRadius)) Locate(positionCriminal);
 
         if (stars > record.MaxStarsCount || (injuredID != RuntimeIDUtils.UndefinedID && !crimeRegister.Add((injuredID, criminal)))) return;
         currentCriminalPoints = Math.Clamp(currentCriminalPoints + amount, 0, (int)CriminalCurve.EndTime);
@@ -129,7 +134,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
         int gained = CurrentCriminalStars() - stars;
         if (gained <= 0) return;
-        searchCriminalPosition = positionCriminal;
+        Locate(positionCriminal);
         TellStars();
         // For a blow that went wrong he might not know it.
         if (stars == 0 && record.TargetType != CriminalTargetType.Area)
@@ -141,7 +146,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     {
         if (sendStatistics) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.ResetPoliceRate, CurrentCriminalStars());
         if (setCooldown) truceUntil = Clock.Now + PoliceSearchCooldown;
-        (currentCriminalPoints, zeroStarsCriminalPointDecreaseTimer) = (0, 0);
+        (currentCriminalPoints, zeroStarsCriminalPointDecreaseTimer, knowsHowToEscape) = (0, 0, false);
         brawlScoreManager.StopBrawl();
         ghosts.Clear();
         crimeRegister.Clear();
@@ -212,8 +217,13 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         var (hero, set) = (playerManager.GetPlayerPosition(), CurrentSet);
         if (IsDue(ref nextSearchTime, UpdateSearchDelay) && witnesses.IsSpotted(hero))
         {
-            searchCriminalPosition = hero;
+            Locate(hero);
             RestartSearchTime();
+        }
+        else if (!knowsHowToEscape && !isFreezeCriminalPoints && playerInSearchRadius && !IsPlayerSpotted())
+        {
+            knowsHowToEscape = true;
+            commonGameUIController.CreateInGameLocalisationMessage("Wanted/Lost", MessageType.Chase);
         }
         if (Clock.Now > nextCopsActivationTime && forces.HasRoomForSmartCops(set))
         {
@@ -246,6 +256,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         time = Clock.Now + period;
         return true;
     }
+
+    private void Locate(Vector3 hero) => (searchCriminalPosition, spottedAt) = (hero, Clock.Now);
 
     private void RestartSearchTime() => resetCriminalTime = Clock.Now + GetResetCriminalPointsDelay();
 

@@ -14,6 +14,9 @@ internal sealed class Witnesses(World world, PoliceForces forces) : ISubBean
     /// <summary>Seconds between two sight rays of one constable.</summary>
     private const float RaycastCooldown = 1;
 
+    /// <summary>Metres within which those who give chase find him behind whatever he hides, and the height of their eyes and his.</summary>
+    private const float HearingRadius = 8, EyeHeight = 1.6f;
+
     [Inject] private IPlayerManager playerManager = null!;
 
     private readonly Dictionary<int, double> raycastCooldownsById = [];
@@ -33,13 +36,19 @@ internal sealed class Witnesses(World world, PoliceForces forces) : ISubBean
         return false;
     }
 
-    /// <summary>Whether one of those who give chase is near.</summary>
+    /// <summary>Whether one of those who give chase is near and sees him. Walls hide him, but not from somebody who is about to come round them.</summary>
     public bool IsSpotted(Vector3 hero)
     {
         foreach (var cop in forces.Find(onlyDetectors: true))
-            if (Vector3.Distance(cop.Position, hero) < PoliceManager.NearCopsRadius) return true;
+        {
+            float distance = Vector3.Distance(cop.Position, hero);
+            if (distance < HearingRadius || (distance < PoliceManager.NearCopsRadius && !IsHidden(cop.Position, hero))) return true;
+        }
         return false;
     }
+
+    private bool IsHidden(Vector3 cop, Vector3 hero)
+        => world.Physics.IsBlocked(cop + Vector3.UnitY * EyeHeight, hero + Vector3.UnitY * EyeHeight, MissionLayers.FixedGround(world.Layers));
 
     private bool PlayerInCopSight(in Policeman cop, Vector3 crime)
     {

@@ -132,6 +132,24 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Whom_a_wall_hides_they_lose_and_look_for_where_they_saw_him_last()
+    {
+        Ring.Cheat("stars");
+        var constable = Ring.Spawn(Ring.Constable, 0, 30);
+        Ring.Until(() => constable.IsAfter(Ring.HeroId), 2);
+
+        Ring.Build(new(-25, 4, 0), new(1, 8, 40));
+        Ring.PutHero(-32, 8);
+        Ring.Until(() => !square.Police.IsPlayerSpotted(), 5);
+        Ring.Until(() => constable.BehaviourController.CurrentStateName == "Search", 3);
+        Ring.Until(() => constable.GetInstancePosition().Z < 16, 12);
+        Assert.False(square.Police.IsPlayerSpotted());
+
+        Ring.PutHero(-20, 0);
+        Ring.Until(() => constable.IsAfter(Ring.HeroId), 2);
+    }
+
+    [Fact]
     public void A_full_crowd_does_not_keep_the_constables_out()
     {
         square.Lay(spawns: true, -45, -32, -15, 15, 32, 45);

@@ -42,6 +42,9 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>The longest time in seconds by which an aim is late, and the shortest in a crowd, which a hero who keeps moving so outruns.</summary>
     private const float SlowestEye = 0.1f, SlowestEyeInCrowd = 0.5f, QuickestEyeInCrowd = 0.15f;
 
+    /// <summary>Seconds from one rocket at the hero to the next, whoever fires it: he can only run from one at a time.</summary>
+    private const double RocketPause = 5;
+
     [Inject] private FightTurns fightTurns = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
@@ -49,13 +52,16 @@ public sealed class Marksmanship : Component, IBean
     [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     private readonly List<Gunner> gunners = [];
-    private double heroFiredAt = double.NegativeInfinity;
+    private double heroFiredAt = double.NegativeInfinity, nextRocket;
 
     private RandomSource Random => World.RandomFor("Marksmanship");
 
-    /// <summary>Asks whether it is somebody's turn. He asks in each step in which he could fire.</summary>
-    public bool MayFire(int shooter, Vector3 place)
-        => fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY));
+    /// <summary>Asks whether it is somebody's turn. He asks in each step in which he could fire. Nobody fires at a hero who is down.</summary>
+    public bool MayFire(int shooter, Vector3 place, bool isRocket = false)
+        => !playerManager.isPlayerRagDoll() && (!isRocket || MayLaunch()) && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY));
+
+    /// <summary>Whether it is time for another rocket or shell at the hero.</summary>
+    public bool MayLaunch() => Clock.Now >= nextRocket && !playerManager.isPlayerRagDoll();
 
     /// <summary>Finds the point at which somebody fires now.</summary>
     /// <param name="shooter">Who fires.</param>
@@ -72,6 +78,7 @@ public sealed class Marksmanship : Component, IBean
         bool isDisturbed = Vector3.Distance(target, own.Target) > Shift || (crowd > 0 && Clock.Now - heroFiredAt < UnderFire);
         if (isLost && isDisturbed) (own.VolleyAt, own.Target) = (Clock.Now, target);
         own.ShotAt = Clock.Now;
+        if (isRocket) nextRocket = Clock.Now + RocketPause;
         if (Clock.Now - own.VolleyAt > Numbers.Lerp(Finding, FindingInCrowd, crowd))
         {
             float late = Random.Range(QuickestEyeInCrowd * crowd, Numbers.Lerp(SlowestEye, SlowestEyeInCrowd, crowd));

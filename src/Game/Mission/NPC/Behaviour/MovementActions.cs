@@ -8,6 +8,7 @@ using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.NPC.Control;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
 
 namespace Halyard.Game.Mission.NPC.Behaviour;
@@ -237,6 +238,27 @@ internal sealed class WanderAroundAction : NPCAction
         runner.Controller.ForwardInputWithoutAim = ForwardMoveInput;
         runner.Controller.SetMovementPoint(runner.CacheVector = (middle + offset).WithY(runner.Position.Y));
         runner.EndWanderingTime = runner.Now + TimeOut;
+    }
+}
+
+/// <summary>Runs to where the police last saw the hero, and looks about there.</summary>
+internal sealed class SearchAction : NPCAction
+{
+    /// <summary>Metres about that place that are searched, and from which on he hurries to it.</summary>
+    private const float Radius = 14, Far = 20;
+
+    /// <summary>Seconds of one leg, and the pace at which he looks about.</summary>
+    private const float LegSeconds = 4, Stroll = 0.5f;
+
+    [Inject] private IPoliceManager policeManager = null!;
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        var middle = policeManager.SearchCriminalPosition();
+        runner.Controller.ForwardInputWithoutAim = Vector3.Distance(runner.Position, middle) > Far ? 1 : Stroll;
+        if (runner.CacheVector != null && runner.Now - runner.TimeVectorCached < LegSeconds) return;
+        var random = runner.World.Random;
+        runner.Controller.SetMovementPoint(runner.CacheVector = middle + VelmorUtils.RandomPointOnCircleEdge(random.Range(0, Radius), random));
     }
 }
 

@@ -1,5 +1,6 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Values;
+using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Behaviour;
 using Halyard.Game.Mission.Player;
@@ -51,6 +52,23 @@ internal sealed class PoliceStarsGreaterThanDecision : NPCDecision
         CompareType.Less => policeManager.CurrentCriminalStars() < StarsCount,
         _ => policeManager.CurrentCriminalStars() == StarsCount,
     };
+}
+
+/// <summary>Whether the police know where the hero is.</summary>
+internal sealed class IsPlayerSpottedDecision : NPCDecision
+{
+    [Inject] private IPoliceManager policeManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner) => policeManager.CurrentCriminalStars() > 0 && policeManager.IsPlayerSpotted();
+}
+
+/// <summary>Whether he is one of the police who look for a hero out of their sight.</summary>
+internal sealed class IsSearchingDecision : NPCDecision
+{
+    [Inject] private IPoliceManager policeManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner)
+        => runner.Controller.Status.NPCInfo.Fraction == FractionType.Police && policeManager.CurrentCriminalStars() > 0 && !policeManager.IsPlayerSpotted();
 }
 
 internal sealed class IsPlayerVelocityLess : NPCDecision

@@ -169,6 +169,13 @@ internal sealed class PlayerInPoliceSearchRadius : BehaviourDecision<CarBehaviou
     public override bool GetDecision(CarBehaviourController runner) => policeManager.PlayerInSearchRadius();
 }
 
+internal sealed class IsPlayerSpotted : BehaviourDecision<CarBehaviourController>
+{
+    [Inject] private IPoliceManager policeManager = null!;
+
+    public override bool GetDecision(CarBehaviourController runner) => policeManager.IsPlayerSpotted();
+}
+
 internal sealed class TargetWayPointReached : BehaviourDecision<CarBehaviourController>
 {
     public override bool GetDecision(CarBehaviourController runner) => runner.Car.Autopilot.LastWaypointReached;

@@ -65,8 +65,9 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
 
     protected override HelicopterVehicleParent.Inputs Steer()
     {
-        var target = PlayerManager.GetPlayerPosition();
         bool isHunting = IsHunting;
+        // It looks for somebody whom they have lost where they last saw him.
+        var target = isHunting && !seesHim && !policeManager.IsPlayerSpotted() ? policeManager.SearchCriminalPosition() : PlayerManager.GetPlayerPosition();
         if (plan.IsSearching) plan.Advance(way);
         if (Vehicle.Body.Clock.Now >= nextLook)
         {

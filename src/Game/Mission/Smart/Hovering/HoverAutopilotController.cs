@@ -67,7 +67,7 @@ public abstract class HoverAutopilotController
     /// <summary>Fires when it is time to. It may be called in every step.</summary>
     protected void FireRateControl()
     {
-        if (config == null || gunsMuzzles.Length == 0 || !marksmanship.MayFire(Vehicle.ID, Here)) return;
+        if (config == null || gunsMuzzles.Length == 0 || !marksmanship.MayFire(Vehicle.ID, Here, config.Weapon.WeaponType == WeaponType.Projectile)) return;
         if (!npcShootManager.IsAvailableToShoot(config)) return;
         var aim = Aim;
         foreach (var muzzle in gunsMuzzles)
@@ -76,7 +76,7 @@ public abstract class HoverAutopilotController
         {
             // One tube after the other.
             var muzzle = gunsMuzzles[nextTube++ % gunsMuzzles.Length];
-            npcShootManager.ShootProjectile(Vehicle.ID, config, muzzle, muzzle.Position, aim, Vector3.Zero);
+            npcShootManager.ShootProjectile(Vehicle.ID, config, muzzle, muzzle.Position, marksmanship.Aim(Vehicle.ID, Here, aim, isRocket: true), Vector3.Zero);
             return;
         }
         aim = marksmanship.Aim(Vehicle.ID, Here, aim);

@@ -11,7 +11,7 @@ namespace Halyard.Game.Mission.Traffic.Spawning;
 public sealed class PoliceCarSpawner : VehicleSpawner
 {
     /// <summary>Seconds in a chase from one that may come to the next: on foot, and at the wheel, where they would box him in at once.</summary>
-    private const float ChaseSeconds = 1, FlightSeconds = 4;
+    private const float ChaseSeconds = 2.5f, FlightSeconds = 4;
 
     /// <summary>
     /// The hero's speed from which on he flees, that by which a pursuer is faster when it comes, and the most that it then drives, in metres a second.
