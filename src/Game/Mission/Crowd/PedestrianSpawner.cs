@@ -156,7 +156,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     }
 
     /// <summary>Whether the police want the hero and know where he is.</summary>
-    private bool IsHunted => policeManager.PlayerInSearchRadius();
+    private bool IsHunted => policeManager.IsTrailFresh();
 
     public void PostResolved()
     {

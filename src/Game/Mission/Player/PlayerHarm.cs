@@ -25,8 +25,8 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     /// <summary>Health that is left while he may still be saved.</summary>
     private const float MinimumHPValue = 0.001f;
 
-    /// <summary>Largest part of his full health that a single blast of others takes: one that he didn't see coming must not be the end.</summary>
-    private const float MostOfBlast = 0.3f;
+    /// <summary>Largest part of his full health that one blast takes from somebody who is wanted: he can't watch rockets and cars on all sides.</summary>
+    private const float MostOfBlast = 0.2f;
 
     /// <summary>Largest number of stars at which policemen arrest whom they have beaten.</summary>
     private const int MostStarsForArrest = 2;
@@ -71,7 +71,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     public void Explode(int initiatorID, Vector3 direction, float damage, DamageType damageType, float force, ForceMode forceMode)
     {
         Actor.PlayerExplode(direction, damageType, force, forceMode);
-        if (!IsHero(initiatorID)) damage = MathF.Min(damage, Health.Max * MostOfBlast);
+        if (policeManager.CurrentCriminalStars() > 0) damage = MathF.Min(damage, Health.Max * MostOfBlast);
         Hurt(damage * Defence.FactorFor(DamageType.Explosion), damageType, initiatorID);
     }
 

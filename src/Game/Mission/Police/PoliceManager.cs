@@ -41,8 +41,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Factor for a crime that a constable sees.</summary>
     private const int CopSawCoeff = 2;
 
-    /// <summary>Seconds for which they still follow him when none of them sees him any more.</summary>
-    private const float PursuitMemory = 3;
+    /// <summary>Seconds for which they still follow him when none of them sees him any more, and for which others are sent there.</summary>
+    private const float PursuitMemory = 3, TrailMemory = 10;
 
     private const float UpdateSearchDelay = 0.5f, SendCopsActivationDelay = 1, CirclesDrawDelay = 0.1f;
 
@@ -109,6 +109,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     public bool PlayerInSearchRadius() => IsInSearchRadius(playerManager.GetPlayerPosition());
 
     public bool IsPlayerSpotted() => Clock.Now < spottedAt + PursuitMemory;
+
+    public bool IsTrailFresh() => PlayerInSearchRadius() && Clock.Now < spottedAt + TrailMemory;
 
     public float GetResetCriminalPointsDelay() => ResetPointsDelayByStars[CurrentCriminalStars()];
 

@@ -1,9 +1,12 @@
 using System.Numerics;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Tests.Mission.People;
@@ -147,6 +150,30 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
 
         Ring.PutHero(-20, 0);
         Ring.Until(() => constable.IsAfter(Ring.HeroId), 2);
+    }
+
+    [Theory]
+    [InlineData(2, true, PlayerGameCondition.Arresting)]
+    [InlineData(2, false, PlayerGameCondition.Dead)]
+    [InlineData(3, true, PlayerGameCondition.Dead)]
+    public void A_constable_arrests_whom_he_beats_up_to_two_stars(int stars, bool isConstable, PlayerGameCondition fate)
+    {
+        for (int i = 0; i < stars; i++) Ring.Cheat("stars");
+        Ring.Cheat("freeze health off");
+        var player = square.Yard.Player;
+        int attacker = Ring.Spawn(isConstable ? Ring.Constable : "NPC/Tourist1", 0, 30).Id;
+        Ring.Do(() => player.HitMelee(new() { OwnerId = player.GetPlayerID(), OtherId = attacker, Damage = 1000, HitDir = Vector3.UnitZ }));
+        Assert.Equal(fate, player.PlayerCurrentCondition());
+    }
+
+    [Fact]
+    public void One_blast_takes_at_most_a_fifth_of_the_health_of_somebody_who_is_wanted()
+    {
+        Ring.Cheat("stars");
+        Ring.Cheat("freeze health off");
+        var player = square.Yard.Player;
+        Ring.Do(() => player.Explode(player.GetPlayerID(), -1, default, Vector3.UnitY, 500, DamageType.Explosion, 0, ForceMode.Impulse, default));
+        Assert.Equal(0.8f * player.GetPlayerMaxHP(), player.GetPlayerHP(), 0.1f);
     }
 
     [Fact]

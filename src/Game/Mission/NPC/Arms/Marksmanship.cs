@@ -43,7 +43,7 @@ public sealed class Marksmanship : Component, IBean
     private const float SlowestEye = 0.1f, SlowestEyeInCrowd = 0.5f, QuickestEyeInCrowd = 0.15f;
 
     /// <summary>Seconds from one rocket at the hero to the next, whoever fires it: he can only run from one at a time.</summary>
-    private const double RocketPause = 5;
+    private const double RocketPause = 8;
 
     [Inject] private FightTurns fightTurns = null!;
     [Inject] private IPlayerManager playerManager = null!;

@@ -37,8 +37,8 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     {
         // Full streets must not keep them out of a chase. But once they have lost him they can't know where to send anybody.
         bool isChase = policeManager.CurrentCriminalStars() > 0;
-        if (!isChase || !policeManager.PlayerInSearchRadius()) ordered = null;
-        if (isChase ? !policeManager.PlayerInSearchRadius() : TrafficManager.IsFull) return false;
+        if (!isChase || !policeManager.IsTrailFresh()) ordered = null;
+        if (isChase ? !policeManager.IsTrailFresh() : TrafficManager.IsFull) return false;
         if (isChase && ordered == null && Depot.Clock.Now < nextInChase) return false;
         var velocity = playerManager.GetPlayerVelocity();
         bool isFlight = isChase && playerManager.IsPlayerCarDrive() && velocity.Length() > Flight;

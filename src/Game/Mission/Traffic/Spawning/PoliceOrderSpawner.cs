@@ -15,7 +15,7 @@ public abstract class PoliceOrderSpawner<T> : VehicleSpawner where T : class
     public sealed override bool TrySpawn()
     {
         int stars = policeManager.CurrentCriminalStars();
-        if (stars < LeastStars || (stars > 0 && !policeManager.PlayerInSearchRadius())) ordered = null;
+        if (stars < LeastStars || (stars > 0 && !policeManager.IsTrailFresh())) ordered = null;
         else ordered ??= TakeOrder(policeManager);
         if (ordered == null || DrawMovingPoint() is not { } start || !TryDeliver(ordered, start)) return false;
         ordered = null;
