@@ -42,7 +42,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private const int CopSawCoeff = 2;
 
     /// <summary>Seconds for which they still follow him when none of them sees him any more, and for which others are sent there.</summary>
-    private const float PursuitMemory = 3, TrailMemory = 10;
+    private const float PursuitMemory = 3, TrailMemory = 15;
 
     private const float UpdateSearchDelay = 0.5f, SendCopsActivationDelay = 1, CirclesDrawDelay = 0.1f;
 

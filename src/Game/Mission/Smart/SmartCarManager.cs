@@ -104,6 +104,15 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
 
     public bool MakePolicemanActive(int id) => false;
 
+    /// <summary>Counts the police cars near a place, but for one.</summary>
+    public int CountPoliceCars(Vector3 place, float distance, int except)
+    {
+        int count = 0;
+        foreach (var car in Held)
+            if (car.ID != except && car.Info.Kindred == Kindred.Police && Vector3.Distance(car.Transform.Position, place) < distance) count++;
+        return count;
+    }
+
     /// <summary>Hangs a car on a balloon. Its driver can do nothing about that but wait, or jump.</summary>
     public override void AttachAerostat(int targetID, Vector3 worldAttachPoint)
     {

@@ -169,6 +169,19 @@ internal sealed class PlayerInPoliceSearchRadius : BehaviourDecision<CarBehaviou
     public override bool GetDecision(CarBehaviourController runner) => policeManager.PlayerInSearchRadius();
 }
 
+/// <summary>Whether other police cars are with the hero already. A third would leave him no gap to break through.</summary>
+internal sealed class IsPlayerBoxedIn : BehaviourDecision<CarBehaviourController>
+{
+    private const int Enough = 2;
+    private const float Near = 11;
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private SmartCarManager smartCarManager = null!;
+
+    public override bool GetDecision(CarBehaviourController runner)
+        => smartCarManager.CountPoliceCars(playerManager.GetPlayerPosition(), Near, runner.Car.ID) >= Enough;
+}
+
 internal sealed class IsPlayerSpotted : BehaviourDecision<CarBehaviourController>
 {
     [Inject] private IPoliceManager policeManager = null!;

@@ -19,6 +19,9 @@ public abstract class HoverAutopilotController
     /// <summary>Greatest angle between a barrel and the hero, in degrees. One that is turned further away keeps them all silent.</summary>
     private const float FireViewAngle = 90;
 
+    /// <summary>Seconds by which its gunner follows a moving hero too late.</summary>
+    private const float Late = 0.2f;
+
     private readonly HelicopterVehicleParent vehicleParent;
     private readonly INPCShootManager npcShootManager;
     private readonly Marksmanship marksmanship;
@@ -79,7 +82,8 @@ public abstract class HoverAutopilotController
             npcShootManager.ShootProjectile(Vehicle.ID, config, muzzle, muzzle.Position, marksmanship.Aim(Vehicle.ID, Here, aim, isRocket: true), Vector3.Zero);
             return;
         }
-        aim = marksmanship.Aim(Vehicle.ID, Here, aim);
+        // The shots strike behind somebody who runs.
+        aim = marksmanship.Aim(Vehicle.ID, Here, aim) - PlayerManager.GetPlayerVelocity() * Late;
         foreach (var muzzle in gunsMuzzles) npcShootManager.NPCShoot(Vehicle.ID, config, muzzle, muzzle.Position, (aim - muzzle.Position).Unit());
     }
 }
