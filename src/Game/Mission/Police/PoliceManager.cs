@@ -67,7 +67,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     private int currentCriminalPoints;
     private Vector3 searchCriminalPosition;
-    private double spottedAt = double.NegativeInfinity, resetCriminalTime, nextSearchTime, nextCopsActivationTime, nextDrawCirclesTime, truceUntil = double.NegativeInfinity;
+    private double resetCriminalTime, nextSearchTime, nextCopsActivationTime, nextDrawCirclesTime;
+    private double spottedAt = double.NegativeInfinity, truceUntil = double.NegativeInfinity;
     private float zeroStarsCriminalPointDecreaseTimer;
     private bool isFreezeCriminalPoints, playerInSearchRadius, knowsHowToEscape;
 

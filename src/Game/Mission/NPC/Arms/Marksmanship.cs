@@ -58,7 +58,8 @@ public sealed class Marksmanship : Component, IBean
 
     /// <summary>Asks whether it is somebody's turn. He asks in each step in which he could fire. Nobody fires at a hero who is down.</summary>
     public bool MayFire(int shooter, Vector3 place, bool isRocket = false)
-        => !playerManager.isPlayerRagDoll() && (!isRocket || MayLaunch()) && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY));
+        => !playerManager.isPlayerRagDoll() && (!isRocket || MayLaunch())
+            && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY));
 
     /// <summary>Whether it is time for another rocket or shell at the hero.</summary>
     public bool MayLaunch() => Clock.Now >= nextRocket && !playerManager.isPlayerRagDoll();

@@ -152,7 +152,8 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
 
     /// <summary>Whether it is his turn to fire. Those who aim at the hero take turns, and whoever reloads leaves his to another.</summary>
     private bool IsHisTurn()
-        => !AimsAtHero || currentWeaponConfig!.RechargeStartTime >= 0 || marksmanship.MayFire(Presenter.ID, Presenter.Transform.Position, IsCurrentWeaponType(WeaponType.Projectile));
+        => !AimsAtHero || currentWeaponConfig!.RechargeStartTime >= 0
+            || marksmanship.MayFire(Presenter.ID, Presenter.Transform.Position, IsCurrentWeaponType(WeaponType.Projectile));
 
     private int Count(WeaponType type)
     {
