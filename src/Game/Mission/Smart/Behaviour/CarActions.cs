@@ -44,7 +44,10 @@ internal sealed class FastDrive : BehaviourAction<CarBehaviourController>
     /// <summary>Speed at the end of its way, where it would otherwise slow down to stop.</summary>
     public float EndSpeed { get; init; } = WayPoints.EndSpeed;
 
-    /// <summary>Speed by which it is faster than the hero, who flees, in metres a second. It replaces the two others.</summary>
+    /// <summary>
+    /// Speed by which it is faster than the hero, who flees, in metres a second. It replaces the two others. Below 0 it falls behind as slowly as that,
+    /// as long as he is faster than its fast cruise.
+    /// </summary>
     public float Gain { get; init; }
 
     /// <summary>Acceleration on top of its engine's on a straight way, in metres a second squared.</summary>
@@ -55,7 +58,7 @@ internal sealed class FastDrive : BehaviourAction<CarBehaviourController>
 
     public override void DoAction(CarBehaviourController runner)
     {
-        float? pursuit = Gain > 0 ? playerManager.GetPlayerVelocity().Length() + Gain : null;
+        float? pursuit = Gain != 0 ? MathF.Max(playerManager.GetPlayerVelocity().Length() + Gain, Gain < 0 ? FastCruiseVel : 0) : null;
         runner.Car.Autopilot.FastDrive(IsActivate, pursuit ?? FastCruiseVel, pursuit ?? EndSpeed, SparesPeople, Push);
     }
 }
