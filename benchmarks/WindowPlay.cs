@@ -2,6 +2,8 @@ using Halyard.Desktop.Windows;
 using Halyard.Engine.Input;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Tutorial;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Vehicle.Actors;
 
 namespace Halyard.Benchmarks;
 
@@ -73,7 +75,8 @@ internal sealed class WindowPlay : IDisposable
         game.Command("spawn Vehicle/Car/CoupeA 4");
         GetIn();
         game.Act("go 289 -83 60 quick", Show);
-        game.Hold(Button.E, 0.1, Show);
+        // Whoever was thrown out on the way would take up something else.
+        if (game.Find<ICurrentActorProcessor>().GetCurrentActor() is VehicleActor) game.Hold(Button.E, 0.1, Show);
         game.Wait(3, Show);
 
         Begin("in a fight");

@@ -148,7 +148,8 @@ public sealed class Label : Visual, IContent
         else
         {
             lines.Clear();
-            lines.AddRange(plain.Split('\n'));
+            if (plain.Contains('\n')) lines.AddRange(plain.Split('\n'));
+            else lines.Add(plain);
         }
         if (MostLines > 0 && lines.Count > MostLines)
         {

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using Jitter2.Collision;
 using Jitter2.Dynamics;
 
 namespace Halyard.Engine.Physics;
@@ -5,15 +7,21 @@ namespace Halyard.Engine.Physics;
 /// <summary>All static meshes, and their triangles that are active in the solver: those in the regions around bodies.</summary>
 internal sealed class Landscape
 {
+    /// <summary>From this number of meshes on it is a city.</summary>
+    private const int CityMeshes = 50;
+
+    /// <summary>Triangles that are active in a busy street, and nodes that the solver's tree then has for all shapes.</summary>
+    private const int CityTriangles = 8000, CityNodes = 1 << 15;
+
     private readonly List<StandingMesh> meshes = [];
     private readonly List<Body> bodies = [];
-    /// <summary>Has room for a busy street, or it would grow in the middle of a drive.</summary>
-    private readonly Dictionary<(StandingMesh Mesh, int Index), TrianglePiece> active = new(8000);
+    private readonly Dictionary<(StandingMesh Mesh, int Index), TrianglePiece> active = [];
     private readonly Stack<TrianglePiece> spare = [];
 
     public void Add(StandingMesh mesh)
     {
         meshes.Add(mesh);
+        if (meshes.Count == CityMeshes) MakeRoom(mesh.Rigid.World.DynamicTree);
         foreach (var body in bodies)
             if (mesh.Bounds.Overlaps(body.Region)) Need(mesh, body.Region);
     }
@@ -44,6 +52,17 @@ internal sealed class Landscape
             if (mesh.Bounds.Overlaps(from)) Release(mesh, from);
         }
     }
+
+    /// <summary>Makes room for a whole city while it arrives. Both would else grow by megabytes in the middle of a drive.</summary>
+    private void MakeRoom(DynamicTree tree)
+    {
+        active.EnsureCapacity(CityTriangles);
+        ref var nodes = ref NodesOf(tree);
+        if (nodes.Length < CityNodes) Array.Resize(ref nodes, CityNodes);
+    }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "nodes")]
+    private static extern ref DynamicTree.Node[] NodesOf(DynamicTree tree);
 
     /// <summary>Activates the triangles of a region that a body has entered.</summary>
     private void Need(StandingMesh mesh, Box region)

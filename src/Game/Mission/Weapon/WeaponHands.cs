@@ -36,6 +36,9 @@ public sealed class WeaponHands(Animator animator)
     /// <summary>Seconds in which the left hand finds or leaves the weapon.</summary>
     private const float GripTime = 0.12f;
 
+    /// <summary>Those of whoever has not held a gun yet.</summary>
+    private static readonly WeaponIKSettings UsualSettings = new();
+
     /// <summary>The state in which a layer shows nothing.</summary>
     private const string FreeState = "Free";
 
@@ -44,7 +47,7 @@ public sealed class WeaponHands(Animator animator)
     private static readonly int NeedsArmsTag = AnimationName.Hash("NeedsArms");
 
     private WeaponModelHelper? model;
-    private WeaponIKSettings settings = new();
+    private WeaponIKSettings settings = UsualSettings;
     private double lastShootTime = double.NegativeInfinity;
     private float lowered;
     private float leftGrip;
