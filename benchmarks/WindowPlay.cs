@@ -64,7 +64,9 @@ internal sealed class WindowPlay : IDisposable
         Begin("arrival");
         Enter(GameModeType.GlobalGame);
         game.Choose(LiveGame.Low);
-        game.Command("freeze health on", "freeze stamina on", "freeze ammo on", "give Weapon/Rifle/AssaultRifle", "give Ammo/AssaultRifleAmmo 500");
+        game.Command("freeze health on", "freeze stamina on", "freeze ammo on", "give Weapon/Rifle/AssaultRifle", "give Ammo/AssaultRifleAmmo 500",
+            // Whoever runs people over is soon pulled out of his car and arrested, and that would be the end of the round.
+            "stars reset", "freeze stars on");
 
         Begin("on foot");
         game.Command("teleport -147 -592");
@@ -75,15 +77,15 @@ internal sealed class WindowPlay : IDisposable
         game.Command("spawn Vehicle/Car/CoupeA 4");
         GetIn();
         game.Act("go 289 -83 60 quick", Show);
-        // Whoever was thrown out on the way would take up something else.
+        // Whoever was thrown out on the way would take up something else with that key.
         if (game.Find<ICurrentActorProcessor>().GetCurrentActor() is VehicleActor) game.Hold(Button.E, 0.1, Show);
         game.Wait(3, Show);
 
         Begin("in a fight");
-        game.Command("teleport 289 -83 64", "stars", "stars", "stars", "freeze stars on");
+        game.Command("teleport 289 -83 64", "freeze stars off", "stars", "stars", "stars", "freeze stars on");
         game.Wait(5, Show);
         game.Act("fight 50", Show);
-        game.Command("freeze stars off", "stars reset");
+        game.Command("freeze stars off", "stars reset", "freeze stars on");
 
         Begin("in the air");
         game.Command("teleport 56 392 120", "spawn Vehicle/Special/Helicopter 8");
