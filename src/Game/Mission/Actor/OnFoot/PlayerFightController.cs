@@ -48,7 +48,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>The target that his last blow did not reach, perhaps since something stands between them. Others are hit before it.</summary>
     private int outOfReach = Nobody;
 
-    /// <summary>Whether he can hold his blows back in a brawl, so that they hit only his attackers. Robots and giants can't.</summary>
+    /// <summary>Whether he is light on his feet, and can hold his blows back in a brawl, so that they hit only his attackers. Robots and giants can't.</summary>
     public bool IsCareful { get; set; }
 
     /// <summary>Whether somebody has no part in a fight.</summary>
@@ -114,15 +114,16 @@ pressedAt = double.NegativeInfinity;
 
     protected override float LungeShare => 0.7f;
 
-    protected override float SlideSpeed => 5.5f;
+    protected override float SlideSpeed => IsCareful ? 5.5f : base.SlideSpeed;
 
-    protected override bool RunsUp => true;
+    protected override bool RunsUp => IsCareful;
 
     /// <summary>Always true: the player wants his own blow to land, so the hero steps up to his enemy.</summary>
     protected override bool MayCloseIn() => true;
 
     protected override Vector3 ChooseSide(Vector3 way)
     {
+        if (!IsCareful) return way;
         var view = View();
         float angle = Vectors.SignedAngle(view, way, Vector3.UnitY);
         float side = angle < BetweenSides ? MathF.Min(angle, LeftSide) : MathF.Max(angle, RightSide);
