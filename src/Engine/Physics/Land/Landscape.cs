@@ -11,7 +11,7 @@ internal sealed class Landscape
     private const int CityMeshes = 50;
 
     /// <summary>Triangles that are active in a busy street, and nodes that the solver's tree then has for all shapes.</summary>
-    private const int CityTriangles = 8000, CityNodes = 1 << 15;
+    private const int CityTriangles = 4000, CityNodes = 1 << 15;
 
     private readonly List<StandingMesh> meshes = [];
     private readonly List<Body> bodies = [];
