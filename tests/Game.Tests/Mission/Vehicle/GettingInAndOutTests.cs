@@ -140,6 +140,20 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         }
     }
 
+    [Fact]
+    public void Out_of_a_helicopter_that_hovers_low_he_sees_it_come_down_beside_him()
+    {
+        track.Drive<HelicopterPlayerActor>("Vehicle/Special/Helicopter");
+        Yard.Hold("Space", 4);
+        track.Until(() => track.Vehicle.Transform.Position.Y > Kerb.Y + 8, 10);
+        Yard.Hold("E", 0.1);
+        track.UntilActor<DefaultPlayerActor>(5);
+        Yard.Run(6);
+        var (eye, half) = (track.Vehicle.Transform.ToLocal(Yard.Eye.Transform.Position).Flat(), track.Status.Info.VehicleDimensions.Flat() / 2);
+        Assert.True(Vector3.Distance(eye, Vector3.Clamp(eye, -half, half)) > 1.5f, $"{eye}");
+        Assert.InRange(track.Vehicle.Transform.Position.Y - Yard.Place.Y, -1, 1);
+    }
+
     [Theory]
     [InlineData(-1)]
     [InlineData(1)]

@@ -32,6 +32,9 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     /// <summary>Metres above the ground from which somebody who drops out of a vehicle stays beside it.</summary>
     private const float LowDrop = 15;
 
+    /// <summary>Metres by which that vehicle may reach farther once it lies there on one skid.</summary>
+    private const float TiltRoom = 1.4f;
+
     [Inject] private VehicleDepot depot = null!;
     [Inject] private SeatedHero seatedHero = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -209,9 +212,12 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
             return;
         }
         defaultPlayerActor.Play();
+        if (id is not { } known || depot.Find(known) is not { } left) return;
+        bool drops = velocity != Vector3.Zero;
         // Out of something that hovers low both come down side by side.
-        if ((velocity == Vector3.Zero || IsLow(playerManager.GetPlayerPosition())) && id is { } known && depot.Find(known) is { } left)
-            (cameraManager.GetCurrentMode() as ThirdPersonCameraBehaviour)?.ShowBeside(left.Transform, left.Info.VehicleDimensions);
+        if (drops && !IsLow(playerManager.GetPlayerPosition())) return;
+        var room = left.Info.VehicleDimensions + (drops ? new Vector3(TiltRoom, 0, TiltRoom) : Vector3.Zero);
+        (cameraManager.GetCurrentMode() as ThirdPersonCameraBehaviour)?.ShowBeside(left.Transform, room);
     }
 
     private bool IsLow(Vector3 place)
