@@ -10,8 +10,8 @@ namespace Halyard.Game.Mission.Traffic.Spawning;
 /// <summary>Spawns the patrols that the police request: into the traffic, or right behind a hero who flees in a vehicle.</summary>
 public sealed class PoliceCarSpawner : VehicleSpawner
 {
-    /// <summary>Seconds in a chase from one that may come to the next: on foot, and at the wheel, where they would box him in at once.</summary>
-    private const float ChaseSeconds = 2.5f, FlightSeconds = 4;
+    /// <summary>Seconds in a chase from one that may come to the next. Sooner, and they would box him in at once.</summary>
+    private const float ChaseSeconds = 4;
 
     /// <summary>
     /// The hero's speed from which on he flees, that by which a pursuer is faster when it comes, and the most that it then drives, in metres a second.
@@ -45,7 +45,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         if ((isFlight ? DrawPointBehind(velocity) : DrawMovingPoint()) is not { } start) return false;
         if (ordered == null)
         {
-            nextInChase = Depot.Clock.Now + (isFlight ? FlightSeconds : ChaseSeconds);
+            nextInChase = Depot.Clock.Now + ChaseSeconds;
             // Patrols in the traffic, which he leaves behind, don't take the place of a pursuer.
             policeManager.NeedSpawnPoliceCar(isFlight ? 0 : TrafficManager.GetPoliceCarsCount(), out ordered);
         }
