@@ -28,10 +28,10 @@ public sealed class SurveySearch(GroundSurvey survey)
     private const int LongestLeg = 64;
 
     /// <summary>
-    /// Room for all that a search visits, and for the cells at its edge that it only sees. The lists would else grow by half a megabyte in the middle of a
+    /// Room for all that a search visits, and for the cells at its edge that it only sees. The lists would else grow by a megabyte in the middle of a
     /// fight.
     /// </summary>
-    private const int UsualCells = MostLooks * 4 / 3;
+    private const int UsualCells = MostLooks * 2;
 
     private readonly PriorityQueue<int, float> open = new(UsualCells);
     private readonly Dictionary<long, int> known = new(UsualCells);
