@@ -95,7 +95,7 @@ void weather(vec3 ground, inout Stuff s)
     vec4 wide = texture(noiseMap, place.xz * 0.013), near = texture(noiseMap, place.zx * 0.061);
     float hollow = mix(wide.a, near.b, 0.4), level = smoothstep(0.994, 0.999, ground.y);
     float damp = smoothstep(0.60, 0.72, hollow) * level, water = smoothstep(0.715, 0.745, hollow) * level;
-    s.colour *= mix(vec3(0.72, 0.74, 0.78), vec3(1.25, 1.2, 1.12), smoothstep(0.2, 0.8, mix(wide.r, near.g, 0.3))) * (1.0 - 0.3 * damp - 0.3 * water);
+    s.colour *= mix(vec3(0.72, 0.74, 0.78), vec3(1.25, 1.2, 1.12), smoothstep(0.2, 0.8, mix(wide.r, near.g, 0.3))) * (1.0 - 0.28 * damp - 0.08 * water);
     s.rough = mix(mix(s.rough, 0.38, damp), 0.06, water);
     s.normal = normalize(mix(s.normal, ground, 0.5 * damp + 0.48 * water));
 }

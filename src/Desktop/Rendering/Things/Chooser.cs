@@ -23,10 +23,10 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private const float StemGone = 0.2f, StemWhole = 0.7f;
 
     /// <summary>
-    /// The same while the camera follows somebody: a trunk goes before it fills an eighth of the picture, which is that many of its radii away. The band in
-    /// which it is half there is narrow.
+    /// The same while the camera follows somebody: a pole goes before its top is cut off, and a trunk before it fills an eighth of the picture, which is
+    /// that many of its radii away. The band in which it is half there is narrow.
     /// </summary>
-    private const float FollowedStemGone = 0.9f, FollowedStemRadii = 8, FollowedStemBand = 0.25f;
+    private const float FollowedStemGone = 1.7f, FollowedStemRadii = 8, FollowedStemBand = 0.25f;
 
     /// <summary>
     /// The same distances for its crown, so that leaves never fill the picture of a high camera. Metres down to one who walks below it count more.
