@@ -25,6 +25,9 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>Seconds without a shot after which somebody has to find his aim again. In a crowd it helps to hide for a moment.</summary>
     private const float Calm = 8, CalmInCrowd = 2.5f;
 
+    /// <summary>The same for rockets. It is longer than the time from one to the next, so that only the first goes beside him.</summary>
+    private const float CalmWithRockets = RocketPause + Calm;
+
     /// <summary>
     /// Metres that the hero has to move for that, and seconds for which his own shots do as well in a crowd. Whoever only stands there is found at once.
     /// </summary>
@@ -43,7 +46,7 @@ public sealed class Marksmanship : Component, IBean
     private const float SlowestEye = 0.1f, SlowestEyeInCrowd = 0.5f, QuickestEyeInCrowd = 0.15f;
 
     /// <summary>Seconds from one rocket at the hero to the next, whoever fires it: he can only run from one at a time.</summary>
-    private const double RocketPause = 8;
+    private const float RocketPause = 8;
 
     [Inject] private FightTurns fightTurns = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -74,7 +77,7 @@ public sealed class Marksmanship : Component, IBean
         var own = Find(shooter);
         bool isSeen = cameraManager.IsInCameraFrustum(from);
         float crowd = Math.Clamp((gunners.Count - Few) / (float)(Crowd - Few), 0, 1);
-        bool isLost = Clock.Now - own.ShotAt > (isRocket ? Calm : Numbers.Lerp(Calm, CalmInCrowd, crowd))
+        bool isLost = Clock.Now - own.ShotAt > (isRocket ? CalmWithRockets : Numbers.Lerp(Calm, CalmInCrowd, crowd))
             || (!isSeen && Clock.Now - own.VolleyAt > UnseenCalm);
         bool isDisturbed = Vector3.Distance(target, own.Target) > Shift || (crowd > 0 && Clock.Now - heroFiredAt < UnderFire);
         if (isLost && isDisturbed) (own.VolleyAt, own.Target) = (Clock.Now, target);
@@ -96,7 +99,7 @@ public sealed class Marksmanship : Component, IBean
     {
         if (playerWeaponManager.IsShooting()) heroFiredAt = Clock.Now;
         for (int i = gunners.Count - 1; i >= 0; i--)
-            if (Clock.Now - gunners[i].ShotAt > Calm) gunners.RemoveAt(i);
+            if (Clock.Now - gunners[i].ShotAt > CalmWithRockets) gunners.RemoveAt(i);
     }
 
     private Gunner Find(int shooter)
