@@ -17,6 +17,9 @@ public sealed class MeleeFightMoveInfo : ContentInfo
     /// <summary>The fraction of that after which the blow lands.</summary>
     public float HitTimePercent { get; init; } = 0.5f;
 
+    /// <summary>The fraction of the time until then after which it is drawn back farthest.</summary>
+    public float DrawnTimePercent { get; init; } = 0.58f;
+
     public float AnimationSpeed { get; init; } = 1;
 
     /// <summary>Reach in metres.</summary>

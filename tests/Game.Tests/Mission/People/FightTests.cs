@@ -185,6 +185,44 @@ public sealed class FightTests(ITestOutputHelper output)
         }
     }
 
+    [Theory, InlineData("NPC/Tutorial/RoofGull"), InlineData("NPC/Story/Gull")]
+    public void One_sees_a_blow_coming_in_time_to_step_back_or_aside(string kind)
+    {
+        const double Reaction = 0.35, Step = 0.4;
+        int CountHits(string keys)
+        {
+            using var ring = new Ring();
+            var gull = ring.Spawn(kind, 0, 2);
+            double end = ring.Now + 9, drawnAt = double.NegativeInfinity;
+            string state = "";
+            float health = ring.Yard.Player.GetPlayerHP();
+            int hits = 0;
+            while (ring.Now < end)
+            {
+                ring.Yard.Frame();
+                string before = state;
+                state = gull.Presenter.GetAnimator().State().Name;
+                if (state != before && state.StartsWith("meleeAttack", StringComparison.Ordinal))
+                {
+                    drawnAt = ring.Now;
+                    ring.Yard.Act("aim enemy 0.05");
+                }
+
+                if (keys != "") ring.Yard.Press(keys, ring.Now - drawnAt is > Reaction and < Reaction + Step);
+                if (ring.Yard.Player.GetPlayerHP() < health - 1) hits++;
+                health = ring.Yard.Player.GetPlayerHP();
+            }
+
+            return hits;
+        }
+
+        var (standing, back, aside) = (CountHits(""), CountHits("S"), CountHits("A"));
+        output.WriteLine($"{standing} hits standing, {back} stepping back, {aside} stepping aside");
+        Assert.True(standing >= 5);
+        Assert.InRange(back, 0, 2);
+        Assert.InRange(aside, 0, 2);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void Against_three_with_bats_bare_fists_win_if_the_player_clicks_at_them_and_lose_if_he_does_nothing(bool clicks)
     {

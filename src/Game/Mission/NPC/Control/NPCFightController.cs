@@ -88,6 +88,9 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         Reset();
     }
 
+    /// <summary>One sees it coming, and can step away.</summary>
+    protected override float ShortestWindUp => 0.7f;
+
     protected override void Swing()
     {
         base.Swing();

@@ -14,7 +14,7 @@ namespace Halyard.Game.Mission.NPC.Melee;
 public sealed class FightTurns : Component, IAttackers
 {
     /// <summary>Seconds between two turns, and after which a turn lapses that has led to no blow.</summary>
-    private const double Pause = 1.15, LongestTurn = 1.8;
+    private const double Pause = 0.7, LongestTurn = 1.8;
 
     /// <summary>Number of attackers at arm's length from which one more may strike at the same time.</summary>
     private const int AttackersPerTurn = 3;
