@@ -12,7 +12,7 @@ public sealed class Preloader
 {
     private readonly World world;
     private readonly Queue<Task<Model>> models = [];
-    private readonly List<Task> clips = [];
+    private readonly List<Task> others = [];
     private readonly List<Model> ready = [];
     private readonly ConcurrentQueue<Model> made = [];
     private int framesOfDelay;
@@ -20,7 +20,7 @@ public sealed class Preloader
     internal Preloader(World world) => this.world = world;
 
     /// <summary>True while something that was named is still being read, or somebody asks for a <see cref="Delay"/>.</summary>
-    public bool IsBusy => models.Count > 0 || clips.Count > 0 || framesOfDelay > 0;
+    public bool IsBusy => models.Count > 0 || others.Count > 0 || framesOfDelay > 0;
 
     /// <summary>All preloaded models in the order of their arrival, for a renderer that uploads their textures before their first sight.</summary>
     public IReadOnlyList<Model> Ready => ready;
@@ -41,7 +41,13 @@ public sealed class Preloader
     {
         if (!ReadsAhead) return;
         foreach (string name in names)
-            if (world.Animation.GetMachine(name).Clips.Prepare() is { IsCompleted: false } reading) clips.Add(reading);
+            if (world.Animation.GetMachine(name).Clips.Prepare() is { IsCompleted: false } reading) others.Add(reading);
+    }
+
+    /// <summary>Does other work on a worker whose result would cost its first user a frame. Whoever needs it earlier has to wait for it.</summary>
+    public void Others(Action work)
+    {
+        if (ReadsAhead) others.Add(world.Failures.Work(() => { work(); return true; }, false, "Something can't be prepared."));
     }
 
     /// <summary>
@@ -69,6 +75,6 @@ public sealed class Preloader
     {
         if (framesOfDelay > 0) framesOfDelay--;
         while (models.TryPeek(out var reading) && reading.IsCompleted) ready.Add(models.Dequeue().Result);
-        clips.RemoveAll(static reading => reading.IsCompleted);
+        others.RemoveAll(static reading => reading.IsCompleted);
     }
 }

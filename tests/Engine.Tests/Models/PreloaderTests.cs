@@ -11,6 +11,8 @@ public sealed class PreloaderTests
 
         world.Preload.Models("people/hero", "vehicles/taxi", "people/hero");
         world.Preload.Machines("people/on-foot");
+        bool isPainted = false;
+        world.Preload.Others(() => isPainted = true);
         Assert.True(world.Preload.IsBusy);
         Assert.True(SpinWait.SpinUntil(() =>
         {
@@ -18,6 +20,7 @@ public sealed class PreloaderTests
             return !world.Preload.IsBusy;
         }, TimeSpan.FromMinutes(1)));
 
+        Assert.True(isPainted);
         world.Models.Forget("vehicles/taxi");
         Assert.Equal([world.Models.GetIfReady("people/hero")!, world.Models.GetIfReady("vehicles/taxi")!], world.Preload.Ready);
         Assert.True(world.Animation.GetClips("people/clips").Prepare().IsCompleted);

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Content;
@@ -7,12 +8,12 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Markers;
 
-/// <summary>Renders textures of markers from the interface's icons, so that the world and the map show the same one.</summary>
+/// <summary>Renders textures of markers from the interface's icons, so that the world and the map show the same one. Any thread may ask for them.</summary>
 internal sealed class MarkerPictures
 {
     private const int Side = 192, Fine = 3;
 
-    private readonly Dictionary<(string, Colour), Image> made = [];
+    private readonly ConcurrentDictionary<(string, Colour), Lazy<Image>> made = [];
     private ContentFolder content = null!;
 
     public static MarkerPictures Of(World world)
@@ -57,11 +58,13 @@ internal sealed class MarkerPictures
             .Select(way => new Vector2(0.5f) + radius * new Vector2(way.Sin, way.Cos))];
 
     private Image Get(string name, Colour colour, Func<(Colour Ink, List<List<Vector2>> Rings)[]> layers)
+        => made.GetOrAdd((name, colour), _ => new(() => Make(name, layers()))).Value;
+
+    private static Image Make(string name, (Colour Ink, List<List<Vector2>> Rings)[] layers)
     {
-        if (made.TryGetValue((name, colour), out var known)) return known;
         byte[] pixels = new byte[Side * Side * 4];
-        foreach (var (ink, rings) in layers()) Paint(pixels, Cover(rings), ink);
-        return made[(name, colour)] = new() { Name = $"Marker {name}", Width = Side, Height = Side, Pixels = pixels };
+        foreach (var (ink, rings) in layers) Paint(pixels, Cover(rings), ink);
+        return new() { Name = $"Marker {name}", Width = Side, Height = Side, Pixels = pixels };
     }
 
     /// <summary>

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Interface;
+using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Particles;
 using Halyard.Engine.Picture;
@@ -11,77 +13,59 @@ namespace Halyard.Game.Mission.Markers;
 /// <summary>Templates of all markers in the world.</summary>
 internal static class QuestMarkers
 {
+    /// <summary>Paints the textures that the markers below need.</summary>
+    private static readonly List<Func<MarkerPictures, Image>> Pictures = [];
+
     /// <summary>Flag at the start of a quest, whose pennant gets the quest's picture.</summary>
-    public static Template StartPoint { get; } = Sign("Quest start", root =>
-    {
-        AddLight(root, "mark-amber", 1);
-        AddPennant(root, "quest", Palette.Amber, size: 1.25f, height: 2.75f);
-    });
+    public static Template StartPoint { get; } = Sign("Quest start", Light("mark-amber", 1) + Pennant("quest", Palette.Amber, size: 1.25f, height: 2.75f));
 
-    public static Template Walk { get; } = Sign("Walk here", root => AddLight(root, "mark-amber", 1));
+    public static Template Walk { get; } = Sign("Walk here", Light("mark-amber", 1));
 
-    public static Template CashMachine { get; } = Sign("Cash machine", root =>
-    {
-        AddLight(root, "mark-amber", 0.7f);
-        AddPennant(root, "money", Palette.Amber, size: 0.7f, height: 2.4f);
-    });
+    public static Template CashMachine { get; } = Sign("Cash machine", Light("mark-amber", 0.7f) + Pennant("money", Palette.Amber, size: 0.7f, height: 2.4f));
 
-    public static Template Gym { get; } = Sign("Gym", root => AddPennant(root, "dumbbell", Palette.Amber, size: 0.7f, height: 2.2f));
+    public static Template Gym { get; } = Sign("Gym", Pennant("dumbbell", Palette.Amber, size: 0.7f, height: 2.2f));
 
-    public static Template Drive { get; } = Sign("Drive here", root => AddLight(root, "mark-amber", 3));
+    public static Template Drive { get; } = Sign("Drive here", Light("mark-amber", 3));
 
-    public static Template Park { get; } = Sign("Park here", root =>
-    {
-        AddLight(root, "mark-amber", 3);
-        AddPennant(root, "car", Palette.Amber, size: 1.8f, height: 3.6f);
-    });
+    public static Template Park { get; } = Sign("Park here", Light("mark-amber", 3) + Pennant("car", Palette.Amber, size: 1.8f, height: 3.6f));
 
-    public static Template Finish { get; } = Sign("Finish", root =>
-    {
-        AddLight(root, "mark-amber", 3);
-        AddPennant(root, "flag", Palette.Teal, size: 1.8f, height: 3.6f);
-    });
+    public static Template Finish { get; } = Sign("Finish", Light("mark-amber", 3) + Pennant("flag", Palette.Teal, size: 1.8f, height: 3.6f));
 
     /// <summary>Ring in the air, to fall or fly through.</summary>
-    public static Template Ring { get; } = Sign("Ring", root => AddRing(root, Palette.Amber));
+    public static Template Ring { get; } = Sign("Ring", RingInAir(Palette.Amber));
 
-    public static Template FinishRing { get; } = Sign("Finish ring", root => AddRing(root, Palette.Teal));
+    public static Template FinishRing { get; } = Sign("Finish ring", RingInAir(Palette.Teal));
 
     /// <summary>Arrow at a place to which something has to be brought.</summary>
-    public static Template TargetArrow { get; } = Sign("Target arrow", root =>
-    {
-        AddLight(root, "mark-amber", 2);
-        AddPennant(root, "down", Palette.Amber, size: 1.4f, height: 2);
-    });
+    public static Template TargetArrow { get; } = Sign("Target arrow", Light("mark-amber", 2) + Pennant("down", Palette.Amber, size: 1.4f, height: 2));
 
     /// <summary>Points down at what is wanted.</summary>
-    public static Template GreenArrow { get; } = Sign("Green arrow", root => AddPennant(root, "down", Palette.Teal, size: 1.4f, height: 0.7f));
+    public static Template GreenArrow { get; } = Sign("Green arrow", Pennant("down", Palette.Teal, size: 1.4f, height: 0.7f));
 
     /// <summary>Points down at what has to go.</summary>
-    public static Template RedArrow { get; } = Sign("Red arrow", root => AddPennant(root, "close", Palette.Red, size: 1.4f, height: 0.7f));
+    public static Template RedArrow { get; } = Sign("Red arrow", Pennant("close", Palette.Red, size: 1.4f, height: 0.7f));
 
     /// <summary>Arrow on what the Porter has to wreck.</summary>
-    public static Template DestroyArrow { get; } = Sign("Destroy arrow", root => AddPennant(root, "target", Palette.Teal, size: 1.4f, height: 0.7f));
+    public static Template DestroyArrow { get; } = Sign("Destroy arrow", Pennant("target", Palette.Teal, size: 1.4f, height: 0.7f));
 
     /// <summary>Arrow on what the Porter has to move.</summary>
-    public static Template MoveArrow { get; } = Sign("Move arrow", root => AddPennant(root, "magnet", Palette.Red, size: 1.4f, height: 0.7f));
+    public static Template MoveArrow { get; } = Sign("Move arrow", Pennant("magnet", Palette.Red, size: 1.4f, height: 0.7f));
 
     public static Template TaskArrow { get; } = Sign("Task arrow", root => root.Add(new QuestTaskArrow()));
 
-    public static Template MiniBoss { get; } = Sign("Boss beacon", root =>
-    {
-        AddLight(root, "mark-red", 3);
-        AddPennant(root, "enemy", Palette.Red, size: 2.6f, height: 6);
-    });
+    public static Template MiniBoss { get; } = Sign("Boss beacon", Light("mark-red", 3) + Pennant("enemy", Palette.Red, size: 2.6f, height: 6));
 
-    public static Template PoliceBeacon { get; } = Sign("Police beacon", root =>
-    {
-        AddLight(root, "mark-blue", 3);
-        AddPennant(root, "police", Palette.Blue, size: 2.6f, height: 6);
-    });
+    public static Template PoliceBeacon { get; } = Sign("Police beacon", Light("mark-blue", 3) + Pennant("police", Palette.Blue, size: 2.6f, height: 6));
 
     /// <summary>Sign in the air where supplies come down.</summary>
-    public static Template Supplies { get; } = Sign("Supplies here", root => AddPennant(root, "parcel", Palette.Amber, size: 4, height: 0));
+    public static Template Supplies { get; } = Sign("Supplies here", Pennant("parcel", Palette.Amber, size: 4, height: 0));
+
+    /// <summary>Has the textures painted behind the loading screen: the frame in which a marker first appears has no time for it.</summary>
+    public static void Preload(World world)
+    {
+        var pictures = MarkerPictures.Of(world);
+        world.Preload.Others(() => Pictures.ForEach(paint => paint(pictures)));
+    }
 
     /// <summary>A marker on a layer of its own, so that a camera can leave it out.</summary>
     private static Template Sign(string name, Action<SceneObject> build) => new(name, root =>
@@ -90,22 +74,29 @@ internal static class QuestMarkers
         build(root);
     });
 
-    private static void AddLight(SceneObject root, string look, float scale)
-        => root.Add(new MarkerLight { Effect = root.Add(new ParticleSystem { Plan = root.World.Effects.Get(look), Scale = scale }) });
+    private static Action<SceneObject> Light(string look, float scale)
+        => root => root.Add(new MarkerLight { Effect = root.Add(new ParticleSystem { Plan = root.World.Effects.Get(look), Scale = scale }) });
 
-    private static void AddRing(SceneObject root, Colour colour)
+    private static Action<SceneObject> RingInAir(Colour colour) => Picture(pictures => pictures.Ring(colour), (root, image) =>
     {
         var ring = root.AddChild("Ring");
-        ring.Add(new SpriteRenderer { Image = MarkerPictures.Of(root.World).Ring(colour), Size = new(9), Facing = SpriteFacing.ToEye });
+        ring.Add(new SpriteRenderer { Image = image, Size = new(9), Facing = SpriteFacing.ToEye });
         ring.Add(new MarkerPulse { Bob = 0 });
-    }
+    });
 
-    private static void AddPennant(SceneObject root, string icon, Colour colour, float size, float height)
+    private static Action<SceneObject> Pennant(string icon, Colour colour, float size, float height)
+        => Picture(pictures => pictures.Banner(icon, colour), (root, image) =>
+        {
+            var pennant = root.AddChild("Pennant");
+            pennant.Transform.LocalPosition = Vector3.UnitY * height;
+            pennant.Add(new SpriteRenderer { Image = image, Size = new(size), Facing = SpriteFacing.Upright });
+            pennant.Add(new MarkerPulse { Bob = size * 0.06f, Near = size * 6 });
+        });
+
+    private static Action<SceneObject> Picture(Func<MarkerPictures, Image> paint, Action<SceneObject, Image> add)
     {
-        var pennant = root.AddChild("Pennant");
-        pennant.Transform.LocalPosition = Vector3.UnitY * height;
-        pennant.Add(new SpriteRenderer { Image = MarkerPictures.Of(root.World).Banner(icon, colour), Size = new(size), Facing = SpriteFacing.Upright });
-        pennant.Add(new MarkerPulse { Bob = size * 0.06f, Near = size * 6 });
+        Pictures.Add(paint);
+        return root => add(root, paint(MarkerPictures.Of(root.World)));
     }
 
     /// <summary>The light of a marker, which is on from its first frame.</summary>

@@ -46,6 +46,7 @@ internal sealed class QuestSubject : Subject
 
     public override void AddTo(MissionSetup mission)
     {
+        QuestMarkers.Preload(mission.World);
         var quest = mission.AddHolder("Quest");
         quest.Add(new QuestPlaces());
         quest.Add(new QuestSpawnActorController());
