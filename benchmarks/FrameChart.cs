@@ -8,6 +8,9 @@ internal sealed class FrameChart
 {
     private const int Width = 1800, Height = 700, Left = 60, Right = 20, Top = 40, Bottom = 30;
 
+    /// <summary>Between the left edge of a scene and its name.</summary>
+    private const float Gap = 2;
+
     private const double Least = 1, Most = 2000;
 
     private static readonly double[] Lines = [1, 4, 1000 / 60.0, 1000 / 30.0, 100, 1000];
@@ -67,6 +70,8 @@ internal sealed class FrameChart
 
     private float PlaceOf(double second) => (float)(Left + second / seconds * (Width - Left - Right));
 
+    private float EndOf(int scene) => PlaceOf(scene + 1 < scenes.Count ? scenes[scene + 1].Start : seconds);
+
     private void Paint(SKCanvas canvas)
     {
         var paper = new OverlayPaper();
@@ -74,8 +79,8 @@ internal sealed class FrameChart
         canvas.Clear(Paper);
         for (int i = 0; i < scenes.Count; i++)
         {
-            float start = PlaceOf(scenes[i].Start), end = PlaceOf(i + 1 < scenes.Count ? scenes[i + 1].Start : seconds);
-            if (i % 2 == 0) paper.Fill(start, Top, end - start, Height - Top - Bottom, Band);
+            float start = PlaceOf(scenes[i].Start);
+            if (i % 2 == 0) paper.Fill(start, Top, EndOf(i) - start, Height - Top - Bottom, Band);
         }
         foreach (double line in Lines)
         {
@@ -92,8 +97,10 @@ internal sealed class FrameChart
         paper.Write("whole frame", Left, 24, Whole);
         paper.Write("the game's own part", Left + 110, 24, Own);
         paper.Write("behind a loading screen", Left + 270, 24, Covered);
-        // The names of one round, where there is room for them.
-        foreach (var (name, start) in scenes) paper.Write(name, PlaceOf(start) + 2, Top + 14, SKColors.White.WithAlpha(160));
+        // A scene that is narrower than its name goes without one.
+        for (int i = 0; i < scenes.Count; i++)
+            if (Gap + paper.WidthOf(scenes[i].Name) is var width && width <= EndOf(i) - PlaceOf(scenes[i].Start))
+                paper.Write(scenes[i].Name, PlaceOf(scenes[i].Start) + Gap, Top + 14, SKColors.White.WithAlpha(160));
     }
 
     private readonly record struct Frame(double Second, PlayedFrame Played, int Scene, bool IsCovered)

@@ -43,6 +43,8 @@ internal sealed class OverlayPaper
         canvas.DrawLine(x0, y0, x1, y1, stroke);
     }
 
+    public float WidthOf(string text) => font.MeasureText(text);
+
     /// <param name="text">One line.</param>
     /// <param name="x">Its left end.</param>
     /// <param name="y">The line that the letters stand on.</param>
