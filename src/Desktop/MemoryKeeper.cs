@@ -15,7 +15,7 @@ internal sealed unsafe class MemoryKeeper
     private const long BetweenCollections = 256L << 20;
 
     /// <summary>The same behind a loading screen, where a whole city is built and most of what that takes is soon garbage.</summary>
-    private const long BetweenCoveredCollections = 96L << 20;
+    private const long BetweenCoveredCollections = 80L << 20;
 
     /// <summary>
     /// The GNU allocator's M_MMAP_THRESHOLD: from this size on each piece is a mapping of its own, which goes back to the system when it is freed.

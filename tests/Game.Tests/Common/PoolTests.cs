@@ -50,6 +50,28 @@ public class PoolTests
     }
 
     [Fact]
+    public void Expected_copies_are_made_behind_the_loading_screen()
+    {
+        using var test = new TestWorld();
+        var pool = test.AddObject("Pools").Add<PoolManager>();
+        pool.Expect(BulletTemplate, 4);
+        test.World.Scenes.WaitsForPreparation = false;
+        test.World.Frame(0.02);
+        Assert.Equal(0, Made());
+
+        pool.GetFromPool(BulletTemplate);
+        pool.Expect(BulletTemplate, 4);
+        test.World.Preload.Delay();
+        test.World.Frame(0);
+        Assert.Equal(2, Made());
+        test.World.Frame(0);
+        Assert.False(test.World.Preload.IsBusy);
+        Assert.Equal(4, Made());
+
+        int Made() => test.World.Scenes.All.SelectMany(scene => scene.Roots).Sum(root => root.AllBelow<PooledCopy>(withInactive: true).Count());
+    }
+
+    [Fact]
     public void Copies_go_out_fresh_and_come_back_once()
     {
         using var test = new TestWorld();

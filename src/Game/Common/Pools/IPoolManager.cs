@@ -13,6 +13,12 @@ public interface IPoolManager : IBean
     /// <summary>Creates instances ahead, unless the template has a pool already.</summary>
     void InitPoolingPrefab(Template prefab, int initialCount);
 
+    /// <summary>
+    /// Creates instances behind the loading screen as soon as the models that are preloaded have been read, so that no frame of the game has to. A stepped
+    /// world does without: no player waits for its frames.
+    /// </summary>
+    void Expect(Template prefab, int count);
+
     /// <summary>False while the maximum number of instances is in use; taking another would fail.</summary>
     bool CanGive(Template prefab);
 

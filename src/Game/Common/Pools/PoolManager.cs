@@ -20,6 +20,8 @@ public sealed class PoolManager : Component, IPoolManager, IPostResolved
     /// <summary>Pools that ran empty, once for each instance to create.</summary>
     private readonly Queue<PoolConfig> fillRequests = new();
 
+    private readonly Queue<PreinitInfo> expected = new();
+
     private readonly SlowUpdateProc autoFillUpdateProc;
 
     /// <summary>Creates the pools, without quality presets where a scene stands alone.</summary>
@@ -39,6 +41,11 @@ public sealed class PoolManager : Component, IPoolManager, IPostResolved
     public void InitPoolingPrefab(Template prefab, int initialCount)
     {
         if (initialCount > 0 && !poolConfigsByName.ContainsKey(prefab.Name)) AddPool(prefab, initialCount);
+    }
+
+    public void Expect(Template prefab, int count)
+    {
+        if (!World.Scenes.WaitsForPreparation) expected.Enqueue(new(prefab, count));
     }
 
     public bool CanGive(Template prefab) => !poolConfigsByName.TryGetValue(prefab.Name, out var pool) || pool.ItemsInUse < PoolConfig.MaximumCount;
@@ -88,7 +95,21 @@ public sealed class PoolManager : Component, IPoolManager, IPostResolved
 
     public Template? PrefabOf(SceneObject? thing) => Find(thing) is { IsInUse: true } copy ? copy.Pool.Prefab : null;
 
-    protected override void OnFrame() => autoFillUpdateProc.ProceedOnFixedUpdate();
+    protected override void OnFrame()
+    {
+        if (expected.Count > 0 && !World.Preload.IsBusy) CreateExpected();
+        autoFillUpdateProc.ProceedOnFixedUpdate();
+    }
+
+    private void CreateExpected()
+    {
+        while (expected.TryDequeue(out var next))
+        {
+            var pool = poolConfigsByName.GetValueOrDefault(next.Prefab.Name) ?? AddPool(next.Prefab, 0);
+            pool.Fill(next.Count - pool.ItemsInUse - pool.Vacant);
+            World.Interlude.Offer();
+        }
+    }
 
     private PoolConfig AddPool(Template prefab, int initialCount)
     {

@@ -42,6 +42,9 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     /// <summary>Seconds for which somebody counts as chasing the hero's car after he has said so.</summary>
     private const float ChaseMarkTime = 1;
 
+    /// <summary>Instances to create ahead of each body that is met in the streets.</summary>
+    private const int BodiesInStreets = 9;
+
     [Inject] private BindoraContext context = null!;
     [Inject] private NPCRegistry registry = null!;
     [Inject] private NPCStates states = null!;
@@ -349,5 +352,9 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
         PreloadModels(World, databaseManager);
         var kinds = databaseManager.GetAllInfoByType<NPCInfo>();
         World.Preload.Machines([.. kinds.Select(kind => kind.SmartOverrideAnimator).Distinct(), TransportNPCPresenter.Machine]);
+        foreach (string body in kinds.Where(kind => kind.CanBeSpawnedAsPedestrian).SelectMany(BodiesOf).Distinct())
+            poolManager.Expect(NPCModels.Get(body), BodiesInStreets);
+
+        IEnumerable<string> BodiesOf(NPCInfo kind) => !kind.SkinType.IsNone ? databaseManager.GetInfo(kind.SkinType).Body : [kind.ModelTemplate];
     }
 }

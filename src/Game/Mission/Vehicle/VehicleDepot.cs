@@ -35,6 +35,9 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
     /// <summary>Share of frost from which a siren is silent.</summary>
     private const float FrozenStiff = 0.2f;
 
+    /// <summary>Instances to create ahead of each model that stands and drives in the streets.</summary>
+    private const int ModelsInStreets = 12;
+
     private readonly Dictionary<(VehicleInfo Info, bool IsWreck), Template> models = [];
     private readonly List<VehicleContainer> shown = [];
     private readonly List<Vector3> sirens = [];
@@ -74,6 +77,8 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
         World.Preload.Models([.. built.SelectMany(info => new[] { info.Model, info.DestroyedModel }).Distinct()]);
         World.Preload.Machines([.. built.SelectMany(info => info.GetAnimators()).Distinct()]);
         Rotors.Preload(World);
+        foreach (var info in built)
+            if (info.IsCanParking) poolManager.Expect(ModelOf(info, isWreck: false), ModelsInStreets);
     }
 
     /// <summary>Whether it can make a vehicle of a record. It can't where that has no model or no family yet.</summary>
