@@ -127,9 +127,10 @@ internal sealed class LiveGame : IDisposable
         {
             World.Actions.Play(words[0], new(words[1..]), frame);
         }
-        catch (CommandException)
+        catch (CommandException error)
         {
             // There are always more enemies, and further to go.
+            Console.WriteLine($"  {action}: {error.Message}");
         }
     }
 
@@ -141,9 +142,10 @@ internal sealed class LiveGame : IDisposable
         frame();
     }
 
+    /// <summary>Waits by the game's clock: where pictures take long, it is slower than the one on the wall.</summary>
     public void Wait(double seconds, Action frame)
     {
-        for (double end = World.Clock.RealNow + seconds; World.Clock.RealNow < end;) frame();
+        for (double end = World.Clock.UnscaledNow + seconds; World.Clock.UnscaledNow < end;) frame();
     }
 
     /// <summary>Plays, draws and shows one frame as the program does, after as much time as has passed.</summary>

@@ -20,6 +20,8 @@ internal sealed class WindowPlay : IDisposable
     /// <summary>Small, since the software rasteriser paints it with the same cores.</summary>
     private const int Width = 640, Height = 360;
 
+    private const double MostSecondsToGetIn = 10;
+
     private readonly GameWindow window = new("Benchmark", Width, Height, isOffscreen: false);
     private readonly LiveGame game;
     private readonly FrameChart chart = new();
@@ -31,6 +33,8 @@ internal sealed class WindowPlay : IDisposable
         game = new(window, isShown: true);
         game.World.Companion<Lessons>().AreForNewPlayers = false;
     }
+
+    private bool IsAtWheel => game.Find<ICurrentActorProcessor>().GetCurrentActor() is VehicleActor;
 
     public static bool Run(double minutes)
     {
@@ -78,7 +82,7 @@ internal sealed class WindowPlay : IDisposable
         GetIn();
         game.Act("go 289 -83 60 quick", Show);
         // Whoever was thrown out on the way would take up something else with that key.
-        if (game.Find<ICurrentActorProcessor>().GetCurrentActor() is VehicleActor) game.Hold(Button.E, 0.1, Show);
+        if (IsAtWheel) game.Hold(Button.E, 0.1, Show);
         game.Wait(3, Show);
 
         Begin("in a fight");
@@ -108,7 +112,8 @@ internal sealed class WindowPlay : IDisposable
         game.Wait(1, Show);
         game.Act("go vehicle 20", Show);
         game.Hold(Button.E, 0.1, Show);
-        game.Wait(4, Show);
+        for (double end = game.World.Clock.UnscaledNow + MostSecondsToGetIn; !IsAtWheel && game.World.Clock.UnscaledNow < end;) Show();
+        if (!IsAtWheel) Console.WriteLine("  The hero has not got in.");
     }
 
     private void Enter(string mode)
