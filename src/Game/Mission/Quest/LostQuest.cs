@@ -26,8 +26,10 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     /// <summary>Speed in metres a second below which he stands still.</summary>
     private const float StillSpeed = 0.5f;
 
-    /// <summary>Saved values: position of the last checkpoint that was reached in any quest, and the quest that is to go on there.</summary>
-    private const string CheckpointKey = "CheckpointKey", TriedAgainKey = "TriedAgainKey";
+    /// <summary>
+    /// Saved values: position of the last checkpoint that was reached in any quest, position after its last gift, and the quest that is to go on there.
+    /// </summary>
+    private const string CheckpointKey = "CheckpointKey", GiftsKey = "GiftsKey", TriedAgainKey = "TriedAgainKey";
 
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
@@ -38,7 +40,7 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     private int noticeId = GameNotification.NoId;
     private GameNotification.ViewParameters words = new();
     private float secondsToRead, secondsToAnswer;
-    private int checkpoint;
+    private int checkpoint, gifts;
 
     public void Show(QuestRecord quest, string icon, QuestLoss cause)
     {
@@ -66,21 +68,26 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
         }
     }
 
-    /// <summary>Clears the notice as a quest begins. Returns the position of the task to begin with, which is the first unless the player tries again.</summary>
-    public int Begin(QuestRecord quest)
+    /// <summary>Clears the notice as a quest begins.</summary>
+    /// <returns>Position of the task to begin with, which is the first unless the player tries again, and position after the last gift of earlier tries.</returns>
+    public (int First, int Gifts) Begin(QuestRecord quest)
     {
         Clear();
-        int first = preferenceManager.LoadValue(TriedAgainKey, "") == quest.QuestId ? preferenceManager.LoadValue(CheckpointKey, 0) : 0;
+        bool triesAgain = preferenceManager.LoadValue(TriedAgainKey, "") == quest.QuestId;
+        (checkpoint, gifts) = triesAgain ? (preferenceManager.LoadValue(CheckpointKey, 0), preferenceManager.LoadValue(GiftsKey, 0)) : (0, 0);
         preferenceManager.SaveValue(TriedAgainKey, "");
-        preferenceManager.SaveValue(CheckpointKey, checkpoint = first);
-        return first;
+        preferenceManager.SaveValue(CheckpointKey, checkpoint);
+        preferenceManager.SaveValue(GiftsKey, gifts);
+        return (checkpoint, gifts);
     }
 
-    /// <summary>Keeps the position of a checkpoint as the one with which another try begins, even after the program has ended.</summary>
-    public void Keep(int checkpoint)
+    /// <summary>Keeps how far the quest has come for another try, even after the program has ended.</summary>
+    public void Keep(int checkpoint, int gifts)
     {
-        if (checkpoint == this.checkpoint) return;
-        preferenceManager.SaveValue(CheckpointKey, this.checkpoint = checkpoint);
+        if ((checkpoint, gifts) == (this.checkpoint, this.gifts)) return;
+        (this.checkpoint, this.gifts) = (checkpoint, gifts);
+        preferenceManager.SaveValue(CheckpointKey, checkpoint);
+        preferenceManager.SaveValue(GiftsKey, gifts);
         preferenceManager.EmergencySave();
     }
 

@@ -172,7 +172,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     /// <summary>Starts a quest. The first task starts within this call, and the quest may be over when it returns.</summary>
     internal void StartQuestImmediately(QuestRecord quest)
     {
-        int firstTask = lost.Begin(quest);
+        var (firstTask, gifts) = lost.Begin(quest);
         try
         {
             SetUp(quest);
@@ -183,7 +183,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             ReportAndFail(error);
             return;
         }
-        tasks!.Run(firstTask);
+        tasks!.Run(firstTask, gifts);
     }
 
     private void SetUp(QuestRecord quest)
@@ -239,7 +239,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (isCompleted && !quest.IsRepeatable && !globalQuestManager.CanFinishQuest(quest.QuestId))
             throw new InvalidOperationException("This quest already completed");
         int score = Helpers.ScoreHelper.Score;
-        lost.Keep(tasks.Checkpoint);
+        lost.Keep(tasks.Checkpoint, tasks.Gifts);
         TearDown(quest, isCompleted);
         // Recorded before it is paid, and saved together with the pay.
         globalQuestManager.FinishQuest(quest, isCompleted);
@@ -457,7 +457,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             Helpers.ProcessUpdate();
             CurrentTask?.UpdateProcess();
             if (CurrentQuest is { } quest) starter.Archetypes.Watch(quest);
-            if (tasks != null) lost.Keep(tasks.Checkpoint);
+            if (tasks != null) lost.Keep(tasks.Checkpoint, tasks.Gifts);
         }
         catch (Exception error)
         {

@@ -30,9 +30,14 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
     /// <summary>Position of the last checkpoint that was reached; 0 without one.</summary>
     public int Checkpoint { get; private set; }
 
+    /// <summary>Position after the last task that has given him things, in this try or in an earlier one; 0 if none has.</summary>
+    public int Gifts { get; private set; }
+
     /// <param name="first">Position of the checkpoint with which the quest begins; anything else stands for its first task. One that was kept comes before it.</param>
-    public void Run(int first)
+    /// <param name="gifts"><see cref="Gifts"/> of the try before; 0 for the first one.</param>
+    public void Run(int first, int gifts)
     {
+        Gifts = gifts;
         first = Math.Max(first, questTasks.ToList().FindLastIndex(task => task is ResumeHereTask { IsKept: true }));
         if (questTasks.ElementAtOrDefault(first) is ResumeHereTask checkpoint) checkpoint.BeginQuest(questTasks.Take(first));
         else first = 0;
@@ -59,6 +64,12 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
     {
         CurrentTask = task;
         if (task is ResumeHereTask) Checkpoint = PositionOf(task);
+        if (task is GiveItemsToPlayerTask gift)
+        {
+            int position = PositionOf(task) + 1;
+            gift.OnlyRefills = position <= Gifts;
+            Gifts = Math.Max(Gifts, position);
+        }
         if (task == null)
         {
             ended(true);

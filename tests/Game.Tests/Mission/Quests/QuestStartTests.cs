@@ -70,6 +70,31 @@ public sealed class QuestStartTests
         Assert.NotEqual("Lost/Beaten", strip.Shown?.LocalText.Key);
     }
 
+    [Fact]
+    public void Whoever_tries_again_gets_only_what_he_has_used_up_of_his_gifts()
+    {
+        using var yard = Yard.WithQuests();
+        var storage = yard.Find<IStorageManager>();
+        const string tin = "Item/SmallMedkit";
+        storage.SetItemCount(tin, 1, forceSave: false);
+        yard.Begin("{ 'task': 'ResumeHereTask', 'at': [0, 0, 0] }, { 'task': 'GiveItemsToPlayerTask', 'itemContainers': { 'Item/SmallMedkit': 3 } }, "
+            + "{ 'task': 'StartQuestTimerTask', 'questTimeLimit': 1 }, " + Wait, "'start': [0, 0, -4],");
+        Assert.Equal(4, storage.GetItemCount(tin));
+        TryAgain();
+        Assert.Equal(4, storage.GetItemCount(tin));
+        storage.SetItemCount(tin, 1, forceSave: false);
+        TryAgain();
+        Assert.Equal(3, storage.GetItemCount(tin));
+
+        void TryAgain()
+        {
+            yard.Run(3);
+            Assert.Null(yard.Quests.CurrentQuest);
+            yard.Tap("T");
+            Assert.NotNull(yard.Quests.CurrentQuest);
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

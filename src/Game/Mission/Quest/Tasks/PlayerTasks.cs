@@ -154,13 +154,17 @@ internal sealed class GiveItemsToPlayerTask(QuestData data) : InstantTask(data)
     private readonly Reward[] itemContainers = data.Rewards("itemContainers");
     private readonly bool isToEquip = data.Flag("isToEquip");
 
+    /// <summary>Whether he got the same in an earlier try, and now only gets what he has fewer of: to lose never pays.</summary>
+    public bool OnlyRefills { get; set; }
+
     protected override void Do()
     {
         foreach (var item in itemContainers)
         {
+            int count = OnlyRefills ? item.Count - storageManager.GetItemCount(item.RewardName.Name) : item.Count;
             // What he has one of and owns already, he keeps.
-            if (!isToEquip || !storageManager.IsItemBought(item.RewardName.Name))
-                storageManager.GiveReward(item);
+            if (count > 0 && (!isToEquip || !storageManager.IsItemBought(item.RewardName.Name)))
+                storageManager.GiveReward(item with { Count = count });
             // An ability that his form brings along would push one of his own out of its slot.
             if (isToEquip && !slotsManager.IsItemEquipped(item.RewardName.Name))
                 slotsManager.EquipItem(item.RewardName.Name);
