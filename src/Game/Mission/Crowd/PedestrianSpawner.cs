@@ -36,6 +36,9 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>Speed limit in metres a second for new walkers who head towards the hero.</summary>
     private const float MaxRunSpeed = 9;
 
+    /// <summary>The speed from which on nobody of the police comes from ahead of him.</summary>
+    private const float Run = 3;
+
     /// <summary>
     /// Distance in metres beyond which walkers out of sight are removed from a full crowd; sooner where houses hide them, and soonest behind a hero in a hurry.
     /// </summary>
@@ -155,8 +158,8 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         }
     }
 
-    /// <summary>Whether the police want the hero and know where he is.</summary>
-    private bool IsHunted => policeManager.IsTrailFresh();
+    /// <summary>Whether the police want the hero.</summary>
+    private bool IsHunted => policeManager.CurrentCriminalStars() > 0;
 
     public void PostResolved()
     {
@@ -417,7 +420,11 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         return null;
     }
 
-    private NPCStatus? DrawPoliceman(RoadPoint point) => !IsHunted || IsWithinCall(point.Point) ? casting.DrawPoliceman() : null;
+    /// <summary>Draws a policeman for a point. In a chase they come only as long as there is a trail, and none comes to stand in a runner's way.</summary>
+    private NPCStatus? DrawPoliceman(RoadPoint point)
+        => !IsHunted || (policeManager.IsTrailFresh() && IsWithinCall(point.Point) && !IsAheadOfRunner(point.Point)) ? casting.DrawPoliceman() : null;
+
+    private bool IsAheadOfRunner(Vector3 place) => HeroVelocity.Length() > Run && Vector3.Dot(place - vicinity.Hero, HeroVelocity) > 0;
 
     private NPCStatus? DrawWalker(RoadPoint point) => DrawPoliceman(point) ?? casting.DrawPasserBy(point.Point);
 

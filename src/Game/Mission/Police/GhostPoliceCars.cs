@@ -51,7 +51,9 @@ internal sealed class GhostPoliceCars(Clock clock, RandomSource random, PoliceFo
 
     public void Clear() => All.Clear();
 
-    public void Step(CopSpawnSetInfo set)
+    /// <param name="set">Who may come at his stars.</param>
+    /// <param name="isTrailFresh">Whether they know where to send anybody. Else those who come near pass by unseen, or he could never shake them off.</param>
+    public void Step(CopSpawnSetInfo set, bool isTrailFresh)
     {
         if (clock.Now > nextSpawnGhostCopsTime && set.SpawnCars.Length > 0 && All.Count < Math.Max(set.SmartCopMaxCount - forces.SmartCops, MinGhostCops))
         {
@@ -67,7 +69,7 @@ internal sealed class GhostPoliceCars(Clock clock, RandomSource random, PoliceFo
                 continue;
             }
             All.RemoveAt(i);
-            if (forces.HasRoomForSmartCops(set)) smartCarManager.SpawnSmartCar(ghost.CarName, ghost.NpcNames, ghost.Pos, ghost.Rot);
+            if (isTrailFresh && forces.HasRoomForSmartCops(set)) smartCarManager.SpawnSmartCar(ghost.CarName, ghost.NpcNames, ghost.Pos, ghost.Rot);
         }
     }
 

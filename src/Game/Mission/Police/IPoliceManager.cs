@@ -40,7 +40,7 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
     /// <summary>Whether they know where the hero is, because one of them has just seen him. Else they look for him where that was last so.</summary>
     bool IsPlayerSpotted();
 
-    /// <summary>Whether they know well enough where he is to send others there.</summary>
+    /// <summary>Whether others are sent after him: as long as they see him, and for a while after a crime.</summary>
     bool IsTrailFresh();
 
     /// <summary>Whether the next car of the traffic shall be a patrol, given how many there are.</summary>

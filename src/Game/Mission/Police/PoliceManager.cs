@@ -41,8 +41,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Factor for a crime that a constable sees.</summary>
     private const int CopSawCoeff = 2;
 
-    /// <summary>Seconds for which they still follow him when none of them sees him any more, and for which others are sent there.</summary>
-    private const float PursuitMemory = 3, TrailMemory = 15;
+    /// <summary>Seconds for which they still follow him when none of them sees him any more, and for which a crime brings others.</summary>
+    private const float PursuitMemory = 3, AlarmSeconds = 15;
 
     private const float UpdateSearchDelay = 0.5f, SendCopsActivationDelay = 1, CirclesDrawDelay = 0.1f;
 
@@ -68,7 +68,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private int currentCriminalPoints;
     private Vector3 searchCriminalPosition;
     private double resetCriminalTime, nextSearchTime, nextCopsActivationTime, nextDrawCirclesTime;
-    private double spottedAt = double.NegativeInfinity, truceUntil = double.NegativeInfinity;
+    private double spottedAt = double.NegativeInfinity, crimeAt = double.NegativeInfinity, truceUntil = double.NegativeInfinity;
     private float zeroStarsCriminalPointDecreaseTimer;
     private bool isFreezeCriminalPoints, playerInSearchRadius, knowsHowToEscape;
 
@@ -111,7 +111,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public bool IsPlayerSpotted() => Clock.Now < spottedAt + PursuitMemory;
 
-    public bool IsTrailFresh() => PlayerInSearchRadius() && Clock.Now < spottedAt + TrailMemory;
+    public bool IsTrailFresh() => IsPlayerSpotted() || Clock.Now < crimeAt + AlarmSeconds;
 
     public float GetResetCriminalPointsDelay() => ResetPointsDelayByStars[CurrentCriminalStars()];
 
@@ -129,7 +129,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
             || criminal == Criminal.TrespassStrategicValueArea;
         // The first crime that they see brings the first star, however small it is.
         if (isSeen) amount = stars == 0 ? (int)CriminalCurve.Keys[1].Time + 1 - currentCriminalPoints : amount * CopSawCoeff;
-        if (amount >= 1 && ((isSeen && stars == 0) || record.CreateSearchRadius)) Locate(positionCriminal);
+        if (amount >= 1 && ((isSeen && stars == 0) || record.CreateSearchRadius)) Report(positionCriminal);
 
         if (stars > record.MaxStarsCount || (injuredID != RuntimeIDUtils.UndefinedID && !crimeRegister.Add((injuredID, criminal)))) return;
         currentCriminalPoints = Math.Clamp(currentCriminalPoints + amount, 0, (int)CriminalCurve.EndTime);
@@ -137,7 +137,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
         int gained = CurrentCriminalStars() - stars;
         if (gained <= 0) return;
-        Locate(positionCriminal);
+        Report(positionCriminal);
         TellStars();
         // For a blow that went wrong he might not know it.
         if (stars == 0 && record.TargetType != CriminalTargetType.Area)
@@ -234,7 +234,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
             forces.ActivateOne(searchCriminalPosition, SearchRadius);
         }
         if (IsDue(ref nextDrawCirclesTime, CirclesDrawDelay)) DrawCircles();
-        ghosts.Step(set);
+        ghosts.Step(set, IsTrailFresh());
         float attention = BattlefieldRangeCurve[CurrentCriminalStars()];
         battlefieldManager.RegisterSource(playerManager.GetPlayerID(), BfSourceType.PlayerPoliceAttention, hero, attention);
     }
@@ -258,6 +258,12 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (Clock.Now < time) return false;
         time = Clock.Now + period;
         return true;
+    }
+
+    private void Report(Vector3 crime)
+    {
+        Locate(crime);
+        crimeAt = Clock.Now;
     }
 
     private void Locate(Vector3 hero) => (searchCriminalPosition, spottedAt) = (hero, Clock.Now);

@@ -5,6 +5,7 @@ using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
@@ -193,6 +194,34 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
             output.WriteLine($"{constables} after {seconds:0.0} s");
             Assert.False(square.Police.NeedSpawnPolicePedestrian(0, out _));
         }
+    }
+
+    [Fact]
+    public void Constables_come_from_behind_a_runner_and_none_comes_where_the_trail_is_cold()
+    {
+        for (int star = 0; star < 5; star++) Ring.Cheat("stars");
+        Ring.Run(16);
+        Ring.PutHero(0, -60);
+        square.Lay(spawns: true, -80, -60, -40, -20, 0, 20, 40, 60, 80);
+        Ring.Run(4);
+        Assert.DoesNotContain(Constables(), _ => true);
+
+        Ring.Do(() => Ring.Spawn(Ring.Constable, 0, -66).Status.FreezeAmount = 0.1f);
+        square.Yard.Press("W");
+        Ring.Run(1);
+        HashSet<int> known = [.. Constables().Select(one => one.GetInstanceID())];
+        int come = 0;
+        Ring.Run(7, () =>
+        {
+            foreach (var one in Constables().Where(one => known.Add(one.GetInstanceID())))
+            {
+                come++;
+                Assert.True(one.GetInstancePosition().Z < square.Yard.Place.Z + 1);
+            }
+        });
+        Assert.NotEqual(0, come);
+
+        IEnumerable<PedestrianContainer> Constables() => square.Crowd.Held.ToArray().Where(one => one.IsPoliceman);
     }
 
     [Fact]

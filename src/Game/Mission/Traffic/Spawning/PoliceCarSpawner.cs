@@ -10,8 +10,10 @@ namespace Halyard.Game.Mission.Traffic.Spawning;
 /// <summary>Spawns the patrols that the police request: into the traffic, or right behind a hero who flees in a vehicle.</summary>
 public sealed class PoliceCarSpawner : VehicleSpawner
 {
-    /// <summary>Seconds in a chase from one that may come to the next. Sooner, and they would box him in at once.</summary>
-    private const float ChaseSeconds = 4;
+    /// <summary>
+    /// Seconds in a chase from one that may come to the next: where he stands, and where he runs or drives, so that he can leave one behind before the next.
+    /// </summary>
+    private const float ChaseSeconds = 4, FlightSeconds = 12;
 
     /// <summary>
     /// The hero's speed from which on he flees, that by which a pursuer is faster when it comes, and the most that it then drives, in metres a second.
@@ -42,10 +44,10 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         if (isChase && ordered == null && Depot.Clock.Now < nextInChase) return false;
         var velocity = playerManager.GetPlayerVelocity();
         bool isFlight = isChase && playerManager.IsPlayerCarDrive() && velocity.Length() > Flight;
-        if ((isFlight ? DrawPointBehind(velocity) : DrawMovingPoint()) is not { } start) return false;
+        if ((isFlight ? DrawPointBehind(velocity) : DrawMovingPoint(isPursuit: isChase)) is not { } start) return false;
         if (ordered == null)
         {
-            nextInChase = Depot.Clock.Now + ChaseSeconds;
+            nextInChase = Depot.Clock.Now + (velocity.Length() > Run ? FlightSeconds : ChaseSeconds);
             // Patrols in the traffic, which he leaves behind, don't take the place of a pursuer.
             policeManager.NeedSpawnPoliceCar(isFlight ? 0 : TrafficManager.GetPoliceCarsCount(), out ordered);
         }

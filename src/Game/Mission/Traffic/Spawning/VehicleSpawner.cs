@@ -32,6 +32,9 @@ public abstract class VehicleSpawner : ISubBean
     private const int Candidates = 15;
     private const float FocusMetres = 40, FocusSeconds = 4;
 
+    /// <summary>The hero's speed from which on pursuers come from behind, in metres a second.</summary>
+    protected const float Run = 3;
+
     /// <summary>Branches of a fork that are tried from each of them, until one leads into the picture.</summary>
     private const int Branches = 3;
 
@@ -71,9 +74,13 @@ public abstract class VehicleSpawner : ISubBean
 
     /// <summary>Draws some points, and answers the one from which a car will soon be seen best.</summary>
     /// <param name="onlyWhereSeen">Whether only a car will do that drives into the picture, or passes close by the hero, who may turn round.</param>
-    protected LaneStart? DrawMovingPoint(bool onlyWhereSeen = false)
+    /// <param name="isPursuit">Whether the car is sent after the hero. A runner's comes from behind: from ahead they would cut him off for ever.</param>
+    protected LaneStart? DrawMovingPoint(bool onlyWhereSeen = false, bool isPursuit = false)
     {
         var way = IsArrival ? playerManager.GetPlayerTransform().Forward : cameraManager.GetLookDirection();
+        var velocity = playerManager.GetPlayerVelocity().Flat();
+        isPursuit &= velocity.Length() > Run;
+        if (isPursuit) way = -velocity;
         var hero = playerManager.GetPlayerPosition();
         var focus = CameraSight.FocusFrom(hero, way.Flat().Unit(), FocusMetres);
         var outlook = new Outlook(cameraManager, playerManager);
@@ -84,7 +91,7 @@ public abstract class VehicleSpawner : ISubBean
         for (int i = 0; i < Candidates; i++)
         {
             var origin = (Origin)(i % origins);
-            if (DrawPoint(origin) is not { } start) continue;
+            if (DrawPoint(origin) is not { } start || (isPursuit && Vector3.Dot(start.Point.Point - hero, velocity) > 0)) continue;
             // The first ones come one after the other, not all at the same moment.
             float drive = MathF.Min(start.Point.SpeedLimit, Outlook.UsualSpeed) * (IsArrival ? Random.Range(0, 2 * FocusSeconds) : FocusSeconds);
             bool isEntrance = false;
@@ -96,7 +103,7 @@ public abstract class VehicleSpawner : ISubBean
                 var later = PlaceAfter(turned, drive);
                 float away = Vector3.Distance(later, focus);
                 if (away * EntranceFactor >= best.Away) continue;
-                isEntrance = !IsArrival && outlook.WillShow((spawner: this, turned), static (car, metres) => car.spawner.PlaceAfter(car.turned, metres));
+                isEntrance = !IsArrival && !isPursuit && outlook.WillShow((spawner: this, turned), static (car, metres) => car.spawner.PlaceAfter(car.turned, metres));
                 if (isEntrance) away *= EntranceFactor;
                 else if (origin == Origin.Horizon || (onlyWhereSeen && Vector3.Distance(later, IsArrival ? focus : hero) > CloseBy)) continue;
                 if (away < best.Away) best = (turned, away);

@@ -47,7 +47,7 @@ public class Projectile : Component, IPreReturned
     public DamageType DamageType { get; private set; }
     protected IProjectileCollisionReceiver? Receiver { get; private set; }
 
-    public void PreReturned()
+    public virtual void PreReturned()
     {
         SetOwnerIgnore(false);
         Receiver = null;

@@ -19,11 +19,11 @@ public static class ProjectileTemplates
 
     private static readonly ConcurrentDictionary<(ProjectileShot, ExplosionType, string, float), Template> Known = new();
 
-    private static readonly Vector4 Smoke = new(0.85f, 0.85f, 0.85f, 0.55f), Faint = new(1, 1, 1, 0.3f);
+    private static readonly Vector4 Smoke = new(0.85f, 0.85f, 0.85f, 0.55f), Faint = new(1, 1, 1, 0.3f), Soot = new(0.3f, 0.28f, 0.27f, 0.7f);
 
     private static readonly Dictionary<string, Kind> Kinds = new()
     {
-        ["Rocket"] = new("shot_rocket", IsRocket: true, Smoke, TrailWidth: 0.22f, TrailSeconds: 0.7f),
+        ["Rocket"] = new("shot_rocket", IsRocket: true, Soot, TrailWidth: 0.4f, TrailSeconds: 1.1f, HasFlame: true),
         ["Shell"] = new("shot_shell", IsRocket: true, new(1, 0.7f, 0.3f, 0.9f), TrailWidth: 0.14f, Glow: 4),
         ["Torpedo"] = new("shot_torpedo", IsRocket: true, new(0.8f, 0.95f, 1, 0.6f), TrailWidth: 0.35f, TrailSeconds: 0.9f),
         ["Plasma"] = new("shot_plasma", IsRocket: true, new(0.25f, 0.7f, 1, 0.9f), TrailWidth: 0.24f, Glow: 5),
@@ -67,6 +67,7 @@ public static class ProjectileTemplates
         var kind = Kinds[shot.Kind];
         root.Add(new ModelRenderer { Model = root.World.Models.Get(WeaponModels.PathOf(kind.Model)) });
         root.Add(new TrailRenderer { Colour = kind.Trail, Width = kind.TrailWidth, Seconds = kind.TrailSeconds, Glow = kind.Glow });
+        if (kind.HasFlame) root.AddChild("Flame").Add(new TrailRenderer { Colour = new(1, 0.55f, 0.15f, 1), Width = 0.35f, Seconds = 0.15f, Glow = 8 });
         var body = root.Add(new Body { Mass = 1, Drag = 0, CollisionMode = CollisionMode.Continuous });
         var collider = root.Add(new SphereCollider { Radius = Radius });
         root.Add<Projectile>(kind.IsRocket
@@ -97,5 +98,5 @@ public static class ProjectileTemplates
     }
 
     private sealed record Kind(string Model, bool IsRocket, Vector4 Trail, float TrailWidth = 0.05f, float TrailSeconds = 0.25f, float Glow = 1,
-        float Tumble = 0);
+        float Tumble = 0, bool HasFlame = false);
 }
