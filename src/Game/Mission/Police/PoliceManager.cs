@@ -70,7 +70,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private double resetCriminalTime, nextSearchTime, nextCopsActivationTime, nextDrawCirclesTime;
     private double spottedAt = double.NegativeInfinity, crimeAt = double.NegativeInfinity, truceUntil = double.NegativeInfinity;
     private float zeroStarsCriminalPointDecreaseTimer;
-    private bool isFreezeCriminalPoints, playerInSearchRadius, knowsHowToEscape;
+    private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, knowsHowToEscape;
 
     /// <summary>Stars by points, with a key for each star.</summary>
     public Curve CriminalCurve { get; init; } = Curve.Lines((0, 0), (10, 1), (40, 2), (100, 3), (200, 4), (340, 5));
@@ -149,7 +149,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     {
         if (sendStatistics) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.ResetPoliceRate, CurrentCriminalStars());
         if (setCooldown) truceUntil = Clock.Now + PoliceSearchCooldown;
-        (currentCriminalPoints, zeroStarsCriminalPointDecreaseTimer, knowsHowToEscape) = (0, 0, false);
+        (currentCriminalPoints, zeroStarsCriminalPointDecreaseTimer, hasBeenSeen, knowsHowToEscape) = (0, 0, false, false);
         brawlScoreManager.StopBrawl();
         ghosts.Clear();
         crimeRegister.Clear();
@@ -222,8 +222,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         {
             Locate(hero);
             RestartSearchTime();
+            hasBeenSeen = true;
         }
-        else if (!knowsHowToEscape && !isFreezeCriminalPoints && playerInSearchRadius && !IsPlayerSpotted())
+        else if (hasBeenSeen && !knowsHowToEscape && !isFreezeCriminalPoints && playerInSearchRadius && !IsPlayerSpotted())
         {
             knowsHowToEscape = true;
             commonGameUIController.CreateInGameLocalisationMessage("Wanted/Lost", MessageType.Chase);
