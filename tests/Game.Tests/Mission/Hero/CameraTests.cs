@@ -134,6 +134,26 @@ public class CameraTests
         }
     }
 
+    [Theory, InlineData(0), InlineData(50)]
+    public void Who_rests_with_his_back_against_a_high_wall_is_seen_also_when_he_looks_round_and_goes_off(float yaw)
+    {
+        using var yard = new Yard();
+        yard.Put(-70, 0.05f, 0);
+        yard.Build(new(-70, 10, -3.4f), new(14, 20, 6));
+        yard.Look(yaw, 0, 0.3);
+        yard.Run(1.2);
+        yard.Run(0.2, Check);
+        yard.Look(30, 0, 0.5, Check);
+        yard.Look(-30, 0, 0.5, Check);
+        yard.Hold("W", 1, Check);
+
+        void Check()
+        {
+            var place = yard.Find<ICameraManager>().WorldToViewportPoint(yard.Place + Vector3.UnitY * 0.9f);
+            Assert.True(place is { Z: > 1.2f, X: > 0 and < 1, Y: > 0 and < 1 }, $"He is at {place}.");
+        }
+    }
+
     /// <summary>By a blast or a car, toward a wall or crates behind him, or past the camera.</summary>
     [Theory]
     [InlineData(0, -0.8f, 14, 0.4f, 0, -8)]

@@ -57,6 +57,12 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// </summary>
     private const float Crowded = 1.9f, StepSpeed = 9;
 
+    /// <summary>
+    /// Distance in metres from his head below which he fades from the picture, and the seconds for which he stands and looks on before the camera does
+    /// the same in peace. On his way past a wall it would only go to and fro.
+    /// </summary>
+    private const float Unseen = 0.8f, Rest = 0.4f;
+
     private readonly SimpleCameraInterpolation interpolator = new();
     private readonly CameraPosture wanted = new(Vector3.Zero, Quaternion.Identity);
 
@@ -79,6 +85,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Offset from the head to the camera in the last frame, in camera space; null after a teleport.</summary>
     private Vector3? lastOffset;
     private float headDrop;
+
+    /// <summary>Seconds for which he has neither moved nor looked around.</summary>
+    private float restTime;
 
     /// <summary>How far it stands in a wall, in camera space.</summary>
     private Vector3 stepIntoWall;
@@ -204,6 +213,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var moved = place - lastTargetPosition;
         bool isOnWay = moved.Length() > MoveThreshold * deltaTime;
         lastTargetPosition = place;
+        restTime = isOnWay || input != Vector2.Zero ? 0 : restTime + deltaTime;
         var viewBefore = roomFinder.Turn(stats.ReqRotation, 0);
         if (input != Vector2.Zero)
         {
@@ -448,17 +458,18 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     }
 
     /// <summary>
-    /// In a fight a wall must not push the camera onto him, so it steps back into that wall. Like the picture, rays meet walls only from the front:
-    /// from in there it sees him as if there were no house behind him.
+    /// In a fight a wall must not push the camera onto him, so it steps back into that wall, and also where he rests with his back to one. Like the
+    /// picture, rays meet walls only from the front: from in there it sees him as if there were no house behind him.
     /// </summary>
     private Vector3 StepIntoWall(Transform target, Vector3 head, Vector3 camera, Vector3 free, Quaternion rotation, float deltaTime)
     {
         const float part = 0.2f;
         var forward = Vector3.Transform(Vector3.UnitZ, rotation);
         var step = Vector3.Zero;
+        float near = config.StepsIntoWalls || stepIntoWall != Vector3.Zero ? Crowded : restTime > Rest ? Unseen : 0;
         // Never down: below the ground there is nothing to see.
         free.Y = MathF.Max(free.Y, camera.Y);
-        if (config.StepsIntoWalls && Vector3.Distance(camera, head) < MathF.Min(Crowded, Vector3.Distance(free, head) - part))
+        if (Vector3.Distance(camera, head) < MathF.Min(near, Vector3.Distance(free, head) - part))
             for (float share = 1; share > part / 2 && step == Vector3.Zero; share -= part)
                 if (SeesOutOfWall((free - camera) * share)) step = Vector3.Transform((free - camera) * share, Quaternion.Conjugate(rotation));
         stepIntoWall = Vectors.Toward(stepIntoWall, step, StepSpeed * deltaTime);
