@@ -66,7 +66,7 @@ public sealed class VehicleWeaponController(VehicleContainer vehicle, VehicleDep
     public void Fire()
     {
         double now = vehicle.Body.Clock.Now;
-        if (!IsFree || now <= lastShot + 1 / config.ShootSpeed || !HasLineOfFire || !marksmanship.MayLaunch()) return;
+        if (!IsFree || now <= lastShot + 1 / config.ShootSpeed || !HasLineOfFire) return;
         lastShot = now;
         var (random, target, from, feet) = (vehicle.Presenter.World.Random, Target, vehicle.Transform.Position, playerManager.GetPlayerPosition());
         var goal = marksmanship.Aim(vehicle.ID, from, feet, isRocket: true);

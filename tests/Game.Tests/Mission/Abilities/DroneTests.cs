@@ -27,10 +27,11 @@ public class DroneTests
     private static float Harm(Ring ring, bool isFiring)
     {
         var man = ring.Spawn(Ring.Constable, 0, 12);
-        ring.Run(0.3);
-        ring.Yard.Act("aim 0 61.2 12");
         float health = man.Status.CurrentHP, own = ring.Yard.Player.GetPlayerHP();
         if (isFiring) ring.Yard.Press("MouseLeft");
+        // The first blow moves the camera.
+        ring.Run(0.5);
+        ring.Yard.Act("aim 0 61.2 12");
         ring.Run(0.8);
         ring.Yard.Press("MouseLeft", false);
         Assert.Equal(own, ring.Yard.Player.GetPlayerHP());

@@ -41,7 +41,11 @@ public sealed class WayOutTests
         yard.Run(way == "death" ? 12 : 7);
         // Another mode brings its own.
         var (actors, player) = (yard.Find<ICurrentActorProcessor>(), yard.Find<IPlayerManager>());
-        Assert.Equal(("DefaultPlayerActor", 1f, true), (actors.GetCurrentActor().GetType().Name, yard.World.Clock.Scale, yard.ShowsHud));
+        var state = (actors.GetCurrentActor().GetType().Name, yard.World.Clock.Scale, yard.ShowsHud);
+        // Who leaves the mode without having served his time is back in his cell.
+        bool isArrested = game is "cell" or "bars";
+        Assert.Equal(isArrested ? ("PrisonerPlayerActor", 1f, false) : ("DefaultPlayerActor", 1f, true), state);
+        if (isArrested) return;
         var before = player.GetPlayerPosition();
         yard.Hold("S", 1);
         Assert.True((player.GetPlayerPosition() - before).Flat().Length() > 2);

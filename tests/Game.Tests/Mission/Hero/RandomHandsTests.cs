@@ -144,7 +144,10 @@ public class RandomHandsTests
             double now = yard.World.Clock.Now;
             bool lies = yard.Actor == nameof(RagdollPlayerActor);
             var hips = Hips();
-            if (Vector3.Distance(anchor, hips) > 0.5f) (anchor, restsSince) = (hips, now);
+            // Whoever holds the key for blows stands there and strikes.
+            bool strikes = yard.Body.State().Name.StartsWith("melee", StringComparison.Ordinal)
+                && (yard.World.Input.IsHeld(Button.MouseLeft) || yard.World.Input.IsHeld(Button.MouseRight));
+            if (strikes || Vector3.Distance(anchor, hips) > 0.5f) (anchor, restsSince) = (hips, now);
             if (!lies || now == restsSince) liesSince = now;
             if (!IsBuried(hips)) buriedSince = now;
 

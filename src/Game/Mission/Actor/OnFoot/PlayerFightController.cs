@@ -94,7 +94,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         isInBrawl = IsCareful && Body.Clock.Now < brawlUntil;
         if (isInBrawl) targets.RemoveAll(IsBystander);
         if (outOfReach != Nobody && targets.Count > 1) targets.Remove(outOfReach);
-pressedAt = double.NegativeInfinity;
+        pressedAt = double.NegativeInfinity;
         CurrentTarget = ChooseTarget();
         IsTargetInRagdoll = CurrentTarget != Nobody && npcManager.IsNPCInRagdoll(CurrentTarget);
         IsEnemyTransformer = CurrentTarget != Nobody && npcManager.IsNpcTransformer(CurrentTarget);

@@ -45,7 +45,7 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>The longest time in seconds by which an aim is late, and the shortest in a crowd, which a hero who keeps moving so outruns.</summary>
     private const float SlowestEye = 0.1f, SlowestEyeInCrowd = 0.5f, QuickestEyeInCrowd = 0.15f;
 
-    /// <summary>Seconds from one rocket at the hero to the next, whoever fires it: he can only run from one at a time.</summary>
+    /// <summary>Seconds from any rocket or shell at the hero to the next rocket of somebody on foot: he can only run from one at a time.</summary>
     private const float RocketPause = 8;
 
     [Inject] private FightTurns fightTurns = null!;
@@ -61,11 +61,8 @@ public sealed class Marksmanship : Component, IBean
 
     /// <summary>Asks whether it is somebody's turn. He asks in each step in which he could fire. Nobody fires at a hero who is down.</summary>
     public bool MayFire(int shooter, Vector3 place, bool isRocket = false)
-        => !playerManager.isPlayerRagDoll() && (!isRocket || MayLaunch())
+        => !playerManager.isPlayerRagDoll() && (!isRocket || Clock.Now >= nextRocket)
             && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY));
-
-    /// <summary>Whether it is time for another rocket or shell at the hero.</summary>
-    public bool MayLaunch() => Clock.Now >= nextRocket && !playerManager.isPlayerRagDoll();
 
     /// <summary>Finds the point at which somebody fires now.</summary>
     /// <param name="shooter">Who fires.</param>

@@ -70,7 +70,7 @@ public abstract class HoverAutopilotController
     /// <summary>Fires when it is time to. It may be called in every step.</summary>
     protected void FireRateControl()
     {
-        if (config == null || gunsMuzzles.Length == 0 || !marksmanship.MayFire(Vehicle.ID, Here, config.Weapon.WeaponType == WeaponType.Projectile)) return;
+        if (config == null || gunsMuzzles.Length == 0 || !marksmanship.MayFire(Vehicle.ID, Here)) return;
         if (!npcShootManager.IsAvailableToShoot(config)) return;
         var aim = Aim;
         foreach (var muzzle in gunsMuzzles)
