@@ -10,7 +10,7 @@ UPRIGHT = dict(move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), 
 # ---------- wide punches: the fist far back and the weight on the rear foot, so that one sees them coming ----------
 clip('SwingRight', 0.70, {
     0: dict(),
-    0.20: dict(handR=(0.46, -0.16, 1.50), elbowR=40, wristR=(0, 0, 0), spine=(-4, 0, -36), hips=(0, 0, -44), move=(-0.03, -0.10, -0.07), head=(4, 0, 40),
+    0.20: dict(handR=(0.36, -0.12, 1.66), elbowR=60, wristR=(0, 0, 0), spine=(-4, 0, -36), hips=(0, 0, -44), move=(-0.03, -0.10, -0.07), head=(4, 0, 40),
                handL=(0.12, 0.44, 1.40)),
     0.28: dict(handR=(0.42, 0.30, 1.52), elbowR=60),
     0.34: dict(handR=(0.01, 0.72, 1.48), elbowR=46, wristR=(0, 0, 40), hips=(10, 0, 22), spine=(12, 0, 32), move=(0.02, 0.13, -0.11), heelR=44, toesR=14,
@@ -20,7 +20,7 @@ clip('SwingRight', 0.70, {
 }, base=GUARD, hits=(0.34,), events={0.34: 'hit'})
 clip('SwingLeft', 0.70, {
     0: dict(),
-    0.20: dict(handL=(0.48, -0.10, 1.50), elbowL=40, wristL=(0, 0, 0), spine=(-4, 0, 44), hips=(0, 0, 8), move=(0.01, -0.10, -0.07), head=(4, 0, -40),
+    0.20: dict(handL=(0.36, -0.08, 1.66), elbowL=60, wristL=(0, 0, 0), spine=(-4, 0, 44), hips=(0, 0, 8), move=(0.01, -0.10, -0.07), head=(4, 0, -40),
                handR=(0.08, 0.36, 1.40)),
     0.28: dict(handL=(0.42, 0.32, 1.52), elbowL=60),
     0.34: dict(handL=(0.00, 0.71, 1.48), elbowL=50, wristL=(0, 0, 30), hips=(8, 0, -46), spine=(12, 0, -32), move=(-0.02, 0.12, -0.10), heelL=20,
