@@ -1,9 +1,9 @@
 namespace Halyard.Engine.Sound;
 
-/// <summary>An equaliser: gains as factors for what lies below 250 Hz and above 5 kHz.</summary>
+/// <summary>An equaliser: gains as factors at 250 Hz and at 5 kHz. What lies beyond them is changed up to twice as much in decibels.</summary>
 public readonly record struct Tone(float Lows, float Highs)
 {
-    public static readonly Tone Open = new(1, 1), Telephone = new(0.02f, 0.03f);
+    public static readonly Tone Open = new(1, 1), Telephone = new(0.2f, 0.15f);
 
     public static Tone operator *(Tone a, Tone b) => new(a.Lows * b.Lows, a.Highs * b.Highs);
 }

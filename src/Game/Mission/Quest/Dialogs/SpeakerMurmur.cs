@@ -16,6 +16,9 @@ internal sealed class SpeakerMurmur(ISoundManager soundManager, RandomSource ran
     /// <summary>Seconds in which a voice begins, and in which it runs out of breath.</summary>
     private const float AttackSeconds = 0.03f, BreathSeconds = 0.1f;
 
+    /// <summary>Factor of the volume that gives a voice on the telephone back what the line takes from it.</summary>
+    private const float PhoneVolume = 1.8f;
+
     /// <summary>How far the voice rises in the last seconds of a question, and how much quicker and higher somebody insists, as shares.</summary>
     private const float QuestionRise = 0.26f, QuestionSeconds = 0.4f, Haste = 0.08f;
 
@@ -43,7 +46,8 @@ internal sealed class SpeakerMurmur(ISoundManager soundManager, RandomSource ran
         if (next == 0 || sound < 0) return;
         var clause = clauses[next - 1];
         float left = clause.Start + clause.Seconds - time;
-        soundManager.SetVolume(sound, Math.Clamp(Math.Min((time - clause.Start) / AttackSeconds, left / BreathSeconds), 0, 1));
+        float volume = voice.Tone == Tone.Telephone ? PhoneVolume : 1;
+        soundManager.SetVolume(sound, volume * Math.Clamp(Math.Min((time - clause.Start) / AttackSeconds, left / BreathSeconds), 0, 1));
         if (clause.Melody == Melody.Asks) soundManager.SetPitch(sound, voice.Pitch * (1 + QuestionRise * Math.Clamp(1 - left / QuestionSeconds, 0, 1)));
         if (left <= 0) Silence();
     }
