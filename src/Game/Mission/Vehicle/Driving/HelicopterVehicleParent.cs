@@ -25,6 +25,11 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
 
     private const float MaxPitch = 1.2f;
 
+    /// <summary>
+    /// How much of its change of force in the air is heard as pitch, since a governor keeps the rotor turning, and by how much the pitch glides in a second.
+    /// </summary>
+    private const float PitchOfForce = 0.4f, PitchGlide = 0.3f;
+
     /// <summary>Climb in metres a second below which something holds it down, and the push in metres a second squared that frees it.</summary>
     private const float HeldClimb = 0.3f, SlipPush = 5;
 
@@ -41,7 +46,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     private const float StickShare = 0.5f;
 
     private float forwardSpeedMultiplier, quickness;
-    private float liftForce;
+    private float liftForce, pitch;
     private Vector2 tilt;
 
     public HelicopterPreset Preset { get; } = preset;
@@ -56,7 +61,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     /// <summary>Whether it is moved by the driver, and not by gravity.</summary>
     public bool CanFly => EngineOn && IsEngineReady;
 
-    public override float EnginePitch => MathF.Min(EngineForce * 0.1f, MaxPitch);
+    public override float EnginePitch => pitch;
 
     public override bool IsRestless => EngineForce > 0;
 
@@ -65,7 +70,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     public override void SetupVehicle(Body? body)
     {
         base.SetupVehicle(body);
-        (EngineOn, IsEngineReady, InputForMove, liftForce, tilt) = (false, false, default, 0, Vector2.Zero);
+        (EngineOn, IsEngineReady, InputForMove, liftForce, pitch, tilt) = (false, false, default, 0, 0, Vector2.Zero);
         UpdateMoveParameters(0);
         if (body == null) return;
         (body.CentreOfMass, body.InertiaSize) = (Preset.CenterOfMassOffset, Preset.InertiaSize);
@@ -116,6 +121,10 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         else if (IsEngineReady) EngineForce = Preset.StandardEngineForce + liftForce / Preset.MaxLiftForce * Preset.FloatingForce;
         else if (EngineForce >= Preset.StandardEngineForce) IsEngineReady = true;
         else EngineForce += Preset.StartEngineSpeed * Clock.Step;
+        float share = EngineForce / Preset.StandardEngineForce;
+        if (IsEngineReady) share = MathF.Min(1 + (share - 1) * PitchOfForce, MaxPitch);
+        // An engine that ran already in other hands is heard at its speed at once.
+        pitch = pitch > 0 ? Numbers.Toward(pitch, share, PitchGlide * Clock.Step) : share;
     }
 
     private void Lift(float input)
