@@ -38,6 +38,7 @@ internal sealed class MenuSubject : Subject
         game.Services.Add(new AnnouncementManager());
         game.Services.Add(new TroubleNotice());
         game.Services.Add(new LostGamepadPause());
+        game.Services.Add(new MenuMusic());
         AddMenuCamera(game.Services);
         BodyPreview.AddTo(game.Services);
         AddScreens(game.Screens);

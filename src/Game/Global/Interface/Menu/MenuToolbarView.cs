@@ -6,19 +6,15 @@ using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Offers;
-using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Store;
 
 namespace Halyard.Game.Global.Interface.Menu;
 
-/// <summary>The toolbar beside every menu screen: the player's money with buttons to get more, the way back and the music.</summary>
+/// <summary>The toolbar beside every menu screen: the player's money with buttons to get more, and the way back.</summary>
 public sealed class MenuToolbarView : BaseView, IMenuToolbarView
 {
-    private const string Music = SoundType.MenuMusic;
-
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IMainUIView menuUIView = null!;
-    [Inject] private ISoundManager soundManager = null!;
     [Inject] private IDisplayOfferManager displayOfferManager = null!;
     [Inject] private IExchangeView exchangeView = null!;
     [Inject] private IIAPView iapView = null!;
@@ -27,8 +23,6 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView
     private SceneObject videoCoinsPanel = null!;
     private PushButton continueButton = null!, goToMenuButton = null!;
     private IconButtonLook moneyIAPLook = null!, gemsIAPLook = null!;
-    private int musicID;
-    private float menuMusicCurrentTime;
     private ToolbarType currentType;
     private bool canGoToMenu = true, returnsToPlay;
 
@@ -48,12 +42,7 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView
 
     public void Open(ToolbarType type)
     {
-        if (!IsOpened)
-        {
-            base.Open();
-            musicID = soundManager.Play(Music, 0);
-            soundManager.SetPlayTime(musicID, menuMusicCurrentTime);
-        }
+        if (!IsOpened) base.Open();
         currentType = type;
         ShowWaysOut();
     }
@@ -61,9 +50,7 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView
     public override void Close()
     {
         base.Close();
-        menuMusicCurrentTime = soundManager.GetPlayTime(musicID);
-        soundManager.Stop(musicID);
-        (musicID, returnsToPlay) = (0, false);
+        returnsToPlay = false;
     }
 
     /// <summary>Leaves the focus to the screen beside it.</summary>
