@@ -33,7 +33,7 @@ public static class SoundType
 
     public const string MenuMusic = "Music/MenuMusic";
 
-    public const string PlayerDeath = "Player/Death", LevelUp = "Player/LevelUp";
+    public const string PlayerDeath = "Player/Death", PlayerHit = "Player/Hit", LevelUp = "Player/LevelUp";
 
     public const string ButtonClick = "UI/ButtonClick", MenuTabSelect = "UI/MenuTabSelect", MenuOpen = "UI/Open", MenuClose = "UI/Close";
     public const string QuestComplete = "Quest/Complete", QuestFail = "Quest/Fail", QuestPhone = "Quest/Phone";
@@ -49,7 +49,7 @@ public static class SoundType
 
     public const string ChooseGun = "Weapon/ChooseGun";
     public const string Swim = "Player/Swim";
-    public const string BreathLow = "Player/BreathLow", HealthLow = "Player/HealthLow";
+    public const string BreathLow = "Player/BreathLow", BreathShort = "Player/BreathShort", Gasp = "Player/Gasp", HealthLow = "Player/HealthLow";
     public const string Wind = "Parachute/AmbientWind";
     public const string JetpackSteam = "Jetpack/Steam";
     public const string SkateboardRoll = "Move/Skateboard/Roll";

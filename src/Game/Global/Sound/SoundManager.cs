@@ -171,6 +171,8 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
 
     public bool IsMusicOn => radio.IsMusicOn;
 
+    public void SetMusicShare(float share) => radio.MusicShare = share;
+
     public void SetActiveRadio(bool status, RadioType type) => radio.SetActiveRadio(status, type);
 
     public void SwitchStation(bool nextStation)

@@ -4,8 +4,10 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.DontDie;
 using Halyard.Game.Mission.Equipment;
@@ -31,6 +33,9 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     /// <summary>Largest number of stars at which policemen arrest whom they have beaten.</summary>
     private const int MostStarsForArrest = 2;
 
+    /// <summary>Damage from which he cries out, and the least seconds from one cry to the next.</summary>
+    private const float PainfulDamage = 1, CryPause = 0.9f;
+
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private IDontDieManager dontDieManager = null!;
@@ -39,6 +44,9 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     [Inject] private INPCManager npcManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+
+    private double nextCry;
 
     public PlayerDefence Defence { get; private set; } = null!;
 
@@ -91,7 +99,15 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
         LastHit.SetHit(hit.Damage, hit.OtherId, player.Clock.Now, hit.HitPos, hit.HitDir, hit.DamageType);
         Hurt(hit.Damage, hit.DamageType, hit.OtherId);
         Show(hit.Damage, hit.DamageType, hit.HitPos, shownDirection, -hit.HitDir);
+        if (hit.Damage >= PainfulDamage && HasWeight(hit.DamageType)) Cry();
         player.Events.RaiseEvent<PlayerHitEvent>(new() { HitParameters = new(hit.HitPos, hit.HitDir) });
+    }
+
+    private void Cry()
+    {
+        if (player.Clock.Now < nextCry || !player.IsPlayerAlive() || player.IsPlayerTransformer()) return;
+        nextCry = player.Clock.Now + CryPause;
+        soundManager.Play(SoundType.PlayerHit, player.GetPlayerTransform(), 0);
     }
 
     private static bool HasWeight(DamageType type)

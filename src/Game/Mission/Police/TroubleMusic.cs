@@ -6,14 +6,15 @@ using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Sound.Radio;
 using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Police;
 
 /// <summary>
-/// The music of police chases and boss fights: a calm tune while the police search, a fast one while they or a boss attack, and on top of that one a
-/// storm, which grows with the stars and with what the boss has lost. All have the same bars and start at once, so they can cross-fade at any moment.
-/// A phrase in their key tells how it has ended. A radio takes precedence.
+/// The music of chases and fights: a calm tune while the police search, a fast one while they or a boss attack, both together in any other fight, and on
+/// top a storm, which grows with the stars and with what the boss has lost. All have the same bars and start at once, so they can cross-fade at any moment.
+/// A phrase in their key tells how a chase or a boss has ended. The radio gives way to it.
 /// </summary>
 [Singleton]
 public sealed class TroubleMusic : Component, IBean, IFactReceiver<HitBossContainer>
@@ -22,10 +23,13 @@ public sealed class TroubleMusic : Component, IBean, IFactReceiver<HitBossContai
     private const int FewestStars = 2;
 
     /// <summary>Metres.</summary>
-    private const float BossRange = 40;
+    private const float BossRange = 40, FightRange = 60;
+
+    /// <summary>Share of the way from the calm tune to the fast one in a fight without police and bosses.</summary>
+    private const float HasteOfFight = 0.5f;
 
     /// <summary>Seconds.</summary>
-    private const float RiseTime = 2, FallTime = 5, ChangeTime = 3, LookDelay = 0.5f;
+    private const float RiseTime = 2, FallTime = 5, ChangeTime = 3, TalkTime = 0.8f, LookDelay = 0.5f;
 
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IBossManager bossManager = null!;
@@ -33,29 +37,36 @@ public sealed class TroubleMusic : Component, IBean, IFactReceiver<HitBossContai
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IRadioManager radioManager = null!;
+    [Inject] private IAttackers[] attackers = [];
 
     private int waiting = -1, running = -1, storm = -1;
     private float loudness, haste, fury, place;
 
-    /// <summary>The strength of the storm that fits, and the boss's health, as shares.</summary>
-    private float danger, bossHealth = 1;
+    /// <summary>What is left of it while time stands still, since somebody speaks then.</summary>
+    private float presence = 1;
+
+    /// <summary>The haste and the strength of the storm that fit, and the boss's health, as shares.</summary>
+    private float pace, danger, bossHealth = 1;
 
     private double nextLook;
-    private bool isInTrouble, isChased, isWanted;
+    private bool isInTrouble, isWanted, isPursued;
 
     public void ReceiveEvent(HitBossContainer data) => bossHealth = data.BossHealthPercent / 100;
 
     protected override void OnFrame()
     {
         if (Clock.Now >= nextLook) Look();
-        loudness = Math.Clamp(loudness + Clock.Delta / (isInTrouble ? RiseTime : -FallTime), 0, 1);
+        // A beaten hero falls in slow time, which must not hold the music back.
+        loudness = Math.Clamp(loudness + Clock.UnscaledDelta / (isInTrouble ? RiseTime : -FallTime), 0, 1);
         fury = Numbers.Toward(fury, danger, Clock.Delta / ChangeTime);
-        haste = Math.Clamp(haste + Clock.Delta / (isChased ? ChangeTime : -ChangeTime), 0, 1);
+        haste = Numbers.Toward(haste, pace, Clock.Delta / ChangeTime);
+        presence = Numbers.Toward(presence, Clock.Delta > 0 ? 1 : 0, Clock.UnscaledDelta / TalkTime);
+        radioManager.SetMusicShare(1 - loudness);
         if (loudness <= 0) Stop();
         else
         {
             if (!soundManager.IsPlaying(running)) Start();
-            float volume = canvasManager.IsSceneView ? loudness : 0;
+            float volume = canvasManager.IsSceneView ? loudness * presence : 0;
             var (chase, tension) = MathF.SinCos(haste * MathF.PI / 2);
             soundManager.SetVolume(waiting, volume * tension);
             soundManager.SetVolume(running, volume * chase);
@@ -63,18 +74,23 @@ public sealed class TroubleMusic : Component, IBean, IFactReceiver<HitBossContai
         }
     }
 
+    protected override void OnDisable() => radioManager.SetMusicShare(1);
+
     private void Look()
     {
         nextLook = Clock.Now + LookDelay;
-        var (wasWanted, wasInTrouble) = (isWanted, isInTrouble);
+        var (wasWanted, wasPursued) = (isWanted, isPursued);
         int stars = policeManager.CurrentCriminalStars();
         isWanted = stars >= FewestStars;
         bool fightsBoss = bossManager.FindTarget(playerManager.GetPlayerPosition(), BossRange).Transform != null;
-        isChased = (isWanted && policeManager.PlayerInSearchRadius()) || fightsBoss;
-        isInTrouble = (isWanted || isChased) && !radioManager.IsMusicOn;
+        isPursued = isWanted || fightsBoss;
+        isInTrouble = isPursued || (playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive
+            && IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), playerManager.GetPlayerPosition(), FightRange));
+        if (isPursued) pace = fightsBoss || policeManager.PlayerInSearchRadius() ? 1 : 0;
+        else if (isInTrouble) pace = HasteOfFight;
         danger = Math.Clamp((stars - FewestStars) / (float)(policeManager.MaxCriminalStars() - FewestStars), 0, 1);
         if (fightsBoss) danger = Math.Max(danger, 1 - bossHealth);
-        if (wasInTrouble && !isWanted && !fightsBoss && !radioManager.IsMusicOn) TellEnd(hasWon: wasWanted || bossHealth <= 0);
+        if (wasPursued && !isPursued) TellEnd(hasWon: wasWanted || bossHealth <= 0);
         if (!fightsBoss) bossHealth = 1;
     }
 
@@ -87,7 +103,7 @@ public sealed class TroubleMusic : Component, IBean, IFactReceiver<HitBossContai
     /// <summary>Resumes the music where the last trouble left it.</summary>
     private void Start()
     {
-        haste = isChased ? 1 : 0;
+        haste = pace;
         waiting = Begin("Music/Tension");
         running = Begin("Music/Chase");
         storm = Begin("Music/Storm");

@@ -1,3 +1,7 @@
+using Halyard.Game.Content;
+using Halyard.Game.Global.Sound.Radio;
+using Halyard.Game.Mission.NPC.Melee;
+
 namespace Halyard.Game.Tests.Mission.Crowd;
 
 public sealed class TroubleMusicTests
@@ -34,6 +38,26 @@ public sealed class TroubleMusicTests
         Assert.InRange(three, 0.1f, Storm() - 0.1f);
 
         float Storm() => square.Yard.World.Sound.Voices.Single(voice => voice.Clip.Name == "music/storm").Source.Volume;
+    }
+
+    [Fact]
+    public void A_fight_takes_something_of_both_tunes_and_the_radio_gives_way_to_it()
+    {
+        using var square = new Square();
+        var hero = square.Yard.Player;
+        square.Ring.Do(() => square.Yard.Find<IRadioManager>().SetActiveRadio(true, RadioType.Radio));
+        square.Ring.Run(1);
+        Assert.Equal((0, 0, 1), (Heard(square).Tension, Heard(square).Chase, Station()));
+        for (int i = 0; i < 40; i++)
+        {
+            square.Ring.Do(() => square.Yard.Find<FightTurns>().MayStrike(-5, hero.GetPlayerPosition(), hero.GetPlayerID(), isReady: false));
+            square.Ring.Run(0.1f);
+        }
+        Assert.Equal((0.707f, 0.707f, 0), (Heard(square).Tension, Heard(square).Chase, Station()));
+        square.Ring.Run(9);
+        Assert.Equal((0, 0, 1), (Heard(square).Tension, Heard(square).Chase, Station()));
+
+        float Station() => square.Yard.World.Sound.Voices.Single(voice => voice.Clip.Name.StartsWith("radio")).Source.Volume;
     }
 
     private static (float Tension, float Chase) Heard(Square square)

@@ -65,16 +65,26 @@ public sealed class SwimTests
         using var yard = Afloat(0, 0, 0);
         yard.Hold("C", 1.5);
         Assert.Equal(Diving, yard.Actor);
-        yard.Run(23.5);
+        // He is heard to run out of it before it hurts, and to gasp when he comes up.
+        bool isWarned = false, hasGasped = false;
+        yard.Run(23.5, () => isWarned |= Hears("player/breath_short"));
+        Assert.True(isWarned);
         Assert.Equal(100, yard.Player.GetPlayerHP());
         yard.Run(1);
         float health = yard.Player.GetPlayerHP();
         yard.Run(2);
         Assert.Equal(health - 10 * yard.Player.GetStatsMultiplier(), yard.Player.GetPlayerHP(), 0.2f);
         Assert.Equal(1, Chokes());
-        Assert.Equal([Diving, Swimming], ModesDuring(yard, each => yard.Hold("Space", 5, each)));
+        Assert.Equal([Diving, Swimming], ModesDuring(yard, each => yard.Hold("Space", 5, () =>
+        {
+            each();
+            hasGasped |= Hears("player/gasp");
+        })));
+        Assert.True(hasGasped);
         Assert.Equal(0, Chokes());
         Assert.Equal(Dock.Y - 1.45f, yard.Place.Y, 0.03f);
+
+        bool Hears(string sound) => yard.World.Sound.Voices.Any(voice => voice.Clip.Name.StartsWith(sound, StringComparison.Ordinal));
 
         int Chokes() => yard.World.Sound.Voices.Count(voice => voice.Clip.Name.StartsWith("player/breath", StringComparison.Ordinal));
     }

@@ -199,6 +199,19 @@ public class HarmTests
     }
 
     [Fact]
+    public void He_cries_out_when_he_is_struck_but_once_for_a_volley()
+    {
+        using var yard = new Yard();
+        for (int volley = 1; volley <= 2; volley++)
+        {
+            for (int shot = 0; shot < 3; shot++)
+                yard.Player.Hit(new() { OwnerId = yard.Player.GetPlayerID(), OtherId = -1, Damage = 5, DamageType = DamageType.Bullet });
+            Assert.Single(yard.World.Sound.Voices, voice => voice.Clip.Name.StartsWith("player/hit", StringComparison.Ordinal));
+            yard.Run(1.2);
+        }
+    }
+
+    [Fact]
     public void His_heart_is_heard_while_little_health_is_left_but_not_in_a_pause()
     {
         using var yard = new Yard();

@@ -10,6 +10,9 @@ public interface IRadioManager : IBean
     /// <summary>Whether a music station plays; radio calls don't count.</summary>
     bool IsMusicOn { get; }
 
+    /// <summary>Volume of the music stations as a share, which other music takes for a while. Radio calls keep theirs.</summary>
+    void SetMusicShare(float share);
+
     void SetActiveRadio(bool status, RadioType type);
 
     /// <summary>Selects the next station, or restarts the same one.</summary>

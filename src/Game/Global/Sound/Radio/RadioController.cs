@@ -30,6 +30,9 @@ internal sealed class RadioController : ISubBean
 
     public bool IsMusicOn => state == RadioState.Play && device == radioDevice;
 
+    /// <summary>Volume of the music stations as a share. Their programme goes on while nobody hears it.</summary>
+    public float MusicShare { get; set; } = 1;
+
     /// <summary>Whether somebody speaks on the radio set right now.</summary>
     public bool IsCalling => state == RadioState.Play && device == radioSetDevice && source.IsPlaying;
 
@@ -68,6 +71,7 @@ internal sealed class RadioController : ISubBean
     /// <summary>Called once a frame: starts the next track after the last one.</summary>
     public void UpdateRadio()
     {
+        source.Volume = device == radioDevice ? MusicShare : 1;
         if (state == RadioState.Play && !source.IsPlaying) device.GoOn();
     }
 

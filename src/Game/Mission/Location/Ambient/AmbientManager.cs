@@ -73,6 +73,12 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
 
     private void Search()
     {
+        // A cell has its own sound, and its walls keep out that of the street.
+        if (playerManager.PlayerCurrentCondition() == PlayerGameCondition.Arrested)
+        {
+            Change("");
+            return;
+        }
         var place = playerManager.GetPlayerPosition();
         foreach (var area in ambient!.BoundSoundList)
         {

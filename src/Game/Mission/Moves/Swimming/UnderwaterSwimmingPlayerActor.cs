@@ -22,12 +22,25 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
     /// <summary>Pitch and volume of a stroke under water: dull, and softer than one that breaks the surface.</summary>
     private const float StrokePitch = 0.62f, StrokeVolume = 0.5f;
 
+    /// <summary>Pitch of the water that closes above him.</summary>
+    private const float DivePitch = 0.8f;
+
+    /// <summary>Metres from his feet up to a surface through which he has just come.</summary>
+    private const float JustBelow = 2.5f;
+
+    /// <summary>Breath below which he gasps when he comes up, and below which he struggles for air.</summary>
+    private const float BreathForGasp = 75, ShortBreath = 50;
+
+    /// <summary>Seconds from one struggle for air to the next, at the end of his breath and at the beginning.</summary>
+    private const float ShortestHold = 1.4f, LongestHold = 3.5f;
+
     private readonly SimplePointVFXParameters bubbles = new(VisualEffectType.Bubbles);
 
     [Inject] private ISwimmingPlayerActor swimmingActor = null!;
 
     private UnderwaterSwimmingMovementController movementController = null!;
     private int chokeSoundID = -1;
+    private double nextStruggle;
 
     public override void Play()
     {
@@ -36,6 +49,8 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
         Inputs.FollowButton(InputType.Dive, evenIfDownAlready: true);
         Inputs.FollowButton(InputType.Jump);
         Panel.ToggleCrosshair(false);
+        if (Water.IsInWater(Feet, out float surface) && surface - Feet.Y < JustBelow)
+            Sounds.SetPitch(Sounds.Play(SoundType.Splash, Hero.Transform, 0), DivePitch);
     }
 
     public override void ProcessUpdate()
@@ -48,6 +63,8 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
     {
         if (Water.GetWaterInteractionType(Feet) != WaterInteractionType.Underwater)
         {
+            Sounds.Play(SoundType.Splash, Hero.Transform, 0);
+            if (Player.GetPlayerBreath() < BreathForGasp) Sounds.Play(SoundType.Gasp, Hero.Transform, 0);
             HandOver(swimmingActor);
             return;
         }
@@ -77,9 +94,18 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
         if (Player.IsEnoughBreathForAction(BreathActionType.Underwater))
         {
             Player.ConfirmBreathAction(BreathActionType.Underwater);
+            Struggle(Player.GetPlayerBreath());
             return;
         }
         if (chokeSoundID == -1) chokeSoundID = Sounds.Play(SoundType.BreathLow, Hero.Transform, 0);
         PlayerActorUtils.Hurt(Player, ZeroStaminaDamage * Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);
+    }
+
+    /// <summary>Lets the player hear that his air runs out, ever more often.</summary>
+    private void Struggle(float breath)
+    {
+        if (breath >= ShortBreath || Clock.Now < nextStruggle) return;
+        nextStruggle = Clock.Now + float.Lerp(ShortestHold, LongestHold, breath / ShortBreath);
+        Sounds.Play(SoundType.BreathShort, Hero.Transform, 0);
     }
 }
