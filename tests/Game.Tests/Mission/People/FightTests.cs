@@ -6,6 +6,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.NPC.Development;
@@ -426,6 +427,7 @@ public sealed class FightTests(ITestOutputHelper output)
             var (from, start, nearest) = (rocket.Transform.Position, ring.Now, float.PositiveInfinity);
             ring.Run(0.6);
             Assert.Equal(22, Vector3.Distance(from, rocket.Transform.Position) / (ring.Now - start), 1.0);
+            Assert.Contains(ring.Yard.Find<ITargetMarkManager>().Marks, mark => mark.MarkName == TargetMarkType.Rocket);
             ring.Until(() => !rocket.Object.IsActive || ring.Now > start + 3, 4,
                 () => nearest = MathF.Min(nearest, (rocket.Transform.Position - ring.Yard.Place).Flat().Length()));
             output.WriteLine($"{nearest:0.00} m from a hero at {ring.Hero:0}");

@@ -67,7 +67,7 @@ public static class ProjectileTemplates
         var kind = Kinds[shot.Kind];
         root.Add(new ModelRenderer { Model = root.World.Models.Get(WeaponModels.PathOf(kind.Model)) });
         root.Add(new TrailRenderer { Colour = kind.Trail, Width = kind.TrailWidth, Seconds = kind.TrailSeconds, Glow = kind.Glow });
-        if (kind.HasFlame) root.AddChild("Flame").Add(new TrailRenderer { Colour = new(1, 0.55f, 0.15f, 1), Width = 0.35f, Seconds = 0.15f, Glow = 8 });
+        if (kind.HasFlame) root.AddChild("Flame").Add(new TrailRenderer { Colour = new(1, 0.45f, 0.08f, 1), Width = 0.35f, Seconds = 0.15f, Glow = 2.5f });
         var body = root.Add(new Body { Mass = 1, Drag = 0, CollisionMode = CollisionMode.Continuous });
         var collider = root.Add(new SphereCollider { Radius = Radius });
         root.Add<Projectile>(kind.IsRocket

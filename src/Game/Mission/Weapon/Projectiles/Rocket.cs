@@ -51,7 +51,9 @@ public sealed class Rocket : Projectile
     {
         var way = playerManager.GetPlayerPosition() + Vector3.UnitY - Transform.Position;
         float along = Vector3.Dot(way, Transform.Forward);
-        if (OwnerID != playerManager.GetPlayerID() && along > 0 && Vector3.Distance(way, Transform.Forward * along) < Danger)
+        // Whoever fires at a runner aims ahead of him.
+        var later = way + playerManager.GetPlayerVelocity() * (along / Speed);
+        if (OwnerID != playerManager.GetPlayerID() && along > 0 && MathF.Min(MissOf(way), MissOf(later)) < Danger)
             targetMarkManager.SetTarget(TargetMarkType.Rocket, mark, Transform.Position);
         base.ProceedOnFixedUpdate();
     }
@@ -61,4 +63,6 @@ public sealed class Rocket : Projectile
         soundManager.Stop(hiss);
         base.PreReturned();
     }
+
+    private float MissOf(Vector3 way) => Vector3.Distance(way, Transform.Forward * Vector3.Dot(way, Transform.Forward));
 }
