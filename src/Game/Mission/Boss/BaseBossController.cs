@@ -75,6 +75,8 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
 
     public bool MovementIsAllowed { get; set; }
 
+    public bool HasArrived => path.MovementPoint == null || path.IsEndPointReached(Position);
+
     /// <summary>Factor of the damage that he takes; above 1 while his guard is down.</summary>
     public float DamageTaken => specialMoveToPerform?.DamageTaken ?? 1;
 

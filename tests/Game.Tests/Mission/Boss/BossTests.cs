@@ -104,7 +104,8 @@ public sealed class BossTests : IDisposable
         float most = 0;
         ring.Until(() => Marks(leader) > 0, 25, () => most = MathF.Max(most, leader.Presenter.Rigidbody.Velocity.Flat().Length()));
         Assert.Equal(6, Marks(leader));
-        Assert.InRange(most, 1, 4);
+        // He charges, but nobody who runs is caught.
+        Assert.InRange(most, 4.5f, 6.5f);
         ring.Cheat("freeze health off");
         ring.PutHero(40, 40);
         float health = ring.Yard.Player.GetPlayerHP();

@@ -52,6 +52,12 @@ internal sealed class IsActionFinishedDecision : BossDecision
     public override bool GetDecision(BossBehaviourController runner) => !runner.Controller.IsOnActionOrAttack();
 }
 
+/// <summary>Whether he stands at the target position of his movement, or has no way there.</summary>
+internal sealed class HasArrivedDecision : BossDecision
+{
+    public override bool GetDecision(BossBehaviourController runner) => runner.Controller.HasArrived;
+}
+
 /// <summary>Whether so many seconds have passed since the timer was set.</summary>
 internal sealed class IsTimeOutDecision : BossDecision
 {
