@@ -40,6 +40,12 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
     /// <summary>Whether they know where the hero is, because one of them has just seen him. Else they look for him where that was last so.</summary>
     bool IsPlayerSpotted();
 
+    /// <summary>Whether somebody belongs to the police, and the hero is wanted for so little that they only arrest him.</summary>
+    bool WouldArrest(int id);
+
+    /// <summary>Whether the hero stands there and does nothing that is forbidden.</summary>
+    bool IsPlayerGivingUp();
+
     /// <summary>Whether others are sent after him: as long as they see him, and for a while after a crime.</summary>
     bool IsTrailFresh();
 

@@ -44,6 +44,12 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Seconds for which they still follow him when none of them sees him any more, and for which a crime brings others.</summary>
     private const float PursuitMemory = 3, AlarmSeconds = 15;
 
+    /// <summary>Largest number of stars at which policemen arrest him.</summary>
+    private const int MostStarsForArrest = 2;
+
+    /// <summary>Seconds for which he has to stand, and to leave everybody alone, so that they see that he gives up, and the speed at which he stands.</summary>
+    private const float StandingSeconds = 1.5f, PeaceSeconds = 4, Standing = 0.5f;
+
     private const float UpdateSearchDelay = 0.5f, SendCopsActivationDelay = 1, CirclesDrawDelay = 0.1f;
 
     /// <summary>Metres and seconds, from no star to five.</summary>
@@ -68,7 +74,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private int currentCriminalPoints;
     private Vector3 searchCriminalPosition;
     private double resetCriminalTime, nextSearchTime, nextCopsActivationTime, nextDrawCirclesTime;
-    private double spottedAt = double.NegativeInfinity, crimeAt = double.NegativeInfinity, truceUntil = double.NegativeInfinity;
+    private double spottedAt = double.NegativeInfinity, crimeAt = double.NegativeInfinity, stirredAt, offendedAt, truceUntil = double.NegativeInfinity;
     private float zeroStarsCriminalPointDecreaseTimer;
     private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, knowsHowToEscape;
 
@@ -111,6 +117,10 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public bool IsPlayerSpotted() => Clock.Now < spottedAt + PursuitMemory;
 
+    public bool WouldArrest(int id) => CurrentCriminalStars() is > 0 and <= MostStarsForArrest && IsIDCop(id);
+
+    public bool IsPlayerGivingUp() => Clock.Now > stirredAt + StandingSeconds && Clock.Now > offendedAt + PeaceSeconds;
+
     public bool IsTrailFresh() => IsPlayerSpotted() || Clock.Now < crimeAt + AlarmSeconds;
 
     public float GetResetCriminalPointsDelay() => ResetPointsDelayByStars[CurrentCriminalStars()];
@@ -122,6 +132,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     public void PlayerCreateCriminal(Criminal criminal, int injuredID, Vector3 positionCriminal)
     {
         if (isFreezeCriminalPoints || Clock.Now < truceUntil) return;
+        offendedAt = Clock.Now;
         var record = criminalActions.GetValueOrDefault(criminal) ?? throw new KeyNotFoundException("CriminalName not found");
         int stars = CurrentCriminalStars(), amount = record.Points;
 
@@ -192,6 +203,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
             ResetCriminalPoints(sendStatistics: false, setCooldown: false);
             return;
         }
+        if (playerManager.GetPlayerVelocity().Length() > Standing || playerManager.IsPlayerCarDrive()) stirredAt = Clock.Now;
         ForgetSmallCrimes();
         Search();
         if (CurrentCriminalStars() > 0) Respond();

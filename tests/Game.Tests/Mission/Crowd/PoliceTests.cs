@@ -167,6 +167,22 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Assert.Equal(fate, player.PlayerCurrentCondition());
     }
 
+    [Theory]
+    [InlineData(1, false, PlayerGameCondition.Arresting)]
+    [InlineData(1, true, PlayerGameCondition.Alive)]
+    [InlineData(3, false, PlayerGameCondition.Alive)]
+    public void Whoever_stands_there_is_arrested_at_the_first_blow(int stars, bool hasJustStruck, PlayerGameCondition fate)
+    {
+        for (int i = 0; i < stars; i++) Ring.Cheat("stars");
+        Ring.Run(5);
+        Ring.Cheat("freeze health off");
+        if (hasJustStruck) square.Commit(Criminal.MeleeHitNPC, 5);
+        var player = square.Yard.Player;
+        int constable = Ring.Spawn(Ring.Constable, 0, 30).Id;
+        Ring.Do(() => player.HitMelee(new() { OwnerId = player.GetPlayerID(), OtherId = constable, Damage = 8, HitDir = Vector3.UnitZ }));
+        Assert.Equal((fate, fate == PlayerGameCondition.Arresting), (player.PlayerCurrentCondition(), player.GetPlayerHP() >= player.GetPlayerMaxHP()));
+    }
+
     [Fact]
     public void One_blast_takes_at_most_a_fifth_of_the_health_of_somebody_who_is_wanted()
     {

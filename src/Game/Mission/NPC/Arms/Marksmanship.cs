@@ -7,6 +7,7 @@ using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.NPC.Arms;
@@ -48,9 +49,13 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>Seconds from any rocket or shell at the hero to the next rocket of somebody on foot: he can only run from one at a time.</summary>
     private const float RocketPause = 8;
 
+    /// <summary>Metres, and metres up or down, from which on a policeman walks up to somebody who gives up, instead of firing.</summary>
+    private const float ArrestReach = 15, ArrestHeight = 3;
+
     [Inject] private FightTurns fightTurns = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
 
@@ -59,9 +64,12 @@ public sealed class Marksmanship : Component, IBean
 
     private RandomSource Random => World.RandomFor("Marksmanship");
 
-    /// <summary>Asks whether it is somebody's turn. He asks in each step in which he could fire. Nobody fires at a hero who is down.</summary>
+    /// <summary>
+    /// Asks whether it is somebody's turn. He asks in each step in which he could fire. Nobody fires at a hero who is down, and no policeman at one who
+    /// gives up and whom he can arrest.
+    /// </summary>
     public bool MayFire(int shooter, Vector3 place, bool isRocket = false)
-        => !playerManager.isPlayerRagDoll() && (!isRocket || Clock.Now >= nextRocket)
+        => !playerManager.isPlayerRagDoll() && (!isRocket || Clock.Now >= nextRocket) && !WouldArrest(shooter, place)
             && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY));
 
     /// <summary>Finds the point at which somebody fires now.</summary>
@@ -97,6 +105,12 @@ public sealed class Marksmanship : Component, IBean
         if (playerWeaponManager.IsShooting()) heroFiredAt = Clock.Now;
         for (int i = gunners.Count - 1; i >= 0; i--)
             if (Clock.Now - gunners[i].ShotAt > CalmWithRockets) gunners.RemoveAt(i);
+    }
+
+    private bool WouldArrest(int shooter, Vector3 place)
+    {
+        var way = playerManager.GetPlayerPosition() - place;
+        return policeManager.IsPlayerGivingUp() && way.Length() < ArrestReach && MathF.Abs(way.Y) < ArrestHeight && policeManager.WouldArrest(shooter);
     }
 
     private Gunner Find(int shooter)
