@@ -2,10 +2,12 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Sound.Radio;
 using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.NPC.Fractions;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 
@@ -17,7 +19,7 @@ namespace Halyard.Game.Mission.Police;
 /// A phrase in their key tells how a chase or a boss has ended. The radio gives way to it.
 /// </summary>
 [Singleton]
-public sealed class TroubleMusic : Component, IBean, IFactReceiver<HitBossContainer>
+public sealed class TroubleMusic : Component, IBean, IFactReceiver<HitBossContainer>, IFactReceiver<HitNPCContainer>
 {
     /// <summary>Number of stars from which music plays.</summary>
     private const int FewestStars = 2;
@@ -31,12 +33,16 @@ public sealed class TroubleMusic : Component, IBean, IFactReceiver<HitBossContai
     /// <summary>Seconds.</summary>
     private const float RiseTime = 2, FallTime = 5, ChangeTime = 3, TalkTime = 0.8f, LookDelay = 0.5f;
 
+    /// <summary>Seconds for which a fight goes on after the hero has hit an enemy who does not reach him.</summary>
+    private const float HitMemory = 4;
+
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IBossManager bossManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IRadioManager radioManager = null!;
+    [Inject] private IFractionManager fractionManager = null!;
     [Inject] private IAttackers[] attackers = [];
 
     private int waiting = -1, running = -1, storm = -1;
@@ -48,10 +54,15 @@ public sealed class TroubleMusic : Component, IBean, IFactReceiver<HitBossContai
     /// <summary>The haste and the strength of the storm that fit, and the boss's health, as shares.</summary>
     private float pace, danger, bossHealth = 1;
 
-    private double nextLook;
+    private double nextLook, lastHit = double.NegativeInfinity;
     private bool isInTrouble, isWanted, isPursued;
 
     public void ReceiveEvent(HitBossContainer data) => bossHealth = data.BossHealthPercent / 100;
+
+    public void ReceiveEvent(HitNPCContainer data)
+    {
+        if (data.IsPlayerKill && fractionManager.GetRelation(data.Fraction, FractionType.Player) == Relation.Hostile) lastHit = Clock.Now;
+    }
 
     protected override void OnFrame()
     {
@@ -85,7 +96,8 @@ public sealed class TroubleMusic : Component, IBean, IFactReceiver<HitBossContai
         bool fightsBoss = bossManager.FindTarget(playerManager.GetPlayerPosition(), BossRange).Transform != null;
         isPursued = isWanted || fightsBoss;
         isInTrouble = isPursued || (playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive
-            && IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), playerManager.GetPlayerPosition(), FightRange));
+            && (Clock.Now - lastHit < HitMemory
+                || IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), playerManager.GetPlayerPosition(), FightRange)));
         if (isPursued) pace = fightsBoss || policeManager.PlayerInSearchRadius() ? 1 : 0;
         else if (isInTrouble) pace = HasteOfFight;
         danger = Math.Clamp((stars - FewestStars) / (float)(policeManager.MaxCriminalStars() - FewestStars), 0, 1);
