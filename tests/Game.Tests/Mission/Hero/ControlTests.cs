@@ -109,4 +109,21 @@ public class ControlTests
         yard.Run(4);
         Assert.Equal(full, ammo.GetLoadedAmmo());
     }
+
+    /// <summary>He faces the view for a moment after a shot, also while the gun is down already.</summary>
+    [Theory]
+    [InlineData("D+Shift", 0, 4)]
+    [InlineData("D", 0.8, 1.5f)]
+    public void After_a_shot_he_gets_away_to_the_side(string keys, double pause, float metres)
+    {
+        using var yard = new Yard();
+        yard.Put(-70, 0.05f, 0);
+        yard.Hold("Q", 0.1);
+        yard.Run(1.3);
+        yard.Hold("MouseRight+MouseLeft", 0.6);
+        yard.Run(pause);
+        var start = yard.Place;
+        yard.Hold(keys, 0.7);
+        Assert.True(Vector3.Distance(start, yard.Place) > metres);
+    }
 }

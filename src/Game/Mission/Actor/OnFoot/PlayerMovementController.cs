@@ -172,7 +172,9 @@ public sealed class PlayerMovementController : HumanoidMovementController
         if (input.AimInput) currentAimTime = now;
         else if (previousAimInput) currentStopAimTime = now;
         previousAimInput = input.AimInput;
-        bool keepsAim = !input.AimInput && !input.SprintInput && now - currentAimTime < weaponDelayTime
+        // Whoever runs off turns to where he runs.
+        if (input.SprintInput) currentAimTime = currentStopAimTime = double.NegativeInfinity;
+        bool keepsAim = !input.AimInput && now - currentAimTime < weaponDelayTime
             && ControlledAnimator.State().TagHash != PlayerAnimationsContainer.KickAnimationStateHash;
 
         base.UpdateAnimator(input, moveVector, velocity);
