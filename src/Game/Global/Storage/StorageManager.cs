@@ -55,6 +55,8 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
         {
             if (!item.IsAbility && boughtItems.ContainsKey(item.Name)) continue;
             SetItemCount(item.Name, item.Count, false);
+            // It comes loaded, as a bought one does.
+            if (databaseManager.FindInfo<RangeWeaponInfo>(item.Name) is { } gun) SetItemCount(GetAmmoTypeCartridge(item.Name), gun.CartridgeClipSize, false);
             if (!item.NeedEquip) continue;
             slotsManager.EquipItem(item.Name);
             if (item.SetDefault) slotsManager.SetItemAsDefault(item.Name);

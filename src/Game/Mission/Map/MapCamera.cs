@@ -81,15 +81,6 @@ public sealed class MapCamera
         wanted = (centre, Math.Min(range, HalfSide));
     }
 
-    /// <summary>
-    /// Widens the view until a place is in it, too. The followed mark stays in the middle, where a gamepad's crosshair is, unless the place is too far away.
-    /// </summary>
-    public void ShowToo(Vector2 place)
-    {
-        float range = RangeFor(ToView(place) * MapRange);
-        if (range > MapRange) Show(range > HalfSide ? (place + target) / 2 : target, [place, target]);
-    }
-
     /// <summary>Glides back to the view with which the map opens.</summary>
     public void ShowHome() => wanted = (target, Math.Min(canvasMapRange, HalfSide));
 

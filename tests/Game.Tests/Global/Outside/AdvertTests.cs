@@ -4,6 +4,7 @@ using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Adverts.InHouse;
 using Halyard.Game.Global.Adverts.Posters;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Services;
 using Halyard.Game.Mission.Player;
 
@@ -14,13 +15,17 @@ public class AdvertTests
     private readonly List<AdsResult> answers = [];
 
     [Fact]
-    public void By_default_nothing_comes_that_the_player_did_not_ask_for()
+    public void By_default_nothing_comes_that_the_player_did_not_ask_for_and_a_newcomer_is_offered_no_advert_at_all()
     {
         using var game = new Visit(ServiceLevel.Usual, asksConsent: true);
         game.Wait(40);
         Assert.True(game.Shows("Options"));
         Assert.False(game.Shows("Store"));
         Assert.False(game.Get<GlobalCanvas>().BannerPanel.Object.IsActive);
+        Assert.False(game.Ads.IsRewardReady(ignoreTimer: true));
+        // The first chapter of the story.
+        game.Do(() => game.Get<IGlobalQuestManager>().Pass("MainPrologie/1"));
+        game.Wait(31);
         game.World.Commands.Run("services offline");
         Assert.Equal(InterstitialState.NotAvailable, game.Ads.GetInterstitialState());
         Assert.True(game.Ads.IsRewardReady());

@@ -2,6 +2,7 @@ using Halyard.Engine;
 using Halyard.Engine.Input;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.Adverts.Posters;
 using Halyard.Game.Global.Analytics;
 using Halyard.Game.Global.Services;
 using Halyard.Game.Global.Storage;
@@ -34,9 +35,10 @@ internal sealed class Visit : IDisposable
 
     public void Wait(double seconds) => World.Run(seconds, 10);
 
-    /// <summary>Waits until the advert service has started and loaded.</summary>
+    /// <summary>Waits until the advert service has started and loaded, for a newcomer too.</summary>
     public Visit WithAdverts()
     {
+        Get<LocalAdService>().ServesNewcomers = true;
         Wait(22);
         return this;
     }

@@ -143,6 +143,15 @@ public class NoticeTests
         yard.Hold("T", 0.1, () => key.Offer(Offer("sudden", OfferRank.Urgent, taken)));
         yard.Frame();
         Assert.Equal(3, taken.Count);
+
+        // Nor is one that came a moment before, in place of another.
+        key.Offer(Offer("call", OfferRank.Call, taken));
+        yard.Run(0.3);
+        Tap(yard, "T");
+        Assert.Equal(3, taken.Count);
+        yard.Run(0.4);
+        Tap(yard, "T");
+        Assert.Equal("call", taken[^1]);
     }
 
     [Fact]

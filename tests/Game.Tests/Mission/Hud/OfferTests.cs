@@ -75,7 +75,7 @@ public class OfferTests
         var visit = new Visit(ServiceLevel.Usual, "Yard");
         visit.Wait(0.5);
         visit.Do(() => visit.Storage.SkillPoints = 0);
-        visit.Ads.SkipInitializationTimer();
+        visit.World.Commands.Run("adverts");
         visit.Wait(14);
         visit.Do(() => visit.Get<IDailyRewardManager>().GiveCurrentDayReward());
         return visit;

@@ -204,11 +204,15 @@ public class MapTests
     }
 
     [Fact]
-    public void The_next_flag_of_the_story_stands_out_as_the_map_opens()
+    public void The_next_flag_of_the_story_stands_out_as_the_map_opens_and_the_choose_key_takes_it()
     {
         using var yard = OpenTown().Yard;
         yard.Run(0.1);
-        Assert.Equal(SpriteState.HighlightedIcon, yard.Find<IMapManager>().Chart.Find(QuestMark)!.CurrentState);
+        var flag = yard.Find<IMapManager>().Chart.Find(QuestMark)!;
+        Assert.Equal(SpriteState.HighlightedIcon, flag.CurrentState);
+        yard.Run(1);
+        NoticeTests.Tap(yard, "Enter");
+        Assert.Equal(["04:00", "62:05"], Figures(yard));
     }
 
     [Theory]
@@ -221,7 +225,7 @@ public class MapTests
         var camera = new MapCamera { HalfSide = 1350, Aspect = 16 / 9f };
         camera.Reset(600);
         camera.Follow(hero, 0);
-        camera.ShowToo(flag);
+        camera.Show(flag, [hero]);
         for (int frame = 0; frame < 60; frame++) camera.Zoom(1 / 60f);
         foreach (var place in (Vector2[])[hero, flag])
         {
@@ -267,6 +271,7 @@ public class MapTests
     {
         var (yard, town) = OpenTown();
         using var _ = yard;
+        yard.Run(1);
         Click(yard, new(200, 0));
         Push(yard, "BuyProperty");
         Assert.Equal("Fine", yard.World.Interface.Focus.Current?.Caption);

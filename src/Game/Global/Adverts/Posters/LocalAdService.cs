@@ -4,24 +4,34 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts.Network;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Services;
 
 namespace Halyard.Game.Global.Adverts.Posters;
 
-/// <summary>The local advertising network: shuffled posters of the city's own makers.</summary>
+/// <summary>
+/// The local advertising network: shuffled posters of the city's own makers. It has none for a newcomer, who is to like the game first.
+/// </summary>
 public sealed class LocalAdService : Component, IAdService, IPostResolved
 {
     private readonly List<PosterInfo> unseen = [];
 
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IGlobalQuestManager globalQuestManager = null!;
     [Inject] private PosterScreen screen = null!;
 
     public required PosterVisual Banner { get; init; }
 
+    /// <summary>Whether there are adverts also for a player who has not yet won the first chapter of the story.</summary>
+    public bool ServesNewcomers { get; set; }
+
     public bool HasUnaskedAdverts => Services.IsTrial;
 
     private LocalServices Services => World.Companion<LocalServices>();
+
+    private bool IsNewcomer => globalQuestManager.Book.QuestLines.FirstOrDefault(line => !line.IsTutorial)?.QuestList is [var first, ..]
+        && !globalQuestManager.IsQuestFinished(first.QuestId);
 
     public void PostResolved() => localizationManager.AddListener<LanguageChangedEvent>(_ => Banner.Translate(localizationManager), EventContextType.Global);
 
@@ -34,7 +44,7 @@ public sealed class LocalAdService : Component, IAdService, IPostResolved
     public IAdvert Load(AdFormat format, string unitId, Action<AdEvent> listener)
     {
         var advert = new Advert(this, format, listener);
-        Services.Answer(this, () => advert.Arrive(Services.IsWorking && (format == AdFormat.Rewarded || HasUnaskedAdverts)));
+        Services.Answer(this, () => advert.Arrive(Services.IsWorking && (format == AdFormat.Rewarded ? ServesNewcomers || !IsNewcomer : HasUnaskedAdverts)));
         return advert;
     }
 

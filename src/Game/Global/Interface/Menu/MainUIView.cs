@@ -168,7 +168,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         var title = column.AddArea("Title").Place(Spot.UpperLeft, 80, 156, 520, 140);
         title.Object.Add(new Label { Text = "HALYARD", Style = Letters.Poster, Colour = Palette.Cloth });
 
-        var list = column.AddColumn("Items").Place(Spot.UpperLeft, Metrics.Margin, 316, 560, 640).Hoisted();
+        var list = column.AddColumn("Items").Place(Spot.UpperLeft, Metrics.Margin, 316, 500, 640).Hoisted();
         continueButton = list.Object.AddItem("Continue", "Continue", ContinueGameButtonClick, height: 68);
         mapButton = list.Object.AddItem("Map", "Map", () => mapView.Open(), height: 68);
         questsButton = list.Object.AddItem("Quests", "Quests", () => questContentView.Open(), height: 68);

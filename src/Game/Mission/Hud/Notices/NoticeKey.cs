@@ -15,6 +15,9 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 {
     private const double HoldSeconds = 0.4;
 
+    /// <summary>Real seconds for which an offer that takes the key from something else gets no press, which was meant for that.</summary>
+    private const double DeafSeconds = 0.6;
+
     /// <summary>Metres within which an attacker counts for the offers that help in a fight.</summary>
     private const float FightDistance = 60;
 
@@ -40,6 +43,11 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>Owner of the key when it was pressed. If it has another one at the release, the press is ignored.</summary>
     private (NoticeOffer? Offer, int? Entry) pressedOn;
 
+    /// <summary>What the key did in the last frame; empty for nothing.</summary>
+    private (NoticeOffer? Offer, int? Entry) lastUse;
+
+    private double deafUntil;
+
     public required OfferCard Card { get; init; }
 
     /// <summary>The offer on the card.</summary>
@@ -59,6 +67,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     private bool IsWaiting => isFighting && Shown?.Rank <= OfferRank.Idle;
 
     private (NoticeOffer? Offer, int? Entry) Target => Holder is { } offer ? (offer, null) : (null, strip.Shown?.Id);
+
+    private (NoticeOffer? Offer, int? Entry) Use => Target.Offer != null || Entry.HasButton ? Target : default;
 
     public void PostResolved() => inputManager.SubscribeToInputEvent(InputType.Notice, KeyChanged, callWithLastInput: false);
 
@@ -129,7 +139,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
             (Shown, isOnStrip) = (offers[next].Offer, next == 0 && strip.Count > 0);
         }
         Target.Offer?.FoldsAt = null;
-        lastEntry = Entry;
+        (lastEntry, lastUse) = (Entry, Use);
     }
 
     protected override void OnFrame()
@@ -143,6 +153,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
             if (pressedOn == Target) Page();
         }
 
+        if (Use != lastUse && lastUse != default && Use.Offer != null) deafUntil = Clock.UnscaledNow + DeafSeconds;
+        lastUse = Use;
         stripView.HasKey = Target.Offer == null;
         Card.Show(IsWaiting ? null : Shown, hasKey: !isOnStrip, hasOthers: offers.Count > 1 || strip.Count > 1 || strip.Shown?.ViewParams.HasButton == true);
     }
@@ -173,13 +185,15 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     {
         if (value > 0)
         {
-            if (hasFocus && IsRunning) (heldSince, pressedOn) = (Clock.UnscaledNow, Target);
+            if (hasFocus && IsRunning && Clock.UnscaledNow >= deafUntil) (heldSince, pressedOn) = (Clock.UnscaledNow, Target);
             return;
         }
 
         bool isMeant = heldSince != null && pressedOn == Target && Clock.Scale > 0;
         heldSince = null;
         if (!isMeant) return;
+        // What waited behind it takes the next press at once.
+        lastUse = default;
         if (pressedOn.Offer != null) AcceptOffer();
         else if (strip.Shown?.ViewParams.HasButton == true)
         {

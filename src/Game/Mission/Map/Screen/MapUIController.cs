@@ -156,7 +156,9 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
     {
         if (localMetroManager?.IsInMetro() == true || localQuestManager?.FindNextOfStory() is not { } id || mapManager.Chart.Find(id) is not { } mark) return;
         mapManager.SetHighlightedMarkID(id);
-        mapManager.Chart.Camera.ShowToo(mark.Position.To2D());
+        // In the middle, where the cross is, so that the choose key takes the flag.
+        var camera = mapManager.Chart.Camera;
+        camera.Show(mark.Position.To2D(), [camera.Followed]);
     }
 
     public void RestartCurrentQuest() => mainUIController.RestartCurrentQuest();

@@ -5,6 +5,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
@@ -38,6 +39,9 @@ public sealed class VehicleCrew : ISubBean
     private readonly SimpleDirectedVFXParameters blood = new(VisualEffectType.HitBlood);
     private readonly BindoraContext context;
     private readonly VehicleContainer vehicle;
+
+    /// <summary>Who reports the theft of the vehicle as soon as he is out of it: a constable is known as one only there.</summary>
+    private int robbedID = RuntimeIDUtils.UndefinedID;
 
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private INPCManager npcManager = null!;
@@ -156,7 +160,7 @@ public sealed class VehicleCrew : ISubBean
     /// </summary>
     public bool Eject(SitPosition door)
     {
-        ReportTheft();
+        TakeOffence();
         bool isRidden = vehicle.Info.Kind.IsRidden, usesDoor = false;
         foreach (var (seat, occupant) in occupants)
         {
@@ -179,7 +183,7 @@ public sealed class VehicleCrew : ISubBean
     /// <summary>Empties it where there is no time or no movement for that: all lie at their doors at once.</summary>
     public void EjectAtOnce()
     {
-        ReportTheft();
+        TakeOffence();
         foreach (var (seat, occupant) in occupants)
             if (!RidesAlong(occupant)) DropAtDoor(seat);
     }
@@ -285,17 +289,15 @@ public sealed class VehicleCrew : ISubBean
         ids.Add(status.NPCID);
     }
 
-    /// <summary>Reports the theft. Taking a vehicle from the dead is no assault.</summary>
-    private void ReportTheft()
+    /// <summary>Turns the crew against the thief. Taking a vehicle from the dead is no assault.</summary>
+    private void TakeOffence()
     {
-        bool isReported = false;
+        robbedID = RuntimeIDUtils.UndefinedID;
         foreach (var (_, occupant) in occupants)
         {
             if (RidesAlong(occupant)) continue;
             occupant.Status.AttackedByID(playerManager.GetPlayerID());
-            if (isReported || occupant.Status.IsDead) continue;
-            policeManager.PlayerCreateCriminal(Criminal.EjectNPCFromVehicle, occupant.Status.NPCID, vehicle.Transform.Position);
-            isReported = true;
+            if (robbedID == RuntimeIDUtils.UndefinedID && !occupant.Status.IsDead) robbedID = occupant.Status.NPCID;
         }
     }
 
@@ -323,6 +325,9 @@ public sealed class VehicleCrew : ISubBean
         Vector3? fallVelocity = falls ? vehicle.Body.Velocity : null;
         if (pedestrianManager.KeepsOut) npcManager.TakeControlAboveBystander(Unseat(seat), status, fallVelocity);
         else npcManager.TakeControlAboveNPC(Unseat(seat), status, fallVelocity);
+        if (status.NPCID != robbedID) return;
+        robbedID = RuntimeIDUtils.UndefinedID;
+        policeManager.PlayerCreateCriminal(Criminal.EjectNPCFromVehicle, status.NPCID, vehicle.Transform.Position);
     }
 
     /// <summary>Takes somebody off his seat, and gives his body, which stays where it is.</summary>
