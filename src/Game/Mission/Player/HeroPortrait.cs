@@ -11,12 +11,13 @@ using Halyard.Game.Common.UICamera;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Behaviours;
+using Halyard.Game.Mission.Quest.Films;
 
 namespace Halyard.Game.Mission.Player;
 
 /// <summary>
 /// Frames the hero while a menu covers the mission: from the front, or from beside whatever hides him there. Where he lies or nothing is free, and
-/// in a talk, it keeps the player's view.
+/// in a talk or a film, it keeps the player's view.
 /// </summary>
 [Singleton]
 public sealed class HeroPortrait : Component, IPostResolved
@@ -39,6 +40,7 @@ public sealed class HeroPortrait : Component, IPostResolved
     [Inject] private IUICameraManager uiCameraManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IFilmManager filmManager = null!;
 
     private (bool, float) framed;
     private float usualView;
@@ -65,9 +67,9 @@ public sealed class HeroPortrait : Component, IPostResolved
     private void Look()
     {
         (IsEnabled, framed) = (true, Frame);
-        bool canPose = playerManager.GetCurrentPlayerPresenter() is not RagdollPlayerPresenter && cameraManager.GetCurrentMode() is not DialogCameraBehaviour;
-        var (place, rotation) = (cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation());
-        float view = cameraManager.GetGameCameraTransform().Object.Get<Eye>().FieldOfView;
+        var eye = filmManager.Eye ?? cameraManager.GetGameCameraTransform().Object.Get<Eye>();
+        bool canPose = filmManager.Eye == null && playerManager.GetCurrentPlayerPresenter() is not RagdollPlayerPresenter && cameraManager.GetCurrentMode() is not DialogCameraBehaviour;
+        var (place, rotation, view) = (eye.Transform.Position, eye.Transform.Rotation, eye.FieldOfView);
         if (canPose && Array.FindIndex(Turns, IsFree) is >= 0 and var turn)
         {
             view = usualView;

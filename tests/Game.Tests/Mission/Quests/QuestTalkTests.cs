@@ -3,6 +3,7 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
+using Halyard.Game.Common.UICamera;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Dialogs;
@@ -62,6 +63,7 @@ public sealed class QuestTalkTests
         yard.Cheat("quest start Yard/Film");
         yard.Tap("Escape");
         Assert.True(!yard.Find<ICanvasManager>().IsSceneView && yard.Find<IFilmManager>().Current != null);
+        Assert.Equal(yard.Find<IFilmManager>().Eye?.Transform.Position, yard.Find<IUICameraManager>().GetCameraPosition());
         yard.Tap("Escape");
         yard.Hold("Enter", 0.1);
         Assert.NotNull(yard.Find<IFilmManager>().Current);

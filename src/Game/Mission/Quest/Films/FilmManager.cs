@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using Halyard.Engine;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
 using Halyard.Engine.Timelines;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
@@ -38,6 +39,9 @@ public sealed record Film(string Timeline, Vector3 Position, Quaternion Rotation
 public interface IFilmManager : IBean
 {
     Film? Current { get; }
+
+    /// <summary>The camera of the running film, if it has one.</summary>
+    Eye? Eye { get; }
 
     /// <summary>Plays a film; one that is still running ends first.</summary>
     /// <param name="over">Runs once, when the film has ended or was skipped, and the game is back.</param>
@@ -76,6 +80,8 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
     private readonly HiddenBody inTheWay = new();
 
     public Film? Current { get; private set; }
+
+    public Eye? Eye => timelinePlayer?.Eye;
 
     private HeroDouble Mannequin => field ??= new(StageFigure.Create(Object, "Hero in a film", context), playerManager, currentActorProcessor);
 
