@@ -68,7 +68,8 @@ public sealed class HeroPortrait : Component, IPostResolved
     {
         (IsEnabled, framed) = (true, Frame);
         var eye = filmManager.Eye ?? cameraManager.GetGameCameraTransform().Object.Get<Eye>();
-        bool canPose = filmManager.Eye == null && playerManager.GetCurrentPlayerPresenter() is not RagdollPlayerPresenter && cameraManager.GetCurrentMode() is not DialogCameraBehaviour;
+        bool canPose = filmManager.Eye == null && playerManager.GetCurrentPlayerPresenter() is not RagdollPlayerPresenter
+            && cameraManager.GetCurrentMode() is not DialogCameraBehaviour;
         var (place, rotation, view) = (eye.Transform.Position, eye.Transform.Rotation, eye.FieldOfView);
         if (canPose && Array.FindIndex(Turns, IsFree) is >= 0 and var turn)
         {
