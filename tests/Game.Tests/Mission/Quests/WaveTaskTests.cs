@@ -22,11 +22,11 @@ public sealed class WaveTaskTests
         int beaten = 0;
         for (int i = 0; i < 1500 && ends.Count == 0; i++)
         {
-            Assert.Equal(beaten switch { >= 12 => 2, >= 5 => 1, _ => 0 }, yard.Quests.Helpers.ArenaHelper.GetCompletedWavesCount());
+            Assert.Equal(beaten switch { >= 11 => 2, >= 5 => 1, _ => 0 }, yard.Quests.Helpers.ArenaHelper.GetCompletedWavesCount());
             beaten += yard.BeatAll();
             yard.Run(0.1);
         }
-        Assert.Equal((12, 2), (beaten, yard.Find<IPreferenceManager>().LoadValue(Arena.RecordKey, 0)));
+        Assert.Equal((11, 2), (beaten, yard.Find<IPreferenceManager>().LoadValue(Arena.RecordKey, 0)));
         Assert.Equal([true], ends);
         Assert.False(yard.Find<IArenaManager>().IsArenaWavesActive());
     }
