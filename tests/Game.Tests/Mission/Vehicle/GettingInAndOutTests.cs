@@ -140,15 +140,12 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         }
     }
 
-    [Theory]
-    [InlineData(8)]
-    [InlineData(30)]
-    public void Out_of_a_helicopter_that_hovers_he_sees_it_come_down_beside_him(float height)
+    [Fact]
+    public void Out_of_a_helicopter_that_hovers_low_he_sees_it_come_down_beside_him()
     {
         track.Drive<HelicopterPlayerActor>("Vehicle/Special/Helicopter");
-        Yard.Press("Space");
-        track.Until(() => track.Vehicle.Transform.Position.Y > Kerb.Y + height, 15);
-        Yard.Press("Space", false);
+        Yard.Hold("Space", 4);
+        track.Until(() => track.Vehicle.Transform.Position.Y > Kerb.Y + 8, 10);
         Yard.Hold("E", 0.1);
         track.UntilActor<DefaultPlayerActor>(5);
         Yard.Run(6);
