@@ -34,7 +34,7 @@ internal sealed class WindowPlay : IDisposable
         game.World.Companion<Lessons>().AreForNewPlayers = false;
     }
 
-    private bool IsAtWheel => game.Find<ICurrentActorProcessor>().GetCurrentActor() is VehicleActor;
+    private bool IsAtWheel => game.Find<ICurrentActorProcessor>().GetCurrentActor() is DrivingActor;
 
     public static bool Run(double minutes)
     {
