@@ -27,7 +27,7 @@ public sealed class BossTests : IDisposable
     public void Dispose() => ring.Dispose();
 
     [Fact]
-    public void The_colonel_fires_sixty_rounds_rests_and_calls_three_contractors_twice()
+    public void The_colonel_fires_sixty_rounds_rests_and_calls_three_contractors_and_then_two()
     {
         ring.Cheat("freeze health on");
         var colonel = Spawn(Colonel, 12);
@@ -37,17 +37,17 @@ public sealed class BossTests : IDisposable
         double rest = ring.Until(() => minigun.CartridgeAmmo is > 0 and < 60, 16);
         Assert.InRange(burst, 6, 8);
         Assert.InRange(rest, 4.4, 12);
-        foreach (float health in (float[])[0.7f, 0.4f])
+        foreach (var (health, called) in ((float, int)[])[(0.7f, 3), (0.4f, 2)])
         {
             int before = ring.Registry.Count;
             Hurt(colonel, colonel.Status.CurrentHP - colonel.Info.MaxHealth * health);
-            ring.Until(() => ring.Registry.Count == before + 3, 20);
+            ring.Until(() => ring.Registry.Count == before + called, 20);
             foreach (var contractor in ring.Registry) Assert.True(Vector3.Distance(contractor.GetInstancePosition(), colonel.Place.Position) > 0.5f);
         }
 
         ring.Run(15);
         // He calls nobody else, and fires no rocket into their backs.
-        Assert.Equal(6, ring.Registry.Count);
+        Assert.Equal(5, ring.Registry.Count);
     }
 
     [Fact]
