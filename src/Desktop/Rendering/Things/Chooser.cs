@@ -48,12 +48,18 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// </summary>
     private const float ClothGone = 1.8f, ClothWhole = 2.4f, ClothHeight = 2.2f, ClothSize = 4.6f;
 
+    private readonly Fades fades = new();
+
     private int[] seen = [];
 
     // Of the view that is being chosen for.
     private View view = null!;
     private Frustum sight;
     private long frame;
+
+    /// <summary>Moves on whatever gives way to a camera or comes back.</summary>
+    /// <param name="time">In seconds.</param>
+    public void Advance(double time) => fades.Advance(time);
 
     public void See(View view, in Frustum sight, long frame)
     {
@@ -79,22 +85,19 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         float share = radius / (distance * sight.Lens);
         float presence = things.ImportanceOf(index) / (distance * sight.Lens * Frustum.Smallest) - 1;
         float clearance = sight.OnlyCasting ? 1 : ClearanceOf(thing, sight.Eye, distance - radius);
-        bool givesWay = false;
+        bool isCut = false;
         if ((thing.GivesWay || thing.FadesWithRoot) && !sight.OnlyCasting && sight.Follows is { } followed
             && thing.Source?.Object.Root is var root && root != followed.Object.Root && (root == null || root != followed.Company))
         {
             var line = new LineOfSight(sight.Eye, followed);
-            if (thing.FadesWithRoot) clearance = MathF.Min(clearance, line.OpacityOf(root!.Transform.ShownPosition, radius));
-            givesWay = thing.GivesWay && line.IsHiddenBy(centre, radius);
-            if (givesWay && thing.IsHull) (clearance, givesWay) = (MathF.Min(clearance, line.OpacityOf(thing.Place, HullOf(thing))), false);
-            if (thing.Stem.X > 0)
-            {
-                float gone = MathF.Max(FollowedStemGone, FollowedStemRadii * thing.Stem.X);
-                clearance = MathF.Min(clearance, (ToStem(thing, sight.Eye) / gone - 1) / FollowedStemBand);
-                if (distance - radius < CrownWhole)
-                    clearance = MathF.Min(clearance, (ToCrown(thing, sight.Eye) - CrownGone) / (CrownWhole - CrownGone));
-            }
-            else if (distance - radius < ClothWhole) clearance = MathF.Min(clearance, ClearanceOfFurniture(thing, sight.Eye, radius));
+            bool isNear = line.MayBeHiddenBy(centre, radius), isVehicle = thing.Source is { Hull: not null };
+            isCut = isNear && thing.GivesWay && !GoesAsWhole(thing, radius);
+            float ofView = isCut ? 1 : ClearanceOf(thing, line, centre, radius, isNear);
+            bool wasInView = thing.InViewUntil == frame;
+            thing.InViewUntil = frame + 1;
+            float opacity = fades.Follow(isVehicle || thing.FadesWithRoot ? root : null, index, MathF.Min(clearance, ofView), isVehicle, wasInView);
+            // What the camera is in would be cut open meanwhile.
+            clearance = MathF.Min(opacity, clearance <= 0 ? 0 : 1);
         }
         if (clearance <= 0) return;
         if (thing.SentFrame != frame) Send(ref thing, share);
@@ -105,7 +108,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             if (thing.IsSpecial) entry = Entries.MarkSpecial(entry);
             if (sight.OnlyCasting || sight.IsProbe) ShowUnfaded(thing, parts[i].Levels, entry, share * sight.Detail);
             else if (clearance < 1) Add(thing, parts[i].Levels[0], Entries.Faded(entry, clearance, false));
-            else if (givesWay) ShowGivingWay(thing, parts[i].Levels, entry, share * sight.Detail);
+            else if (isCut) ShowGivingWay(thing, parts[i].Levels, entry, share * sight.Detail);
             else if (presence < 0.25f) Add(thing, parts[i].Levels[^1], Entries.Faded(entry, presence * 4, false));
             else ShowLevel(thing, parts[i].Levels, entry, share * sight.Detail);
         }
@@ -117,20 +120,43 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             && Vector3.Distance(centre, (room.From + room.To) / 2) < radius + room.AtEye + room.Radius + Vector3.Distance(room.From, room.To) / 2
             && room.IsTouchedBy(thing.Model!.Model.Bounds, thing.Place, thing.Stem.X);
 
-    /// <summary>Opacity of a thing near the camera: at least 1 where the camera is clear of its trunk or hull, 0 and less where it would cut it.</summary>
+    /// <summary>How clear a thing is of the camera: at least 1 where its trunk or hull is far enough, 0 and less where it would be cut.</summary>
     private static float ClearanceOf(in DrawnThing thing, Vector3 eye, float fromBall)
     {
         if (thing.IsHull && fromBall < HullWhole) return (ToHull(thing, eye) - HullGone) / (HullWhole - HullGone);
         return thing.Stem.X == 0 ? 1 : (ToStem(thing, eye) - StemGone) / (StemWhole - StemGone);
     }
 
+    /// <summary>Whether a thing that hides the subject vanishes. A house only gets a gap.</summary>
+    private static bool GoesAsWhole(in DrawnThing thing, float radius)
+        => thing.IsHull || thing.Stem.X > 0 || thing.Source == null && (radius < FurnitureRadius || IsCloth(thing));
+
+    private static bool IsCloth(in DrawnThing thing)
+        => thing.Source == null && thing.Model!.Model.Bounds is var box && box.Max.Y > ClothHeight && box.Size.Length() < ClothSize;
+
+    /// <summary>The same while the camera follows somebody: also below 1 where the thing hides him.</summary>
+    private float ClearanceOf(in DrawnThing thing, in LineOfSight line, Vector3 centre, float radius, bool isNear)
+    {
+        float fromBall = Vector3.Distance(centre, sight.Eye) - radius, clearance = 1;
+        if (thing.FadesWithRoot) clearance = line.ClearanceOf(thing.Source!.Object.Root.Transform.ShownPosition, radius);
+        if (thing.Stem.X > 0)
+        {
+            float gone = MathF.Max(FollowedStemGone, FollowedStemRadii * thing.Stem.X);
+            clearance = (ToStem(thing, sight.Eye) / gone - 1) / FollowedStemBand;
+            if (fromBall < CrownWhole) clearance = MathF.Min(clearance, (ToCrown(thing, sight.Eye) - CrownGone) / (CrownWhole - CrownGone));
+            if (!isNear) return clearance;
+            float ofSubject = MathF.Min(line.ClearanceOfStem(thing.Place.Translation, thing.Stem), line.ClearanceOfCrown(thing.Place, CrownOf(thing)));
+            return MathF.Min(clearance, ofSubject);
+        }
+        if (isNear && thing.GivesWay) clearance = MathF.Min(clearance, line.ClearanceOf(thing.Place, HullOf(thing)));
+        return fromBall < ClothWhole ? MathF.Min(clearance, ClearanceOfFurniture(thing, sight.Eye, radius)) : clearance;
+    }
+
     /// <summary>The same for what the camera passes through while it follows somebody.</summary>
     private static float ClearanceOfFurniture(in DrawnThing thing, Vector3 eye, float radius)
     {
-        var box = thing.Model!.Model.Bounds;
-        if (thing.Source == null && box.Max.Y > ClothHeight && box.Size.Length() < ClothSize)
-            return (ToHull(thing, eye) - ClothGone) / (ClothWhole - ClothGone);
-        bool isFurniture = thing.Source == null ? radius < FurnitureRadius : thing.FadesWithRoot && thing.Model.Skin == null;
+        if (IsCloth(thing)) return (ToHull(thing, eye) - ClothGone) / (ClothWhole - ClothGone);
+        bool isFurniture = thing.Source == null ? radius < FurnitureRadius : thing.FadesWithRoot && thing.Model!.Skin == null;
         return isFurniture ? (ToHull(thing, eye) - FurnitureGone) / (FurnitureWhole - FurnitureGone) : 1;
     }
 
@@ -145,10 +171,16 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private static float ToCrown(in DrawnThing thing, Vector3 eye)
     {
         if (!Matrix4x4.Invert(thing.Place, out var toModel)) return float.PositiveInfinity;
-        var (inside, box) = (Vector3.Transform(eye, toModel), thing.Model!.Model.Bounds);
-        float scale = thing.Place.M22, bottom = MathF.Min(thing.Stem.Y / scale, box.Max.Y);
-        var way = inside - Vector3.Clamp(inside, box.Min.WithY(bottom), box.Max);
-        return scale * (way.Y < 0 ? way * new Vector3(1, CrownDepth, 1) : way).Length();
+        var (inside, box) = (Vector3.Transform(eye, toModel), CrownOf(thing));
+        var way = inside - Vector3.Clamp(inside, box.Min, box.Max);
+        return thing.Place.M22 * (way.Y < 0 ? way * new Vector3(1, CrownDepth, 1) : way).Length();
+    }
+
+    /// <summary>The bounding box of what a thing's trunk or pole carries.</summary>
+    private static Box CrownOf(in DrawnThing thing)
+    {
+        var box = thing.Model!.Model.Bounds;
+        return new(box.Min.WithY(MathF.Min(thing.Stem.Y / thing.Place.M22, box.Max.Y)), box.Max);
     }
 
     /// <summary>Distance in metres between the camera and a thing's bounding box, 0 inside.</summary>

@@ -48,4 +48,7 @@ internal struct DrawnThing
     public int Data;
 
     public long SentFrame;
+
+    /// <summary>The frame after the last one in which it was in the view of a camera that follows somebody.</summary>
+    public long InViewUntil;
 }

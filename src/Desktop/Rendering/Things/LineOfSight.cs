@@ -7,12 +7,12 @@ using Halyard.Engine.Picture;
 namespace Halyard.Desktop.Rendering.Things;
 
 /// <summary>
-/// Decides what gives way to a camera and its subject, because it stands between the two, hangs over the camera or comes too close to it. People,
-/// vehicles and props fade as a whole; of everything else the shader leaves out the part that is in the way.
+/// Measures what gives way to a camera and its subject, because it stands between the two, hangs over the camera or comes too close to it. A clearance
+/// is 1 where the thing is out of the way, and 0 where it is fully in it.
 /// </summary>
 internal readonly struct LineOfSight(Vector3 eye, Followed followed)
 {
-    /// <summary>Height of a person, and distances in metres between the camera and him at which he is invisible, and at which he is opaque.</summary>
+    /// <summary>Height of a person, and distances in metres between the camera and him at which he is in the way, and at which he is clear of it.</summary>
     private const float PersonHeight = 1.7f, PersonGone = 0.6f, PersonWhole = 1.3f;
 
     /// <summary>Radius in metres of the ball round anybody of a person's size, with arms stretched out.</summary>
@@ -24,13 +24,19 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
     /// </summary>
     private const float Elbow = 0.3f, Bulk = 0.75f, Slimness = 0.3f;
 
-    /// <summary>Opacity of a person who hides the subject, and how near to it he does so, as a part of the distance at which the two touch in the picture.</summary>
-    private const float HidingOpacity = 0.2f, PersonHides = 0.6f;
+    /// <summary>How near to the subject a person hides it, as a part of the distance at which the two touch in the picture.</summary>
+    private const float PersonHides = 0.6f;
 
-    /// <summary>Metres before the subject within which people stay opaque, as its company or its enemies, and from which on they may fade.</summary>
-    private const float Company = 0.6f, BeyondCompany = 1.1f;
+    /// <summary>Metres before the subject within which people are its company or its enemies, who stay, and from which on they may be in the way.</summary>
+    private const float Company = 0.9f, BeyondCompany = 1.4f;
 
-    /// <summary>Metres between the line of sight and the box of a vehicle or prop at which it fades most, and at which it is opaque: right before the eye.</summary>
+    /// <summary>The part of the way to the subject on which a trunk or pole can hide it; one that it leans against does not.</summary>
+    private const float StemsUpTo = 0.9f;
+
+    /// <summary>Height in metres from which on a crown hides anything, and the part of its half width at which it fully does.</summary>
+    private const float LeastCrown = 0.5f, CrownHides = 0.7f;
+
+    /// <summary>Metres between the line of sight and the box of a vehicle or prop at which it is in the way, and at which it is clear: right before the eye.</summary>
     private const float HullHides = 0.5f, HullWhole = 1.3f;
 
     /// <summary>How much shorter those distances are at the subject, so that whoever is beside it stays whole.</summary>
@@ -45,7 +51,7 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
     private readonly Vector3 way = followed.Centre - eye;
 
     /// <summary>Whether some of a thing may be in the way.</summary>
-    public bool IsHiddenBy(Vector3 centre, float radius)
+    public bool MayBeHiddenBy(Vector3 centre, float radius)
     {
         var to = centre - eye;
         float share = Math.Clamp(Vector3.Dot(to, way) / way.LengthSquared(), 0, 1);
@@ -54,10 +60,34 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
         return isOverhead || Vector3.DistanceSquared(to, way * share) < reach * reach;
     }
 
-    /// <summary>Opacity of a vehicle or prop by its bounding box.</summary>
+    /// <summary>Clearance of a trunk or pole, which hides the subject where it runs through the middle of it.</summary>
+    /// <param name="foot">Where it stands.</param>
+    /// <param name="stem">Its radius and height.</param>
+    public float ClearanceOfStem(Vector3 foot, Vector2 stem)
+    {
+        Vector3 to = foot - eye, flat = way.Flat();
+        float share = Vector3.Dot(to.Flat(), flat) / MathF.Max(flat.LengthSquared(), 0.01f);
+        if (share is <= 0 or > StemsUpTo || way.Y * share > to.Y + stem.Y) return 1;
+        return (Vector3.Distance(to.Flat(), flat * share) - stem.X) / (followed.Radius * Slimness * share);
+    }
+
+    /// <summary>Clearance of a tree's crown, which hides the subject where the line of sight runs through it. It fills its box as an egg does.</summary>
     /// <param name="place">From its model to the world.</param>
     /// <param name="box">In its model.</param>
-    public float OpacityOf(in Matrix4x4 place, Box box)
+    public float ClearanceOfCrown(in Matrix4x4 place, Box box)
+    {
+        if (box.Size.Y < LeastCrown || !Matrix4x4.Invert(place, out var toModel)) return 1;
+        Vector3 from = Vector3.Transform(eye, toModel), to = Vector3.Transform(eye + way * StemsUpTo, toModel);
+        float nearest = float.PositiveInfinity;
+        for (int i = 0; i <= Samples; i++)
+            nearest = MathF.Min(nearest, ((Vector3.Lerp(from, to, i / (float)Samples) - box.Centre) / (box.Size / 2)).Length());
+        return (nearest - CrownHides) / (1 - CrownHides);
+    }
+
+    /// <summary>Clearance of a vehicle or prop by its bounding box.</summary>
+    /// <param name="place">From its model to the world.</param>
+    /// <param name="box">In its model.</param>
+    public float ClearanceOf(in Matrix4x4 place, Box box)
     {
         if (!Matrix4x4.Invert(place, out var toModel)) return 1;
         Vector3 from = Vector3.Transform(eye, toModel), to = Vector3.Transform(eye + way * (1 - MathF.Min(followed.Radius / way.Length(), 1)), toModel);
@@ -69,27 +99,27 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
             var off = point - Vector3.Clamp(point, box.Min, box.Max);
             nearest = MathF.Min(nearest, (off with { Y = off.Y * BelowShare }).Length() / (1 - Narrowing * share));
         }
-        return Numbers.SmoothStep(HidingOpacity, 1, (nearest - HullHides) / (HullWhole - HullHides));
+        return Numbers.SmoothStep(0, 1, (nearest - HullHides) / (HullWhole - HullHides));
     }
 
-    /// <summary>Opacity of a person by where his feet are.</summary>
+    /// <summary>Clearance of a person by where his feet are.</summary>
     /// <param name="feet">Where he stands.</param>
     /// <param name="radius">Of the ball round him: a robot hides more than a man.</param>
-    public float OpacityOf(Vector3 feet, float radius)
+    public float ClearanceOf(Vector3 feet, float radius)
     {
         float size = MathF.Max(1, radius / PersonRadius), company = Company / size;
         var to = feet - eye;
         float length = way.Flat().Length(), ahead = Vector3.Dot(to, way.Flat().Unit());
         if (to.Flat().Length() > length + PersonWhole) return 1;
-        float opacity = Numbers.SmoothStep(0, 1, (OnBody(0).Length() / size - PersonGone) / (PersonWhole - PersonGone));
-        if (ahead <= 0 || ahead >= length - company) return opacity;
+        float clearance = Numbers.SmoothStep(0, 1, (OnBody(0).Length() / size - PersonGone) / (PersonWhole - PersonGone));
+        if (ahead <= 0 || ahead >= length - company) return clearance;
         var onLine = way * (ahead / length);
         // Whoever is only beside it stays whole: a ghost there would disturb more than a neighbour.
         float touching = Elbow + (size - 1) * Bulk + followed.Radius * Slimness * ahead / length;
         float aside = Vector3.Distance(OnBody(onLine.Y), onLine) / touching;
         float hides = Numbers.SmoothStep(1, 0, (aside - PersonHides) / (1 - PersonHides))
             * Numbers.SmoothStep(0, 1, (length - ahead - company) / (BeyondCompany - Company));
-        return MathF.Min(opacity, 1 - hides * (1 - HidingOpacity));
+        return MathF.Min(clearance, 1 - hides);
 
         Vector3 OnBody(float height) => to.WithY(Math.Clamp(height, to.Y, to.Y + PersonHeight * size));
     }
