@@ -130,7 +130,10 @@ public sealed class RoadSurfaces
 
     /// <summary>The parking bays along both kerbs of a street, or its gutters.</summary>
     private static Area SidesOf(StreetEdge edge)
-        => BetweenCrossings(edge) is { } line ? Area.Strip(line, edge.Kind.HalfWidth).Without(Area.Strip(line, edge.Kind.HalfWidth - edge.Kind.SideWidth)) : Area.Empty;
+        // Round ends would bulge across the whole road.
+        => BetweenCrossings(edge) is { } line
+            ? Area.Strip(line, edge.Kind.HalfWidth, Corners.Mitred).Without(Area.Strip(line, edge.Kind.HalfWidth - edge.Kind.SideWidth, Corners.Mitred))
+            : Area.Empty;
 
     /// <summary>The line of a street between the places where people cross. None where it is short, or on a bridge.</summary>
     private static List<Vector2>? BetweenCrossings(StreetEdge edge)
