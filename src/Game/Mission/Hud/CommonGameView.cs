@@ -69,7 +69,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         };
         bribeOffer = new()
         {
-            Icon = "police", Flag = Palette.Red, TitleKey = "Lose the stars", AnswerKey = "Watch an advert", Accept = BribeClick, IsStanding = true,
+            Icon = "police", Flag = Palette.Red, TitleKey = "Lose the stars", AnswerKey = "Watch an advert", IsAdvert = true, Accept = BribeClick,
+            IsStanding = true,
         };
         ammoOffer = new()
         {

@@ -204,6 +204,7 @@ public class HudTests
         {
             storage.Money = money;
             storage.SetItemCount("Ammo/9mm", 2, false);
+            storage.SetItemCount(storage.GetAmmoTypeCartridge("Weapon/Pistol/Pistol9mm"), 0, false);
         }
         NoticeTests.Tap(yard, "Q");
         yard.Run(2);

@@ -144,14 +144,14 @@ public class NoticeTests
         yard.Frame();
         Assert.Equal(3, taken.Count);
 
-        // Nor is one that came a moment before, in place of another.
-        key.Offer(Offer("call", OfferRank.Call, taken));
+        // Nor is an advert that came a moment before, in place of another.
+        key.Offer(Offer("advert", OfferRank.Call, taken, isAdvert: true));
         yard.Run(0.3);
         Tap(yard, "T");
         Assert.Equal(3, taken.Count);
         yard.Run(0.4);
         Tap(yard, "T");
-        Assert.Equal("call", taken[^1]);
+        Assert.Equal("advert", taken[^1]);
     }
 
     [Fact]
@@ -291,8 +291,8 @@ public class NoticeTests
         return notice;
     }
 
-    private static NoticeOffer Offer(string name, OfferRank rank, List<string> taken)
-        => new() { Icon = "gift", TitleKey = "Shop", AnswerKey = "GET", Rank = rank, Accept = () => taken.Add(name) };
+    private static NoticeOffer Offer(string name, OfferRank rank, List<string> taken, bool isAdvert = false)
+        => new() { Icon = "gift", TitleKey = "Shop", AnswerKey = "GET", IsAdvert = isAdvert, Rank = rank, Accept = () => taken.Add(name) };
 
     private sealed class Phone : Component, IPlayerPhoneManager
     {

@@ -471,7 +471,8 @@ public sealed class FightTests(ITestOutputHelper output)
     public void Everybody_with_a_weapon_can_hurt_the_hero_with_it()
     {
         using var ring = new Ring(30);
-        ring.Cheat("stars");
+        // For less than that the police arrest him.
+        for (int star = 0; star < 3; star++) ring.Cheat("stars");
         ring.Cheat("freeze stars on");
         var kinds = ring.Yard.Find<IDatabaseManager>().GetAllInfoByType<NPCInfo>()
             .Where(kind => kind is { IsTransformer: false, UsedWeapons.Length: > 0 });

@@ -37,17 +37,17 @@ public sealed class GunTests
             Assert.Equal(1.2, hero.Shots[12] - hero.Shots[11], 0.03);
             hero.Yard.Run(0.4);
             hero.Fire(1.3);
-            Assert.Equal((6, 36), hero.Rounds);
+            Assert.Equal((6, 48), hero.Rounds);
             hero.Yard.Hold("R", 0.1);
             hero.Yard.Run(1.2);
             hero.Fire();
-            Assert.Equal((11, 30), hero.Rounds);
+            Assert.Equal((11, 42), hero.Rounds);
         }
         using (var hero = new Shooter(saveFolder: folder))
         {
             hero.Yard.Hold("Q", 0.1);
             hero.Yard.Run(0.1);
-            Assert.Equal((11, 30), hero.Rounds);
+            Assert.Equal((11, 42), hero.Rounds);
             Assert.Equal(3, hero.Weapons.GetEquippedWeaponControl(ShotSlot.Throw)!.GetAmmo().GetTotalAmmo());
         }
         Directory.Delete(folder, recursive: true);

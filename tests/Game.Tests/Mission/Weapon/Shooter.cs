@@ -37,9 +37,12 @@ internal sealed class Shooter : IDisposable
     public void Take(string name, int rounds = 500)
     {
         var weapon = Yard.Find<IDatabaseManager>().GetInfo<RangeWeaponInfo>("Weapon/" + name);
+        var storage = Yard.Find<IStorageManager>();
+        // The first pistol is loaded already.
+        using (Yard.World.Enter()) storage.SetItemCount(storage.GetAmmoTypeCartridge(weapon.GetName()), 0, false);
         Cheat($"give {weapon}");
         using (Yard.World.Enter())
-            if (!weapon.AmmoType.IsNone) Yard.Find<IStorageManager>().SetItemCount(weapon.AmmoType.Name, rounds, false);
+            if (!weapon.AmmoType.IsNone) storage.SetItemCount(weapon.AmmoType.Name, rounds, false);
         Yard.Run(Math.Max(1 / weapon.ReloadSpeed, 1 / weapon.FireRate) + 0.1);
     }
 

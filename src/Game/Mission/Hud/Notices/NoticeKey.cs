@@ -15,7 +15,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 {
     private const double HoldSeconds = 0.4;
 
-    /// <summary>Real seconds for which an offer that takes the key from something else gets no press, which was meant for that.</summary>
+    /// <summary>Real seconds for which an advert that takes the key from something else gets no press, which was meant for that.</summary>
     private const double DeafSeconds = 0.6;
 
     /// <summary>Metres within which an attacker counts for the offers that help in a fight.</summary>
@@ -153,7 +153,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
             if (pressedOn == Target) Page();
         }
 
-        if (Use != lastUse && lastUse != default && Use.Offer != null) deafUntil = Clock.UnscaledNow + DeafSeconds;
+        if (Use != lastUse && lastUse != default && Use.Offer is { IsAdvert: true }) deafUntil = Clock.UnscaledNow + DeafSeconds;
         lastUse = Use;
         stripView.HasKey = Target.Offer == null;
         Card.Show(IsWaiting ? null : Shown, hasKey: !isOnStrip, hasOthers: offers.Count > 1 || strip.Count > 1 || strip.Shown?.ViewParams.HasButton == true);

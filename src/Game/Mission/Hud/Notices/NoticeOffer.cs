@@ -23,6 +23,9 @@ public sealed class NoticeOffer
 
     public OfferRank Rank { get; init; } = OfferRank.Useful;
 
+    /// <summary>Whether it leads to an advert, which nobody wants to start by mistake.</summary>
+    public bool IsAdvert { get; init; }
+
     public required Action Accept { get; set; }
 
     /// <summary>If set, holding the key declines the offer instead of selecting the next.</summary>

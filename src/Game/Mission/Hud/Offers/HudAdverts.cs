@@ -72,7 +72,7 @@ internal sealed class HudAdverts(Clock clock) : ISubBean, IPostInject, ITimeScal
     }
 
     private static NoticeOffer Offer(string icon, string titleKey, OfferRank rank)
-        => new() { Icon = icon, TitleKey = titleKey, AnswerKey = "Watch an advert", Rank = rank, Seconds = OfferSeconds, Accept = () => { } };
+        => new() { Icon = icon, TitleKey = titleKey, AnswerKey = "Watch an advert", IsAdvert = true, Rank = rank, Seconds = OfferSeconds, Accept = () => { } };
 
     private void Ask(string question, string placement, Action watched, Action? refused)
     {
