@@ -119,8 +119,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     {
         path.SetMovementPoint(Position, MovementIsAllowed ? MovementPoint : null, StopDistance);
         path.ProcessUpdate();
-        bool walks = path.MovementPoint != null && !path.IsEndPointReached(Position);
-        var way = walks && path.CalculateMovementPoint(Position) is { } next ? (next - Position).Flat().Unit() : Vector3.Zero;
+        var way = !HasArrived && path.CalculateMovementPoint(Position) is { } next ? (next - Position).Flat().Unit() : Vector3.Zero;
         if (!isRotateOnTarget) movement.Facing = Vector3.Zero;
         else movement.Facing = way != Vector3.Zero ? way
             : ((actionTarget != null ? playerManager.GetPlayerPosition() : MovementPoint ?? Position) - Position).Flat().Unit();

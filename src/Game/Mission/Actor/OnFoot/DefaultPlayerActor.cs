@@ -148,7 +148,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     internal Body Rigidbody => Body.GetRigidbody()!;
 
     internal bool IsFighting => Fight.IsProcessed
-        || ((Weapon.IsMeleeAim || (Weapon.IsForBlows && Fight.HasWish)) && Movement.OnGround && Fight.IsReadyToWork);
+        || (Weapon.IsForBlows && (Weapon.IsAttackHeld || Fight.HasWish) && Movement.OnGround && Fight.IsReadyToWork);
 
     private bool IsMoving => Inputs.Move != Vector2.Zero;
 
