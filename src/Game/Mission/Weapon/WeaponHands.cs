@@ -36,7 +36,7 @@ public sealed class WeaponHands(Animator animator)
     /// <summary>Seconds in which the left hand finds or leaves the weapon.</summary>
     private const float GripTime = 0.12f;
 
-    /// <summary>Those of whoever has not held a gun yet.</summary>
+    /// <summary>Settings of whoever has not held a gun yet.</summary>
     private static readonly WeaponIKSettings UsualSettings = new();
 
     /// <summary>The state in which a layer shows nothing.</summary>

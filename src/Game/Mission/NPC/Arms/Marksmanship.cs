@@ -49,7 +49,7 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>Seconds from any rocket or shell at the hero to the next rocket of somebody on foot: he can only run from one at a time.</summary>
     private const float RocketPause = 8;
 
-    /// <summary>Metres, and metres up or down, from which on a policeman walks up to somebody who gives up, instead of firing.</summary>
+    /// <summary>Metres, and metres up or down, within which a policeman walks up to somebody who gives up, instead of firing.</summary>
     private const float ArrestReach = 15, ArrestHeight = 3;
 
     [Inject] private FightTurns fightTurns = null!;

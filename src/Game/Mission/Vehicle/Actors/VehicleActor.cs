@@ -29,7 +29,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     /// </summary>
     protected const float TeleportDotThreshold = 0.7f;
 
-    /// <summary>Metres above the ground from which somebody who drops out of a vehicle stays beside it.</summary>
+    /// <summary>Metres above the ground up to which somebody who drops out of a vehicle stays beside it.</summary>
     private const float LowDrop = 45;
 
     /// <summary>Metres by which that vehicle may reach farther once it lies there on one skid.</summary>
