@@ -27,9 +27,10 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     private const float StillSpeed = 0.5f;
 
     /// <summary>
-    /// Saved values: position of the last checkpoint that was reached in any quest, position after its last gift, and the quest that is to go on there.
+    /// Saved values: position of the last checkpoint that was reached in any quest, the quest that is to go on there, and, for each quest by its id,
+    /// the position after its last gift.
     /// </summary>
-    private const string CheckpointKey = "CheckpointKey", GiftsKey = "GiftsKey", TriedAgainKey = "TriedAgainKey";
+    private const string CheckpointKey = "CheckpointKey", TriedAgainKey = "TriedAgainKey", GiftsKey = "GiftsKey";
 
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
@@ -40,6 +41,7 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     private int noticeId = GameNotification.NoId;
     private GameNotification.ViewParameters words = new();
     private float secondsToRead, secondsToAnswer;
+    private string giftsKey = "";
     private int checkpoint, gifts;
 
     public void Show(QuestRecord quest, string icon, QuestLoss cause)
@@ -73,11 +75,12 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     public (int First, int Gifts) Begin(QuestRecord quest)
     {
         Clear();
-        bool triesAgain = preferenceManager.LoadValue(TriedAgainKey, "") == quest.QuestId;
-        (checkpoint, gifts) = triesAgain ? (preferenceManager.LoadValue(CheckpointKey, 0), preferenceManager.LoadValue(GiftsKey, 0)) : (0, 0);
+        checkpoint = preferenceManager.LoadValue(TriedAgainKey, "") == quest.QuestId ? preferenceManager.LoadValue(CheckpointKey, 0) : 0;
         preferenceManager.SaveValue(TriedAgainKey, "");
         preferenceManager.SaveValue(CheckpointKey, checkpoint);
-        preferenceManager.SaveValue(GiftsKey, gifts);
+        // He has the gifts of every earlier try, also of one that he gave up or begins anew from the menu.
+        giftsKey = GiftsKey + quest.QuestId;
+        gifts = preferenceManager.LoadValue(giftsKey, 0);
         return (checkpoint, gifts);
     }
 
@@ -87,7 +90,7 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
         if ((checkpoint, gifts) == (this.checkpoint, this.gifts)) return;
         (this.checkpoint, this.gifts) = (checkpoint, gifts);
         preferenceManager.SaveValue(CheckpointKey, checkpoint);
-        preferenceManager.SaveValue(GiftsKey, gifts);
+        preferenceManager.SaveValue(giftsKey, gifts);
         preferenceManager.EmergencySave();
     }
 

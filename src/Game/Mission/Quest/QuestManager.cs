@@ -239,7 +239,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (isCompleted && !quest.IsRepeatable && !globalQuestManager.CanFinishQuest(quest.QuestId))
             throw new InvalidOperationException("This quest already completed");
         int score = Helpers.ScoreHelper.Score;
-        lost.Keep(tasks.Checkpoint, tasks.Gifts);
+        // Whoever has won it and plays it once more gets its gifts anew.
+        lost.Keep(tasks.Checkpoint, isCompleted ? 0 : tasks.Gifts);
         TearDown(quest, isCompleted);
         // Recorded before it is paid, and saved together with the pay.
         globalQuestManager.FinishQuest(quest, isCompleted);

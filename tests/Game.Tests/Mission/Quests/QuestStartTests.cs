@@ -85,6 +85,10 @@ public sealed class QuestStartTests
         storage.SetItemCount(tin, 1, forceSave: false);
         TryAgain();
         Assert.Equal(3, storage.GetItemCount(tin));
+        yard.In(() => yard.Quests.AbortCurrentQuest(needRestart: true));
+        yard.Run(2.5);
+        Assert.NotNull(yard.Quests.CurrentQuest);
+        Assert.Equal(3, storage.GetItemCount(tin));
 
         void TryAgain()
         {
