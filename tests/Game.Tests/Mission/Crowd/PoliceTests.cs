@@ -1,7 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Physics;
-using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Facts;
+using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Boss;

@@ -232,8 +232,11 @@ public sealed class FightTests(ITestOutputHelper output)
         double end = ring.Now + 30;
         while (gulls.Any(gull => !gull.Status.IsDead) && ring.Yard.Player.GetPlayerHP() > 0 && ring.Now < end)
         {
-            if (clicks) ring.Yard.Act("aim enemy 0.24");
-            if (clicks) ring.Yard.Hold("MouseLeft", 0.06);
+            if (clicks)
+            {
+                ring.Yard.Act("aim enemy 0.24");
+                ring.Yard.Hold("MouseLeft", 0.06);
+            }
             else ring.Run(0.3);
         }
 

@@ -71,6 +71,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     [Inject] private IMeleeTargetHolder[] people = [];
 
     private Transform dummyCameraFollowTarget = null!;
+
     /// <summary>The dialog that has the stage.</summary>
     private BaseDialogUIController? dialogOnStage;
 
