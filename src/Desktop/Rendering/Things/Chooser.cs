@@ -85,7 +85,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         float share = radius / (distance * sight.Lens);
         float presence = things.ImportanceOf(index) / (distance * sight.Lens * Frustum.Smallest) - 1;
         float clearance = sight.OnlyCasting ? 1 : ClearanceOf(thing, sight.Eye, distance - radius);
-        bool isCut = false;
+        bool isCut = false, wasInView = thing.InViewUntil == frame;
+        if (sight.Follows != null) thing.InViewUntil = frame + 1;
         if ((thing.GivesWay || thing.FadesWithRoot) && !sight.OnlyCasting && sight.Follows is { } followed
             && thing.Source?.Object.Root is var root && root != followed.Object.Root && (root == null || root != followed.Company))
         {
@@ -93,8 +94,6 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             bool isNear = line.MayBeHiddenBy(centre, radius), isVehicle = thing.Source is { Hull: not null };
             isCut = isNear && thing.GivesWay && !GoesAsWhole(thing, radius);
             float ofView = isCut ? 1 : ClearanceOf(thing, line, centre, radius, isNear);
-            bool wasInView = thing.InViewUntil == frame;
-            thing.InViewUntil = frame + 1;
             float opacity = fades.Follow(isVehicle || thing.FadesWithRoot ? root : null, index, MathF.Min(clearance, ofView), isVehicle, wasInView);
             // What the camera is in would be cut open meanwhile.
             clearance = MathF.Min(opacity, clearance <= 0 ? 0 : 1);
