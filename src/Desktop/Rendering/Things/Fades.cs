@@ -65,7 +65,7 @@ internal sealed class Fades
         /// <summary>False where it is over, or nothing of the thing was in view.</summary>
         public bool Advance(float step)
         {
-            float clearance = ofHull < Unknown ? ofHull : ofOthers;
+            float clearance = ofHull < Unknown ? ofHull : ofOthers, least = Math.Min(ofHull, ofOthers);
             (ofHull, ofOthers) = (Unknown, Unknown);
             // The hull may have been asked before somebody in it was the first to be in the way.
             if (isNew)
@@ -76,7 +76,8 @@ internal sealed class Fades
             if (clearance < Hides) isGoing = true;
             else if (clearance == 1) isGoing = false;
             Opacity = Math.Clamp(Opacity + (isGoing ? -step : step), 0, 1);
-            return clearance < Unknown && (Opacity < 1 || clearance < 1);
+            // Where only somebody in a vehicle is in the way, a new fade would else be made for him again and again.
+            return least < Unknown && (Opacity < 1 || least < 1);
         }
     }
 }
