@@ -99,7 +99,7 @@ internal sealed class FrameChart
         paper.Write("behind a loading screen", Left + 270, 24, Covered);
         // A scene that is narrower than its name goes without one.
         for (int i = 0; i < scenes.Count; i++)
-            if (Gap + paper.WidthOf(scenes[i].Name) is var width && width <= EndOf(i) - PlaceOf(scenes[i].Start))
+            if (Gap + paper.WidthOf(scenes[i].Name) <= EndOf(i) - PlaceOf(scenes[i].Start))
                 paper.Write(scenes[i].Name, PlaceOf(scenes[i].Start) + Gap, Top + 14, SKColors.White.WithAlpha(160));
     }
 

@@ -24,7 +24,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
 
     /// <summary>
     /// The same while the camera follows somebody: a pole goes before its top is cut off, and a trunk before it fills an eighth of the picture, which is
-    /// that many of its radii away. The band in which it is half there is narrow.
+    /// that many of its radii away. It comes back where it is further away by the last number, as a part of that distance.
     /// </summary>
     private const float FollowedStemGone = 1.7f, FollowedStemRadii = 8, FollowedStemBand = 0.25f;
 
@@ -133,7 +133,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private static bool IsCloth(in DrawnThing thing)
         => thing.Source == null && thing.Model!.Model.Bounds is var box && box.Max.Y > ClothHeight && box.Size.Length() < ClothSize;
 
-    /// <summary>The same while the camera follows somebody: also below 1 where the thing hides him.</summary>
+    /// <summary>How clear a thing is of a camera that follows somebody: also below 1 where it hides him.</summary>
     private float ClearanceOf(in DrawnThing thing, in LineOfSight line, Vector3 centre, float radius, bool isNear)
     {
         float fromBall = Vector3.Distance(centre, sight.Eye) - radius, clearance = 1;
