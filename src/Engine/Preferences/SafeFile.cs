@@ -65,19 +65,15 @@ public sealed partial class SafeFile
     /// <summary>Whether the disk would take another version as large as the newest, as far as can be told without writing one.</summary>
     public bool HasRoom()
     {
-        string trial = Path + ".trial";
         try
         {
-            File.WriteAllBytes(trial, new byte[new FileInfo(newest).Length]);
+            using var trial = new FileStream(Path + ".trial", FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0, FileOptions.DeleteOnClose);
+            trial.Write(new byte[new FileInfo(newest).Length]);
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             return false;
-        }
-        finally
-        {
-            if (File.Exists(trial)) File.Delete(trial);
         }
     }
 
