@@ -97,6 +97,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             float opacity = fades.Follow(isVehicle || thing.FadesWithRoot ? root : null, index, MathF.Min(clearance, ofView), isVehicle, wasInView);
             // What the camera is in would be cut open meanwhile.
             clearance = MathF.Min(opacity, clearance <= 0 ? 0 : 1);
+            // A weapon before the lens goes alone: whoever swings it is worth seeing.
+            if (thing.FadesWithRoot && thing.Model!.Skin == null) clearance = MathF.Min(clearance, FurnitureClearance(thing, sight.Eye));
         }
         if (clearance <= 0) return;
         if (thing.SentFrame != frame) Send(ref thing, share);
@@ -155,9 +157,10 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private static float ClearanceOfFurniture(in DrawnThing thing, Vector3 eye, float radius)
     {
         if (IsCloth(thing)) return (ToHull(thing, eye) - ClothGone) / (ClothWhole - ClothGone);
-        bool isFurniture = thing.Source == null ? radius < FurnitureRadius : thing.FadesWithRoot && thing.Model!.Skin == null;
-        return isFurniture ? (ToHull(thing, eye) - FurnitureGone) / (FurnitureWhole - FurnitureGone) : 1;
+        return thing.Source == null && radius < FurnitureRadius ? FurnitureClearance(thing, eye) : 1;
     }
+
+    private static float FurnitureClearance(in DrawnThing thing, Vector3 eye) => (ToHull(thing, eye) - FurnitureGone) / (FurnitureWhole - FurnitureGone);
 
     /// <summary>Distance in metres between the camera and a thing's trunk or pole.</summary>
     private static float ToStem(in DrawnThing thing, Vector3 eye)
