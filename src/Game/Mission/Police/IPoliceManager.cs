@@ -49,6 +49,9 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
     /// <summary>Whether others are sent after him: as long as they see him, and for a while after a crime.</summary>
     bool IsTrailFresh();
 
+    /// <summary>Whether any of them gives chase already.</summary>
+    bool IsAnybodyChasing();
+
     /// <summary>Whether the next car of the traffic shall be a patrol, given how many there are.</summary>
     bool NeedSpawnPoliceCar(int currentCarsCount, [NotNullWhen(true)] out CarForSpawn? carForSpawn);
 

@@ -123,6 +123,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public bool IsTrailFresh() => IsPlayerSpotted() || Clock.Now < crimeAt + AlarmSeconds;
 
+    public bool IsAnybodyChasing() => forces.Chasing > 0;
+
     public float GetResetCriminalPointsDelay() => ResetPointsDelayByStars[CurrentCriminalStars()];
 
     public float GetRemainingSearchTime() => (float)Math.Max(0, resetCriminalTime - Clock.Now);

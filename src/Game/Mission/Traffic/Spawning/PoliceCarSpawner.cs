@@ -15,6 +15,9 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     /// </summary>
     private const float ChaseSeconds = 4, FlightSeconds = 12;
 
+    /// <summary>The same as long as nobody gives chase: somebody always answers the first call.</summary>
+    private const float CallSeconds = 1;
+
     /// <summary>
     /// The hero's speed from which on he flees, that by which a pursuer is faster when it comes, and the most that it then drives, in metres a second.
     /// </summary>
@@ -47,7 +50,8 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         if ((isFlight ? DrawPointBehind(velocity) : DrawMovingPoint(isPursuit: isChase)) is not { } start) return false;
         if (ordered == null)
         {
-            nextInChase = Depot.Clock.Now + (velocity.Length() > Run ? FlightSeconds : ChaseSeconds);
+            float pause = velocity.Length() > Run ? FlightSeconds : ChaseSeconds;
+            nextInChase = Depot.Clock.Now + (policeManager.IsAnybodyChasing() ? pause : CallSeconds);
             // Patrols in the traffic, which he leaves behind, don't take the place of a pursuer.
             policeManager.NeedSpawnPoliceCar(isFlight ? 0 : TrafficManager.GetPoliceCarsCount(), out ordered);
         }
