@@ -15,7 +15,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     /// </summary>
     private const float ChaseSeconds = 4, FlightSeconds = 12;
 
-    /// <summary>The same as long as nobody gives chase: somebody always answers the first call.</summary>
+    /// <summary>The same as long as nobody gives chase, so that the first comes soon.</summary>
     private const float CallSeconds = 1;
 
     /// <summary>
