@@ -154,6 +154,42 @@ public class NoticeTests
         Assert.Equal("advert", taken[^1]);
     }
 
+    /// <summary>He has been told that the key leads back to his quest, whatever comes or goes beside it.</summary>
+    [Fact]
+    public void No_advert_takes_the_key_from_the_way_back_to_a_lost_quest_unless_the_player_selects_it()
+    {
+        using var yard = new Yard(framesPerSecond: 20);
+        PutOffersAway(yard);
+        var (key, taken) = (yard.Find<NoticeKey>(), new List<string>());
+        NoticeOffer bribe = Standing("bribe", OfferRank.Useful, isAdvert: true), ammo = Standing("ammo", OfferRank.Urgent);
+        yard.Find<IGameNotificationsManager>().RegisterGameNotification(Notice("Again", taken, GameNotificationPriority.Major));
+        yard.Run(0.2);
+        key.Offer(ammo);
+        key.Offer(bribe);
+        yard.Run(1);
+        Assert.Equal(ammo, key.Holder);
+        key.Withdraw(ammo);
+        yard.Run(1);
+        Assert.Equal((bribe, null), (key.Shown, key.Holder));
+
+        // Past the daily gift.
+        for (int i = 0; i < 2; i++)
+        {
+            yard.Hold("T", 0.6);
+            yard.Run(1);
+        }
+        Assert.Equal(bribe, key.Holder);
+        yard.Hold("T", 0.6);
+        yard.Run(1);
+        Tap(yard, "T");
+        Assert.Equal(["Again"], taken);
+        yard.Run(1);
+        Assert.Equal(bribe, key.Holder);
+
+        NoticeOffer Standing(string name, OfferRank rank, bool isAdvert = false)
+            => new() { Icon = "gift", TitleKey = "Shop", AnswerKey = "GET", IsAdvert = isAdvert, Rank = rank, IsStanding = true, Accept = () => taken.Add(name) };
+    }
+
     [Fact]
     public void An_offer_that_has_spoken_leaves_the_key_to_a_notice_which_then_speaks_with_it_and_folds()
     {

@@ -34,6 +34,9 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>Whether the strip has the key, and whether only because the offer had collapsed.</summary>
     private bool isOnStrip, isLent;
 
+    /// <summary>Whether the player has selected the offer himself, since the last news.</summary>
+    private bool isChosen;
+
     private bool hasFocus, isFighting;
     private double? heldSince;
 
@@ -59,12 +62,15 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     private bool CanPage => offers.Count + strip.Count > 1;
 
-    public NoticeOffer? Holder => isOnStrip || IsWaiting ? null : Shown;
+    public NoticeOffer? Holder => isOnStrip || IsWaiting || IsBehindNews ? null : Shown;
 
     public bool IsInFight => IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), playerManager.GetPlayerTransform().Position, FightDistance);
 
     /// <summary>Whether the offer waits for the end of a fight, since it is of no use in one.</summary>
     private bool IsWaiting => isFighting && Shown?.Rank <= OfferRank.Idle;
+
+    /// <summary>Whether the offer leads to an advert, and the strip to something that he was just told, such as the way back to a lost quest.</summary>
+    private bool IsBehindNews => Shown is { IsAdvert: true } && HasMajorNews && !isChosen;
 
     private (NoticeOffer? Offer, int? Entry) Target => Holder is { } offer ? (offer, null) : (null, strip.Shown?.Id);
 
@@ -86,7 +92,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         offers.Insert(place, (offer, end));
         offer.FoldsAt = null;
         if (Shown != null && Shown.Rank > offer.Rank) return;
-        // Whoever has read that the key leads back to his quest does not want an advert for it.
+        isChosen = false;
         (Shown, isOnStrip) = (offer, isOnStrip && !isLent && HasMajorNews && offer.Rank < OfferRank.Urgent);
     }
 
@@ -121,12 +127,10 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         isLent = false;
         if (Target.Offer is not { } offer)
         {
-            if (!strip.IsAtEnd) strip.ChangeNotificationClicked(toNext: true);
-            else
-            {
-                strip.ShowFirst();
-                isOnStrip = false;
-            }
+            isOnStrip = !strip.IsAtEnd;
+            isChosen = !isOnStrip;
+            if (isOnStrip) strip.ChangeNotificationClicked(toNext: true);
+            else strip.ShowFirst();
         }
         else if (offer.Decline != null)
         {
@@ -137,6 +141,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         {
             int next = (IndexOf(offer) + 1) % offers.Count;
             (Shown, isOnStrip) = (offers[next].Offer, next == 0 && strip.Count > 0);
+            isChosen = !isOnStrip;
         }
         Target.Offer?.FoldsAt = null;
         (lastEntry, lastUse) = (Entry, Use);
@@ -156,7 +161,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         if (Use != lastUse && lastUse != default && Use.Offer is { IsAdvert: true }) deafUntil = Clock.UnscaledNow + DeafSeconds;
         lastUse = Use;
         stripView.HasKey = Target.Offer == null;
-        Card.Show(IsWaiting ? null : Shown, hasKey: !isOnStrip, hasOthers: offers.Count > 1 || strip.Count > 1 || strip.Shown?.ViewParams.HasButton == true);
+        Card.Show(IsWaiting ? null : Shown, hasKey: Holder != null, hasOthers: offers.Count > 1 || strip.Count > 1 || strip.Shown?.ViewParams.HasButton == true);
     }
 
     /// <summary>
@@ -176,7 +181,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         if (entry != lastEntry)
         {
             isOnStrip = HasMajorNews && Shown?.IsStanding != false;
-            isLent = false;
+            isLent = isChosen = false;
         }
         lastEntry = entry;
     }
