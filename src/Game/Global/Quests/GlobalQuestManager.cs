@@ -157,15 +157,23 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
         // It becomes current again when it really starts; any condition may still refuse it.
         string questId = currentQuestId;
         currentQuestId = "";
-        if (Book.LineOf(questId)?.GameMode is not { } mode) return;
-        if (localQuestManager != null && mode == gameModeManager.CurrentGameMode()) localQuestManager.StartQuest(questId);
-        else if (localQuestManager != null || BlockingArchetype is not { } form) Travel(questId, mode);
+        if (localQuestManager != null) localQuestManager.StartQuest(questId);
+        else if (BlockingArchetype is not { } form) TravelAndStartQuest(questId);
         else
             yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("Continue", () =>
             {
                 slotsManager.UnequipItem(form.GetName());
-                Travel(questId, mode);
+                TravelAndStartQuest(questId);
             }, true, "ABORT", null, false, QuestBlockedArchetypeMessageKey, [localizationManager.Translate(form.TitleKey)]));
+    }
+
+    public void TravelAndStartQuest(string questId)
+    {
+        if (Book.LineOf(questId)?.GameMode is not { } mode) return;
+        Prepare(questId);
+        localQuestManager = null;
+        gameModeManager.RunGameMode(mode);
+        canvasManager.OpenSceneView();
     }
 
     public void ResetPreparedQuest(bool isReady)
@@ -234,14 +242,6 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
     {
         storageManager.GiveRewards(pay.Rewards);
         World.Companion<LiveContexts>().Find<IExperienceReceiver>()?.AddExperience(pay.RewardExp);
-    }
-
-    private void Travel(string questId, string mode)
-    {
-        Prepare(questId);
-        localQuestManager = null;
-        gameModeManager.RunGameMode(mode);
-        canvasManager.OpenSceneView();
     }
 
     private void Prepare(string questId) => preferenceManager.SaveValue(SavePreparedQuestKey, preparedQuestId = questId);

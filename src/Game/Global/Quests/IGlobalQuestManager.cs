@@ -44,8 +44,11 @@ public interface IGlobalQuestManager : IBean, IQuestStatus
     /// <summary>Ends the tutorial for good, played or skipped. Whoever skipped it gets what the rest of it pays.</summary>
     void PassTutorial();
 
-    /// <summary>Starts a quest in the game mode of its line, unless it is over.</summary>
+    /// <summary>Starts a quest in the game mode of its line, unless it is over. In a mission the hero may have to get free first.</summary>
     void PrepareAndStartQuest(string questId);
+
+    /// <summary>Leaves for the game mode of a quest and starts it there, whatever holds the hero here.</summary>
+    void TravelAndStartQuest(string questId);
 
     /// <summary>Starts the current quest from wherever the game is.</summary>
     void StartPreparedQuest();

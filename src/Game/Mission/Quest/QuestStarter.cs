@@ -73,8 +73,9 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     private bool IsHeroFree
         => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive && filmManager.Current == null && !loadingUIController.IsOpened;
 
-    /// <summary>Whether a quest can begin in a prisoner's cell, since it has no start point.</summary>
-    private bool BeginsInCell(QuestRecord quest) => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Arrested && quest.StartPoint == null;
+    /// <summary>Whether a quest can begin in a prisoner's cell, since it has no start point and leads nowhere else.</summary>
+    private bool BeginsInCell(QuestRecord quest)
+        => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Arrested && quest.StartPoint == null && !mapPoints.IsElsewhere(quest);
 
     private bool IsFalling
         => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor or IFreeFallPlayerActor && !currentActorProcessor.GetCurrentActor().IsOnGround()
@@ -172,7 +173,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         if (mapPoints.IsElsewhere(quest))
         {
             // Its places are in the location of its mode, where it begins as soon as the hero is there.
-            globalQuestManager.PrepareAndStartQuest(quest.QuestId);
+            globalQuestManager.TravelAndStartQuest(quest.QuestId);
             return;
         }
         quests.Helpers.AdsHelper.ShowInterstitial(InterstitialAdsPlacements.StartQst, force: true);

@@ -254,11 +254,18 @@ public sealed class QuestStartTests
     }
 
     [Theory]
-    [InlineData("stars", "Lose your stars")]
-    [InlineData("hero up 40", "Land first")]
-    public void The_menu_is_no_way_out_of_a_chase_or_a_fall(string trouble, string reason)
+    [InlineData("QuestYard", "stars", "Lose your stars")]
+    [InlineData("QuestYard", "hero up 40", "Land first")]
+    [InlineData("Yard", "stars", "Lose your stars")]
+    [InlineData("Yard", "arrest", "You can’t get away")]
+    public void The_menu_is_no_way_out_of_a_chase_a_fall_or_an_arrest_not_even_to_another_place(string mode, string trouble, string reason)
     {
         using var yard = Yard.WithQuests();
+        if (mode != "QuestYard")
+        {
+            yard.Cheat("mode " + mode);
+            yard.Run(5);
+        }
         yard.Cheat(trouble);
         yard.Run(0.2);
         yard.Tap("Escape");
@@ -267,10 +274,13 @@ public sealed class QuestStartTests
         yard.Tap("Escape");
         yard.Run(0.2);
         Assert.False(yard.IsPaused || yard.Find<IGameConditionManager>().IsQuestActive());
+        Assert.Equal(mode, yard.Find<IGameModeManager>().CurrentGameMode());
+        if (trouble == "arrest") return;
         yard.Cheat("stars reset");
         yard.Run(8);
         yard.Tap("Escape");
         yard.In(() => yard.Find<IGlobalQuestManager>().PrepareAndStartQuest("Yard/Zone"));
+        yard.Run(5);
         Assert.Equal("Yard/Zone", yard.Quests.CurrentQuest?.QuestId);
     }
 

@@ -60,9 +60,9 @@ public sealed class AnnouncementManager : Component, IAnnouncementManager, IQues
         announcementView.Close();
         // Without quests there is no way in, so nothing is remembered.
         if (localQuestManager == null) return;
-        if (!enteredToArena) RememberEntry();
-        // It begins in the city, wherever he is now.
+        // It begins in the city, wherever he is now, unless he may not leave here.
         globalQuestManager.PrepareAndStartQuest(ArenaQuestName);
+        if (!enteredToArena && (gameConditionManager.IsQuestActive() || gameConditionManager.PreparingForQuest())) RememberEntry();
     }
 
     public void CancelArenaAnnouncement()
