@@ -53,14 +53,21 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Theory]
-    [InlineData(1, false, false, 3)]
-    [InlineData(10, false, false, 9)]
-    [InlineData(1, false, true, 3)]
-    [InlineData(1, true, true, 6)]
-    public void A_gunman_begins_beside_him_and_again_once_he_has_moved_unseen_and_takes_longer_in_a_crowd(int gunmen, bool runs, bool isBehind, int beside)
+    [InlineData(1, 0, false, false, 3)]
+    [InlineData(10, 0, false, false, 9)]
+    [InlineData(1, 10, false, false, 3)]
+    [InlineData(1, 0, false, true, 3)]
+    [InlineData(1, 0, true, true, 6)]
+    public void A_gunman_begins_beside_him_and_again_once_he_has_moved_unseen_and_takes_longer_in_a_crowd_that_fires(
+        int gunmen, int silent, bool runs, bool isBehind, int beside)
     {
         using var ring = new Ring(width: 300);
         var marksmanship = ring.Yard.Find<Marksmanship>();
+        ring.Do(() =>
+        {
+            for (int id = 0; id < silent; id++) marksmanship.Aim(100 + id, ring.Yard.Place + new Vector3(0, 1, 20), ring.Yard.Place + Vector3.UnitY);
+        });
+        ring.Run(8.5);
         ring.Yard.Press("D", runs);
         ring.Run(1);
         var misses = new List<float>();
@@ -184,6 +191,24 @@ public sealed class FightTests(ITestOutputHelper output)
             ring.Yard.Act(FormattableString.Invariant($"aim {chest.X} {chest.Y} {chest.Z}"));
             ring.Yard.Hold("MouseLeft", 0.06);
         }
+    }
+
+    [Theory, InlineData(0.05, true), InlineData(0.35, false)]
+    public void A_blow_at_the_air_that_is_broken_off_begins_again_only_if_it_was_still_drawn_back(double after, bool beginsAgain)
+    {
+        using var ring = new Ring();
+        ring.Run(1);
+        ring.Yard.Hold("MouseLeft", 0.06);
+        ring.Run(after);
+        ring.Yard.Body.Pull(PlayerAnimationsContainer.MeleeHitHash);
+        var states = new List<string>();
+        ring.Run(1.5, () =>
+        {
+            string state = ring.Yard.Body.State().Name;
+            if (states.Count == 0 || states[^1] != state) states.Add(state);
+        });
+        output.WriteLine(string.Join(' ', states));
+        Assert.Equal(beginsAgain, states.Exists(state => state.StartsWith("meleeAttack", StringComparison.Ordinal)));
     }
 
     [Theory, InlineData("NPC/Tutorial/RoofGull"), InlineData("NPC/Story/Gull")]

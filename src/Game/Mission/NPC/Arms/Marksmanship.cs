@@ -86,7 +86,7 @@ public sealed class Marksmanship : Component, IBean
             || (!isSeen && Clock.Now - own.VolleyAt > UnseenCalm);
         bool isDisturbed = Vector3.Distance(target, own.Target) > Shift || (crowd > 0 && Clock.Now - heroFiredAt < UnderFire);
         if (isLost && isDisturbed) (own.VolleyAt, own.Target) = (Clock.Now, target);
-        own.ShotAt = Clock.Now;
+        (own.ShotAt, own.CalmAt) = (Clock.Now, Clock.Now + (isRocket ? CalmWithRockets : Calm));
         if (isRocket) nextRocket = Clock.Now + RocketPause;
         if (Clock.Now - own.VolleyAt > Numbers.Lerp(Finding, FindingInCrowd, crowd))
         {
@@ -104,7 +104,7 @@ public sealed class Marksmanship : Component, IBean
     {
         if (playerWeaponManager.IsShooting()) heroFiredAt = Clock.Now;
         for (int i = gunners.Count - 1; i >= 0; i--)
-            if (Clock.Now - gunners[i].ShotAt > CalmWithRockets) gunners.RemoveAt(i);
+            if (Clock.Now > gunners[i].CalmAt) gunners.RemoveAt(i);
     }
 
     private bool WouldArrest(int shooter, Vector3 place)
@@ -126,6 +126,9 @@ public sealed class Marksmanship : Component, IBean
     {
         public required int Shooter { get; init; }
         public double ShotAt { get; set; } = double.NegativeInfinity;
+
+        /// <summary>Time from which on he counts no longer as one of those who fire.</summary>
+        public double CalmAt { get; set; } = double.PositiveInfinity;
 
         /// <summary>Time at which his last volley beside the hero has begun.</summary>
         public double VolleyAt { get; set; } = double.NegativeInfinity;

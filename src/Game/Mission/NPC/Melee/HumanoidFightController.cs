@@ -326,7 +326,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         // A blow that he takes himself breaks his own off; the clip no longer shows it.
         if (ControlledAnimator.State().TagHash == HitTag)
         {
-            if (!isTargetHit) OnBroken();
+            if (!hasTriedOtherHit) OnBroken();
             Reset();
             return;
         }
