@@ -20,6 +20,16 @@ public sealed class FadesTests
     }
 
     [Fact]
+    public void What_takes_the_number_of_a_neighbour_that_has_gone_is_not_gone_too()
+    {
+        Assert.Equal(0, After(1, clearance: 0));
+        fades.Advance(now += 0.02);
+        Assert.Equal(1, fades.Follow(null, 7, 1, isHull: false, wasInView: false));
+        fades.Advance(now += 0.02);
+        Assert.Equal(1, fades.Follow(null, 7, 1, isHull: false, wasInView: true));
+    }
+
+    [Fact]
     public void Who_sits_in_a_car_goes_with_it_and_not_before()
     {
         using var world = new World();

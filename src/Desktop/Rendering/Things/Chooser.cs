@@ -94,7 +94,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             bool isNear = line.MayBeHiddenBy(centre, radius), isVehicle = thing.Source is { Hull: not null };
             isCut = isNear && thing.GivesWay && !GoesAsWhole(thing, radius);
             float ofView = isCut ? 1 : ClearanceOf(thing, line, centre, radius, isNear);
-            float opacity = fades.Follow(isVehicle || thing.FadesWithRoot ? root : null, index, MathF.Min(clearance, ofView), isVehicle, wasInView);
+            float opacity = fades.Follow(thing.IsHull || thing.FadesWithRoot ? root : null, index, MathF.Min(clearance, ofView), isVehicle, wasInView);
             // What the camera is in would be cut open meanwhile.
             clearance = MathF.Min(opacity, clearance <= 0 ? 0 : 1);
             // A weapon before the lens goes alone: whoever swings it is worth seeing.

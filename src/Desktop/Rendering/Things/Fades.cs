@@ -32,7 +32,7 @@ internal sealed class Fades
     }
 
     /// <summary>Takes down how clear a thing is of the view, from 0 to 1, and returns its opacity.</summary>
-    /// <param name="root">The person or vehicle to which it belongs, or null.</param>
+    /// <param name="root">The person, vehicle or prop to which it belongs, or null.</param>
     /// <param name="index">Its own number where it belongs to none.</param>
     /// <param name="clearance">Below 1 where it is in the way.</param>
     /// <param name="isHull">Whether it is the body of a vehicle, which decides for all who sit in it.</param>
@@ -40,10 +40,11 @@ internal sealed class Fades
     public float Follow(SceneObject? root, int index, float clearance, bool isHull, bool wasInView)
     {
         var key = (root, root == null ? index : 0);
-        if (!all.TryGetValue(key, out var fade))
+        // The number of something that has just come into view may have been that of a neighbour in the last picture.
+        if (!all.TryGetValue(key, out var fade) || root == null && !wasInView)
         {
             if (clearance >= 1) return 1;
-            all.Add(key, fade = new(isGone: !wasInView && clearance < Hides));
+            all[key] = fade = new(isGone: !wasInView && clearance < Hides);
         }
         fade.See(Math.Min(clearance, 1), isHull);
         return fade.Opacity;

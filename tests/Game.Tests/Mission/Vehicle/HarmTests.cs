@@ -315,8 +315,10 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Assert.Equal(10, health - Yard.Player.GetPlayerHP(), 0.5);
 
         Yard.Press("W", areDown: false);
+        var view = Yard.Eye.Transform.Rotation;
         Yard.Hold("E", 0.1);
         track.UntilActor<UnderwaterSwimmingPlayerActor>(3);
+        Assert.InRange(Rotations.Angle(view, Yard.Eye.Transform.Rotation), 0, 1);
         output.WriteLine($"{Yard.Place} beside {track.Place}");
 
         track.Drive(Track.Saloon, quay);

@@ -38,7 +38,7 @@ public sealed class PDOPresenter : Component, IWithID
     public ModelRenderer Renderer { get; private set; } = null!;
 
     /// <summary>The second model, for a part that moves.</summary>
-    public ModelRenderer Lid => lid ??= Renderer.Object.AddChild("Lid").Add(new ModelRenderer());
+    public ModelRenderer Lid => lid ??= Renderer.Object.AddChild("Lid").Add(NewRenderer());
 
     /// <summary>Makes an inactive presenter, for any prop of a substance.</summary>
     internal static PDOPresenter Create(Scene scene, Substance substance)
@@ -50,11 +50,13 @@ public sealed class PDOPresenter : Component, IWithID
         {
             Body = root.Add(new Body { IsEnabled = false, Drag = Drag, AngularDrag = AngularDrag, SeparationLimit = MostSeparationSpeed }),
             Collider = root.Add(new BoxCollider { Substance = substance }),
-            Renderer = root.AddChild("Model").Add(new ModelRenderer { IsEnabled = false, GivesWay = true, IsHull = true }),
+            Renderer = root.AddChild("Model").Add(NewRenderer()),
             source = source,
             navMeshObstacle = root.Add(new NavigationObstacle { IsEnabled = false }),
         });
     }
+
+    private static ModelRenderer NewRenderer() => new() { IsEnabled = false, GivesWay = true, IsHull = true };
 
     /// <param name="blocksWays">False where the location has left the prop's room out of its ways already.</param>
     internal void Setup(PseudoDynamicObject prop, Vector3 position, Quaternion rotation, Vector3 scale, bool blocksWays)

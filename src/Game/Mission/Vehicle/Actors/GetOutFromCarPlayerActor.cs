@@ -140,7 +140,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         var velocity = isPulled ? Vector3.Zero : Vehicle.Body.Velocity.ClampLength(MaxSpeedForRagdoll) + aside;
         if (IsBlocked && !isPulled) Hero.Body.Transform.Position = Exits.GetFreeAroundExitPoint(Vehicle);
         if (IsInAir) DropClear();
-        else if (IsUnderWater && !isPulled) EndOnFoot(aside);
+        else if (IsUnderWater && !isPulled) EndOnFoot(aside.Flat());
         else EndInRagdoll(velocity);
         if (vehicleExitWay == VehicleExitWay.Arrested) Player.Arrest();
     }

@@ -213,9 +213,9 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
         }
         defaultPlayerActor.Play();
         if (id is not { } known || depot.Find(known) is not { } left) return;
-        bool drops = velocity != Vector3.Zero;
-        // Out of something that hovers low both come down side by side.
-        if (drops && !IsLow(playerManager.GetPlayerPosition())) return;
+        // Out of something that hovers low both come down side by side. A car out of which he is pushed sinks away from him.
+        bool drops = velocity.Y < 0;
+        if (velocity != Vector3.Zero && !(drops && IsLow(playerManager.GetPlayerPosition()))) return;
         var room = left.Info.VehicleDimensions + (drops ? new Vector3(TiltRoom, 0, TiltRoom) : Vector3.Zero);
         (cameraManager.GetCurrentMode() as ThirdPersonCameraBehaviour)?.ShowBeside(left.Transform, room);
     }
