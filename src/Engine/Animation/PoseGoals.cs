@@ -76,7 +76,7 @@ public sealed class PoseGoals
         if (head < 0 || neck < 0) return;
         var way = point - skeleton.Places[head];
         float level = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
-        float yaw = Math.Clamp(MathF.Atan2(way.X, way.Z) * (180 / MathF.PI), -MostSideways, MostSideways);
+        float yaw = Math.Clamp(way.Yaw(), -MostSideways, MostSideways);
         float pitch = Math.Clamp(-MathF.Atan2(way.Y, level) * (180 / MathF.PI), -MostUpAndDown, MostUpAndDown);
 
         // The back turns without leaning: a leaning back would throw the hands about.

@@ -22,6 +22,9 @@ public static class Vectors
 
     public static Vector3 Flat(this Vector3 v) => new(v.X, 0, v.Z);
 
+    /// <summary>Compass heading in degrees: 0 to the north, 90 to the east.</summary>
+    public static float Yaw(this Vector3 v) => float.RadiansToDegrees(MathF.Atan2(v.X, v.Z));
+
     /// <summary>Elevation angle above the horizon in degrees.</summary>
     public static float Pitch(this Vector3 v) => float.RadiansToDegrees(MathF.Atan2(v.Y, v.Flat().Length()));
 

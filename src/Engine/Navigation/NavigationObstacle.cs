@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Geometry;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Navigation;
@@ -21,7 +22,7 @@ public sealed class NavigationObstacle : Component
         var place = Transform.ToWorld(Centre);
         var size = Size * Vector3.Abs(Transform.Scale);
         var ahead = Transform.Forward;
-        Outline = Area.Box(new(place.X, place.Z), new(size.X, size.Z), MathF.Atan2(ahead.X, ahead.Z) * 180 / MathF.PI);
+        Outline = Area.Box(new(place.X, place.Z), new(size.X, size.Z), ahead.Yaw());
         Height = place.Y - size.Y / 2;
         World.Navigation.Add(this);
     }

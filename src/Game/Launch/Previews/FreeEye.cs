@@ -49,7 +49,7 @@ internal sealed class FreeEye : Component
     private void Look(Outlook from)
     {
         var way = (from.To - from.Place).Unit();
-        (yaw, lift) = (MathF.Atan2(way.X, way.Z) * 180 / MathF.PI, MathF.Asin(way.Y) * 180 / MathF.PI);
+        (yaw, lift) = (way.Yaw(), way.Pitch());
         Transform.Place(from.Place, Rotations.Euler(-lift, yaw, 0));
         Object.Get<Eye>().FieldOfView = from.FieldOfView;
     }

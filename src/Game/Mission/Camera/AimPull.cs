@@ -73,12 +73,10 @@ internal sealed class AimPull(ICameraManager cameraManager, INPCManager npcManag
         var camera = gameCamera.Transform;
         var way = body.Centre - camera.Position;
         float distance = way.Flat().Length(), height = body.Size.Y, feet = body.Min.Y - camera.Position.Y;
-        float aside = Numbers.TurnBetween(Yaw(camera.Forward), Yaw(way)), pitch = camera.Forward.Pitch();
+        float aside = Numbers.TurnBetween(camera.Forward.Yaw(), way.Yaw()), pitch = camera.Forward.Pitch();
         float halfWidth = Angle(HalfWidth, distance);
         return new(aside - Math.Clamp(aside, -halfWidth, halfWidth),
             Math.Clamp(pitch, Angle(feet + height * Hips, distance), Angle(feet + height * Head, distance)) - pitch);
-
-        static float Yaw(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
     }
 
     private static float Angle(float size, float distance) => float.RadiansToDegrees(MathF.Atan2(size, distance));

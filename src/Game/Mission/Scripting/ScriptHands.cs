@@ -119,15 +119,13 @@ public sealed class ScriptHands : Component, IPostResolved
     /// <returns>Degrees to the right and up that lay between them.</returns>
     public Vector2 TurnView(Vector3 from, Vector3 to)
     {
-        var gap = new Vector2(Numbers.TurnBetween(Yaw(from), Yaw(to)), to.Pitch() - from.Pitch());
+        var gap = new Vector2(Numbers.TurnBetween(from.Yaw(), to.Yaw()), to.Pitch() - from.Pitch());
         // Half of it, so that the view settles whatever the mouse's sensitivity is.
         float most = DegreesPerSecond * Clock.UnscaledDelta;
         var turn = Vector2.Clamp(gap / 2, new(-most), new(most));
         if (World.Input.LastDevice != Device.Gamepad) World.Input.TurnView(turn);
         else PushStick(StandaloneInputsManager.StickFor(turn, Clock.UnscaledDelta));
         return gap;
-
-        static float Yaw(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
     }
 
     internal IEnumerable Steer(Func<Vector3> goal, Haste haste = Haste.None)

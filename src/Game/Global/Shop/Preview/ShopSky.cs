@@ -18,9 +18,7 @@ public sealed class ShopSky : Component
 
     protected override void OnCreate()
     {
-        Transform.Rotation = Rotations.Yaw(Bearing(SunPath.At(Hour)) - Bearing(SunDirection));
-
-        static float Bearing(Vector3 way) => MathF.Atan2(way.X, way.Z) * 180 / MathF.PI;
+        Transform.Rotation = Rotations.Yaw(SunPath.At(Hour).Yaw() - SunDirection.Yaw());
     }
 
     protected override void OnEnable()

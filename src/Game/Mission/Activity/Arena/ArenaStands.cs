@@ -73,7 +73,7 @@ public sealed class ArenaStands : Component
 
     private static void AddPerson(MeshSketch sketch, Random random, Vector3 place, Vector3 facing)
     {
-        float size = 0.92f + random.NextSingle() * 0.16f, yaw = float.RadiansToDegrees(MathF.Atan2(facing.X, facing.Z)) + random.Next(-18, 19);
+        float size = 0.92f + random.NextSingle() * 0.16f, yaw = facing.Yaw() + random.Next(-18, 19);
         var (shirt, skin) = (Shirts[random.Next(Shirts.Length)], Skins[random.Next(Skins.Length)]);
         var turn = Rotations.Yaw(yaw);
         // From below one never sees more of them than this.

@@ -299,7 +299,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     protected float TurnTowardLook(Vector3 lookDirection)
     {
         var local = ControlledTransform.DirectionToLocal(lookDirection);
-        return Math.Clamp(MathF.Atan2(local.X, local.Z) * (180 / MathF.PI), -AimRotationSpeedLimit, AimRotationSpeedLimit);
+        return Math.Clamp(local.Yaw(), -AimRotationSpeedLimit, AimRotationSpeedLimit);
     }
 
     protected void Turn(float degrees)

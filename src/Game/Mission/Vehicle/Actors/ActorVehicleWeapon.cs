@@ -145,7 +145,7 @@ public sealed class ActorVehicleWeapon : ISubBean
     private Vector3 FindAim()
     {
         var aim = hero.Transform.DirectionToLocal(cameraManager.GetShootRay().Direction);
-        float turn = Math.Clamp(float.RadiansToDegrees(MathF.Atan2(aim.X, aim.Z)), -ShootAnimationLimit, ShootAnimationLimit);
+        float turn = Math.Clamp(aim.Yaw(), -ShootAnimationLimit, ShootAnimationLimit);
         return hero.Transform.DirectionToWorld((Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(turn)) * aim.Flat().Length()).WithY(aim.Y));
     }
 

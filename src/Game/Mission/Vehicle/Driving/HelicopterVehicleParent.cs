@@ -204,7 +204,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     {
         tilt = Vector2.Lerp(tilt, input * new Vector2(Preset.TurnTiltConst, Preset.ForwardTiltConst), Clock.Step);
         var place = Body.Transform;
-        float heading = float.RadiansToDegrees(MathF.Atan2(place.Forward.X, place.Forward.Z));
+        float heading = place.Forward.Yaw();
         Body.AngularVelocity = TurnTo(place.Rotation, Rotations.Euler(tilt.Y, heading, -tilt.X), AttitudeRate).WithY(Body.AngularVelocity.Y);
     }
 

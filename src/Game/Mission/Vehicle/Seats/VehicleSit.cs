@@ -32,7 +32,7 @@ public sealed class VehicleSit
         get
         {
             var ahead = Vehicle.DirectionToLocal(SitPosition.Forward);
-            return (Vehicle.ToLocal(SitPosition.Position), float.RadiansToDegrees(MathF.Atan2(ahead.X, ahead.Z)));
+            return (Vehicle.ToLocal(SitPosition.Position), ahead.Yaw());
         }
     }
 

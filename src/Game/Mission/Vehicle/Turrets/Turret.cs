@@ -55,7 +55,7 @@ public abstract class TowerTurret(TurretSlot slot, Transform? turretTower, Trans
         if (turretTower is { } tower)
         {
             var aim = tower.Object.Parent!.Transform.ToLocal(aimPosition) - tower.LocalPosition;
-            tower.LocalRotation = Rotations.Yaw(TurnTower(Heading(Vector3.Transform(Vector3.UnitZ, tower.LocalRotation)), Heading(aim), delta));
+            tower.LocalRotation = Rotations.Yaw(TurnTower(Vector3.Transform(Vector3.UnitZ, tower.LocalRotation).Yaw(), aim.Yaw(), delta));
         }
 
         // Its own height counts, or a near target is missed; the way there is as long while the tower still turns.
@@ -66,8 +66,6 @@ public abstract class TowerTurret(TurretSlot slot, Transform? turretTower, Trans
 
     /// <summary>Where the tower points after so many seconds, in degrees to the right of the vehicle's nose.</summary>
     protected abstract float TurnTower(float from, float to, float delta);
-
-    private static float Heading(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
 }
 
 /// <summary>A turret that turns at a constant rate.</summary>
