@@ -7,7 +7,4 @@ public interface IMapView : IView
 {
     /// <summary>Whether a map exists; false until a location is loaded.</summary>
     bool HasMap { get; }
-
-    /// <summary>Whether a passenger of the metro chooses his station on it, which nothing may interrupt.</summary>
-    bool IsChoosingStation { get; }
 }

@@ -6,7 +6,6 @@ using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Interface.News;
 using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Interface.Views;
-using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Shop;
 
 namespace Halyard.Game.Global.Offers;
@@ -17,6 +16,8 @@ public abstract class ConditionsSet : Component, IConditionsSet
     public bool IsUnscaledPause { get; init; }
     public float ConditionDelay { get; init; }
     public abstract float PriorityRate { get; }
+
+    public virtual bool WaitsForReturn() => false;
 
     public abstract bool CheckConditionsAndShow(bool forceCheck);
 }
@@ -45,10 +46,12 @@ public sealed class PatchNoteConditionsSet : ConditionsSet
 
     public override float PriorityRate => 100;
 
+    public override bool WaitsForReturn() => true;
+
     public override bool CheckConditionsAndShow(bool forceCheck) => patchNoteManager.CheckConditionsAndShow(forceCheck);
 }
 
-/// <summary>Shows the invitation to the arena, over the map or the main menu.</summary>
+/// <summary>Shows the invitation to the arena over the main menu.</summary>
 public sealed class ArenaOfferConditionsSet : ConditionsSet
 {
     [Inject] private IAnnouncementManager announcementManager = null!;
@@ -58,9 +61,11 @@ public sealed class ArenaOfferConditionsSet : ConditionsSet
 
     public override float PriorityRate => 0;
 
+    public override bool WaitsForReturn() => true;
+
     public override bool CheckConditionsAndShow(bool forceCheck)
     {
-        if (!Arena.IsOpen(World) || panelManager.GetOpenedViewByImportance() is not (IMapView { IsChoosingStation: false } or IMainUIView)) return false;
+        if (!Arena.IsOpen(World) || panelManager.GetOpenedViewByImportance() is not IMainUIView) return false;
         if (adsManager.IsInterstitialReady() || gameConditionManager.IsQuestActive() || gameConditionManager.IsTutorialActive()) return false;
         announcementManager.CheckArenaAnnouncement();
         return true;

@@ -31,4 +31,7 @@ public interface IConditionsSet : IBean
 
     /// <summary>Whether it may show twice in a row.</summary>
     bool CanBeShownOften() => true;
+
+    /// <summary>Whether it leaves a menu that has just been opened alone, and waits until the player comes back to it from one of its screens.</summary>
+    bool WaitsForReturn() => false;
 }

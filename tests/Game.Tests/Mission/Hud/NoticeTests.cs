@@ -4,6 +4,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Requests;
 using Halyard.Game.Global.Rewards.DailyRewards;
@@ -81,7 +82,7 @@ public class NoticeTests
     }
 
     [Fact]
-    public void The_key_leads_to_the_skills_and_the_arenas_invitation_waits_for_the_menu()
+    public void The_key_leads_to_the_skills_and_the_arenas_invitation_waits_until_he_comes_back_to_the_menu()
     {
         using var yard = new Yard(framesPerSecond: 20);
         // No invitation comes in the first minute.
@@ -94,9 +95,28 @@ public class NoticeTests
         Tap(yard, "Escape");
         yard.Frame();
         Assert.Equal("Play", Screen());
+        // Whoever opens the map or the menu wants to see it.
+        foreach (var (key, screen) in ((string, string)[])[("M", "Map"), ("Escape", "MainMenu")])
+        {
+            Tap(yard, key);
+            yard.Frame();
+            Assert.Equal(screen, Screen());
+            Tap(yard, "Escape");
+            yard.Run(0.5);
+            Assert.Equal("Play", Screen());
+        }
+
+        Tap(yard, "Escape");
+        using (yard.World.Enter()) yard.Find<ICanvasManager>().OpenView(GlobalView.Achievements);
         Tap(yard, "Escape");
         yard.Frame();
         Assert.Equal("ArenaAnnouncement", Screen());
+        // A press that was meant for the menu below does not accept it.
+        Tap(yard, "Enter");
+        Assert.Equal("ArenaAnnouncement", Screen());
+        yard.Run(0.6);
+        Tap(yard, "Escape");
+        Assert.Equal("MainMenu", Screen());
 
         string? Screen() => yard.World.Report.Take("screen")["screen"]?.ToString();
     }

@@ -15,6 +15,9 @@ public sealed class AnnouncementManager : Component, IAnnouncementManager, IQues
     private const int MaxViewArenaNumber = 3;
     private const double StartDelayInterval = 60;
 
+    /// <summary>Real seconds for which the announcement takes no answer, since a key pressed by then was meant for the menu.</summary>
+    private const double DeafSeconds = 0.6;
+
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IAnnouncementView announcementView = null!;
     [Inject] private ICanvasManager canvasManager = null!;
@@ -24,7 +27,9 @@ public sealed class AnnouncementManager : Component, IAnnouncementManager, IQues
     private IQuestManager? localQuestManager;
     private bool lockArenaBanner, enteredToArena;
     private int cancelArenaViewCounter;
-    private double delayTime;
+    private double delayTime, deafUntil;
+
+    private bool TakesAnswer => announcementView.IsActive() && Clock.UnscaledNow >= deafUntil;
 
     public string ArenaQuestName { get; init; } = "Arena/Enter";
     public string ArenaSceneName { get; init; } = "ArenaLocation1";
@@ -52,11 +57,12 @@ public sealed class AnnouncementManager : Component, IAnnouncementManager, IQues
         lockArenaBanner = true;
         announcementView.OpenAndShowBonus(!enteredToArena);
         delayTime = Clock.Now + StartDelayInterval;
+        deafUntil = Clock.UnscaledNow + DeafSeconds;
     }
 
     public void OpenArenaScene()
     {
-        if (!announcementView.IsActive() || gameConditionManager.IsQuestActive() || gameConditionManager.PreparingForQuest()) return;
+        if (!TakesAnswer || gameConditionManager.IsQuestActive() || gameConditionManager.PreparingForQuest()) return;
         announcementView.Close();
         // Without quests there is no way in, so nothing is remembered.
         if (localQuestManager == null) return;
@@ -67,7 +73,7 @@ public sealed class AnnouncementManager : Component, IAnnouncementManager, IQues
 
     public void CancelArenaAnnouncement()
     {
-        if (!announcementView.IsActive()) return;
+        if (!TakesAnswer) return;
         cancelArenaViewCounter = Math.Clamp(cancelArenaViewCounter + 1, 0, MaxViewArenaNumber);
         preferenceManager.SaveValue(ViewArenaBannerKey, cancelArenaViewCounter);
         announcementView.Close();

@@ -4,7 +4,6 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
-using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Localization;
@@ -33,9 +32,8 @@ public sealed class PatchNoteManager : Component, IPatchNoteManager, IPostResolv
     [Inject] private IRuntimeGeneratorID runtimeGeneratorId = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
-    [Inject] private ICanvasManager canvasManager = null!;
     private List<string> previouslyShownVersions = [];
-    private bool hasBeenShownPreviously = true, isMenuFresh;
+    private bool hasBeenShownPreviously = true;
 
     /// <summary>Whether the program began with the tutorial before him. To such a player nothing is new yet, since all is.</summary>
     private bool isNewPlayer;
@@ -51,7 +49,6 @@ public sealed class PatchNoteManager : Component, IPatchNoteManager, IPostResolv
         hasBeenShownPreviously = previouslyShownVersions.Contains(NewFeaturesContainer.RelevantGameVersion);
         isNewPlayer = Lessons.IsTutorialDue(World, preferenceManager);
         delayTime = Clock.Now + DelayInterval;
-        canvasManager.AddListener<PauseActivateEvent>(_ => isMenuFresh = true, EventContextType.Global);
         Announce();
         localizationManager.AddListener<LanguageChangedEvent>(_ => Announce(), EventContextType.Global);
     }
@@ -61,10 +58,7 @@ public sealed class PatchNoteManager : Component, IPatchNoteManager, IPostResolv
     public bool CheckConditionsAndShow(bool forceCheck)
     {
         if (LanternIssue.Latest(databaseManager, globalQuestManager) != issue) Announce();
-        // Whoever has just opened the menu wants the menu. The news wait until he comes back to it from one of its screens.
-        bool hasJustPaused = isMenuFresh;
-        isMenuFresh = false;
-        if (hasJustPaused || hasBeenShownPreviously || isNewPlayer || gameConditionManager.isFirstSession() || patchNoteInfos.Count == 0) return false;
+        if (hasBeenShownPreviously || isNewPlayer || gameConditionManager.isFirstSession() || patchNoteInfos.Count == 0) return false;
         if (gameConditionManager.IsQuestActive() || gameConditionManager.IsTutorialActive() || Clock.Now < delayTime || !mainUiView.IsActive()) return false;
         OpenPatchNote(-1);
         return true;

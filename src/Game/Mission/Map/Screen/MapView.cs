@@ -160,8 +160,6 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
 
     public void SetDateQuestTimer(string text) => dateTimer.Text = text;
 
-    public bool IsChoosingStation => metroPanel.IsActive;
-
     public void SetRelationshipPoints(float current, float needed) => relationshipPoints.Text = $"{current}/{needed}";
 
     protected override void OnFrame()
