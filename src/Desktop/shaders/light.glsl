@@ -73,9 +73,16 @@ float lampStrength(vec4 where, vec4 colour, vec4 aim, vec3 p, Stuff s, out vec3 
     return cone * near * across * (1.0 - 0.5 * s.leaf);
 }
 
+/// An eye gets used to the light of a lamp. Close to one a pale wall is bright, but not as by day, and what lies between two lamps can still be told apart.
+vec3 asSeen(vec3 light)
+{
+    const float LIFT = 1.6, HALF = 0.8;    // what weak light is multiplied by, and the light of which half is left
+    return light * mix(1.0, LIFT / (1.0 + max(light.r, max(light.g, light.b)) / HALF), sunlight.w);
+}
+
 vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirror, float noise, vec2 pixel)
 {
-    vec3 sum = vec3(0.0), way;
+    vec3 light = vec3(0.0), shine = vec3(0.0), way;
     int cell = cellOf(distance, pixel), at = cell >> 8, end = at + (cell & 255);
 #if LAMP_MAPS > 0
     // PERF: lamps with a shadow map come first in every cell and have a loop of their own, so the many others don't pay for the look into it.
@@ -92,7 +99,8 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
         float clear = texture(lampShadow, vec4(q.xy + turn * 0.4, map, q.z)) + texture(lampShadow, vec4(q.xy + vec2(-turn.y, turn.x) * 0.7, map, q.z))
             + texture(lampShadow, vec4(q.xy - turn, map, q.z)) + texture(lampShadow, vec4(q.xy + vec2(turn.y, -turn.x) * 1.3, map, q.z));
         strength *= mix(1.0, clear * 0.25, fract(aim.w) * 2.0);
-        sum += colour.rgb * strength * (matt + highlight(s.normal, toEye, way, max(s.rough, 0.15), mirror));
+        light += colour.rgb * strength;
+        shine += colour.rgb * strength * highlight(s.normal, toEye, way, max(s.rough, 0.15), mirror);
     }
 #endif
     for (; at < end; at++)
@@ -101,13 +109,12 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
         vec4 colour = dataAt(lamp + LampColour);
         float strength = lampStrength(dataAt(lamp + LampPlace), colour, dataAt(lamp + LampAim), p, s, way);
         if (strength <= 0.0) continue;
-#ifdef MATT
-        sum += colour.rgb * strength;
-#else
-        sum += colour.rgb * strength * (matt + highlight(s.normal, toEye, way, max(s.rough, 0.15), mirror));
+        light += colour.rgb * strength;
+#ifndef MATT
+        shine += colour.rgb * strength * highlight(s.normal, toEye, way, max(s.rough, 0.15), mirror);
 #endif
     }
-    return sum;
+    return asSeen(light) * matt + asSeen(shine);
 }
 
 vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, vec2 pixel)
@@ -118,10 +125,12 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
 
     float high = heightOf(p);
     // Night lives from contrast. By day light that was thrown back more than once, which the cube maps lack, keeps shade from going black.
-    float fill = open * mix(2.5, 0.45, sunlight.w);
+    float fill = open * mix(2.5, 0.45, smoothstep(0.3, 1.0, sunlight.w));
     vec3 sum = matt * around(p, n, PROBE_MATT, high) * fill;
     if (s.leaf > 0.0) sum += matt * around(p, -n, PROBE_MATT, high) * 0.35 * fill;
     vec3 back = reflect(-toEye, n);
+    // By day a puddle shows the sky. The colour of a house in it, without the house, would look like rust.
+    if (s.rough < 0.2) back = normalize(back + vec3(0.0, 0.5 * smoothstep(0.98, 0.995, n.y) * (1.0 - sunlight.w), 0.0));
     vec3 glance = mirror + (max(vec3((1.0 - s.rough) * (1.0 - s.rough)), mirror) - mirror) * rim;
     // What stands low mirrors the road in its own shadow, which the cube maps know nothing of.
     glance *= 1.0 - 0.85 * clamp(-3.0 * back.y, 0.0, 1.0) * clamp(1.0 - (p.y - streetPlace.w) / 0.8, 0.0, 1.0);

@@ -65,5 +65,5 @@ vec3 moonlit(vec3 colour, vec3 n)
 {
     float facing = 0.5 + 0.5 * dot(n, MOON), grey = luminance(colour);
     vec3 seen = mix(colour, vec3(grey), 0.4) / (1.0 + 3.5 * grey);
-    return seen * vec3(0.32, 0.48, 0.8) * (0.05 + facing * facing) * (0.6 + 0.4 * n.y) * sunlight.w * sunlight.w;
+    return seen * vec3(0.37, 0.53, 0.84) * (0.16 + facing * facing) * (0.6 + 0.4 * n.y) * sunlight.w * sunlight.w;
 }

@@ -170,8 +170,9 @@ internal sealed class FullPicture
         gpu.Bind(Units.Glow, sheets.Blooms[^1]);
         gpu.Bind(Units.Exposure, exposures[before]);
         Shaders.Exposure.Use();
-        // Every ordinary street by day and by night lies between these, as its hour's exposure was chosen for it.
-        Shaders.Exposure.Set(eyes, new Vector4(0.09f - 0.035f * lamps, 0.8f, adaption.X, adaption.Y));
+        // Every ordinary street by day lies between these, as its hour's exposure was chosen for it. By night lamps are close in one street and far in the
+        // next, and neither may look like day or like nothing.
+        Shaders.Exposure.Set(eyes, new Vector4(0.09f - 0.026f * lamps, 0.8f - 0.62f * lamps, adaption.X, adaption.Y));
         gpu.Fill(exposureTargets[now], Shaders.Exposure);
     }
 }
