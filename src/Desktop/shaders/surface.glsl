@@ -95,9 +95,19 @@ void weather(vec3 ground, inout Stuff s)
     vec4 wide = texture(noiseMap, place.xz * 0.013), near = texture(noiseMap, place.zx * 0.061);
     float hollow = mix(wide.a, near.b, 0.4), level = smoothstep(0.994, 0.999, ground.y);
     float damp = smoothstep(0.60, 0.72, hollow) * level, water = smoothstep(0.715, 0.745, hollow) * level;
-    s.colour *= mix(vec3(0.72, 0.74, 0.78), vec3(1.25, 1.2, 1.12), smoothstep(0.2, 0.8, mix(wide.r, near.g, 0.3))) * (1.0 - 0.28 * damp - 0.08 * water);
+    s.colour *= mix(vec3(0.66, 0.68, 0.72), vec3(1.34, 1.28, 1.18), smoothstep(0.25, 0.75, mix(wide.r, near.g, 0.3))) * (1.0 - 0.28 * damp - 0.08 * water);
     s.rough = mix(mix(s.rough, 0.38, damp), 0.06, water);
     s.normal = normalize(mix(s.normal, ground, 0.5 * damp + 0.48 * water));
+}
+
+/// Grass grows in tufts, and where it is ripe, which shows in its colour, it stands in rows and was mown in stripes.
+void grow(inout Stuff s)
+{
+    vec2 p = place.xz;
+    float tufts = texture(noiseMap, p * 0.11).a, drifts = texture(noiseMap, p.yx * 0.021).g, ripe = smoothstep(0.85, 1.2, s.colour.r / max(s.colour.g, 1e-3));
+    float away = distance(place, eye.xyz), across = dot(p, vec2(0.84, 0.54)) + 1.2 * drifts;
+    float rows = (abs(fract(across / 1.1) - 0.5) * 4.0 - 1.0) * fadeOut(12.0, 45.0, away), swath = smoothstep(0.22, 0.28, abs(fract(across / 17.6) - 0.5)) * 2.0 - 1.0;
+    s.colour *= mix(vec3(0.70, 0.84, 0.70), vec3(1.26, 1.14, 1.16), smoothstep(0.3, 0.7, mix(drifts, tufts, 0.5))) * (1.0 + ripe * (0.17 * rows + 0.14 * swath));
 }
 
 /// What one thing has of its own: ice, heat, a shield, a part that has not appeared yet.
@@ -178,6 +188,7 @@ Stuff describe()
         // glTF's green points up in the picture, while its v runs down.
         s.normal = normalize(right * bump.x - down * bump.y + wall * bump.z);
         if (habits.z == KindRoad) weather(wall, s);
+        if (habits.z == KindTurf) grow(s);
     }
 #endif
 #ifdef HOLES

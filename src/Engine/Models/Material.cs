@@ -25,6 +25,9 @@ public enum Surface
 
     /// <summary>Solid ground on which water stands in puddles.</summary>
     Road,
+
+    /// <summary>Solid ground with grass on it.</summary>
+    Turf,
 }
 
 /// <summary>

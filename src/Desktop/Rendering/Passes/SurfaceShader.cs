@@ -44,6 +44,7 @@ internal sealed class SurfaceShader
             Surface.Facade => KindFacade + (int)material.Interior,
             Surface.Leaves => KindLeaves,
             Surface.Road => KindRoad,
+            Surface.Turf => KindTurf,
             _ => 0,
         };
         var camera = material.CameraPicture != null ? images.CameraPictures.GetValueOrDefault(material.CameraPicture) : null;
