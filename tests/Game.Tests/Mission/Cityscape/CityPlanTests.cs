@@ -9,6 +9,7 @@ using Halyard.City.Look.Houses;
 using Halyard.City.Paths;
 using Halyard.City.Plan;
 using Halyard.City.Storage;
+using Halyard.City.Streets;
 using Halyard.Engine.Content;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Navigation;
@@ -85,6 +86,21 @@ public sealed class CityPlanTests
             var places = Plan.Places.Where(place => place.Kind == kind.Serves).ToList();
             Assert.Equal(places.Count, machines.Count);
             Assert.All(places, place => Assert.Contains(machines, machine => Vector2.Distance(machine.At, place.At) < 40));
+        }
+    }
+
+    /// <summary>Nobody mends setts with tar.</summary>
+    [Fact]
+    [NeedsCity]
+    public void Asphalt_is_mended_with_asphalt_and_setts_are_left_alone()
+    {
+        var setts = new AreaFinder(City.Value.Surfaces.Cobbles.Grow(-0.2f));
+        var mends = City.Value.Marks.Where(mark => mark.Kind is MarkKind.Patch or MarkKind.NewLane or MarkKind.OldLane).ToList();
+        Assert.Equal(3, mends.DistinctBy(mark => mark.Kind).Count());
+        foreach (var mark in mends)
+        {
+            var aside = Lines.Right(Vector2.Normalize(mark.To - mark.From)) * mark.Width / 2;
+            Assert.DoesNotContain([mark.From - aside, mark.From + aside, mark.To - aside, mark.To + aside], corner => setts.Has(corner));
         }
     }
 
