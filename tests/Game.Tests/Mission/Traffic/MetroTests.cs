@@ -19,8 +19,10 @@ public sealed class MetroTests
         var metro = city.Find<MetroManager>();
         var films = city.Find<IFilmManager>();
         var stations = city.World.Scenes.FindComponent<MetroStationsHelper>()!.MetroStations;
-        Assert.Equal(CityStore.Load(city.World.Content).Plan.Places.Where(place => place.Kind == "MetroStation").Select(place => place.Name).Order(),
-            stations.Select(station => station.Name).Order());
+        var stops = CityStore.Load(city.World.Content).Plan.Places.Where(place => place.Kind == "MetroStation").ToList();
+        Assert.Equal(stops.Select(stop => stop.Name).Order(), stations.Select(station => station.Name).Order());
+        Assert.All(stops, stop => Assert.InRange(Vector3.Distance(stations.Single(station => station.Name == stop.Name).Entrances[0].EnterPoint.Position with { Y = 0 },
+            new(stop.At.X, 0, stop.At.Y)), 0, 60));
 
         // Once round the line.
         for (int i = 0; i < stations.Length; i++)
