@@ -14,13 +14,16 @@ public sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
     /// <summary>Fraction of a room's width at either edge in which no texture has a window.</summary>
     private const float Pier = 0.1f;
 
+    /// <summary>Whether the model will only be seen from hundreds of metres away.</summary>
+    public bool IsDistant { get; init; }
+
     public void AddBody(Building building)
     {
         sketch.IsSolid = true;
         if (building.HasFronts)
         {
             for (int i = 0; i < building.Corners.Length; i++) AddWall(new(building, i));
-            new RoofModeller(sketch, building).Add();
+            new RoofModeller(sketch, building) { IsDistant = IsDistant }.Add();
         }
         else AddContainers(building);
         sketch.IsSolid = false;

@@ -12,6 +12,9 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
 {
     private const float NearCell = 5, FarCell = 25;
 
+    /// <summary>Metres that the land may bend under a face of a distant street or pavement, which is else cut.</summary>
+    private const float Evenness = 0.3f;
+
     /// <summary>Wavelengths of the colour noise in metres.</summary>
     private const float WideMottle = 95, FineMottle = 19;
 
@@ -55,26 +58,48 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
 
     private void Lay(GroundPatch patch, string surface, Vector4 colour, float cell)
     {
-        Span<Vector2> strip = stackalloc Vector2[MostCorners], piece = stackalloc Vector2[MostCorners], rest = stackalloc Vector2[MostCorners];
-        Span<Vector2> restOfStrip = stackalloc Vector2[MostCorners], spare = stackalloc Vector2[MostCorners];
+        Span<Vector2> triangle = stackalloc Vector2[3];
         for (int i = 0; i < patch.Triangles.Length; i += 3)
         {
-            for (int k = 0; k < 3; k++) rest[k] = patch.Points[patch.Triangles[i + k]];
-            int restCount = 3;
-            while (restCount > 2)
+            for (int k = 0; k < 3; k++) triangle[k] = patch.Points[patch.Triangles[i + k]];
+            if (cell == FarCell && patch.Surface is not (Surfaces.Grass or Surfaces.Earth) && IsEven(patch, triangle)) AddPiece(patch, surface, colour, triangle);
+            else Lay(patch, surface, colour, cell, triangle);
+        }
+    }
+
+    /// <summary>Cuts a convex polygon along the grid.</summary>
+    private void Lay(GroundPatch patch, string surface, Vector4 colour, float cell, ReadOnlySpan<Vector2> shape)
+    {
+        Span<Vector2> strip = stackalloc Vector2[MostCorners], piece = stackalloc Vector2[MostCorners], rest = stackalloc Vector2[MostCorners];
+        Span<Vector2> restOfStrip = stackalloc Vector2[MostCorners], spare = stackalloc Vector2[MostCorners];
+        shape.CopyTo(rest);
+        int restCount = shape.Length;
+        while (restCount > 2)
+        {
+            float north = NextLine(rest[..restCount], 1, cell);
+            int stripCount = Split(rest[..restCount], 1, north, strip, spare, out restCount);
+            spare[..restCount].CopyTo(rest);
+            while (stripCount > 2)
             {
-                float north = NextLine(rest[..restCount], 1, cell);
-                int stripCount = Split(rest[..restCount], 1, north, strip, spare, out restCount);
-                spare[..restCount].CopyTo(rest);
-                while (stripCount > 2)
-                {
-                    float east = NextLine(strip[..stripCount], 0, cell);
-                    int pieceCount = Split(strip[..stripCount], 0, east, piece, restOfStrip, out stripCount);
-                    restOfStrip[..stripCount].CopyTo(strip);
-                    if (pieceCount > 2) AddPiece(patch, surface, colour, piece[..pieceCount]);
-                }
+                float east = NextLine(strip[..stripCount], 0, cell);
+                int pieceCount = Split(strip[..stripCount], 0, east, piece, restOfStrip, out stripCount);
+                restOfStrip[..stripCount].CopyTo(strip);
+                if (pieceCount > 2) AddPiece(patch, surface, colour, piece[..pieceCount]);
             }
         }
+    }
+
+    /// <summary>Whether the land hardly bends under a triangle.</summary>
+    private bool IsEven(GroundPatch patch, ReadOnlySpan<Vector2> triangle)
+    {
+        const int steps = 6;
+        var grid = patch.IsFloor ? ground.Floors : ground.Heights;
+        Vector2 east = (triangle[1] - triangle[0]) / steps, north = (triangle[2] - triangle[0]) / steps;
+        float first = grid.At(triangle[0]), up = (grid.At(triangle[1]) - first) / steps, over = (grid.At(triangle[2]) - first) / steps;
+        for (int x = 0; x <= steps; x++)
+            for (int z = 0; z <= steps - x; z++)
+                if (MathF.Abs(grid.At(triangle[0] + x * east + z * north) - first - x * up - z * over) > Evenness) return false;
+        return true;
     }
 
     /// <summary>The first grid line beyond the cell in which a polygon starts.</summary>

@@ -85,7 +85,7 @@ public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies
     private void AddFar(MeshSketch sketch, TileContent content)
     {
         new GroundModeller(sketch, city.Ground).AddFar(content.Ground);
-        var modeller = new BuildingModeller(sketch, signs);
+        var modeller = new BuildingModeller(sketch, signs) { IsDistant = true };
         foreach (var building in content.Buildings) modeller.AddBody(building);
         var things = new ThingModeller(sketch, city);
         foreach (var thing in content.Things)

@@ -16,6 +16,9 @@ internal readonly struct RoofModeller(MeshSketch sketch, Building building)
 
     private readonly FrontStyle style = FrontStyles.Of(building.Facade);
 
+    /// <summary>Whether the undersides of eaves and the inner sides of parapets are left out, which nobody sees from afar.</summary>
+    public bool IsDistant { get; init; }
+
     public void Add()
     {
         if (building.RoofHeight > 0) AddPitched();
@@ -45,7 +48,7 @@ internal readonly struct RoofModeller(MeshSketch sketch, Building building)
             bool isLeaded = style.Roof != Surfaces.Sheets && style.Roof != Surfaces.Thatch && face.IsLevel;
             var (surface, colour) = isLeaded ? (Surfaces.FlatRoof, Paints.Lead.Towards(building.Tint, 0.3f)) : (style.Roof, building.Tint);
             sketch.Plate(surface, colour.Light, face.Corners, Vector3.UnitY);
-            if (building.HasEaves && !face.IsLevel) AddUnderside(face.Corners);
+            if (building.HasEaves && !face.IsLevel && !IsDistant) AddUnderside(face.Corners);
         }
     }
 
@@ -98,6 +101,7 @@ internal readonly struct RoofModeller(MeshSketch sketch, Building building)
         // The dockers want their colours seen from the street too.
         if (isFlagged) shapes.Panel(-front, wall.Length + front, low - Parapet, high, front, colour);
         else shapes.Panel(0, wall.Length, low, high, 0, colour, surface);
+        if (IsDistant) return;
         Vector3 first = new(0, high, back), last = new(wall.Length, high, back);
         shapes.Face(colour, -WallShapes.Out, [first, last, last with { Y = low }, first with { Y = low }], surface);
         shapes.Face(style.Trim, WallShapes.Up, [first, last, last with { Z = front }, first with { Z = front }]);
