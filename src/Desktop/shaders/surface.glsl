@@ -144,6 +144,13 @@ void special(int own, inout Stuff s)
         s.colour = mix(s.colour, shield.rgb, min(power, 1.0));
         s.glow = max(s.glow, sqrt(min(power, 1.0)) * 0.8);
     }
+    vec4 edge = dataAt(own + LookEdge);
+    float rim = smoothstep(0.3, 0.85, grazing) * max(edge.w - EdgeByDay * (1.0 - sunlight.w), 0.0);
+    if (rim > 0.0)
+    {
+        s.colour = mix(s.colour, edge.rgb, min(rim, 1.0));
+        s.glow = max(s.glow, min(rim, 1.0) * mix(0.8, 0.45, sunlight.w));
+    }
 }
 
 /// Everything that light needs to know about the surface at this pixel.

@@ -29,6 +29,14 @@ public static class LookNames
     /// <summary>Texture offset of a model's second belt.</summary>
     public const string SecondPictureOffset = "_SecondUVOffsetX";
 
+    /// <summary>
+    /// Colour and strength of the rim light along the outline. By night 0.4 is faint; by day only what exceeds <see cref="EdgeByDay"/> shows.
+    /// </summary>
+    public const string Edge = "_EdgeLight";
+
+    /// <summary>The part of an <see cref="Edge"/>'s strength that daylight drowns.</summary>
+    public const float EdgeByDay = 0.5f;
+
     public const string ShieldColour = "_ShieldColor";
 
     /// <summary>Strength of the energy shield over the surface, 0 to 1.</summary>

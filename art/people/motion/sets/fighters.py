@@ -1,6 +1,6 @@
 """What the people of the city do in a fight, or instead of one: reel, leap aside, dance, sleepwalk, hide behind a shield, slump at the wheel."""
 from people.motion.catalogue import clip, wave
-from people.motion.fighting import GUARD
+from people.motion.fighting import GUARD, STICK
 from people.motion.poses import REST_ARMS, STAND
 from people.motion.townsfolk import steps
 from people.motion.vehicles import WHEEL
@@ -28,6 +28,11 @@ clip('SwingLeft', 0.70, {
     0.41: dict(handL=(-0.13, 0.60, 1.42), spine=(15, 0, -42)),
     0.70: dict(GUARD, heelL=0),
 }, base=GUARD, hits=(0.34,), events={0.34: 'hit'})
+
+# ---------- the weapon down beside the leg, while somebody else strikes ----------
+LOW = dict(STICK, handR=(0.30, 0.10, 0.98), aimR=(-16, -52), elbowR=10, handL=(0.14, 0.32, 1.30), spine=(5, 0, -4))
+del LOW['wristR']
+clip('WeaponLow', 1.4, {0: dict(), 0.7: dict(handR=(0.30, 0.095, 0.965), move=(0, 0.005, -0.078))}, loop=True, alive=0.5, base=LOW, weapon='npc_baseball_bat')
 
 # ---------- taking a blow ----------
 clip('HitJawL', 0.75, {

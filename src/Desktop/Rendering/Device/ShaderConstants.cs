@@ -17,6 +17,9 @@ internal static class ShaderConstants
     /// </summary>
     public const float GapAside = 1.4f, GapOverhead = 3.6f;
 
+    /// <summary>The part of a rim light's strength that daylight drowns.</summary>
+    public const float EdgeByDay = LookNames.EdgeByDay;
+
     /// <summary>Distances in metres between which the light map takes over from single lamps.</summary>
     public const float DistantLampsBegin = DistantLamps.Begin, DistantLampsEnd = DistantLamps.End;
 

@@ -23,12 +23,14 @@ internal static class Look
             look[DataRows.LookHits + i] = place with { W = Number(values, LookNames.HitTimes[i], -1000) };
         }
         look[DataRows.LookOffsets] = new(Number(values, LookNames.PictureOffset, 0), Number(values, LookNames.SecondPictureOffset, 0), 0, 0);
+        look[DataRows.LookEdge] = values.Find(LookNames.Edge) ?? default;
         return look;
     }
 
     /// <summary>Whether the values need the richest shader; paint alone does not.</summary>
     public static bool IsSpecial(Vector4[] look)
-        => look[DataRows.LookState] != new Vector4(0, 0, 1, 1) || look[DataRows.LookShield].W != 0 || look[DataRows.LookOffsets] != Vector4.Zero;
+        => look[DataRows.LookState] != new Vector4(0, 0, 1, 1) || look[DataRows.LookShield].W != 0 || look[DataRows.LookOffsets] != Vector4.Zero
+            || look[DataRows.LookEdge].W != 0;
 
     private static float Number(LookValues values, string name, float otherwise) => values.Find(name)?.X ?? otherwise;
 }

@@ -37,6 +37,7 @@ public static class HumanoidAnimationsContainer
     public static readonly int RunAnimationSpeedHash = Hash("RunAnimationSpeed");
     public static readonly int FightHash = Hash("Fight");
     public static readonly int CirclingHash = Hash("Circling");
+    public static readonly int LoweredHash = Hash("Lowered");
     public static readonly int HitIDHash = Hash("HitID");
     public static readonly int HitHash = Hash("Hit");
     public static readonly int SideHash = Hash("Side");

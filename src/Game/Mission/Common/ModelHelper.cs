@@ -65,6 +65,11 @@ public class ModelHelper : Component, IInitable
 
     public void SetHeatAmount(float value) => SetValue(LookNames.Heat, value);
 
+    public void SetEdge(Vector4 edge)
+    {
+        foreach (var renderer in Renderers) renderer.Values.Set(LookNames.Edge, edge);
+    }
+
     public bool TryGetPortraitCameraPosition(out Vector3 position, out Quaternion rotation)
     {
         (position, rotation) = (CameraPortraitPosition?.Position ?? Vector3.Zero, CameraPortraitPosition?.Rotation ?? Quaternion.Identity);

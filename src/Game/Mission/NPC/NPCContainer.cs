@@ -62,6 +62,9 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
     internal Queue<HitParams> HitsOrders { get; } = new(4);
     internal Queue<HitParams> HitsMeleeOrders { get; } = new(4);
 
+    /// <summary>The rim light that he has as an attacker of the hero.</summary>
+    internal (Vector3 Colour, float Strength) EdgeLight { get; set; }
+
     /// <summary>The stars over his head.</summary>
     internal ParentedVFXParameters Unconscious { get; } = new();
 

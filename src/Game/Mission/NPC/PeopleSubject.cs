@@ -50,6 +50,7 @@ internal sealed class PeopleSubject : Subject
         people.Add(new NPCManager());
         people.Add(new NpcGeneratorManager());
         people.Add(new PeopleScripting());
+        people.Add(new AttackerLight());
         MindsOverlay.AddTo(mission.Screens);
 
         SmartNpcModule[] modules =

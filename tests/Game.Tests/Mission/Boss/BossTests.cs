@@ -229,6 +229,16 @@ public sealed class BossTests : IDisposable
         string Body() => cabinet.Presenter.Model.Animator.Renderer!.Model!.Name;
     }
 
+    [Fact]
+    public void The_cabinet_comes_running_at_a_hero_who_keeps_away_and_is_open_after_it()
+    {
+        ring.Cheat("freeze health on");
+        var cabinet = Spawn(Cabinet, 32);
+        // At its usual pace it would take half a minute.
+        ring.Until(() => Vector3.Distance(cabinet.Place.Position, ring.Yard.Player.GetPlayerPosition()) < 3, 22);
+        ring.Until(() => cabinet.IsOpen, 3);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -4,6 +4,7 @@ using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Hud.Marks;
@@ -104,23 +105,25 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void Of_three_with_bats_one_strikes_at_a_time_each_comes_round_and_nobody_stands_in_another()
+    public void Of_three_with_bats_one_strikes_at_a_time_the_others_keep_theirs_down_each_comes_round_and_nobody_stands_in_another()
     {
         using var ring = new Ring();
         ring.Cheat("freeze health on");
         var gulls = new[] { -0.5f, 0, 0.5f }.Select(x => ring.Spawn("NPC/Story/Gull", x, 6)).ToArray();
-        var strikers = new List<int>();
+        var (strikers, raised) = (new List<int>(), new List<int>());
         ring.Run(4);
         ring.Run(14, () =>
         {
             var striking = gulls.Where(gull => gull.Presenter.GetAnimator().State().Name.StartsWith("meleeAttack", StringComparison.Ordinal)).ToArray();
             Assert.InRange(striking.Length, 0, 1);
+            raised.Add(gulls.Count(gull => !gull.Presenter.GetAnimator().GetFlag(HumanoidAnimationsContainer.LoweredHash)));
             if (striking is [var one] && (strikers.Count == 0 || strikers[^1] != one.Id)) strikers.Add(one.Id);
             foreach (var (a, b) in gulls.SelectMany((a, i) => gulls.Skip(i + 1).Select(b => (a, b))))
                 Assert.True(Vector3.Distance(Ring.PlaceOf(a), Ring.PlaceOf(b)) > 0.7f, $"{Ring.PlaceOf(a)} {Ring.PlaceOf(b)}");
         });
 
-        output.WriteLine(string.Join(' ', strikers));
+        output.WriteLine($"{string.Join(' ', strikers)}; more than one bat is up in {raised.Count(count => count > 1)} of {raised.Count} frames");
+        Assert.InRange(raised.Count(count => count > 1), 0, raised.Count / 10);
         Assert.All(gulls, gull => Assert.InRange(strikers.Count(id => id == gull.Id), 2, 4));
     }
 
@@ -316,6 +319,39 @@ public sealed class FightTests(ITestOutputHelper output)
             Assert.InRange(firing, 1, 3);
         });
         Assert.All(fired, seconds => Assert.InRange(seconds, 7, 11));
+    }
+
+    [Fact]
+    public void One_sees_which_of_six_gunmen_begins_before_the_next_one_does_and_whose_shot_has_hit()
+    {
+        using var ring = new Ring();
+        var (turns, marks) = (ring.Yard.Find<FightTurns>(), ring.Yard.Find<ITargetMarkManager>());
+        NPCContainer[] gunmen = [.. Enumerable.Range(0, 6).Select(i => ring.Spawn("NPC/StreetGangster2", i * 2 - 5, 14))];
+        var begun = new Dictionary<int, double>();
+        ring.Until(() => begun.Count > 2, 12, () =>
+        {
+            foreach (var gunman in gunmen)
+                if (turns.MenaceTo(gunman.Id, ring.HeroId) == Menace.IsNext) begun.TryAdd(gunman.Id, ring.Now);
+        });
+        double[] starts = [.. begun.Values];
+        output.WriteLine($"They begin at {string.Join(' ', starts.Select(start => $"{start:0.00}"))}");
+        Assert.All(starts.Zip(starts.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 0.75, 4));
+        ring.Until(() => ring.Yard.Player.GetPlayerHP() < 100, 12);
+        ring.Run(0.05);
+        var hitter = gunmen.First(gunman => turns.MenaceTo(gunman.Id, ring.HeroId) == Menace.HasHit);
+        Assert.Equal(Dye.Red, marks.Marks.First(mark => mark.TargetID == hitter.Id).Alarm);
+        Assert.All(gunmen, gunman => Assert.Equal(turns.MenaceTo(gunman.Id, ring.HeroId) is Menace.IsNext or Menace.HasHit,
+            marks.Marks.FirstOrDefault(mark => mark.TargetID == gunman.Id)?.Alarm != null));
+    }
+
+    [Fact]
+    public void The_chief_of_the_committee_throws_a_grenade_at_the_hero_who_sees_it_marked()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        ring.Spawn("NPC/BossMaf", 0, 16);
+        var marks = ring.Yard.Find<ITargetMarkManager>();
+        ring.Until(() => marks.Marks.Any(mark => mark.MarkName == TargetMarkType.Rocket), 25);
     }
 
     [Theory, InlineData(0, 1), InlineData(2, 0), InlineData(10, 3)]

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Hud.Marks;
 
@@ -24,6 +25,9 @@ public interface ITargetMarkManager : IBean
     /// <param name="targetType">One of <see cref="TargetMarkType"/>.</param>
     /// <param name="offset">Counts only when the mark is made.</param>
     void SetTarget(string targetType, int targetID, Vector3 position, Vector3 offset = default);
+
+    /// <summary>Shows over a marked enemy that he is about to strike, or takes that sign away.</summary>
+    void SetAlarm(int targetID, Dye? colour);
 
     /// <param name="value">From 0 to 1.</param>
     void UpdateHealthBar(int targetID, float value);

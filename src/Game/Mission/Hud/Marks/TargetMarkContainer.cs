@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Hud.Marks;
 
@@ -25,6 +26,9 @@ public sealed class TargetMarkContainer(int id, int targetID, Vector3 offset, Ta
     public Vector3 WorldPosition { get; set; }
 
     public double LastUpdateTime { get; set; }
+
+    /// <summary>Colour of the sign over somebody who is about to strike, or has just done so; null without one.</summary>
+    public Dye? Alarm { get; set; }
 
     /// <summary>Health from 0 to 1.</summary>
     public float HealthPercent { get; set; }

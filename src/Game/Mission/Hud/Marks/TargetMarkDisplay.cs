@@ -5,7 +5,7 @@ using Halyard.Game.Common.Pools;
 
 namespace Halyard.Game.Mission.Hud.Marks;
 
-/// <summary>Shows the five nearest target markers on the HUD.</summary>
+/// <summary>Shows up to five target markers on the HUD: first those of enemies who are about to strike, then the nearest.</summary>
 internal sealed class TargetMarkDisplay : ISubBean
 {
     private const int MaximumNumberOfMarks = 5;
@@ -38,7 +38,7 @@ internal sealed class TargetMarkDisplay : ISubBean
 
     public void Show()
     {
-        if (markContainers.Count > MaximumNumberOfMarks) SortByDistance();
+        if (markContainers.Count > MaximumNumberOfMarks) Sort();
         for (int i = 0; i < markContainers.Count; i++)
         {
             var (mark, marker) = markContainers[i];
@@ -52,14 +52,17 @@ internal sealed class TargetMarkDisplay : ISubBean
             marker.ShowAt(mark.ScreenPosition);
             marker.SetDistanceText(mark.DistanceToPlayer);
             marker.SetHealthValue(mark.HealthPercent);
+            marker.Alarm = mark.Alarm;
         }
     }
 
-    /// <summary>Sorts by distance, stably, so that two marks at the same distance do not take turns.</summary>
-    private void SortByDistance()
+    /// <summary>Sorts stably, so that two marks at the same distance do not take turns.</summary>
+    private void Sort()
     {
         for (int i = 1; i < markContainers.Count; i++)
-            for (int j = i; j > 0 && markContainers[j].Mark.DistanceToPlayer < markContainers[j - 1].Mark.DistanceToPlayer; j--)
+            for (int j = i; j > 0 && Order(markContainers[j].Mark) < Order(markContainers[j - 1].Mark); j--)
                 markContainers.Swap(j, j - 1);
+
+        static int Order(TargetMarkContainer mark) => mark.Alarm == null ? mark.DistanceToPlayer : int.MinValue;
     }
 }

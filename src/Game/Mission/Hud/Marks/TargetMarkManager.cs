@@ -5,6 +5,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Map;
@@ -75,6 +76,11 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
             uiController.AddTargetMark(mark);
         }
         (mark.WorldPosition, mark.LastUpdateTime) = (position, Clock.Now);
+    }
+
+    public void SetAlarm(int targetID, Dye? colour)
+    {
+        if (markContainersByTargetID.TryGetValue(targetID, out var mark)) mark.Alarm = colour;
     }
 
     public void UpdateHealthBar(int targetID, float value)

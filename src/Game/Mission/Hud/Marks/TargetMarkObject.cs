@@ -24,6 +24,9 @@ public sealed class TargetMarkObject : Visual
 
     public string DistanceText { get; set => Set(ref field, value); } = "";
 
+    /// <summary>As <see cref="TargetMarkContainer.Alarm"/>.</summary>
+    public Dye? Alarm { get; set => Set(ref field, value); }
+
     /// <summary>Position on the layer of marks, from its lower left corner.</summary>
     public Vector2 Point => point;
 
@@ -83,8 +86,12 @@ public sealed class TargetMarkObject : Visual
     public override void Paint(IPaper paper, Vector2 size)
     {
         var (at, colour) = (new Vector2(point.X, size.Y - point.Y) + Way, Palette.Of(info.Dye));
-        if (IsAtEdge) PaintAtEdge(paper, at, (at - Way - size / 2).Unit(), colour);
-        else if (info.Shape == MarkShape.HealthBar) PaintHealth(paper, at, colour);
+        if (IsAtEdge) PaintAtEdge(paper, at, (at - Way - size / 2).Unit(), Palette.Of(Alarm ?? info.Dye));
+        else if (info.Shape == MarkShape.HealthBar)
+        {
+            PaintHealth(paper, at, colour);
+            if (Alarm is { } alarm) PaintAlarm(paper, at - new Vector2(0, 8), alarm);
+        }
         else if (info.Shape == MarkShape.Flag)
         {
             paper.FlagOnPole(at, PoleHeight, colour, info.Icon);
@@ -97,8 +104,12 @@ public sealed class TargetMarkObject : Visual
             // How a fight goes says more than how far away somebody is.
             if (IsWounded) PaintHealth(paper, at - new Vector2(0, AboveSign - 8), colour);
             else WriteDistance(paper, at - new Vector2(0, AboveSign), TextAlign.Centre);
+            if (Alarm is { } alarm) PaintAlarm(paper, at - new Vector2(0, AboveSign + 10), alarm);
         }
     }
+
+    private static void PaintAlarm(IPaper paper, Vector2 tip, Dye colour)
+        => paper.Fill([tip, tip + new Vector2(-13, -17), tip + new Vector2(13, -17)], Palette.Of(colour), Metrics.Hem);
 
     private void PaintAtEdge(IPaper paper, Vector2 at, Vector2 outward, Colour colour)
     {

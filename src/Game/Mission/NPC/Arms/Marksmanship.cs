@@ -34,6 +34,9 @@ public sealed class Marksmanship : Component, IBean
     /// </summary>
     private const float Shift = 1.5f, UnderFire = 6;
 
+    /// <summary>Metres a second from which on the hero moves, and seconds without after which he stands still.</summary>
+    private const float Walk = 1, Settling = 3;
+
     /// <summary>Seconds for which somebody finds his aim.</summary>
     private const float Finding = 0.45f, FindingInCrowd = 1.7f;
 
@@ -60,7 +63,7 @@ public sealed class Marksmanship : Component, IBean
     [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     private readonly List<Gunner> gunners = [];
-    private double heroFiredAt = double.NegativeInfinity, nextRocket;
+    private double heroFiredAt = double.NegativeInfinity, heroMovedAt, nextRocket;
 
     private RandomSource Random => World.RandomFor("Marksmanship");
 
@@ -70,7 +73,8 @@ public sealed class Marksmanship : Component, IBean
     /// </summary>
     public bool MayFire(int shooter, Vector3 place, bool isRocket = false)
         => !playerManager.isPlayerRagDoll() && (!isRocket || Clock.Now >= nextRocket) && !WouldArrest(shooter, place)
-            && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY));
+            && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY),
+                isStill: Clock.Now - heroMovedAt > Settling);
 
     /// <summary>Finds the point at which somebody fires now.</summary>
     /// <param name="shooter">Who fires.</param>
@@ -103,6 +107,7 @@ public sealed class Marksmanship : Component, IBean
     protected override void OnStep()
     {
         if (playerWeaponManager.IsShooting()) heroFiredAt = Clock.Now;
+        if (playerManager.GetPlayerVelocity().Length() > Walk) heroMovedAt = Clock.Now;
         for (int i = gunners.Count - 1; i >= 0; i--)
             if (Clock.Now > gunners[i].CalmAt) gunners.RemoveAt(i);
     }

@@ -14,6 +14,7 @@ using Halyard.Game.Global.Effects.Kinds;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Weapon;
@@ -37,6 +38,7 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
     [Inject] private IVoidZoneManager voidZoneManager = null!;
     [Inject] private IStatusEffectManager statusEffectManager = null!;
     [Inject] private SurfaceHits surfaceHits = null!;
+    [Inject] private FightTurns fightTurns = null!;
     [Inject] private BindoraContext context = null!;
 
     private readonly ShotTracerVFXParameters tracer = new();
@@ -181,6 +183,7 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
     private void Deliver(INPCRangeWeapon weapon, in HitParams hit)
     {
         universalDialer.Dial<IHitReceiverManager>(hit.OwnerId).Hit(hit);
+        fightTurns.NoteHit(hit.OtherId, hit.OwnerId);
         if (weapon.StatusEffectType != StatusEffectType.None && hit.Damage > 0)
             statusEffectManager.AddStatus(weapon.StatusEffectType, hit.OwnerId, hit.OtherId, hit.HitPos, null);
     }

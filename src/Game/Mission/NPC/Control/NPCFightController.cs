@@ -59,7 +59,7 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
             return OnGround;
         }
 
-        ControlledAnimator.Set(HumanoidAnimationsContainer.CirclingHash, false);
+        EndWait();
         float pace = ControlledAnimator.GetNumber(HumanoidAnimationsContainer.ForwardHash);
         bool wasChase = IsChase;
         MoveAndAttackProcess();
@@ -83,7 +83,7 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     {
         if (!isFighting) return;
         isFighting = false;
-        ControlledAnimator.Set(HumanoidAnimationsContainer.CirclingHash, false);
+        EndWait();
         Release();
         Reset();
     }
@@ -105,7 +105,10 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         var way = (enemy - Place.Position).Flat();
         Place.Rotation = Rotations.Toward(Place.Rotation, Rotations.Look(way), TurnSpeed * delta);
         float ahead = 0, aside = 0;
-        if (Turns.IsCrowded(Id, enemy, out int side))
+        bool isCrowded = Turns.IsCrowded(Id, enemy, out int side);
+        // Of several only the one who strikes has his weapon up.
+        ControlledAnimator.Set(HumanoidAnimationsContainer.LoweredHash, isCrowded && weapon is { IsShield: false, GameplayModel: not null });
+        if (isCrowded)
         {
             ahead = way.Length() < NearestWait ? -1 : way.Length() > FarthestWait ? 1 : 0;
             aside = side;
@@ -118,6 +121,12 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         ControlledAnimator.Set(HumanoidAnimationsContainer.SideHash, aside * WaitPace, SlowDownTime, delta);
         ControlledAnimator.Set(HumanoidAnimationsContainer.CirclingHash, steps);
         ControlledAnimator.Set(HumanoidAnimationsContainer.FightHash, !steps);
+    }
+
+    private void EndWait()
+    {
+        ControlledAnimator.Set(HumanoidAnimationsContainer.CirclingHash, false);
+        ControlledAnimator.Set(HumanoidAnimationsContainer.LoweredHash, false);
     }
 
     private void Take(NPCMeleeWeaponInfo inHand)

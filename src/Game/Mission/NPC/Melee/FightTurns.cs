@@ -5,6 +5,9 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.NPC.Melee;
 
+/// <summary>What an attacker does to his target at the moment: he waits for his turn, strikes or aims, or has just hit it with a shot.</summary>
+public enum Menace { None, Waits, IsNext, HasHit }
+
 /// <summary>
 /// Lets several attackers of one person strike in turn, so that he can face each blow. Of those with guns two thirds fire at a time, at most three and
 /// fewer while others strike him, and somebody whom he cannot know of only while nobody else does. Who has waited longest comes next, and all spread
@@ -28,8 +31,14 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Seconds for which somebody fires before another one's turn comes.</summary>
     private const double FireTurn = 2.4;
 
-    /// <summary>However many aim at one person, no more fire at the same time.</summary>
-    private const int MostFiring = 3;
+    /// <summary>However many aim at one person, no more fire at the same time. Whoever only stands there has one more against him.</summary>
+    private const int MostFiring = 3, MostFiringAtStill = 4;
+
+    /// <summary>Seconds from one who raises his gun to the next, for his first turn and for later ones: one sees who begins.</summary>
+    private const double FirstFireGap = 0.8, FireGap = 0.3;
+
+    /// <summary>Seconds for which somebody who has hit his target stands out.</summary>
+    private const double HitMemory = 0.7;
 
     /// <summary>Seconds for which the player knows of somebody who has left the picture.</summary>
     private const double PictureMemory = 3;
@@ -74,19 +83,24 @@ public sealed class FightTurns : Component, IAttackers
     /// <param name="place">Where he stands.</param>
     /// <param name="target">At whom he aims.</param>
     /// <param name="isInPicture">Whether the player sees him.</param>
-    public bool MayFire(int fighter, Vector3 place, int target, bool isInPicture)
+    /// <param name="isStill">Whether the target has long stood still.</param>
+    public bool MayFire(int fighter, Vector3 place, int target, bool isInPicture, bool isStill = false)
     {
         var own = Note(fighter, place, target);
         own.AimsAt = Clock.Now;
         if (isInPicture) own.InPictureAt = Clock.Now;
         // Those who run to another place for a moment count, too.
         int all = 1, firing = 0, striking = 0;
+        double gap = double.IsFinite(own.FireAt) ? FireGap : FirstFireGap;
+        bool hasJustBegun = false;
         foreach (var other in attackers)
         {
             if (other.Target == target && other != own && other.HasTurn) striking++;
             if (other.Target != target || other == own || Clock.Now - other.AimsAt > AttackMemory) continue;
             all++;
-            if (other.Fires && Clock.Now - other.AimsAt <= StepMemory) firing++;
+            if (!other.Fires || Clock.Now - other.AimsAt > StepMemory) continue;
+            firing++;
+            hasJustBegun |= Clock.Now - other.FireAt < gap;
         }
 
         bool mustWait = firing > 0 && IsUnknown(own);
@@ -94,7 +108,7 @@ public sealed class FightTurns : Component, IAttackers
         {
             if (mustWait || (Clock.Now - own.FireAt > FireTurn && all > firing + 1)) (own.Fires, own.FireAt) = (false, Clock.Now);
         }
-        else if (!mustWait && firing < Math.Max(1, Math.Min((2 * all + 1) / 3, MostFiring) - striking) && IsNext(own)) (own.Fires, own.FireAt) = (true, Clock.Now);
+        else if (!mustWait && !hasJustBegun && firing < Math.Max(1, Math.Min((2 * all + 1) / 3, isStill ? MostFiringAtStill : MostFiring) - striking) && IsNext(own)) (own.Fires, own.FireAt) = (true, Clock.Now);
         return own.Fires;
     }
 
@@ -151,6 +165,19 @@ public sealed class FightTurns : Component, IAttackers
 
     /// <summary>Whether somebody attacks a target, by blows or with a gun.</summary>
     public bool IsAttacking(int fighter, int target) => Find(fighter)?.Target == target;
+
+    /// <summary>Notes that somebody's shot has hit a target.</summary>
+    public void NoteHit(int fighter, int target)
+    {
+        if (Find(fighter) is { } own && own.Target == target) own.HitAt = Clock.Now;
+    }
+
+    /// <summary>What somebody is up to against a target.</summary>
+    public Menace MenaceTo(int fighter, int target)
+        => Find(fighter) is not { } own || own.Target != target ? Menace.None
+            : Clock.Now - own.HitAt < HitMemory ? Menace.HasHit
+            : own.HasTurn || own.Fires ? Menace.IsNext
+            : Menace.Waits;
 
     /// <summary>Notes that somebody closes in for a blow in this step.</summary>
     public void NoteStrike(int fighter)
@@ -234,6 +261,10 @@ public sealed class FightTurns : Component, IAttackers
         public double FireAt { get; set; } = double.NegativeInfinity;
 
         public double AimsAt { get; set; } = double.NegativeInfinity;
+
+        /// <summary>Time at which one of his shots last hit his target.</summary>
+        public double HitAt { get; set; } = double.NegativeInfinity;
+
         public double InPictureAt { get; set; } = double.NegativeInfinity;
         public double SeenAt { get; set; }
     }

@@ -55,4 +55,7 @@ public interface INPCPresenter : IBaseNPCPresenter, IHumanoidPresenter, IWithID
     void SetFrozen(float amount);
 
     void SetHeat(float amount);
+
+    /// <summary>Sets the rim light along his outline: its colour and strength.</summary>
+    void SetEdge(Vector4 edge);
 }

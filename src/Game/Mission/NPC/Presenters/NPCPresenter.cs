@@ -68,6 +68,7 @@ public abstract class NPCPresenter : Component, INPCPresenter, ICollisionEnter, 
         PlaceWeaponInHand(null);
         SetFrozen(0);
         SetHeat(0);
+        SetEdge(default);
         modelHelper.Undress(poolManager!);
         (modelHelper.Pose.Aim, modelHelper.Pose.Gaze, modelHelper.Pose.Holds) = (null, null, null);
         foreach (var router in modelHelper.CollisionEnterRouters) router.CollisionEnterReceiver = null;
@@ -117,6 +118,8 @@ public abstract class NPCPresenter : Component, INPCPresenter, ICollisionEnter, 
     }
 
     public void SetHeat(float amount) => ModelHelperInstance.SetHeatAmount(amount);
+
+    public void SetEdge(Vector4 edge) => ModelHelperInstance.SetEdge(edge);
 
     public void CollisionEnter(in Contact collision)
     {

@@ -1,0 +1,56 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.NPC.Looks;
+
+/// <summary>
+/// Rim lights of those who attack the hero, and the signs over their heads. By night a faint light tells them from the dark at a distance; who is about
+/// to strike or fire has an amber one, and whose shot has just hit a red one.
+/// </summary>
+internal sealed class AttackerLight : Component, IBean
+{
+    /// <summary>Metres from the camera between which the faint light comes in, and from which on the others have their full strength.</summary>
+    private const float Near = 7, Far = 12;
+
+    private const float Faint = 0.5f, Strong = 1.5f;
+
+    /// <summary>What is left of the strong ones at arm's length, where one sees the blow itself.</summary>
+    private const float ShareUpClose = 0.6f;
+
+    /// <summary>Change of strength in a second, and the steps in which it is shown: each new value costs an upload.</summary>
+    private const float Pace = 6, Step = 1 / 16f;
+
+    private static readonly Vector3 Pale = new(0.62f, 0.78f, 1), Amber = new(1, 0.5f, 0.06f), Red = new(1, 0.08f, 0.05f);
+
+    [Inject] private NPCRegistry registry = null!;
+    [Inject] private FightTurns fightTurns = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+
+    protected override void OnFrame()
+    {
+        int hero = playerManager.GetPlayerID();
+        var eye = cameraManager.GetGameCameraPosition();
+        foreach (var npc in registry)
+        {
+            var menace = npc.Status.IsDead ? Menace.None : fightTurns.MenaceTo(npc.Id, hero);
+            var light = npc.EdgeLight;
+            if (menace == Menace.None && light.Strength == 0) continue;
+            float away = Numbers.InverseLerp(Near, Far, Vector3.Distance(eye, npc.GetInstancePosition()));
+            float goal = menace switch { Menace.None => 0, Menace.Waits => Faint * away, _ => Strong * Numbers.Lerp(ShareUpClose, 1, away) };
+            if (menace != Menace.None) light.Colour = menace switch { Menace.HasHit => Red, Menace.IsNext => Amber, _ => Pale };
+            light.Strength = Numbers.Toward(light.Strength, goal, Pace * Clock.Delta);
+            npc.Presenter.SetEdge(new(light.Colour, MathF.Round(light.Strength / Step) * Step));
+            npc.EdgeLight = light;
+            targetMarkManager.SetAlarm(npc.Id, menace switch { Menace.IsNext => Dye.Amber, Menace.HasHit => Dye.Red, _ => null });
+        }
+    }
+}
