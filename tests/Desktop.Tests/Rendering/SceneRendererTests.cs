@@ -90,6 +90,24 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal(isSeen, IsRed(Take(renderer)));
     }
 
+    [Theory]
+    [InlineData(false, 0.5f, 1, 80, true)]
+    [InlineData(true, 0.5f, 1, 80, true)]
+    [InlineData(false, 0.5f, 12, 80, false)]
+    [InlineData(false, 1.5f, 12, 80, true)]
+    [InlineData(false, 0.5f, 1, 0, false)]
+    public void A_rim_light_shows_where_the_surface_turns_away_and_a_faint_one_only_by_night(bool isFull, float strength, float hour, float turn, bool isSeen)
+    {
+        world.Picture.Hour = hour;
+        if (isFull) world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256 };
+        box.Transform.Rotation = Rotations.Yaw(turn);
+        box.Get<ModelRenderer>().Values.Set(LookNames.Edge, new Vector4(0, 1, 0, strength));
+        using var renderer = new SceneRenderer(gl, world);
+        Take(renderer);
+        var pixel = Take(renderer);
+        Assert.Equal(isSeen, pixel[1] > pixel[0]);
+    }
+
     [Fact]
     public void An_outfit_exchanges_colours_of_one_person_alone()
     {

@@ -162,6 +162,22 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Along_a_wall_on_his_right_the_camera_looks_over_his_left_shoulder_until_he_has_left_it()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        ring.Build(new(1.1f, 2, 0), new(1, 4, 40));
+        ring.Spawn("NPC/Story/Gull", -0.3f, 6);
+        ring.Run(4);
+        Assert.InRange(Aside(), -1.05f, -0.6f);
+        ring.PutHero(-8, 0);
+        ring.Run(4);
+        Assert.InRange(Aside(), 0.6f, 1.05f);
+
+        float Aside() => ring.Yard.Eye.Transform.ToLocal(ring.Yard.Place).X * -1;
+    }
+
+    [Fact]
     public void A_click_strikes_whom_the_player_looks_at_three_metres_away_and_one_during_the_blow_the_next()
     {
         using var ring = new Ring();

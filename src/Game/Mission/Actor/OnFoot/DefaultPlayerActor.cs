@@ -168,6 +168,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
             IsBystander = id => !fightTurns.IsAttacking(id, playerManager.GetPlayerID())
                 && (pedestrianManager.IsContainsParentId(id) || streetScenes.IsContainsParentId(id) || npcManager.GetFraction(id) == FractionType.Civilian),
             MissOf = MissOf,
+            IsSeenFromLeft = () => cameraManager.GetGameCameraTransform().ToLocal(playerManager.GetPlayerPosition()).X > 0,
             View = () => cameraManager.GetLookDirection().Flat().Unit(),
             Landed = () => cameraManager.StartCameraEffect(CameraEffectType.Push, 1),
         };

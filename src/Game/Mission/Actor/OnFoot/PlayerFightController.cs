@@ -33,7 +33,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     /// <summary>
     /// Degrees to the right of the view at which he likes to have his target, or else to the left, so that the player sees both; and the angle at which he
-    /// chooses the left.
+    /// chooses the left. All are mirrored while the camera looks over his left shoulder.
     /// </summary>
     private const float RightSide = 35, LeftSide = -65, BetweenSides = -25;
 
@@ -53,6 +53,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     /// <summary>Whether somebody has no part in a fight.</summary>
     public Predicate<int> IsBystander { get; init; } = _ => false;
+
+    /// <summary>Whether the camera looks over his left shoulder.</summary>
+    public Func<bool> IsSeenFromLeft { get; init; } = () => false;
 
     /// <summary>The degrees by which a place lies beside where the player points.</summary>
     public required Func<Vector3, float> MissOf { get; init; }
@@ -125,9 +128,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     {
         if (!IsCareful) return way;
         var view = View();
-        float angle = Vectors.SignedAngle(view, way, Vector3.UnitY);
+        float hand = IsSeenFromLeft() ? -1 : 1, angle = Vectors.SignedAngle(view, way, Vector3.UnitY) * hand;
         float side = angle < BetweenSides ? MathF.Min(angle, LeftSide) : MathF.Max(angle, RightSide);
-        return Vector3.Transform(way, Rotations.Yaw(side - angle));
+        return Vector3.Transform(way, Rotations.Yaw((side - angle) * hand));
     }
 
     protected override void OnLanded()

@@ -63,6 +63,12 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// </summary>
     private const float Unseen = 0.8f, Rest = 0.4f;
 
+    /// <summary>
+    /// Metres of a wall between head and camera from which on that shoulder has no room, the seconds for which the right one needs it again before the
+    /// camera comes back, and those that the way from one to the other takes.
+    /// </summary>
+    private const float NoRoomBeside = 0.15f, SideMemory = 1, SideSeconds = 0.45f;
+
     private readonly SimpleCameraInterpolation interpolator = new();
     private readonly CameraPosture wanted = new(Vector3.Zero, Quaternion.Identity);
 
@@ -81,6 +87,12 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     /// <summary>Blend from the view over the shoulder (0) to right behind the head (1), where there is always room.</summary>
     private float lineUp;
+
+    /// <summary>Where the camera stands between the right shoulder (0) and the left (1), whether it goes left, and for how long the right one has had room.</summary>
+    private float otherSide;
+
+    private bool goesLeft;
+    private float roomOnRight;
 
     /// <summary>Offset from the head to the camera in the last frame, in camera space; null after a teleport.</summary>
     private Vector3? lastOffset;
@@ -229,7 +241,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         else roomFinder.Return();
         rotation = roomFinder.Turn(rotation, deltaTime);
         Vector3 forward = Vector3.Transform(Vector3.UnitZ, rotation), aside = Vector3.Cross(Vector3.UnitY, forward.Flat().Unit());
-        var camera = head - forward * (config.Distance + added.Z) - aside * added.X + Vector3.UnitY * added.Y;
+        var back = Vector3.UnitY * added.Y - forward * (config.Distance + added.Z);
+        ChooseSide(target, head, back, aside, rotation, deltaTime);
+        var camera = head + back - aside * (added.X * (1 - 2 * Numbers.SmoothStep(0, 1, otherSide)));
         wanted.Set(LineUp(target, head, camera, rotation, velocity, deltaTime), rotation);
 
         // Walls have the last word, also on the way from another target.
@@ -295,6 +309,16 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         if (lookTimeOut < config.RotateToTargetTimeOut) return;
         var turned = Quaternion.Slerp(stats.ReqRotation, DefaultRotation(target), Numbers.Approach(1 / config.RotationSpeed, deltaTime));
         Face(Rotations.Look(Vector3.Transform(Vector3.UnitZ, turned)));
+    }
+
+    /// <summary>Chooses the shoulder over which the camera looks. Behind his back he would hide whoever comes at him along a wall.</summary>
+    private void ChooseSide(Transform target, Vector3 head, Vector3 back, Vector3 aside, Quaternion rotation, float deltaTime)
+    {
+        bool hasRoom = !config.ChangesSides || HiddenPart(target, head, back - aside * added.X, rotation) < NoRoomBeside;
+        roomOnRight = hasRoom ? roomOnRight + deltaTime : 0;
+        if (goesLeft) goesLeft = config.ChangesSides && roomOnRight < SideMemory;
+        else goesLeft = !hasRoom && HiddenPart(target, head, back + aside * added.X, rotation) < NoRoomBeside;
+        otherSide = Numbers.Toward(otherSide, goesLeft ? 1 : 0, deltaTime / SideSeconds);
     }
 
     /// <summary>

@@ -45,6 +45,9 @@ public sealed record ThirdPersonCameraConfig
     /// <summary>Lets the camera step back into a wall that would push it onto him.</summary>
     public bool StepsIntoWalls { get; init; }
 
+    /// <summary>Lets the camera look over the other shoulder where a wall leaves no room beside the right one.</summary>
+    public bool ChangesSides { get; init; }
+
     /// <summary>How fast it swings, a second.</summary>
     public float RotationSpeed { get; init; } = 1.2f;
 }

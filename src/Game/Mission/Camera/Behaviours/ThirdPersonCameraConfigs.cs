@@ -49,6 +49,7 @@ public sealed class ThirdPersonCameraConfigs
         FieldOfView = entry.Find("view") is { } view ? new(view.Curve(), like.FieldOfView.FOVLerpRate) : like.FieldOfView,
         EnableAutoRotation = entry.Flag("returnsBehind", like.EnableAutoRotation),
         FindsRoom = entry.Flag("findsRoom", like.FindsRoom),
+        ChangesSides = entry.Flag("changesSides", like.ChangesSides),
         StepsIntoWalls = entry.Flag("stepsIntoWalls", like.StepsIntoWalls),
     };
 
