@@ -108,7 +108,12 @@ public sealed class FightTurns : Component, IAttackers
         {
             if (mustWait || (Clock.Now - own.FireAt > FireTurn && all > firing + 1)) (own.Fires, own.FireAt) = (false, Clock.Now);
         }
-        else if (!mustWait && !hasJustBegun && firing < Math.Max(1, Math.Min((2 * all + 1) / 3, isStill ? MostFiringAtStill : MostFiring) - striking) && IsNext(own)) (own.Fires, own.FireAt) = (true, Clock.Now);
+        else
+        {
+            int most = Math.Max(1, Math.Min((2 * all + 1) / 3, isStill ? MostFiringAtStill : MostFiring) - striking);
+            if (!mustWait && !hasJustBegun && firing < most && IsNext(own)) (own.Fires, own.FireAt) = (true, Clock.Now);
+        }
+
         return own.Fires;
     }
 
