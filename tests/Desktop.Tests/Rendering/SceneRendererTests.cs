@@ -188,6 +188,24 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal(isSeen, seen > pictures / 2);
     }
 
+    /// <summary>The lid is in the middle of the picture, and only the chest can be between the eye and the hero at its edge.</summary>
+    [Theory, InlineData(2, false), InlineData(-2, true)]
+    public void An_open_lid_goes_with_its_chest(float chest, bool isSeen)
+    {
+        box.IsActive = false;
+        var prop = world.Scenes.Active.AddObject("Prop");
+        foreach (float x in (float[])[chest, 0])
+        {
+            var part = prop.AddChild("Part").Add(new ModelRenderer { Model = RedBox(picture: null), GivesWay = true, IsHull = true });
+            part.Transform.Position = new(x, 0, 4);
+        }
+        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(4, 0, 8), 1);
+        using var renderer = new SceneRenderer(gl, world);
+        const int pictures = 8;
+        int seen = Enumerable.Range(0, pictures).Count(_ => IsRed(Take(renderer)));
+        Assert.Equal(isSeen, seen > pictures / 2);
+    }
+
     /// <summary>The eye looks along z at the height of his belt. What he carries stands in the middle of the picture and fades with him, wherever it is.</summary>
     [Theory]
     [InlineData(0, 4, 8, false)]
