@@ -311,4 +311,24 @@ public class BodyTests
             return things;
         }
     }
+
+    /// <summary>To follow all whom a car has thrown along their way, past each triangle of the ground, makes a step ten times as long.</summary>
+    [Fact]
+    public void Only_who_is_about_to_hit_a_wall_is_followed_along_his_way()
+    {
+        using var test = new TestWorld();
+        test.AddFloor();
+        test.AddObject("Wall").Add(new BoxCollider { Size = new(10, 10, 0.1f), Centre = new(0, 5, 8) });
+        var stick = test.AddBox(new(0, 2, 0), 0.1f);
+        stick.Velocity = new(0, 0, 20);
+        var followed = new List<bool>();
+        for (int i = 0; i < 25; i++)
+        {
+            test.Step();
+            followed.Add(stick.Solid.Rigid.EnableCcd);
+        }
+        Assert.DoesNotContain(true, followed.Take(15));
+        Assert.Contains(true, followed);
+        Assert.InRange(stick.Transform.Position.Z, 0, 8);
+    }
 }
