@@ -29,11 +29,11 @@ public sealed class GroundSurvey(World world, LayerMask solids, Func<Vector3, bo
     /// <summary>Height of a band, in metres: walkers on the same band share what was probed.</summary>
     private const float Band = 0.5f;
 
-    private const int MostCells = 60_000, UsualCells = 20_000;
+    private const int MostCells = 60_000;
     private const double MemorySeconds = 15;
 
-    /// <summary>Ground height by cell and band; NaN where nobody can stand.</summary>
-    private readonly Dictionary<long, float> cells = new(UsualCells);
+    /// <summary>Ground height by cell and band; NaN where nobody can stand. It has its room from the start, or it would grow by a megabyte in the middle of a drive.</summary>
+    private readonly Dictionary<long, float> cells = new(MostCells);
     private double forgetAt;
 
     /// <summary>The total cost of all queries so far.</summary>

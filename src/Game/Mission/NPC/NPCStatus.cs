@@ -15,8 +15,9 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
     /// <summary>Seconds for which a fall is still the fault of whoever caused it.</summary>
     private const double FallSeconds = 4;
 
-    private readonly Dictionary<int, int> timesAttackedById = [];
-    private readonly List<DamageAtTime> damages = [];
+    // PERF: most people walk past unharmed, and the streets draw three for each who comes.
+    private Dictionary<int, int>? timesAttackedById;
+    private List<DamageAtTime>? damages;
 
     /// <summary>Copies a person with another behaviour. He has forgotten who attacked him.</summary>
     public NPCStatus(NPCStatus status, NPCBehaviourType defaultBehaviour) : this(status.NPCID, defaultBehaviour, status.NPCInfo)
@@ -42,7 +43,7 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
 
     public float CurrentEquilibriumPoints { get; set; }
     public bool IsDead { get; set; }
-    public LastHit LastHit { get; } = new();
+    public LastHit LastHit => field ??= new();
 
     /// <summary>Game time when the hero last struck or pulled him.</summary>
     public double StruckByHeroAt { get; private set; } = double.NegativeInfinity;
@@ -76,7 +77,9 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
 
     public void AttackedByID(int id)
     {
-        if (id != RuntimeIDUtils.UndefinedID) timesAttackedById[id] = timesAttackedById.GetValueOrDefault(id) + 1;
+        if (id == RuntimeIDUtils.UndefinedID) return;
+        timesAttackedById ??= [];
+        timesAttackedById[id] = timesAttackedById.GetValueOrDefault(id) + 1;
     }
 
     /// <summary>Notes that the hero strikes or pulls him.</summary>
@@ -88,28 +91,32 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
         StruckByHeroAt = now;
     }
 
-    public void ForgetAttackers() => timesAttackedById.Clear();
+    public void ForgetAttackers() => timesAttackedById?.Clear();
 
-    public bool IsWasAttackedByID(int id, out int timesAttacked) => timesAttackedById.TryGetValue(id, out timesAttacked);
+    public bool IsWasAttackedByID(int id, out int timesAttacked)
+    {
+        timesAttacked = 0;
+        return timesAttackedById?.TryGetValue(id, out timesAttacked) == true;
+    }
 
     public void DamageNPC(float damage, double now)
     {
         CurrentHP -= damage;
         Forget(now);
-        damages.Add(new(now, damage));
+        (damages ??= []).Add(new(now, damage));
     }
 
     public float GetDamagePerLastSecond(double now)
     {
         Forget(now);
         float sum = 0;
-        foreach (var each in damages) sum += each.Damage;
+        foreach (var each in damages ?? []) sum += each.Damage;
         return sum;
     }
 
     private void Forget(double now)
     {
-        while (damages.Count > 0 && now - damages[0].Time > ActualDamagePeriod) damages.RemoveAt(0);
+        while (damages is { Count: > 0 } && now - damages[0].Time > ActualDamagePeriod) damages.RemoveAt(0);
     }
 
     private readonly record struct DamageAtTime(double Time, float Damage);
