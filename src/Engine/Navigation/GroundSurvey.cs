@@ -32,7 +32,10 @@ public sealed class GroundSurvey(World world, LayerMask solids, Func<Vector3, bo
     private const int MostCells = 60_000;
     private const double MemorySeconds = 15;
 
-    /// <summary>Ground height by cell and band; NaN where nobody can stand. It has its room from the start, or it would grow by a megabyte in the middle of a drive.</summary>
+    /// <summary>
+    /// Ground height by cell and band; NaN where nobody can stand. It has its room from the start, or it would grow by a megabyte in the middle of a
+    /// drive.
+    /// </summary>
     private readonly Dictionary<long, float> cells = new(MostCells);
     private double forgetAt;
 
