@@ -74,10 +74,11 @@ float lampStrength(vec4 where, vec4 colour, vec4 aim, vec3 p, Stuff s, out vec3 
 }
 
 /// An eye gets used to the light of a lamp. Close to one a pale wall is bright, but not as by day, and what lies between two lamps can still be told apart.
-vec3 asSeen(vec3 light)
+/// To light above the limit it has no time to get used: that is a flash.
+vec3 asSeen(vec3 light, float limit)
 {
     const float LIFT = 1.6, HALF = 0.8;    // what weak light is multiplied by, and the light of which half is left
-    return light * mix(1.0, LIFT / (1.0 + max(light.r, max(light.g, light.b)) / HALF), sunlight.w);
+    return light * mix(1.0, LIFT / (1.0 + min(max(light.r, max(light.g, light.b)), limit) / HALF), sunlight.w);
 }
 
 vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirror, float noise, vec2 pixel)
@@ -114,7 +115,7 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
         shine += colour.rgb * strength * highlight(s.normal, toEye, way, max(s.rough, 0.15), mirror);
 #endif
     }
-    return asSeen(light) * matt + asSeen(shine);
+    return asSeen(light, 5.0) * matt + asSeen(shine, 50.0);
 }
 
 vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, vec2 pixel)
