@@ -61,8 +61,8 @@ gait('Dash', 6.60, 0.52, 0.25, 0.24, 0.24, strike=0, off=54, kick=52, width=0.04
      roll=3,
     lean=17, back=6, swing=64, fore=-4, elbow=84, pump=22, out=13, inward=0, fist=0.35)
 gait('Flee', 4.90, 0.60, 0.30, 0.25, 0.20, strike=2, off=56, kick=44, width=0.060, bob=0.036, low=0.070, high=0.42, hips=10, chest=18, roll=5,
-     lean=14,
-    back=8, swing=34, fore=24, elbow=96, pump=22, out=24, inward=8, fist=0.0, head=-4)
+     lean=15,
+    back=6, swing=15, fore=122, elbow=84, pump=18, out=30, inward=26, fist=0.0, head=8)   # the hands over the head
 gait('CrouchWalk', 1.05, 1.10, 0.64, 0.23, 0.050, strike=8, off=40, width=0.10, bob=0.012, low=0.235, hips=7, chest=5, lean=24, back=14, swing=10,
      fore=18,
     elbow=58, pump=8, out=14, inward=18, fist=0.3)

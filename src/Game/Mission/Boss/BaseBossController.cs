@@ -33,6 +33,9 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     /// <summary>Metres before the hero at which a heavy blow bursts. Right below him it would throw him straight up.</summary>
     private const float KnockOffGap = 0.8f;
 
+    /// <summary>Speed in metres a second that he only reaches when he runs at the hero.</summary>
+    private const float ChargeSpeed = 5;
+
     /// <summary>Metres from his goal at which he stops.</summary>
     private const float StopDistance = 1.5f;
 
@@ -79,6 +82,9 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
 
     /// <summary>Factor of the damage that he takes; above 1 while his guard is down.</summary>
     public float DamageTaken => specialMoveToPerform?.DamageTaken ?? 1;
+
+    /// <summary>Whether he strikes, fires, prepares a heavy attack or runs up to one.</summary>
+    public bool IsAttacking => weaponForActionInUse != null || specialMoveToPerform is { DamageTaken: <= 1 } || (MovementIsAllowed && movement.Speed >= ChargeSpeed);
 
     protected Clock Clock => presenter.Clock;
     protected Animator Animator => presenter.Model.Animator;

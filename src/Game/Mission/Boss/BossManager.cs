@@ -8,6 +8,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Behaviour;
 using Halyard.Game.Mission.Boss.Behaviour;
@@ -267,10 +268,13 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
             {
                 targetMarkManager.SetTarget(boss.IsOpen ? TargetMarkType.OpenEnemyTarget : TargetMarkType.EnemyTarget, boss.Id, boss.Place.ShownPosition,
                     Vector3.UnitY * (boss.Presenter.Model.Height + MarkClearance));
-                continue;
             }
-            targetMarkManager.SetTarget(TargetMarkType.HealthBarMark, boss.Id, boss.Place.ShownPosition, boss.Info.HealthBarOffset);
-            targetMarkManager.UpdateHealthBar(boss.Id, boss.Status.CurrentHP / boss.Info.MaxHealth);
+            else
+            {
+                targetMarkManager.SetTarget(TargetMarkType.HealthBarMark, boss.Id, boss.Place.ShownPosition, boss.Info.HealthBarOffset);
+                targetMarkManager.UpdateHealthBar(boss.Id, boss.Status.CurrentHP / boss.Info.MaxHealth);
+            }
+            targetMarkManager.SetAlarm(boss.Id, boss.Controller.IsAttacking ? Dye.Amber : null);
         }
     }
 
