@@ -46,7 +46,7 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
     /// <summary>Whether the hero stands there and does nothing that is forbidden.</summary>
     bool IsPlayerGivingUp();
 
-    /// <summary>Whether others are sent after him: as long as they see him, and for a while after a crime.</summary>
+    /// <summary>Whether others are sent after him: as long as they see him, and after a crime for a while, or until one has come.</summary>
     bool IsTrailFresh();
 
     /// <summary>Whether any of them gives chase already.</summary>

@@ -55,6 +55,9 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
         return ofAll;
     }
 
+    /// <summary>Whether any of those who look for the hero are near a place.</summary>
+    public bool IsAnybodyNear(Vector3 place, float distance) => Find(onlyDetectors: true).Exists(cop => Vector3.Distance(cop.Position, place) < distance);
+
     public bool IsIDCop(int id)
     {
         foreach (var holder in policemenHolders)

@@ -41,8 +41,15 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Factor for a crime that a constable sees.</summary>
     private const int CopSawCoeff = 2;
 
-    /// <summary>Seconds for which they still follow him when none of them sees him any more, and for which a crime brings others.</summary>
-    private const float PursuitMemory = 3, AlarmSeconds = 15;
+    /// <summary>
+    /// Seconds for which they still follow him when none of them sees him any more: on foot, and at the wheel, where he has to keep to the streets.
+    /// </summary>
+    private const float PursuitMemory = 3, DrivingPursuitMemory = 6;
+
+    /// <summary>
+    /// Seconds for which a crime brings others. They also come later, to somebody who stays around, until one of them has been there: so near, in metres.
+    /// </summary>
+    private const float AlarmSeconds = 15, SceneRadius = 25;
 
     /// <summary>Largest number of stars at which policemen arrest him.</summary>
     private const int MostStarsForArrest = 2;
@@ -76,7 +83,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private double resetCriminalTime, nextSearchTime, nextCopsActivationTime, nextDrawCirclesTime;
     private double spottedAt = double.NegativeInfinity, crimeAt = double.NegativeInfinity, stirredAt, offendedAt, truceUntil = double.NegativeInfinity;
     private float zeroStarsCriminalPointDecreaseTimer;
-    private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, knowsHowToEscape;
+    private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, isCallAnswered, knowsHowToEscape;
 
     /// <summary>Stars by points, with a key for each star.</summary>
     public Curve CriminalCurve { get; init; } = Curve.Lines((0, 0), (10, 1), (40, 2), (100, 3), (200, 4), (340, 5));
@@ -115,13 +122,13 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public bool PlayerInSearchRadius() => IsInSearchRadius(playerManager.GetPlayerPosition());
 
-    public bool IsPlayerSpotted() => Clock.Now < spottedAt + PursuitMemory;
+    public bool IsPlayerSpotted() => Clock.Now < spottedAt + (playerManager.IsPlayerCarDrive() ? DrivingPursuitMemory : PursuitMemory);
 
     public bool WouldArrest(int id) => CurrentCriminalStars() is > 0 and <= MostStarsForArrest && IsIDCop(id);
 
     public bool IsPlayerGivingUp() => Clock.Now > stirredAt + StandingSeconds && Clock.Now > offendedAt + PeaceSeconds;
 
-    public bool IsTrailFresh() => IsPlayerSpotted() || Clock.Now < crimeAt + AlarmSeconds;
+    public bool IsTrailFresh() => IsPlayerSpotted() || Clock.Now < crimeAt + AlarmSeconds || (!isCallAnswered && PlayerInSearchRadius());
 
     public bool IsAnybodyChasing() => forces.Chasing > 0;
 
@@ -232,7 +239,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private void Respond()
     {
         var (hero, set) = (playerManager.GetPlayerPosition(), CurrentSet);
-        if (IsDue(ref nextSearchTime, UpdateSearchDelay) && witnesses.IsSpotted(hero))
+        bool isSearching = IsDue(ref nextSearchTime, UpdateSearchDelay);
+        if (isSearching && !isCallAnswered) isCallAnswered = forces.IsAnybodyNear(searchCriminalPosition, SceneRadius);
+        if (isSearching && witnesses.IsSpotted(hero))
         {
             Locate(hero);
             RestartSearchTime();
@@ -278,7 +287,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private void Report(Vector3 crime)
     {
         Locate(crime);
-        crimeAt = Clock.Now;
+        (crimeAt, isCallAnswered) = (Clock.Now, false);
     }
 
     private void Locate(Vector3 hero) => (searchCriminalPosition, spottedAt) = (hero, Clock.Now);

@@ -216,6 +216,9 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     public void Constables_come_from_behind_a_runner_and_none_comes_where_the_trail_is_cold()
     {
         for (int star = 0; star < 5; star++) Ring.Cheat("stars");
+        int first = Ring.Spawn(Ring.Constable, 0, 6).Id;
+        Ring.Run(1);
+        Ring.Do(() => Ring.People.ForcedRemoveObjectByID(first));
         Ring.Run(16);
         Ring.PutHero(0, -60);
         square.Lay(spawns: true, -80, -60, -40, -20, 0, 20, 40, 60, 80);
@@ -238,6 +241,16 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Assert.NotEqual(0, come);
 
         IEnumerable<PedestrianContainer> Constables() => square.Crowd.Held.ToArray().Where(one => one.IsPoliceman);
+    }
+
+    [Fact]
+    public void Whoever_waits_is_found_however_late_the_first_constable_can_come()
+    {
+        Ring.Cheat("stars");
+        Ring.Run(30);
+        Assert.Equal((0, 1), (square.Police.Forces.SmartCops, square.Wanted.Stars));
+        square.Lay(spawns: true, -45, -32, -15, 15, 32, 45);
+        Ring.Until(square.Police.IsPlayerSpotted, 30);
     }
 
     [Fact]

@@ -157,6 +157,27 @@ public sealed class SmartCarTests(ITestOutputHelper output)
         Assert.InRange(car.Transform.Position.X - Start.X, 2.5f, 4.7f);
     }
 
+    [Theory]
+    [InlineData(0, -16)]
+    [InlineData(3, -1)]
+    [InlineData(-3.2f, 2)]
+    public void Police_who_reach_a_slow_driver_hit_him_from_behind_and_from_beside(float aside, float ahead)
+    {
+        using var track = new Track(50);
+        track.Drive(Track.Saloon, Start);
+        var own = track.Vehicle;
+        track.Yard.World.Commands.Run("stars");
+        Vector3 flight = Vector3.UnitZ * 8;
+        var car = Send(track, Track.Police, CarBehaviourType.PoliceCar, own.Transform.Position - Start + new Vector3(aside, 0, ahead));
+        car.Body.Velocity = own.Body.Velocity = flight;
+        double seconds = track.Until(() => Vector3.Distance(own.Body.Velocity.Flat(), flight) > 1, 6, () =>
+        {
+            if (Vector3.Distance(own.Body.Velocity.Flat(), flight) < 1) own.Body.Velocity = flight;
+        });
+        output.WriteLine($"After {seconds:0.0} s");
+        Assert.InRange(Vector3.Distance(car.Transform.Position, own.Transform.Position), 1, 6);
+    }
+
     internal static SmartCar Send(Track track, string key, CarBehaviourType type, Vector3 place = default, float yaw = 0, params string[] crew)
     {
         track.Do(() =>

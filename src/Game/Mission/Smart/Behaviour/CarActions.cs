@@ -7,6 +7,7 @@ using Halyard.Game.Mission.Behaviour;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle.Seats;
@@ -35,6 +36,7 @@ internal sealed class FullThrottleAction : BehaviourAction<CarBehaviourControlle
 internal sealed class FastDrive : BehaviourAction<CarBehaviourController>
 {
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
 
     public bool IsActivate { get; init; } = true;
 
@@ -56,10 +58,42 @@ internal sealed class FastDrive : BehaviourAction<CarBehaviourController>
     /// <summary>Whether the driver brakes for people.</summary>
     public bool SparesPeople { get; init; }
 
+    /// <summary>Number of stars from which on he no longer does so.</summary>
+    public int RuthlessFrom { get; init; } = int.MaxValue;
+
     public override void DoAction(CarBehaviourController runner)
     {
         float? pursuit = Gain != 0 ? MathF.Max(playerManager.GetPlayerVelocity().Length() + Gain, Gain < 0 ? FastCruiseVel : 0) : null;
-        runner.Car.Autopilot.FastDrive(IsActivate, pursuit ?? FastCruiseVel, pursuit ?? EndSpeed, SparesPeople, Push);
+        bool sparesPeople = SparesPeople && policeManager.CurrentCriminalStars() < RuthlessFrom;
+        runner.Car.Autopilot.FastDrive(IsActivate, pursuit ?? FastCruiseVel, pursuit ?? EndSpeed, sparesPeople, Push);
+    }
+}
+
+/// <summary>Drives at the hero's vehicle: into its tail from behind, across its nose from beside it, and from before it the driver brakes.</summary>
+internal sealed class RamPlayer : BehaviourAction<CarBehaviourController>
+{
+    /// <summary>Metres before and behind his middle within which it is beside him, and those before him at which it aims to get into his way.</summary>
+    private const float Beside = 3, CutOff = 7;
+
+    /// <summary>Speed in metres a second below which he drives nowhere, and the one by which it is faster beside him.</summary>
+    private const float Crawl = 2, Passing = 3;
+
+    /// <summary>Metres behind him from which it first catches up, and the speed that each further one adds, in metres a second.</summary>
+    private const float Near = 7, Haste = 0.6f;
+
+    [Inject] private IPlayerManager playerManager = null!;
+
+    /// <summary>Speed by which it is faster than he when it hits him, and slower when it is before him, in metres a second.</summary>
+    public float Gain { get; init; } = 5;
+
+    public override void DoAction(CarBehaviourController runner)
+    {
+        var (hero, velocity) = (playerManager.GetPlayerPosition(), playerManager.GetPlayerVelocity().Flat());
+        float speed = velocity.Length();
+        var way = speed > Crawl ? velocity / speed : playerManager.GetPlayerTransform().Forward.Flat().Unit();
+        float ahead = Vector3.Dot(runner.Car.Transform.Position - hero, way);
+        float gain = ahead < -Beside ? Gain + MathF.Max(0, -ahead - Near) * Haste : ahead < Beside ? Passing : -Gain;
+        runner.Car.Autopilot.DriveAt(ahead < -Beside ? hero : hero + way * (ahead + CutOff), MathF.Max(speed + gain, 0));
     }
 }
 

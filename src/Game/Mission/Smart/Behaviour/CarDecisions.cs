@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Behaviour;
 using Halyard.Game.Mission.Boss;
@@ -180,6 +181,23 @@ internal sealed class IsPlayerBoxedIn : BehaviourDecision<CarBehaviourController
 
     public override bool GetDecision(CarBehaviourController runner)
         => smartCarManager.CountPoliceCars(playerManager.GetPlayerPosition(), Near, runner.Car.ID) >= Enough;
+}
+
+/// <summary>Whether it can drive right at the hero's vehicle: it drives his way, and nothing fixed stands between them. Nobody is rammed head-on.</summary>
+internal sealed class CanRamPlayer : BehaviourDecision<CarBehaviourController>
+{
+    /// <summary>Least cosine between both ways.</summary>
+    private const float SameWay = 0.5f;
+
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public override bool GetDecision(CarBehaviourController runner)
+    {
+        var world = runner.Car.Presenter.World;
+        return Vector3.Dot(playerManager.GetPlayerVelocity().Flat().Unit(), runner.Car.Transform.Forward) > SameWay
+            && !world.Physics.IsBlocked(runner.Car.Autopilot.SensorPoint, playerManager.GetPlayerPosition() + Vector3.UnitY,
+                MissionLayers.FixedGround(world.Layers));
+    }
 }
 
 internal sealed class IsPlayerSpotted : BehaviourDecision<CarBehaviourController>

@@ -83,6 +83,7 @@ public sealed class CarAutopilotController
     private bool frontBlocked, leftBlocked, leftSideBlocked, rightBlocked, rightSideBlocked, isSomebodyAhead;
     private double startOvertakingTime = double.NegativeInfinity;
     private float rotateForce, pushForce, spotTurn;
+    private (Vector3 Place, float Speed)? prey;
 
     /// <summary>The side that it turns to if both corners of its nose are blocked: away from what was there first.</summary>
     private SidePriority sidePriority;
@@ -158,6 +159,11 @@ public sealed class CarAutopilotController
     /// <summary>Turns the car where it stands in the next step: to the right by 1, to the left by -1. Only one that has arrived does so.</summary>
     public void TurnOnSpot(float side) => spotTurn = side;
 
+    /// <summary>Drives straight at a place in the next step, whatever its way is, and steers round nothing: what stands there is to be hit.</summary>
+    /// <param name="place">It moves, so tell it anew in each step.</param>
+    /// <param name="speed">Metres a second.</param>
+    public void DriveAt(Vector3 place, float speed) => prey = (place, speed);
+
     /// <param name="canDrive">Enough of its wheels are on the ground.</param>
     /// <param name="isFrozen">It neither drives nor steers.</param>
     public void FixedUpdateProcess(bool canDrive, bool isFrozen)
@@ -165,6 +171,12 @@ public sealed class CarAutopilotController
         var place = SensorPoint;
         (float side, spotTurn) = (canDrive && !isFrozen ? spotTurn : 0, 0);
         way.Step(place, Clock.Step);
+        if (prey is { } next)
+        {
+            prey = null;
+            if (canDrive && !isFrozen) Charge(next.Place, next.Speed);
+            return;
+        }
         if (isOvertaking)
         {
             isOvertaking = false;
@@ -195,6 +207,17 @@ public sealed class CarAutopilotController
         if (canDrive && !isFrozen && !isStuck && throttle > 0 && MathF.Abs(steer) < StraightSteer)
             car.Body.Push(car.Transform.Forward * (extraPush * throttle), ForceMode.Acceleration);
         Steer(isFrozen ? 0 : steer);
+    }
+
+    private void Charge(Vector3 at, float wanted)
+    {
+        speed = Vector3.Dot(car.Body.Velocity, car.Transform.Forward);
+        if (steps++ % LookEvery == 0) Look();
+        var aim = car.Transform.ToLocal(at) - sensorPlace;
+        float steer = aim.X / (aim.Length() + 1e-5f), throttle = isSomebodyAhead ? -1 : Math.Clamp(wanted - speed, -1, 1);
+        Drive(speed < RollingSpeed ? MathF.Max(throttle, 0) : throttle);
+        if (throttle > 0 && MathF.Abs(steer) < StraightSteer) car.Body.Push(car.Transform.Forward * (extraPush * throttle), ForceMode.Acceleration);
+        Steer(steer);
     }
 
     /// <summary>Turns a tank on the spot, and answers the throttle for that: with none at all its brakes would hold it.</summary>
