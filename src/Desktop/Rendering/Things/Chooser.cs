@@ -43,10 +43,10 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private const float FurnitureGone = 1, FurnitureWhole = 1.4f, FurnitureRadius = 2;
 
     /// <summary>
-    /// The same distances for parasols and stalls, whose cloth would hang over the camera with its near half cut away: things that are higher than people,
-    /// with up to this diagonal in metres.
+    /// The same distances for parasols, stalls and bus shelters, whose roof would hang over the camera with its near half cut away: things that are
+    /// higher than people, with up to this diagonal in metres.
     /// </summary>
-    private const float ClothGone = 1.8f, ClothWhole = 2.4f, ClothHeight = 2.2f, ClothSize = 4.6f;
+    private const float ClothGone = 1.8f, ClothWhole = 2.4f, ClothHeight = 2.2f, ClothSize = 6;
 
     private readonly Fades fades = new();
 
