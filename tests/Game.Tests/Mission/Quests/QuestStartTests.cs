@@ -9,6 +9,7 @@ using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.News;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Activity.Places;
@@ -339,13 +340,26 @@ public sealed class QuestStartTests
         typeof(AnnouncementManager).GetProperty(nameof(news.ArenaQuestName))!.SetValue(news, "Yard/Zone");
         yard.Cheat("mode Yard");
         yard.Run(5);
-        yard.In(() =>
+        // Whoever is refused has not been there.
+        yard.Cheat("stars");
+        yard.Tap("Escape");
+        StepIn();
+        Assert.False(WasThere());
+        DismissMessage(yard, "Lose your stars");
+        yard.Tap("Escape");
+        yard.Cheat("stars reset");
+        StepIn();
+        Assert.True(WasThere());
+        yard.Run(5);
+        Assert.Equal(("QuestYard", "Yard/Zone"), (yard.Find<IGameModeManager>().CurrentGameMode(), yard.Quests.CurrentQuest?.QuestId));
+
+        bool WasThere() => yard.Find<IPreferenceManager>().LoadValue("EnterArena", false);
+
+        void StepIn() => yard.In(() =>
         {
             yard.Find<IAnnouncementView>().OpenAndShowBonus(false);
             news.OpenArenaScene();
         });
-        yard.Run(5);
-        Assert.Equal(("QuestYard", "Yard/Zone"), (yard.Find<IGameModeManager>().CurrentGameMode(), yard.Quests.CurrentQuest?.QuestId));
     }
 
     [Fact]
