@@ -48,16 +48,18 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         var velocity = playerManager.GetPlayerVelocity();
         bool isFlight = isChase && playerManager.IsPlayerCarDrive() && velocity.Length() > Flight;
         if ((isFlight ? DrawPointBehind(velocity) : DrawMovingPoint(isPursuit: isChase)) is not { } start) return false;
+        // The first one goes right to him: as a patrol it might drive the other way, and never meet him.
+        bool isCall = isChase && !policeManager.IsAnybodyChasing();
         if (ordered == null)
         {
             float pause = velocity.Length() > Run ? FlightSeconds : ChaseSeconds;
-            nextInChase = Depot.Clock.Now + (policeManager.IsAnybodyChasing() ? pause : CallSeconds);
+            nextInChase = Depot.Clock.Now + (isCall ? CallSeconds : pause);
             // Patrols in the traffic, which he leaves behind, don't take the place of a pursuer.
-            policeManager.NeedSpawnPoliceCar(isFlight ? 0 : TrafficManager.GetPoliceCarsCount(), out ordered);
+            policeManager.NeedSpawnPoliceCar(isFlight || isCall ? 0 : TrafficManager.GetPoliceCarsCount(), out ordered);
         }
         if (ordered == null || GenerateVehicleStatus(ordered, start) is not { } status) return false;
         ordered = null;
-        if (isFlight && smartCarManager.CanTake(status)) Pursue(status, velocity.Length());
+        if ((isFlight || isCall) && smartCarManager.CanTake(status)) Pursue(status, velocity.Length());
         else TrafficManager.AddVehicleControl(status);
         return true;
     }
@@ -76,7 +78,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         return best.Start;
     }
 
-    /// <summary>Sends a car after the hero at once and at his speed: from the traffic's it would never catch up.</summary>
+    /// <summary>Sends a car after the hero at once and faster than he is: from the traffic's speed it would never catch up.</summary>
     private void Pursue(CarStatus status, float speed)
     {
         status.RoadPointForReturnToTraffic = null;
