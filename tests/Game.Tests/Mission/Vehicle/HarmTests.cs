@@ -116,6 +116,7 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
     [InlineData("Vehicle/Special/Tank", 40)]
     [InlineData("Vehicle/Special/Tank", 8)]
     [InlineData("Vehicle/Special/Mech", 15)]
+    [InlineData("Vehicle/Special/Ball", 25)]
     public void Heavy_vehicles_press_a_parked_car_flat_and_go_over_it(string key, float away)
     {
         var saloon = Park(Track.Start + Vector3.UnitZ * away);
