@@ -1,6 +1,7 @@
 """How the hero shows off what he may buy: in the shop and in the main menu. His feet stay on the mark, except for one full turn."""
 from people.motion.aiming import HEAVY, PISTOL, RIFLE, SHOULDER
 from people.motion.catalogue import clip
+from people.motion.clip import mirrored, spread
 from people.motion.fighting import GUARD, STICK
 from people.motion.poses import REST_ARMS, STAND, feet_at
 
@@ -123,6 +124,13 @@ def jogging(length, paces):
 
 
 clip('ShowStamina', 2.4, jogging(2.4, 8), loop=True, base=dict(STAND, foot=(0.100, 0), fist=0.6, head=(2, 0, 0), level=0.95))
+
+
+# The left forearm is held up to the light, and what is on its wrist turned to and fro; then the same with the right one.
+HELD_UP = dict(handL=(0.060, 0.340, 1.540), elbowL=10, fistL=0.7, wristL=(0, 0, 0), head=(8, 0, 12), spine=(0, 0, 4))
+WRIST = {0: HELD_UP, 1.3: dict(HELD_UP, handL=(0.060, 0.345, 1.550), wristL=(0, 0, 22)), 2.6: dict(HELD_UP, wristL=(0, 0, -22), head=(8, 3, 14))}
+clip('ShowWristL', 4.0, WRIST, loop=True, base=EASY)
+clip('ShowWristR', 4.0, {time: mirrored(spread(pose)) for time, pose in WRIST.items()}, loop=True, base=EASY)
 
 # ---------- weapons: again and again ----------
 FREE = dict(handL=(0.235, 0.060, 1.010), wristL=(20, 0, -30), elbowL=40, fistL=0.3)  # on the hip, off the weapon

@@ -95,6 +95,14 @@ public sealed class PromiseTests
     }
 
     [Fact]
+    public void Whoever_wears_the_kiln_suit_hardly_feels_fire_and_poison()
+    {
+        using var yard = new Yard();
+        yard.Do("wear Clothes/Body/Arena_Chemical");
+        foreach (var type in (DamageType[])[DamageType.Fire, DamageType.Acid]) Assert.InRange(Spared(yard, type), -2, 0);
+    }
+
+    [Fact]
     public void Health_from_a_skill_and_a_suit_is_there_after_a_restart()
     {
         string folder = Directory.CreateTempSubdirectory().FullName;

@@ -106,13 +106,13 @@ public sealed class AirTests
     [Theory]
     [InlineData(Jetpack, 18, 0)]
     [InlineData(Suit, 40, 15)]
-    public void He_hovers_shoots_sprints_only_in_the_suit_and_is_put_out_by_water(string gear, float speed, float staminaASecond)
+    public void He_hovers_over_heads_shoots_rises_sinks_sprints_only_in_the_suit_and_is_put_out_by_water(string gear, float speed, float staminaASecond)
     {
         using var yard = With(gear, Pistol);
         yard.Put(60, 0.05f, -90);
         yard.Hold("2", 1);
         var place = yard.Place;
-        Assert.InRange(place.Y, 0.8f, 1.2f);
+        Assert.InRange(place.Y, 2.5f, 2.8f);
         var ammo = yard.Find<IPlayerWeaponManager>().GetEquippedWeaponControl(ShotSlot.Shoot)!.GetAmmo();
         int rounds = ammo.GetTotalAmmo();
         yard.Hold("MouseLeft", 1);
@@ -120,6 +120,10 @@ public sealed class AirTests
         Assert.InRange(ammo.GetTotalAmmo(), 1, rounds - 1);
         Assert.Equal(0, Vector3.Distance(place, yard.Place), 0.05f);
 
+        yard.Hold("Space", 1);
+        Assert.InRange(yard.Place.Y - place.Y, 6, 9);
+        yard.Hold("C", 1.2);
+        Assert.InRange(yard.Place.Y - place.Y, -2, 1);
         yard.Look(0, 30, 0.2);
         yard.Hold("W+Shift", 2);
         Assert.Equal(speed, yard.Actors.GetPlayerVelocity().Length(), 0.2f);

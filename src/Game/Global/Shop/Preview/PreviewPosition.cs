@@ -15,7 +15,7 @@ public readonly record struct PreviewPosition(float Height, float Distance, floa
 {
     private static readonly PreviewPosition Whole = new(0.98f, 3.9f, 0.06f, 16), Back = new(1.2f, 3.1f, 0.06f, 150),
         Scene = new(1.2f, 4.9f, 0.04f, 24);
-    private static readonly PreviewPosition Head = new(1.64f, 1.55f, 0.02f, 22), Wrist = new(1.44f, 1.3f, 0.05f, 58, 0.28f);
+    private static readonly PreviewPosition Head = new(1.64f, 1.55f, 0.02f, 22), Wrist = new(1.5f, 1.05f, 0.05f, 58, 0.28f);
     private static readonly PreviewPosition Armed = new(1.38f, 2.5f, 0.05f, -58, 0.24f), LongArmed = new(1.3f, 3.3f, 0.05f, -50, 0.22f);
 
     /// <summary>The position for the main menu: the hero beside its column, with the street behind him.</summary>

@@ -29,8 +29,11 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
 
     private const float AngleRotateThreshold = 20, IKWeightSmoothTime = 0.25f;
 
-    /// <summary>Limits of the lift-off: seconds, metres a second, and height above ground or water.</summary>
-    private const float LiftOffTime = 0.9f, LiftOffSpeed = 3.5f, LiftOffHeight = 0.9f;
+    /// <summary>Limits of the lift-off: seconds, metres a second, and height above ground or water, which clears crates and heads.</summary>
+    private const float LiftOffTime = 0.9f, LiftOffSpeed = 4, LiftOffHeight = 2.6f;
+
+    /// <summary>Steepest downward view, as the Y of its direction, with which a flight along the street keeps its height.</summary>
+    private const float LevelLook = -0.35f;
 
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private ISwimmingPlayerActor swimmingActor = null!;
@@ -102,7 +105,7 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
         Panel.ToggleCrosshair(true);
         Panel.ToggleSprintButton(!UseJetpack());
         Inputs.FollowMove();
-        Inputs.FollowButton(InputType.Aim);
+        foreach (var button in (InputType[])[InputType.Aim, InputType.Jump, InputType.Dive]) Inputs.FollowButton(button);
         Inputs.OnChange(InputType.Sprint, value => sprintInput = value > 0, withLastValue: true);
     }
 
@@ -119,7 +122,7 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
     public override void ProcessFixedUpdate()
     {
         var look = Camera.GetLookDirection();
-        bool sprints = sprintInput && !UseJetpack() && !IsAim;
+        bool sprints = sprintInput && !UseJetpack() && !IsAim, sinks = Inputs.IsHeld(InputType.Dive);
         movementController.WeaponDelayTime = weapon.AimDelayTime;
         movementController.MoveProcess(new()
         {
@@ -128,6 +131,7 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
             SprintInput = sprints,
             LookDirection = look,
             NeedRotate = sprints || Inputs.Move != Vector2.Zero || (IsAim && Vectors.Angle(look.Flat(), Hero.Transform.Forward.Flat()) > AngleRotateThreshold),
+            UpInput = (Inputs.IsHeld(InputType.Jump) ? 1 : 0) - (sinks ? 1 : 0),
             AimInput = IsAim,
         }, Stats.GetStatValue(StatTypes.FlySpeed), Stats.GetStatValue(StatTypes.FlyMobility));
         guard.CheckAndFixPenetration();
@@ -135,6 +139,7 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
         if (!IsCarried) SetupDefaultActor();
         else if (liftOff > 0) LiftOff();
         else if (IsInDeepWater) Quench();
+        else if (!sinks && Inputs.Move != Vector2.Zero && look.Unit().Y > LevelLook && IsLow()) Rise();
     }
 
     public override void ProcessPlayerAnimatorIK(int layerIndex)
@@ -196,10 +201,17 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
     /// <summary>Rises at the start. Else he would scrape along the street, and a flight out of the water would end where it began.</summary>
     private void LiftOff()
     {
-        var below = Feet - Vector3.UnitY * LiftOffHeight;
-        bool isLow = Water.IsInWater(below) || World.Physics.IsBlocked(Feet + Vector3.UnitY * LiftOffHeight, below, Ground);
+        bool isLow = IsLow();
         liftOff = isLow ? liftOff - Clock.Delta : 0;
-        if (isLow) Rigidbody.Velocity = Rigidbody.Velocity.WithY(LiftOffSpeed);
+        if (isLow) Rise();
+    }
+
+    private void Rise() => Rigidbody.Velocity = Rigidbody.Velocity.WithY(MathF.Max(Rigidbody.Velocity.Y, LiftOffSpeed));
+
+    private bool IsLow()
+    {
+        var below = Feet - Vector3.UnitY * LiftOffHeight;
+        return Water.IsInWater(below) || World.Physics.IsBlocked(Feet + Vector3.UnitY, below, Ground);
     }
 
     private void Quench()

@@ -40,7 +40,8 @@ internal sealed class FlyPlayerMovementController(FlyParameters parameters, IPla
     private void ApplyForce(FlyMovementInput input, float factor)
     {
         var direction = (input.LookDirection.Unit() * input.ForwardInput + Steering.RightOf(input.LookDirection) * input.SideInput).ClampLength(1);
-        var target = direction * (factor * (input.SprintInput ? Parameters.SprintSpeed : Parameters.NormalSpeed));
+        var target = direction * (factor * (input.SprintInput ? Parameters.SprintSpeed : Parameters.NormalSpeed))
+            + Vector3.UnitY * (input.UpInput * VerticalMoveSpeed);
         ControlledRigidbody.Velocity = target == Vector3.Zero ? Vector3.Zero
             : Numbers.Lerp(ControlledRigidbody.Velocity, target, Parameters.FlyAcceleration * factor * ControlledRigidbody.Clock.Delta);
     }
