@@ -1,4 +1,6 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Vehicle.Actors;
 
 namespace Halyard.Game.Tests.Mission.Vehicle;
@@ -90,6 +92,27 @@ public sealed class SubmarineTests : IDisposable
         yard.Press("Shift");
         yard.Run(6, () => most = MathF.Max(most, track.Place.Y - Surface));
         Assert.InRange(most, 0.3, 4);
+    }
+
+    [Fact]
+    public void In_the_shallows_it_crawls_back_into_deep_water()
+    {
+        var yard = track.Yard;
+        // The bed rises from 3 m of water to the shore.
+        yard.Build(new(600, Surface - 3, -600), new(60, 1, 120)).Transform.Rotation = Rotations.Euler(-4, 0, 0);
+        Board(new(600, Surface - 1.2f, -577));
+        yard.Run(2);
+        output.WriteLine($"lies {Surface - track.Place.Y:0.0} m deep at {track.Place.Z:0.0}");
+        Assert.InRange(Surface - track.Place.Y, 0.5f, 1.7f);
+        Assert.Equal(SituationType.None, yard.Find<Notification>().Current);
+        yard.Hold("W", 8);
+        output.WriteLine($"towards the shore {Surface - track.Place.Y:0.0} m deep at {track.Place.Z:0.0}");
+        yard.Hold("S", 3);
+        yard.Look(180, 0, 0.3);
+        yard.Run(3);
+        yard.Press("W");
+        double time = track.Until(() => Surface - track.Place.Y > 1.8f, 20);
+        output.WriteLine($"afloat after {time:0.0} s at {track.Place.Z:0.0}");
     }
 
     private void Board(Vector3 place)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Notices;
@@ -28,12 +29,15 @@ public sealed class SubmarinePlayerActor : WheeledActor
     /// <summary>Angular velocity in radians a second with which a shot lifts its nose, for each unit of the gun's recoil.</summary>
     private const float RecoilTurn = 0.025f;
 
+    /// <summary>Height of the belly that has to be in the water for it to crawl over the ground, in metres.</summary>
+    private const float BellyHeight = 0.5f;
+
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private INotification notification = null!;
     private SubmarineMotor motor = null!;
     private Wake wake = null!;
     private Splash splash = null!;
-    private bool isWet;
+    private bool isWet, isStranded;
     private float surface;
     private double splashedAt = double.NegativeInfinity;
 
@@ -76,8 +80,8 @@ public sealed class SubmarinePlayerActor : WheeledActor
         var (engine, velocity, wasWet) = (Car.Model.DamageParticlePoint.Position, Vehicle.Body.Velocity, isWet);
         isWet = waterManager.IsInWater(engine, out float level);
         if (isWet) surface = level;
-        else notification.CreateNotification(SituationType.Stranded, "PlayerStrandedKey", [], 0);
-        if (isWet && !wasWet) notification.RemoveNotification(SituationType.Stranded);
+        if (isStranded) notification.CreateNotification(SituationType.Stranded, "PlayerStrandedKey", [], 0);
+        else notification.RemoveNotification(SituationType.Stranded);
         if (isWet != wasWet && MathF.Abs(velocity.Y) > SplashSpeed && Clock.Now > splashedAt + SplashSeconds)
         {
             splashedAt = Clock.Now;
@@ -91,13 +95,28 @@ public sealed class SubmarinePlayerActor : WheeledActor
         var move = MayAccelerate ? Inputs.Move : default;
         bool sprints = MayAccelerate && Inputs.IsHeld(InputType.Sprint) && Player.IsEnoughStaminaForAction(StaminaActionType.Sprint, 1);
         if (sprints) Player.ConfirmStaminaAction(StaminaActionType.Sprint, 1);
-        Car.Vehicle.VehicleEnv = waterManager.IsInWater(Car.Model.DamageParticlePoint.Position) ? VehicleEnvironment.Water : VehicleEnvironment.None;
+        float ease = FindEase(out bool liesAground);
+        isStranded = liesAground && ease == 0;
+        Car.Vehicle.VehicleEnv = ease > 0 ? VehicleEnvironment.Water : VehicleEnvironment.None;
         Car.Vehicle.SetDriverCameraParameters(Camera.GetGameCameraTransform().Matrix);
-        Car.Vehicle.SetRawAxis(move.X, sprints ? 1 : Math.Clamp(move.Y, -1, SpeedWithoutSprint));
+        Car.Vehicle.SetRawAxis(move.X, MathF.Min(sprints ? 1 : Math.Clamp(move.Y, -1, SpeedWithoutSprint), ease));
         Car.Vehicle.FixedUpdateProcess(useLowQualityUpdate: false);
     }
 
     protected override DriverInput ReadInput() => default;
+
+    /// <summary>
+    /// Finds the greatest share of its speed that it can make here. In the shallows it crawls over the ground, the slower the less water there is.
+    /// </summary>
+    private float FindEase(out bool liesAground)
+    {
+        var (engine, hull) = (Car.Model.DamageParticlePoint.Position, Vehicle.Transform);
+        liesAground = Vehicle.Body.World.Physics.Ray(hull.ToWorld(Vector3.UnitY), -Vector3.UnitY, 1,
+            new(MissionLayers.Ground(Vehicle.Body.World.Layers), Except: Vehicle.Body.Object)).Found;
+        if (waterManager.IsInWater(engine)) return 1;
+        var belly = hull.ToWorld(Vector3.UnitY * BellyHeight);
+        return liesAground && waterManager.IsInWater(belly, out float level) ? (level - belly.Y) / (engine.Y - belly.Y) : 0;
+    }
 
     protected override void Recoil(Vector3 turn) => motor.Jolt(turn * RecoilTurn);
 }
