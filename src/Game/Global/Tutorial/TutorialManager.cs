@@ -23,7 +23,7 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
 {
     private const float MinIdleTimeInGameTutorial = 15, MinSkipBtnOffset = 5, StepDelayAfterLoad = 0.1f;
 
-    /// <summary>Seconds in play without the screen of a step before the step that opens it comes again.</summary>
+    /// <summary>Seconds in play without the screen or car of a step before the step that leads there comes again.</summary>
     private const float StrayTime = 0.5f;
 
     private readonly EventController<TutorialScenarioEndEvent, TutorialEventParameters> eventController = new();
@@ -158,7 +158,7 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
             Abandon(step);
             return;
         }
-        ShowStep(currentExpectedAgent is { IsInFocus: true, IsRunning: true, IsHintDue: true });
+        ShowStep(currentExpectedAgent is { IsWithinReach: true, IsRunning: true, IsHintDue: true });
         // Paused steps count, but not a film, a talk or a menu that covers the step.
         if (agentShow || Clock.Scale > 0 || step.PauseGame && currentExpectedAgent != null) idleTime += Clock.UnscaledDelta;
         // Over a menu there is nothing to skip but a step that is shown there.
@@ -169,10 +169,10 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
         LeadBack();
     }
 
-    /// <summary>Repeats the step that leads to a screen, if the player has closed that before he did what its step asks for.</summary>
+    /// <summary>Repeats the step that leads to a screen or a car, if the player has left that before he did what its step asks for.</summary>
     private void LeadBack()
     {
-        int step = canvasManager.IsSceneView && currentExpectedAgent is { IsInFocus: false } ? currentIndexInScenario - 1 : -1;
+        int step = canvasManager.IsSceneView && currentExpectedAgent is { IsWithinReach: false } ? currentIndexInScenario - 1 : -1;
         while (step >= 0 && !CanRepeat(currentScenario!.ScenarioElements[step])) step--;
         strayTime = step < 0 ? 0 : strayTime + Clock.UnscaledDelta;
         if (strayTime <= StrayTime) return;

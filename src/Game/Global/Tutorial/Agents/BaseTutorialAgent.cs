@@ -21,6 +21,9 @@ public abstract class BaseTutorialAgent(string agentKey) : Component, IFocusHand
     /// <summary>Whether what its step asks for is done, such as that a screen is open: the step ends, and nobody is led back to it.</summary>
     public virtual bool IsDone => false;
 
+    /// <summary>Whether the player is where it can be used. Else he is led back to the step that brings him there.</summary>
+    public virtual bool IsWithinReach => IsInFocus;
+
     /// <summary>Whether the player can use its hint right now. Else the hint stays away.</summary>
     public virtual bool IsHintDue => true;
 

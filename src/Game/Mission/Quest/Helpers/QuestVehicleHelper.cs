@@ -131,6 +131,22 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     /// <summary>Vehicles of the quest in the order of their arrival. A wreck stays among them until it is removed.</summary>
     public IReadOnlyList<QuestVehicleStatus> Vehicles => vehicles;
 
+    /// <summary>Whether the hero drives, and if the quest has lent him a vehicle, one that it has.</summary>
+    public bool IsAtWheel
+    {
+        get
+        {
+            bool hasLent = false;
+            foreach (var vehicle in vehicles)
+            {
+                if (vehicle.Order.Group != VehicleGroup.Player || vehicle.IsGone) continue;
+                if (playerManager.IsCarIDPlayer(vehicle.Id)) return playerManager.IsPlayerCarDrive();
+                hasLent = true;
+            }
+            return !hasLent && playerManager.IsPlayerCarDrive();
+        }
+    }
+
     public QuestVehicleStatus SpawnQuestCarAtPosition(QuestVehicle order)
     {
         var info = databaseManager.GetInfo(order.VehicleName);

@@ -32,7 +32,7 @@ public class InputTutorialAgent(string agentKey, float trackTime, params InputTy
 
     public override void UpdateProcess()
     {
-        if (!IsInFocus) return;
+        if (!IsWithinReach) return;
         int passed = 0;
         for (int i = 0; i < held.Length; i++)
         {

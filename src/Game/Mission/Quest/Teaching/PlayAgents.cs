@@ -5,6 +5,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Composition;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Tutorial.Agents;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Equipment.Selector;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Weapon;
@@ -19,12 +20,12 @@ internal static class PlayAgents
     public static void AddTo(MissionSetup mission)
     {
         var hud = mission.Screens.FindNamed(MissionCanvas.Common)!.AddChild("Lesson agents");
-        AddSteering("Tutorial/Movement");
-        AddSteering("Tutorial/Driving");
+        hud.Add(new SteeringTutorialAgent("Tutorial/Movement") { TakesAny = true });
+        hud.Add(new SteeringTutorialAgent("Tutorial/Driving", isDriving: true) { TakesAny = true });
         hud.Add(new InputTutorialAgent("Tutorial/Fight", 0, InputType.Shoot));
         hud.Add(new InputTutorialAgent("Tutorial/Shoot", 0, InputType.Shoot));
         hud.Add(new ReloadTutorialAgent("Tutorial/Reload"));
-        hud.Add(new InputTutorialAgent("Tutorial/GetInCar", 0, InputType.Interact));
+        hud.Add(new SeatTutorialAgent("Tutorial/GetInCar"));
         hud.Add(new InputTutorialAgent("Tutorial/GetOutFromCar", 0, InputType.Interact));
         hud.Add(new InputTutorialAgent("Tutorial/KickAttack", 0, InputType.Ability1) { SecondKey = "Kick" });
         hud.Add(new WeaponSelectorTutorialAgent("Tutorial/OpenWeaponSelector"));
@@ -32,9 +33,26 @@ internal static class PlayAgents
         hud.Add(new MenuTutorialAgent("Tutorial/ShopButton"));
         hud.Add(new SimpleHintTutorialAgent("Game/Loot"));
         ((Component)mission.Canvas.FindBelow<IWeaponSelectorView>(withInactive: true)!).Object.Add(new PistolTutorialAgent("Tutorial/SelectPistol"));
+    }
 
-        void AddSteering(string key)
-            => hud.Add(new InputTutorialAgent(key, SteeringSeconds, InputType.VerticalMove, InputType.HorizontalMove) { TakesAny = true });
+    /// <summary>Waits until the hero has steered for a while: on foot or, if it is about driving, at the wheel.</summary>
+    private sealed class SteeringTutorialAgent(string agentKey, bool isDriving = false)
+        : InputTutorialAgent(agentKey, SteeringSeconds, InputType.VerticalMove, InputType.HorizontalMove)
+    {
+        [Inject] private QuestManager quests = null!;
+
+        public override bool IsWithinReach => base.IsWithinReach && (!isDriving || quests.Helpers.VehicleHelper.IsAtWheel);
+    }
+
+    /// <summary>Waits until the hero is at the wheel. In another car than the one that he was lent he needs no hint how to get in.</summary>
+    private sealed class SeatTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
+    {
+        [Inject] private QuestManager quests = null!;
+        [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+
+        public override bool IsDone => quests.Helpers.VehicleHelper.IsAtWheel;
+
+        public override bool IsHintDue => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor;
     }
 
     private sealed class WeaponSelectorTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
