@@ -161,8 +161,9 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
         ShowStep(currentExpectedAgent is { IsWithinReach: true, IsRunning: true, IsHintDue: true });
         // Paused steps count, but not a film, a talk or a menu that covers the step.
         if (agentShow || Clock.Scale > 0 || step.PauseGame && currentExpectedAgent != null) idleTime += Clock.UnscaledDelta;
-        // Over a menu there is nothing to skip but a step that is shown there.
-        bool isIdle = scenario.CanSkippedAfterTime && idleTime > skipBtnOffset && question?.IsActive() != true && (agentShow || canvasManager.IsSceneView);
+        // Over a menu, a talk or a film there is nothing to skip but a step that is shown there.
+        bool isIdle = scenario.CanSkippedAfterTime && idleTime > skipBtnOffset && question?.IsActive() != true
+            && (agentShow || canvasManager.IsSceneView && agents.Exists(static agent => agent is { IsAlive: true, IsInFocus: true }));
         tutorialView.ToggleGameTutorialSkipButton(isIdle && scenario.IsGameTutorial);
         tutorialView.ToggleSkipTutorialButton(agentShow && scenario.CanSkipped || isIdle && !scenario.IsGameTutorial);
         currentExpectedAgent?.UpdateProcess();

@@ -34,6 +34,9 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
 {
     private const float LvlUpTimeShowing = 60, StopAirEffectTimeDelta = 0.2f;
 
+    /// <summary>Seconds after which a player who comes back hears of his skill points and money. A quest that he has left goes first, and has the key.</summary>
+    private const float ReminderDelay = 0.8f;
+
     /// <summary>Amount of money at which the shop button calls for attention, and for how many seconds.</summary>
     private const int AttentionAmount = 5000, AttentionSeconds = 10;
 
@@ -66,7 +69,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private HudAdverts advertOffers = null!;
     private AmmoOfferPopUp? ammoOfferController;
     private string[] selectorSprites = [];
-    private double attentionEnd, lastLvlUpShownTime = -1, lastAirEffectUpdateTime = double.NegativeInfinity;
+    private double remindersBegin, attentionEnd, lastLvlUpShownTime = -1, lastAirEffectUpdateTime = double.NegativeInfinity;
     private float playerVelocity;
     private int shownDistance = -1;
 
@@ -108,7 +111,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     {
         base.OnOpen();
         if (storageManager.SkillPoints > 0 && lastLvlUpShownTime < 0) lastLvlUpShownTime = Clock.Now;
-        if (attentionEnd == 0) attentionEnd = Clock.Now + AttentionSeconds;
+        if (attentionEnd == 0) (remindersBegin, attentionEnd) = (Clock.Now + ReminderDelay, Clock.Now + AttentionSeconds);
         view.SetDiscountItems(shopManager.GetDiscountItemsCount());
         view.SetAirEffectAlpha(0);
         shownDistance = -1;
@@ -225,16 +228,16 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     protected override void OnFrame()
     {
         advertOffers.Process();
-        bool isOutOfAmmo = IsOutOfAmmo, isTaught = gameConditionManager.IsTutorialActive();
+        bool isOutOfAmmo = IsOutOfAmmo, isTaught = gameConditionManager.IsTutorialActive(), reminds = Clock.Now >= remindersBegin;
         OfferAmmo(isOutOfAmmo && !isTaught);
-        view.SetShopButtonAnimationState(!isTaught && (isOutOfAmmo || storageManager.Money >= AttentionAmount && Clock.Now < attentionEnd));
+        view.SetShopButtonAnimationState(!isTaught && (isOutOfAmmo || reminds && storageManager.Money >= AttentionAmount && Clock.Now < attentionEnd));
         if (brawlScoreManager.BrawlIsActive()) view.SetBrawlSliderValue(brawlScoreManager.GetTimeLeft());
 
         bool isWindy = IsOpened && Clock.Now - lastAirEffectUpdateTime < StopAirEffectTimeDelta;
         view.SetAirEffectAlpha(isWindy ? AlphaBySpeed[playerVelocity] : 0);
         view.SetAirEffectAnimationDelay(isWindy ? AnimationDelayBySpeed[playerVelocity] : 0);
         view.ShowLevelUpButton(storageManager.SkillPoints > 0 && !gameConditionManager.IsTutorialActive()
-            && lastLvlUpShownTime >= 0 && Clock.Now - lastLvlUpShownTime < LvlUpTimeShowing);
+            && reminds && lastLvlUpShownTime >= 0 && Clock.Now - lastLvlUpShownTime < LvlUpTimeShowing);
     }
 
     /// <summary>Moves the marks after the camera, or they would trail behind their targets.</summary>

@@ -252,13 +252,13 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             Helpers.PoliceHelper.ResetCriminal();
             if (quest.IsStarable) ShowScore(quest, score);
             else GiveReward(quest);
-            preferenceManager.EmergencySave();
         }
         else
         {
             if (!quest.IsUnFailable) commonGameUIController.CreateInGameLocalisationMessage(QuestFailKey, MessageType.QuestFailed);
             lost.Show(quest, mapPoints.IconOf(quest), cause);
         }
+        preferenceManager.EmergencySave();
         if (!quest.IsRepeatable) mapPoints.SetActivated(quest.QuestId, false);
         mapPoints.SetStartPointsState(true);
         if (isCompleted) NameNextOfStory();
@@ -293,13 +293,13 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     }
 
     /// <summary>
-    /// Offers a quest once more, as one that was lost, if the player closed the game in the middle of it, or where the story goes on in another location.
+    /// Offers a quest once more, as one that was lost, if the player closed the game in the middle of it and has begun none since, or where the story
+    /// goes on in another location.
     /// </summary>
     private void OfferLeftQuest()
     {
         string questId = preferenceManager.LoadValue(RunningQuestKey, "");
         if (globalQuestManager.Book.IsTutorial(questId)) return;
-        preferenceManager.SaveValue(RunningQuestKey, "");
         var quest = globalQuestManager.Book.Find(questId);
         if (quest?.IsOver(globalQuestManager) != false) quest = mapPoints.FindNextOfStory()?.QuestInstance is { } next && mapPoints.IsElsewhere(next) ? next : null;
         if (quest != null) lost.Show(quest, mapPoints.IconOf(quest), QuestLoss.LeftGame);

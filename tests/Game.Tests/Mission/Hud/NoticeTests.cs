@@ -9,6 +9,7 @@ using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Requests;
 using Halyard.Game.Global.Rewards.DailyRewards;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Activity.Encounters;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.NPC.Melee;
@@ -244,6 +245,30 @@ public class NoticeTests
         yard.World.Commands.Run("spawn Boss/Soldier 30");
         yard.Run(12);
         Assert.Equal(urgent, key.Holder);
+    }
+
+    [Fact]
+    public void Presents_wait_until_nobody_is_after_the_hero_and_what_passes_soon_goes_before_them()
+    {
+        using var yard = new Yard(framesPerSecond: 20);
+        PutOffersAway(yard);
+        var strip = yard.Find<IGameNotificationsUIController>();
+        yard.Run(TimeManager.FirstSyncDelay + 1);
+        Assert.Equal("DAILY REWARD", strip.Shown?.LocalName.Key);
+        yard.World.Commands.Run("stars");
+        yard.Run(0.5);
+        Tap(yard, "T");
+        Assert.Equal((null, "Play"), (strip.Shown, yard.World.Report.Take("screen")["screen"]?.ToString()));
+
+        yard.World.Commands.Run("stars reset");
+        yard.Run(4);
+        Assert.Null(strip.Shown);
+        yard.Run(2);
+        Assert.Equal("DAILY REWARD", strip.Shown?.LocalName.Key);
+        using (yard.World.Enter()) yard.World.Scenes.Active.AddObject("Drops").Add(new SupplyDropPoints { Points = [new(60, 0, 60)] });
+        yard.World.Commands.Run("encounter SuppliesEncounter");
+        yard.Run(0.2);
+        Assert.Equal("Encounter/Supplies", strip.Shown?.LocalName.Key);
     }
 
     [Fact]

@@ -6,6 +6,7 @@ using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Equipment.Selector;
+using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Tests.Mission.Hero;
@@ -190,6 +191,57 @@ public sealed class LessonTests
         }
         Assert.Null(yard.Find<ITutorialManager>().CurrentElement);
         Assert.InRange(hinted, 1, 4);
+    }
+
+    [Fact]
+    public void A_lesson_counts_only_the_car_that_the_quest_has_lent_and_leads_back_to_it_whoever_gets_out_too_soon()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 0, -60);
+        yard.Cheat("spawn Vehicle/Car/SedanB 3");
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'at': [95, 0, -60] },"
+            + "{ 'task': 'CustomScenarioTask', 'customScenarioType': 'Yard/Car' }");
+        Follow(yard, "Tutorial/GetInCar", "E");
+        yard.Run(6);
+        yard.Hold("W", 0.2);
+        Assert.Equal(("Tutorial/GetInCar", false), State());
+        yard.Tap("E");
+        yard.Run(6);
+        Assert.Equal(("Tutorial/GetInCar", true), State());
+
+        yard.Put(92, 0, -60);
+        yard.Run(1);
+        yard.Tap("E");
+        yard.Run(6);
+        Assert.Equal(("Tutorial/Driving", true), State());
+        yard.Tap("E");
+        yard.Run(6);
+        Assert.Equal(("Tutorial/GetInCar", true), State());
+
+        (string?, bool) State() => (yard.Find<ITutorialManager>().CurrentElement?.UIElementKey, yard.Find<TutorialManager>().IsTutorialShowing());
+    }
+
+    /// <summary>Both are on the same key.</summary>
+    [Fact]
+    public void An_offer_keeps_back_the_one_to_skip_the_lesson_and_no_notice_has_the_key_beside_that()
+    {
+        using var yard = Yard.WithQuests();
+        var (overlay, key, taken) = (yard.Find<ITutorialView>(), yard.Find<NoticeKey>(), 0);
+        var standing = new NoticeOffer { Icon = "gift", TitleKey = "Shop", AnswerKey = "GET", IsStanding = true, Accept = () => taken++ };
+        yard.Cheat("lesson Yard/Basics");
+        yard.In(() => key.Offer(standing));
+        yard.Run(15.5);
+        Assert.Equal((true, null), (overlay.OffersSkip, key.Holder));
+        yard.Tap("T");
+        yard.Run(0.2);
+        Assert.Equal(0, taken);
+
+        yard.In(() => key.Offer(new() { Icon = "gift", TitleKey = "Shop", AnswerKey = "GET", Seconds = 6, Rank = OfferRank.Urgent, Accept = () => taken++ }));
+        yard.Run(0.2);
+        Assert.False(overlay.OffersSkip);
+        yard.Tap("T");
+        yard.Run(0.2);
+        Assert.Equal(1, taken);
     }
 
     [Fact]

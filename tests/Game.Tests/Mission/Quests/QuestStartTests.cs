@@ -103,7 +103,7 @@ public sealed class QuestStartTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_next_start_offers_a_quest_that_was_left_in_the_middle_from_its_last_checkpoint_and_only_the_next(bool isKilled)
+    public void Each_start_offers_a_quest_that_was_left_in_the_middle_from_its_last_checkpoint_until_he_has_answered(bool isKilled)
     {
         string save = Directory.CreateTempSubdirectory("halyard-left-quest-").FullName;
         object? before = NoticeAtStart(yard =>
@@ -119,7 +119,13 @@ public sealed class QuestStartTests
             Assert.Equal("Yard/Errand", yard.Quests.CurrentQuest?.QuestId);
             Assert.True(yard.Quests.CurrentTask is ShowDialogTask && Vector3.Distance(yard.Place, new(7.5f, 0, 3)) < 1);
         }));
+        // Whoever only looks round has not answered, until he gives up that quest or begins another.
         Assert.Equal("Lost/LeftGame", NoticeAtStart());
+        Assert.Equal("Lost/LeftGame", NoticeAtStart(yard =>
+        {
+            yard.Tap("T");
+            yard.Cheat("quest fail");
+        }));
         Assert.Equal(before, NoticeAtStart());
 
         object? NoticeAtStart(Action<Yard>? play = null)

@@ -76,8 +76,8 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 
         var (category, itemName) = wanted switch
         {
-            _ when gameConditionManager.IsTutorialActive() => (ShopCategory.Recommend, ""),
             [ShopItemInfo item] => (item.ShopCategory, item.GetName()),
+            _ when gameConditionManager.IsTutorialActive() => (ShopCategory.Recommend, ""),
             [ShopCategory first, string name, ..] => (first, name),
             [ShopCategory first, ..] => (first, ""),
             _ => (ShopCategory.Recommend, ""),

@@ -38,7 +38,7 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
 
-    private GameNotification call = new(Palette.Amber, "eye", default);
+    private GameNotification call = new(null, null, default);
     private double callEnds;
 
     /// <summary>End of the wait; infinite while a quest prevents it.</summary>
@@ -81,7 +81,8 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
         CurrentController.Init();
         if (info.Call == "" || !CurrentController.IsActual()) return;
         callEnds = world.Clock.Now + CallSeconds;
-        call.LocalName = new(info.Call);
+        // It passes, so it comes before presents, which wait.
+        call = new(Palette.Amber, "eye", new(info.Call)) { Priority = GameNotificationPriority.Standard };
         call.Id = gameNotificationsManager.RegisterGameNotification(call);
         soundManager.Play(CallSound, 0);
     }

@@ -31,6 +31,19 @@ public sealed class GameNotificationsUIController : Component, IGameNotification
 
     public bool IsAtEnd => IndexOf(shownId) == Count - 1;
 
+    public bool IsAtPeace
+    {
+        get;
+        set
+        {
+            if (value == field) return;
+            field = value;
+            if (!hasFocus) return;
+            Read();
+            ShowNearest(IndexOf(shownId));
+        }
+    } = true;
+
     public void PostResolved()
     {
         view.SetFocusFill(-1);
@@ -41,8 +54,7 @@ public sealed class GameNotificationsUIController : Component, IGameNotification
     public void OnFocus()
     {
         hasFocus = true;
-        gameNotificationsManager.GetActualNotificationsList(showedParameters);
-        showedParameters.Sort(comparer);
+        Read();
         ShowFirst();
     }
 
@@ -106,12 +118,18 @@ public sealed class GameNotificationsUIController : Component, IGameNotification
         }
     }
 
+    private void Read()
+    {
+        gameNotificationsManager.GetActualNotificationsList(showedParameters);
+        if (!IsAtPeace) showedParameters.RemoveAll(static entry => entry.Priority != GameNotificationPriority.Major && entry.ViewParams.HasButton);
+        showedParameters.Sort(comparer);
+    }
+
     private void Add(GameNotification entry)
     {
         // A full strip may have dropped the entry before it was announced, so ask the strip itself.
         bool takesOver = Shown is not { } shown || shown.Priority <= entry.Priority;
-        gameNotificationsManager.GetActualNotificationsList(showedParameters);
-        showedParameters.Sort(comparer);
+        Read();
         if (IndexOf(entry.Id) < 0) return;
 
         if (!takesOver) StartFocusOnNewNotification(entry.Id);

@@ -155,8 +155,8 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         notificationButton.Object.IsActive = shown.HasButton && (HasKey || isTouched);
         notificationButton.Words = shown.Button.ButtonClickAction == null ? "" : shown.Button.ButtonText;
         foldedKey.Object.IsActive = isFolded && notificationButton.Object.IsActive;
-        // Without the key their number would be a riddle.
-        bool tellsOthers = HasOthers && (HasKey || isTouched);
+        // Without the key their number would be a riddle, and beside a task or a bar it would seem to belong to that.
+        bool tellsOthers = HasOthers && (isTouched || HasKey && !IsLive);
         pagePrompt.Object.IsActive = tellsOthers && !isTouched;
         pagePrompt.ShowsKey = !notificationButton.Object.IsActive;
         prevNotificationButton.IsActive = isTouched && !isFirst;

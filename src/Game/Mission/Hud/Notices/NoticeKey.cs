@@ -6,8 +6,10 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Hud.Notices;
 
@@ -21,6 +23,12 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>Metres within which an attacker counts for the offers that help in a fight.</summary>
     private const float FightDistance = 60;
 
+    /// <summary>Seconds without attackers and stars after which the hero is at peace.</summary>
+    private const float CalmSeconds = 5;
+
+    /// <summary>Seconds at most for which an offer keeps back the one to skip a lesson, which has the same key.</summary>
+    private const float MostSkipDelay = 8;
+
     /// <summary>Highest rank first; within a rank, the newest.</summary>
     private readonly List<(NoticeOffer Offer, double End)> offers = [];
 
@@ -30,6 +38,9 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IAttackers[] attackers = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private ITutorialManager tutorialManager = null!;
+    [Inject] private ITutorialView tutorialView = null!;
 
     /// <summary>Whether the strip has the key, and whether only because the offer had collapsed.</summary>
     private bool isOnStrip, isLent;
@@ -49,7 +60,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>What the key did in the last frame; empty for nothing.</summary>
     private (NoticeOffer? Offer, int? Entry) lastUse;
 
-    private double deafUntil;
+    private double deafUntil, peaceBegins;
 
     public required OfferCard Card { get; init; }
 
@@ -62,9 +73,12 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     private bool CanPage => offers.Count + strip.Count > 1;
 
-    public NoticeOffer? Holder => isOnStrip || IsWaiting || IsBehindNews ? null : Shown;
+    public NoticeOffer? Holder => SkipsLesson || isOnStrip || IsWaiting || IsBehindNews ? null : Shown;
 
     public bool IsInFight => IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), playerManager.GetPlayerTransform().Position, FightDistance);
+
+    /// <summary>Whether the key skips a lesson, and nothing else.</summary>
+    private bool SkipsLesson => tutorialView.OffersSkip;
 
     /// <summary>Whether the offer waits for the end of a fight, since it is of no use in one.</summary>
     private bool IsWaiting => isFighting && Shown?.Rank <= OfferRank.Idle;
@@ -81,6 +95,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     public void Offer(NoticeOffer offer)
     {
         double end = Clock.Now + offer.Seconds;
+        if (!offer.IsStanding && tutorialManager.CurrentElement != null) tutorialManager.SetOffsetToSkipButton(MathF.Min(offer.Seconds, MostSkipDelay));
         if (IndexOf(offer) is var known and >= 0)
         {
             offers[known] = (offer, end);
@@ -160,7 +175,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
         if (Use != lastUse && lastUse != default && Use.Offer is { IsAdvert: true }) deafUntil = Clock.UnscaledNow + DeafSeconds;
         lastUse = Use;
-        stripView.HasKey = Target.Offer == null;
+        stripView.HasKey = Target.Offer == null && !SkipsLesson;
         Card.Show(IsWaiting ? null : Shown, hasKey: Holder != null, hasOthers: offers.Count > 1 || strip.Count > 1 || strip.Shown?.ViewParams.HasButton == true);
     }
 
@@ -171,6 +186,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     private void FollowStrip()
     {
         isFighting = IsInFight;
+        if (isFighting || policeManager.CurrentCriminalStars() > 0) peaceBegins = Clock.Now + CalmSeconds;
+        strip.IsAtPeace = Clock.Now >= peaceBegins;
         if (isFighting)
         {
             if (isLent) isOnStrip = isLent = false;
@@ -190,7 +207,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     {
         if (value > 0)
         {
-            if (hasFocus && IsRunning && Clock.UnscaledNow >= deafUntil) (heldSince, pressedOn) = (Clock.UnscaledNow, Target);
+            if (hasFocus && IsRunning && !SkipsLesson && Clock.UnscaledNow >= deafUntil) (heldSince, pressedOn) = (Clock.UnscaledNow, Target);
             return;
         }
 

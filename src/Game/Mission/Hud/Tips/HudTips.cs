@@ -51,6 +51,9 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     private Device device;
     private float secondsLeft;
 
+    /// <summary>Whether the tip that is shown is about what the hero did as it came.</summary>
+    private bool isForAction;
+
     public IReadOnlyList<BaseTip> All => tips;
 
     public BaseTip? Shown { get; private set; }
@@ -100,12 +103,14 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         if (device != World.Input.LastDevice) Write();
 
         secondsLeft -= Clock.Delta;
-        if (secondsLeft > (needed == null ? 0 : ShownSeconds - ReadSeconds) && Shown != null && IsUseful(Shown)) return;
+        // A tip for something that is over must not stay into the next fight.
+        bool givesWay = needed != null || isForAction && currentActorProcessor.GetCurrentActor().Tip != Shown?.GetTipName();
+        if (secondsLeft > (givesWay ? ShownSeconds - ReadSeconds : 0) && Shown != null && IsUseful(Shown)) return;
         Shown = null;
         visitor.Leave();
         if (visitor.Object.IsActive || (needed ?? TakeWaiting()) is not { } next) return;
 
-        (Shown, secondsLeft) = (next, ShownSeconds);
+        (Shown, secondsLeft, isForAction) = (next, ShownSeconds, next == needed);
         Write();
         visitor.Stay();
     }
