@@ -108,7 +108,9 @@ public class VehicleContainer : IInstancedID
     /// <summary>Applies water at the engine, which ends beacon and siren and silences it. Returns whether there is any.</summary>
     public bool ProcessWater(IWaterManager waterManager)
     {
-        bool isWet = waterManager.IsInWater(Model.DamageParticlePoint.Position);
+        // A boat that comes down from a wave ships water, but does not drown by that.
+        bool isWet = waterManager.IsInWater(Model.DamageParticlePoint.Position)
+            && Model.VehicleParent is not ShipVehicleParent { BoatState: not BoatState.Immersed };
         Model.VehicleParent?.VehicleEnv = isWet ? VehicleEnvironment.Water : VehicleEnvironment.None;
         if (Info.Kind.IsAtHomeUnderWater) return false;
         (Status as CarStatus)?.CarSoundController?.EngineInWater = isWet;

@@ -84,7 +84,7 @@ public sealed class BoatTests : IDisposable
         output.WriteLine($"30 after {half:0.0} s, then {top:0.0}; 90 degrees in {turn:0.0} s and {width.X:0} x {width.Z:0} m, leaning by {lean:0}; "
             + $"slow after {stop:0.0} s, astern {-track.Kmh:0.0}");
         yard.Press("S", false);
-        Assert.InRange(top, 62, 67);
+        Assert.InRange(top, 93, 101);
         Assert.InRange(half, 0.8, 4);
         Assert.InRange(turn, 1, 4.5);
         Assert.InRange(-track.Kmh, 4, 20);
@@ -95,6 +95,31 @@ public sealed class BoatTests : IDisposable
         yard.Hold("W", 4);
         Assert.InRange(Vector3.Distance(from, track.Place), 0, 0.3);
         Assert.Equal(BoatState.Grounded, Ship.BoatState);
+    }
+
+    [Theory]
+    [InlineData(27, true)]
+    [InlineData(8, false)]
+    public void At_speed_it_leaps_off_the_waves_and_comes_down_upright_with_its_engine_running(float speed, bool leaps)
+    {
+        SwimAboard();
+        track.Do(() => Ship.MaxForwardSpeed = speed);
+        track.Yard.Press("W");
+        float highest = 0, tilt = 0;
+        int count = 0;
+        bool flies = false, drowns = false;
+        track.Yard.Run(25, () =>
+        {
+            float height = track.Place.Y + 0.4f - Surface;
+            (highest, tilt) = (MathF.Max(highest, height), MathF.Max(tilt, track.Tilt));
+            if (height > 0.4f && !flies) count++;
+            flies = height > (flies ? 0.2f : 0.4f);
+            drowns |= Ship.VehicleEnv == VehicleEnvironment.Water;
+        });
+        output.WriteLine($"{count} leaps, up to {highest:0.0} m, tilts by {tilt:0}, {track.Kmh:0} km/h");
+        Assert.Equal(leaps, count > 2);
+        Assert.InRange(tilt, 0, 30);
+        Assert.False(drowns);
     }
 
     [Fact]

@@ -1,9 +1,11 @@
+using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Panel;
 
@@ -13,9 +15,14 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 [Singleton]
 public sealed class ShipPlayerActor : DrivingActor
 {
+    /// <summary>Seconds in the air after which it comes down with a splash.</summary>
+    private const float SplashSeconds = 0.3f;
+
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private ICarView carView = null!;
     private ShipVehicleParent ship = null!;
+    private Splash splash = null!;
+    private float airTime;
 
     protected override string HealthStat => StatTypes.CarHealth;
     protected override IVehicleView View => carView;
@@ -28,7 +35,7 @@ public sealed class ShipPlayerActor : DrivingActor
 
     protected override void BeginDrive()
     {
-        ship = (ShipVehicleParent)Vehicle.Model.VehicleParent!;
+        (ship, splash, airTime) = ((ShipVehicleParent)Vehicle.Model.VehicleParent!, new(Effects, Depot.Sounds), 0);
         Inputs.OnPress(InputType.NextStation, carView.NextStation);
         carView.Open();
         carView.SetVehicleControlPanel(Vehicle.Info);
@@ -55,5 +62,7 @@ public sealed class ShipPlayerActor : DrivingActor
         bool mayAccelerate = !IsPlayerDead && !VehicleMotorInWater && gameConditionManager.IsCarAccelerationAllowed();
         ship.SetInput(IsPlayerDead ? 0 : Inputs.Move.X, mayAccelerate ? Inputs.Move.Y : 0);
         ship.FixedUpdateProcess(useLowQualityUpdate: false);
+        if (airTime > SplashSeconds && ship.BoatState == BoatState.Water) splash.Show(Vehicle.Transform.Position, ship.Surface);
+        airTime = ship.BoatState == BoatState.Air ? airTime + Clock.Step : 0;
     }
 }

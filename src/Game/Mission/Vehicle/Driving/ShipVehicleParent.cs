@@ -39,14 +39,24 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
     /// </summary>
     private const float Heave = 0.35f;
 
+    /// <summary>Speed in metres a second from which it leaps off crests, and height in metres of a crest that throws it.</summary>
+    private const float LeapSpeed = 13, LeapCrest = 0.21f;
+
+    /// <summary>Speed upward and spin of the bow that a crest gives it, for each metre a second of its own above that, and the greatest.</summary>
+    private const float LeapShare = 0.3f, MostLeap = 5, LeapSpin = 0.1f;
+
     private static readonly Vector2[] Corners = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
 
     private float throttle;
     private float helm;
     private float shownHelm;
     private bool isDriven;
+    private float crest;
 
     public BoatState BoatState { get; private set; }
+
+    /// <summary>Height of calm water where it was last afloat.</summary>
+    public float Surface { get; private set; }
 
     /// <summary>Speed beyond which the screw pushes no more, in metres a second.</summary>
     public float MaxForwardSpeed { get; set; } = 18;
@@ -86,6 +96,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         EngineForce = Numbers.Lerp(EngineForce, throttle, Clock.Step * 3);
         float? surface = FindSurface();
         float? swell = surface - (1 - Heave) * Wave(Body.Transform.Position);
+        Surface = surface ?? Surface;
         int afloat = swell is { } level ? Float(level) : 0;
         BoatState = afloat == 0 ? IsOnGround() ? BoatState.Grounded : BoatState.Air
             : surface - parts.Screw.Position.Y > preset.InertiaSize.Y + parts.Draught ? BoatState.Immersed : BoatState.Water;
@@ -95,6 +106,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         // Also sideways: it often comes to lie along the beach.
         if (slides) Body.Push((Body.Transform.Up.Flat().Unit() + Body.Transform.Forward * (way * 0.5f)) * SlideForce, ForceMode.Acceleration);
         if (afloat > 0) Resist();
+        Leap(canLeap: afloat == Corners.Length);
         if (afloat > 0 && parts.Screw.Position.Y < swell + Wave(parts.Screw.Position)) Drive();
         wake.Show(afloat > 0 ? surface : null, Body.Velocity, ForwardSpeed);
     }
@@ -138,6 +150,18 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
             else Body.Push(lift, ForceMode.Acceleration);
         }
         return wet;
+    }
+
+    /// <summary>Throws it off a crest that its bow runs up. Its screw finds no water then, and howls.</summary>
+    private void Leap(bool canLeap)
+    {
+        var bow = Body.Transform.ToWorld(new(0, 0, parts.HalfSize.Y));
+        float before = crest;
+        crest = Wave(bow);
+        if (!canLeap || before >= LeapCrest || crest < LeapCrest || ForwardSpeed < LeapSpeed) return;
+        float rise = MathF.Min((ForwardSpeed - LeapSpeed) * LeapShare, MostLeap);
+        Body.Push(Vector3.UnitY * rise, ForceMode.VelocityChange);
+        Body.TwistLocal(new(-rise * LeapSpin, 0, 0), ForceMode.VelocityChange);
     }
 
     private void Resist()
