@@ -102,7 +102,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
         Hurt(hit.Damage, hit.DamageType, hit.OtherId);
         Show(hit.Damage, hit.DamageType, hit.HitPos, shownDirection, -hit.HitDir);
         if (hit.Damage >= PainfulDamage && HasWeight(hit.DamageType)) Cry();
-        player.Events.RaiseEvent<PlayerHitEvent>(new() { HitParameters = new(hit.HitPos, hit.HitDir) });
+        player.Events.RaiseEvent<PlayerHitEvent>(new() { HitParameters = new(hit.HitPos, hit.HitDir, hit.OtherId) });
     }
 
     private void Cry()

@@ -1,3 +1,4 @@
+using Halyard.Game.Common.Hits;
 using Halyard.Game.Launch.Previews;
 using Halyard.Game.Mission.Moves.Swimming;
 using Halyard.Game.Tests.Mission.People;
@@ -21,6 +22,22 @@ public class DroneTests
         ring.PutHero(0, 0);
         ring.Run(1.5);
         Assert.True(Harm(ring, isFiring: true) > 30);
+    }
+
+    [Theory]
+    [InlineData("NPC/StreetGangster1", true)]
+    [InlineData(Ring.Constable, false)]
+    public void It_fires_at_whoever_hits_him_but_not_at_the_police(string attacker, bool defends)
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Drone");
+        ring.Run(1.5);
+        var man = ring.Spawn(attacker, 0, 12);
+        float health = man.Status.CurrentHP;
+        using (ring.Yard.World.Enter())
+            ring.Yard.Player.HitMelee(new() { OwnerId = ring.Yard.Player.GetPlayerID(), OtherId = man.Id, Damage = 1, DamageType = DamageType.Blunt });
+        ring.Run(1.5);
+        Assert.Equal(defends, man.Status.CurrentHP < health);
     }
 
     /// <summary>To a man too far off for the hero's fists.</summary>

@@ -2,15 +2,24 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Player.Events;
 using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Ability.Drones;
 
-/// <summary>A small drone beside the hero, which fires at what he looks at for as long as he fires.</summary>
+/// <summary>
+/// A small drone beside the hero, which fires at what he looks at for as long as he fires. While he doesn't, it defends him against whoever has just
+/// hit him.
+/// </summary>
 public sealed class DroneAbilityController : ParameterisedAbility<DroneAbilityParameters>
 {
     private const float MaxRayLength = 100;
@@ -18,10 +27,15 @@ public sealed class DroneAbilityController : ParameterisedAbility<DroneAbilityPa
     /// <summary>Metres behind the camera at which it comes.</summary>
     private const float AppearanceDistance = 2;
 
+    /// <summary>Seconds after a hit in which it fires at the attacker, and in metres his greatest distance and the height of his chest.</summary>
+    private const float DefenceSeconds = 3, DefenceRange = 40, ChestHeight = 1.2f;
+
     [Inject] private IInputManager inputManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private INPCShootManager npcShootManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IMeleeTargetManager people = null!;
+    [Inject] private INPCManager npcManager = null!;
 
     private ActorInputs inputs = null!;
     private DronePresenter drone = null!;
@@ -29,6 +43,9 @@ public sealed class DroneAbilityController : ParameterisedAbility<DroneAbilityPa
     private Vector3 followOffset;
     private bool isOut, isShooting;
     private float appearanceTimer, changePositionTimer, flipTimer, shootStateTimer;
+    private int attacker = RuntimeIDUtils.UndefinedID;
+    private double defendsUntil = double.NegativeInfinity;
+    private Vector3? attackerChest;
 
     private Transform Eye => cameraManager.GetGameCameraTransform();
 
@@ -36,6 +53,7 @@ public sealed class DroneAbilityController : ParameterisedAbility<DroneAbilityPa
     {
         base.Activate();
         inputs.FollowButton(InputType.Shoot, evenIfDownAlready: true);
+        Player.AddListener<PlayerHitEvent>(Remember, EventContextType.Scene);
         (isOut, isShooting, appearanceTimer) = (false, false, Parameters.AppearanceDelay);
         (changePositionTimer, flipTimer) = (Scatter(Parameters.ChangePositionPeriod), Scatter(Parameters.FlipPeriod));
     }
@@ -43,6 +61,7 @@ public sealed class DroneAbilityController : ParameterisedAbility<DroneAbilityPa
     public override void Deactivate()
     {
         inputs.StopListening();
+        Player.RemoveListener<PlayerHitEvent>(Remember, EventContextType.Scene);
         if (isOut) drone.Leave(Eye.ToWorld(Parameters.CameraOffset), Parameters.DisappearanceDelay);
         isOut = false;
         base.Deactivate();
@@ -62,15 +81,18 @@ public sealed class DroneAbilityController : ParameterisedAbility<DroneAbilityPa
         }
         // As the camera looks, and not as he stands: so it never fires through him.
         var level = Rotations.Look(Eye.Forward.Flat());
-        (drone.Target, drone.Heading) = (Player.GetPlayerPosition() + Vector3.Transform(followOffset, level), Eye.Rotation);
+        attackerChest = inputs.IsHeld(InputType.Shoot) ? null : FindAttacker();
+        var heading = attackerChest is { } chest ? Rotations.Look(chest - drone.Transform.Position) : Eye.Rotation;
+        (drone.Target, drone.Heading) = (Player.GetPlayerPosition() + Vector3.Transform(followOffset, level), heading);
         if (isShooting) isShooting = (shootStateTimer -= Clock.Delta) > 0;
         else Wander();
     }
 
     public override void ProcessFixedUpdate()
     {
-        if (isOut && inputs.IsHeld(InputType.Shoot) && weapon != null
-            && Clock.Now - weapon.LastShootTime > ShotUtils.GetAttackDelay((INPCRangeWeapon)weapon.Weapon)) Shoot(weapon);
+        if (!isOut || weapon == null || Clock.Now - weapon.LastShootTime <= ShotUtils.GetAttackDelay((INPCRangeWeapon)weapon.Weapon)) return;
+        if (inputs.IsHeld(InputType.Shoot)) Shoot(weapon, FindAim());
+        else if (attackerChest is { } chest) Shoot(weapon, chest);
     }
 
     protected override void SetUp()
@@ -103,7 +125,27 @@ public sealed class DroneAbilityController : ParameterisedAbility<DroneAbilityPa
         drone.Flip();
     }
 
-    private void Shoot(NPCWeaponConfig gun)
+    private void Remember(PlayerEventParameters parameters)
+    {
+        if (parameters.HitParameters.AttackerID is var id && id != Player.GetPlayerID()) (attacker, defendsUntil) = (id, Clock.Now + DefenceSeconds);
+    }
+
+    /// <summary>The chest of the one who has just hit the hero, if it has a line of fire. It begins no fight with the police.</summary>
+    private Vector3? FindAttacker()
+    {
+        if (Clock.Now > defendsUntil || npcManager.GetFraction(attacker) == FractionType.Police
+            || people.GetDistanceToTarget(attacker, Player.GetPlayerPosition()) > DefenceRange) return null;
+        var chest = people.GetTargetPosition(attacker) + Vector3.UnitY * ChestHeight;
+        return World.Physics.IsBlocked(drone.GetMuzzle().Position, chest, MissionLayers.Structures(World.Layers)) ? null : chest;
+    }
+
+    private Vector3 FindAim()
+    {
+        var (ray, focus) = (cameraManager.GetShootRay(), cameraManager.GetCameraFocus(MaxRayLength));
+        return focus.GotObject ? focus.RayHit.Point : ray.Origin + ray.Direction * MaxRayLength;
+    }
+
+    private void Shoot(NPCWeaponConfig gun, Vector3 aim)
     {
         if (!isShooting)
         {
@@ -112,8 +154,6 @@ public sealed class DroneAbilityController : ParameterisedAbility<DroneAbilityPa
         }
         shootStateTimer = Parameters.ShootStateTime;
         drone.ShootAnim();
-        var (ray, focus) = (cameraManager.GetShootRay(), cameraManager.GetCameraFocus(MaxRayLength));
-        var aim = focus.GotObject ? focus.RayHit.Point : ray.Origin + ray.Direction * MaxRayLength;
         var muzzle = drone.GetMuzzle();
         npcShootManager.NPCShoot(Player.GetPlayerID(), gun, muzzle, muzzle.Position, (aim - muzzle.Position).Unit());
     }

@@ -33,4 +33,4 @@ public readonly record struct ExpEventParameters(float LevelProgress);
 
 public readonly record struct VehicleEventParameters(float CurrentVehicleHP, float MaxVehicleHP, bool IsInCar);
 
-public readonly record struct HitEventParameters(Vector3 Position, Vector3 Direction);
+public readonly record struct HitEventParameters(Vector3 Position, Vector3 Direction, int AttackerID);
