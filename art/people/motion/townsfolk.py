@@ -91,3 +91,13 @@ def carrying(time):
 
 
 clip('CarryWalk', 1.04, carrying, loop=True, events={0: 'step', 0.52: 'step'}, prop='hand_crate')
+
+laden = steps(0.95, 1.30, 0.68, 0.24, 0.030, width=0.115, sway=0.022, hips=4, chest=2, lean=-2, back=-4)
+HIGH = dict(hand=(0.27, 0.06, 1.92), wrist=(-66, 0, 0), elbow=10, fist=0.15, head=(-8, 0, 0))
+
+
+def carrying_high(time):
+    return {**{track: value for track, value in laden(time).items() if not track.startswith(('arm', 'fist'))}, **HIGH}
+
+
+clip('CarryHighWalk', 1.30, carrying_high, loop=True, events={0: 'step', 0.65: 'step'})

@@ -24,10 +24,10 @@ internal sealed class CityFlocks
     private const float OffshoreShare = 0.25f;
 
     /// <summary>Depth in metres of water that fish need, their distance from the bed, and the greatest depth at which they swim.</summary>
-    private const float LeastDepth = 2.5f, OverBed = 0.6f, Deepest = 5;
+    private const float LeastDepth = 1.9f, OverBed = 0.6f, Deepest = 5;
 
-    /// <summary>Distance that they keep from bridges, whose piers they would swim through, in metres.</summary>
-    private const float BridgeGap = 8;
+    /// <summary>Distance that they keep from bridges and piers, whose posts they would swim through, in metres.</summary>
+    private const float BridgeGap = 3;
 
     private readonly SceneObject holder;
     private readonly CityContent city;

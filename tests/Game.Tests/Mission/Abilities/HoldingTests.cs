@@ -49,6 +49,10 @@ public class HoldingTests
         var state = yard.Find<ScriptHands>().TellSpawned()!;
         Assert.Equal("CarGrabbed", yard.Body.State().Name);
         Assert.InRange((double)state["position"]![1]!, 1.9, 3.5);
+        var from = yard.Place;
+        yard.Hold("W", 2);
+        Assert.Equal("CarGrabbed", yard.Body.State().Name);
+        Assert.InRange(yard.Place.Z - from.Z, 1.2f, 2.2f);
         yard.Hold("3", 0.1);
         yard.Run(1.6);
         state = yard.Find<ScriptHands>().TellSpawned()!;

@@ -41,7 +41,7 @@ public class NoticeTests
         situation.CreateNotification(SituationType.Drowning, "PlayerDrowningKey", [], 0);
         situation.RemoveNotification(SituationType.Burning);
         yard.Frame();
-        Assert.Equal((burning.Id, "Your air is running out", 1), (strip.Shown!.Value.Id, strip.Shown.Value.ViewParams.ShortMessage, strip.Count));
+        Assert.Equal((burning.Id, "Holding your breath", 1), (strip.Shown!.Value.Id, strip.Shown.Value.ViewParams.ShortMessage, strip.Count));
 
         situation.RemoveNotification(SituationType.Drowning);
         double start = yard.World.Clock.Now;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
@@ -33,6 +34,9 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
 
     /// <summary>Seconds from one struggle for air to the next, at the end of his breath and at the beginning.</summary>
     private const float ShortestHold = 1.4f, LongestHold = 3.5f;
+
+    /// <summary>Metres that he keeps from the sea bed, and the share of what is missing that he rises in a second.</summary>
+    private const float LeastClearance = 0.7f, LiftPace = 4;
 
     private readonly SimplePointVFXParameters bubbles = new(VisualEffectType.Bubbles);
 
@@ -69,6 +73,7 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
             return;
         }
         movementController.MoveProcess(TakeWish((Inputs.IsHeld(InputType.Jump) ? 1 : 0) - (Inputs.IsHeld(InputType.Dive) ? 1 : 0)));
+        KeepOffBed();
         Breathe();
     }
 
@@ -87,6 +92,15 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
         Sounds.Stop(chokeSoundID);
         chokeSoundID = -1;
         base.Stop();
+    }
+
+    /// <summary>Lifts him until his legs, which hang below his feet's place while he rests, are clear of the sand.</summary>
+    private void KeepOffBed()
+    {
+        var bed = World.Physics.Ray(Feet + Vector3.UnitY, -Vector3.UnitY, 1 + LeastClearance, Ground);
+        if (!bed.Found) return;
+        float missing = 1 + LeastClearance - bed.Distance;
+        Rigidbody.Velocity = Rigidbody.Velocity.WithY(MathF.Max(Rigidbody.Velocity.Y, missing * LiftPace));
     }
 
     private void Breathe()

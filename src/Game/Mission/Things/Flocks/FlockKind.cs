@@ -11,8 +11,8 @@ internal sealed record FlockKind(FlockPrototype Prototype, string IdleModel, str
         = new(FlockPrototype.Bird, "city/gull", ["city/gull_up", "city/gull_level", "city/gull_down"], new(1.05f, 1.35f), 3.6f);
 
     /// <summary>Fish in the colours of one kind: blue on blue nobody sees them.</summary>
-    public static readonly FlockKind Amber = Fish(new(2.6f, 1.25f, 0.3f, 1), new(2.4f, 3.6f)), Silver = Fish(new(2.2f, 2.4f, 2.3f, 1), new(1.8f, 2.8f)),
-        Coral = Fish(new(2.8f, 0.75f, 0.45f, 1), new(3.4f, 5));
+    public static readonly FlockKind Amber = Fish(new(4.2f, 1.7f, 0.25f, 1), new(3.2f, 4.8f)), Silver = Fish(new(3.2f, 3.3f, 3, 1), new(2.6f, 4)),
+        Coral = Fish(new(4.2f, 1, 0.5f, 1), new(4, 5.5f));
 
     /// <summary>How fast a velocity follows the wanted one, per second.</summary>
     public float TurnSpeed { get; init; } = 2.5f;

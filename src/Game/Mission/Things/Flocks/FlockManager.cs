@@ -16,7 +16,7 @@ public sealed class FlockManager : HelperManager<FlockSpawn>
     private const float SpawnFlockTime = 1;
 
     /// <summary>Metres from the hero beyond which nobody sees a shoal through the water.</summary>
-    private const float WaterSight = 75;
+    private const float WaterSight = 45;
 
     private static readonly FlockKind[] Kinds
         = [FlockKind.Gulls, FlockKind.Gulls, FlockKind.Gulls, FlockKind.Gulls, FlockKind.Amber, FlockKind.Silver, FlockKind.Coral,
@@ -63,17 +63,19 @@ public sealed class FlockManager : HelperManager<FlockSpawn>
     {
         if (!qualityManager.IsAnimalsSpawnEnabled()) return;
         var hero = playerManager.GetPlayerPosition();
+        foreach (var flock in Flocks)
+            if (flock.CurrentState == FlockState.ReadyForSpawn && FindNearest(flock.Prototype, hero) is { } spawn) flock.Spawn(spawn, Random);
+    }
+
+    private FlockSpawn? FindNearest(FlockPrototype prototype, Vector3 hero)
+    {
+        var (nearest, least) = (default(FlockSpawn), float.PositiveInfinity);
         for (int i = 0; i < ActiveObjects.Count; i++)
         {
-            var spawn = ActiveObjects[i];
-            if (!IsWithinSight(spawn.FlockPrototype, spawn.ScareBound.Centre, hero)) continue;
-            if (spawn.Occupied || (!spawn.SpawnInFrustum && cameraManager.IsInCameraFrustum(spawn.ScareBound.Centre))) continue;
-            foreach (var flock in Flocks)
-            {
-                if (flock.CurrentState != FlockState.ReadyForSpawn || flock.Prototype != spawn.FlockPrototype) continue;
-                flock.Spawn(spawn, Random);
-                return;
-            }
+            var (spawn, away) = (ActiveObjects[i], Vector3.Distance(ActiveObjects[i].ScareBound.Centre, hero));
+            if (spawn.Occupied || spawn.FlockPrototype != prototype || away >= least || !IsWithinSight(prototype, spawn.ScareBound.Centre, hero)) continue;
+            if (spawn.SpawnInFrustum || !cameraManager.IsInCameraFrustum(spawn.ScareBound.Centre)) (nearest, least) = (spawn, away);
         }
+        return nearest;
     }
 }
