@@ -98,7 +98,9 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
     {
         ref var thing = ref things[mirrored.First];
         var before = thing.Place;
-        if (isMoving) Place(mirrored.First, ref thing, mirrored.Transform.ShownMatrix);
+        // Also once it has stopped: what was last seen was on its way there.
+        Place(mirrored.First, ref thing, mirrored.Transform.ShownMatrix);
+        isMoving |= thing.Place != before;
         bool isJump = Vector3.DistanceSquared(before.Translation, thing.Place.Translation) > LongestMove * LongestMove;
         thing.IsStill = isJump || !isMoving;
         thing.PlaceBefore = isJump ? thing.Place : before;
