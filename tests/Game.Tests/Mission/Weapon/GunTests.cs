@@ -1,10 +1,12 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Launch.Previews.ShootingRange;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Controls;
 using Halyard.Game.Mission.Weapon.StatusEffects;
@@ -252,6 +254,27 @@ public sealed class GunTests
             hero.Yard.Run(0.6);
         }
         Assert.Equal(3, dummy.Hits.Count);
+    }
+
+    /// <summary>The gun is beyond him by then, and the crosshair beside him.</summary>
+    [Fact]
+    public void An_attacker_who_touches_him_is_hit_though_the_crosshair_is_beside_him()
+    {
+        using var hero = new Shooter();
+        hero.Take("Pistol/Pistol9mm");
+        hero.Cheat("freeze health on");
+        hero.Cheat("spawn NPC/StreetGangster2 2");
+        hero.AimAt(new(0, 1.3f, 20));
+        hero.Fire();
+        hero.Yard.Run(0.5);
+        var (people, pursuers) = (hero.Yard.Find<INPCManager>(), new List<(int ID, Box Body)>());
+        people.FindPursuers(hero.Yard.Player.GetPlayerID(), pursuers);
+        var (id, body) = Assert.Single(pursuers);
+        hero.Cheat(FormattableString.Invariant($"hero to {body.Centre.X} 0.1 {body.Centre.Z - 0.7f}"));
+        hero.AimAt(body.Centre + new Vector3(0.75f, 0.3f, 0));
+        float before = people.GetHealthShare(id);
+        hero.Fire();
+        Assert.True(people.GetHealthShare(id) < before);
     }
 
     [Theory]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
@@ -10,6 +11,7 @@ using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Effects.Kinds;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Weapon.Events;
 using Halyard.Game.Mission.Weapon.Shots;
 
@@ -27,14 +29,19 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     /// <summary>Distance in metres within which something is in the gun's way, and not just behind or beside the target.</summary>
     private const float NearCover = 4;
 
+    /// <summary>Metres to the middle of an attacker who touches the hero, and degrees to either side in which he stands before him.</summary>
+    private const float Touch = 1.2f, Before = 50;
+
     private readonly ShotTracerVFXParameters tracerParameter = new();
     private readonly ParentedVFXParameters parentedEffect = new();
     private readonly List<int> targetsInChain = [];
     private readonly List<(int Id, Hittable Part)> potentialTargets = [];
+    private readonly List<(int Id, Box Body)> pursuers = [];
     private int loopingSoundId = -1;
 
     [Inject] protected IExplosionManager explosionManager = null!;
     [Inject] protected IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private INPCManager npcManager = null!;
 
     public override WeaponType GetWeaponType() => WeaponType.Range;
 
@@ -125,6 +132,7 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
             var shot = Scatter(direction, TimeSinceLastShot(), length);
             var result = CastBeforeMuzzle(muzzle);
             if (result.Missed) result = Cast(muzzle.Position, shot, useRaycastOffset: true);
+            if (result.ShotHittable == null && CastAtTouching(muzzle) is { ShotHittable: not null } touching) result = touching;
             ResultsCache.Add(result);
             ShowTracer(muzzle.Position, result.HitPosition, muzzle, muzzle);
         }
@@ -138,6 +146,21 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
         var near = ShotUtils.MakePreshot(World.Physics, null, origin, direction * length, World.Layers.Mask(MissionLayers.People), useRaycastOffset: false);
         bool isBehindHero = Vector3.Dot(near.HitPosition - playerManager.GetPlayerPosition(), direction.Flat().Unit()) < -BodyRadius;
         return isBehindHero ? near with { Missed = true } : near;
+    }
+
+    /// <summary>Finds an attacker who has come so close that the gun is beside him. The hero would only have to turn his wrist.</summary>
+    private ShotResult? CastAtTouching(Transform muzzle)
+    {
+        if (!IsAimed || GetModifier() is not DefaultWeaponModifier) return null;
+        var (hero, ahead) = (playerManager.GetPlayerPosition().WithY(muzzle.Position.Y), cameraManager.GetShootRay().Direction.Flat());
+        npcManager.FindPursuers(playerManager.GetPlayerID(), pursuers);
+        foreach (var (_, body) in pursuers)
+        {
+            var way = body.Centre - hero;
+            if (way.Flat().Length() > Touch || Vectors.Angle(way.Flat(), ahead) > Before || body.Min.Y > hero.Y || body.Max.Y < hero.Y) continue;
+            return Cast(hero, way, useRaycastOffset: false);
+        }
+        return null;
     }
 
     private void ProcessShotSound(Transform muzzle)
