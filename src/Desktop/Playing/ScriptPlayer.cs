@@ -260,6 +260,7 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
 
     private void Cheat(string line)
     {
+        if (!session.World.Commands.AreAllowed) throw new ScriptException("Cheats work only with --dev.");
         string answer = session.World.Commands.Run(line);
         if (answer.Length > 0) Console.Error.WriteLine(answer);
     }

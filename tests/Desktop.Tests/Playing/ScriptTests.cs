@@ -36,6 +36,14 @@ public sealed class ScriptTests(OneWindow one)
         else Assert.Contains(complaint, Assert.Throws<ScriptException>(() => player.Play(file)).Message);
     }
 
+    [Fact]
+    public void A_script_with_cheats_fails_for_whoever_is_no_developer()
+    {
+        using var session = new Session(Options.Parse(["--offscreen", "--mode", "Clips", "--save", folder, "--play", "none"]), one.Window, new Log());
+        var player = new ScriptPlayer(session, 60, TextWriter.Null);
+        Assert.Contains("--dev", Assert.Throws<ScriptException>(() => player.Play(["cheat date +25"], "test")).Message);
+    }
+
     [Theory]
     [InlineData("--save", "")]
     [InlineData("--save", "--offscreen")]

@@ -17,16 +17,22 @@ internal sealed class FetchAction(ScriptHands hands) : ScriptAction("fetch", "SE
         double end = Now + seconds, lastSeen = Now;
         while (Now - lastSeen < QuietSeconds)
         {
-            // A talk that opens over the last thing ends the search, whatever else lies about.
-            if (hands.Clock.Scale > 0 && hands.Find("item") != null) lastSeen = Now;
+            Look();
             foreach (object? _ in hands.Steer(() => hands.Find("item") ?? hands.HeroPlace))
             {
+                Look();
                 // A notice, or what comes after the last thing.
                 if (hands.Clock.Scale == 0 || Now >= end) break;
                 yield return null;
             }
             if (Now >= end) throw new CommandException($"After {seconds} seconds there is still something to pick up.");
             yield return null;
+        }
+
+        // A talk that opens over the last thing ends the search, whatever else lies about.
+        void Look()
+        {
+            if (hands.Clock.Scale > 0 && hands.Find("item") != null) lastSeen = Now;
         }
     }
 }
