@@ -35,7 +35,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private const float LvlUpTimeShowing = 60, StopAirEffectTimeDelta = 0.2f;
 
     /// <summary>Seconds after which a player who comes back hears of his skill points and money. A quest that he has left goes first, and has the key.</summary>
-    private const float ReminderDelay = 0.8f;
+    private const float ReminderDelay = 0.7f;
 
     /// <summary>Amount of money at which the shop button calls for attention, and for how many seconds.</summary>
     private const int AttentionAmount = 5000, AttentionSeconds = 10;

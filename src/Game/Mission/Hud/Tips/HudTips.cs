@@ -54,6 +54,9 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     /// <summary>Whether the tip that is shown is about what the hero did as it came.</summary>
     private bool isForAction;
 
+    /// <summary>Whether he no longer does that.</summary>
+    private bool IsPast => isForAction && Shown != null && currentActorProcessor.GetCurrentActor().Tip != Shown.GetTipName();
+
     public IReadOnlyList<BaseTip> All => tips;
 
     public BaseTip? Shown { get; private set; }
@@ -93,7 +96,12 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         secondsLeft = 0;
     }
 
-    protected override void OnEnable() => Write();
+    protected override void OnEnable()
+    {
+        // After a film or a talk nobody needs it any more.
+        if (IsPast) secondsLeft = 0;
+        Write();
+    }
 
     protected override void OnFrame()
     {
@@ -103,9 +111,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         if (device != World.Input.LastDevice) Write();
 
         secondsLeft -= Clock.Delta;
-        // A tip for something that is over must not stay into the next fight.
-        bool givesWay = needed != null || isForAction && currentActorProcessor.GetCurrentActor().Tip != Shown?.GetTipName();
-        if (secondsLeft > (givesWay ? ShownSeconds - ReadSeconds : 0) && Shown != null && IsUseful(Shown)) return;
+        if (secondsLeft > (needed != null || IsPast ? ShownSeconds - ReadSeconds : 0) && Shown != null && IsUseful(Shown)) return;
         Shown = null;
         visitor.Leave();
         if (visitor.Object.IsActive || (needed ?? TakeWaiting()) is not { } next) return;
