@@ -10,7 +10,7 @@ public static class CasinoStage
     /// <summary>Veils the room, which still glows through, and returns a centred stage of the reference size with the title in its corner.</summary>
     public static SceneObject AddStage(this SceneObject screen, string titleKey)
     {
-        screen.AddBackdrop("Ink", BackdropKind.Veil, thickness: 0.7f).Fill();
+        screen.AddBackdrop("Ink", BackdropKind.Veil, thickness: 0.5f).Fill();
         var stage = screen.AddArea("Stage").Place(Spot.Middle, 0, 0, InterfaceSpace.ReferenceWidth, InterfaceSpace.ReferenceHeight).Object;
         stage.Add(new Group());
         Sewing.AreaOf(stage.AddLabel("Title", titleKey, Letters.Title, Palette.Cloth)).Place(Spot.UpperLeft, Metrics.Margin, 32, 1100, 96);

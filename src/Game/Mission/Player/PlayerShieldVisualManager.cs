@@ -30,7 +30,7 @@ public sealed class PlayerShieldVisualManager : Component, IPostResolved
     private const float Pace = 6;
 
     /// <summary>Opacity of its rim at rest, and what a full flare adds.</summary>
-    private const float Rest = 0.2f, Flash = 0.5f;
+    private const float Rest = 0.16f, Flash = 0.5f;
 
     /// <summary>Distance in metres toward the eye at which it is drawn at the wheel, or the vehicle would hide it.</summary>
     private const float BeforeVehicle = 2.5f;
@@ -89,7 +89,7 @@ public sealed class PlayerShieldVisualManager : Component, IPostResolved
         (bubble.IsEnabled, size) = (true, 0);
     }
 
-    /// <summary>A ball of thin glass from afar: nearly clear in the middle and dense at its rim, with a gleam at the upper left.</summary>
+    /// <summary>A ball of thin glass from afar: a thin rim with a gleam at the upper left. Nothing veils what he fights, also by night.</summary>
     private static Image Paint()
     {
         const int side = 256;
@@ -98,8 +98,8 @@ public sealed class PlayerShieldVisualManager : Component, IPostResolved
         {
             var place = (new Vector2(i % side, i / side) + new Vector2(0.5f)) / (side / 2) - Vector2.One;
             float away = place.Length(), edge = 1 - Numbers.SmoothStep(0, 1, (away - 0.96f) / 0.04f);
-            float rim = 0.06f + 0.94f * MathF.Pow(MathF.Min(away, 1), 7);
-            float gleam = 0.5f * MathF.Exp(-40 * Vector2.DistanceSquared(place, new(-0.52f, -0.56f)));
+            float rim = MathF.Pow(MathF.Min(away, 1), 30);
+            float gleam = 0.3f * MathF.Exp(-60 * Vector2.DistanceSquared(place, new(-0.52f, -0.56f)));
             pixels.AsSpan(i * 4, 3).Fill(255);
             pixels[i * 4 + 3] = (byte)(255 * MathF.Min(1, rim + gleam) * edge);
         }

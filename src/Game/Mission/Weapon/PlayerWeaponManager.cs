@@ -10,6 +10,7 @@ using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon.Controls;
 using Halyard.Game.Mission.Weapon.Events;
@@ -277,7 +278,8 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
         inputs.OnChange(InputType.Throw, value => Latch(ShotSlot.Throw, value > 0));
         inputs.OnChange(InputType.ChangeWeapon, value =>
         {
-            if (Numbers.Approximately(MathF.Abs(value), 1)) SwitchWeapon(ShotSlot.Shoot, forward: value > 0);
+            // The wheel belongs to the picture while he holds the selfie stick.
+            if (Numbers.Approximately(MathF.Abs(value), 1) && Actor is not ISelfieStickPlayerActor) SwitchWeapon(ShotSlot.Shoot, forward: value > 0);
         });
     }
 

@@ -74,6 +74,28 @@ public sealed class WaveTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Those_whom_the_hero_has_left_far_behind_come_in_again_near_him()
+    {
+        using var ring = new Ring();
+        var generator = ring.Yard.Find<INpcGeneratorManager>();
+        ring.Do(() => generator.SetSpawnPosition([new(Ring.At(0, 0, 40), Quaternion.Identity), new(Ring.At(0, 0, -25), Quaternion.Identity)]));
+        ring.PutHero(0, 50);
+        generator.SetGenerator(new SpawnData { Blocks = [new(2, new("NPC/Undead/Runner"))] });
+        generator.Activate();
+        ring.Until(() => ring.Registry.Count == 2, 2);
+        ring.PutHero(0, -40);
+        ring.Until(() => CountNear() == 2, 40);
+
+        int CountNear()
+        {
+            int near = 0;
+            foreach (var npc in ring.Registry)
+                if (ring.DistanceOf(npc) < 4) near++;
+            return near;
+        }
+    }
+
+    [Fact]
     public void Twenty_fight_among_blocks_without_sticking_or_sinking_and_alike_at_any_frame_rate()
     {
         var (slow, fast) = (Soak(30), Soak(144));

@@ -8,6 +8,7 @@ using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Pickups;
 using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.Quests;
 
 namespace Halyard.Game.Tests.Mission.Things;
 
@@ -46,6 +47,22 @@ public sealed class PickupTests : IDisposable
         Assert.Equal(0, pickups.ShownCount);
         yard.Run(0.4);
         Assert.Equal(1, pickups.ShownCount);
+    }
+
+    [Theory]
+    [InlineData(10, 0)]
+    [InlineData(9999, 1)]
+    public void A_box_of_rounds_is_opened_at_once_for_a_gun_that_needs_them_and_kept_for_a_full_one(int rounds, int kept)
+    {
+        yard.World.Commands.Run("give Weapon/Pistol/Pistol9mm");
+        yard.Put(-70, 0, 40);
+        yard.In(() =>
+        {
+            storage.SetItemCount("Ammo/9mm", rounds, false);
+            pickups.CreatePickupFlyOut("Pickup/Ammunition/PistolsAndSubMachines", 1, new(-70, 1, 40.5f), true, Vector3.Zero, null, join: false);
+        });
+        yard.Run(3);
+        Assert.Equal((kept, kept == 0), (storage.GetItemCount("Ammunition/PistolsAndSubMachines"), storage.GetItemCount("Ammo/9mm") > rounds));
     }
 
     [Theory]

@@ -38,7 +38,7 @@ internal sealed class InfoConverter : ISubBean
         int count = storageManager.GetItemCount(ammo.GetName()),
             loaded = storageManager.GetItemCount(storageManager.GetAmmoTypeCartridge(gun.GetName()));
         if (gun.IsConsumableWeapon) (count, loaded) = (count + loaded, 0);
-        int max = (int)MathF.Round(gun.MaxAmmo * (1 + ValueOf(FamilyOf(gun).MaxAmmoStat)));
+        int max = FamilyOf(gun).CapacityOf(gun, statsManager);
         return new(ammo.GetName(), new(ammo.CurrencyName.Name, ammo.CurrencyPrice), gun.CartridgeClipSize, count, loaded, max,
             storageManager.GetItemCount(ammo.AmmunitionType.ToString()));
     }

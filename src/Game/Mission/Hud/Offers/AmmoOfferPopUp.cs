@@ -33,8 +33,7 @@ internal sealed class AmmoOfferPopUp : ISubBean
 
     public int CalculateNeededAmmoForBuy(RangeWeaponInfo weaponInfo, ShopItemInfo ammoInfo)
     {
-        var stat = databaseManager.GetInfo(weaponInfo.StatFamily).MaxAmmoStat;
-        int capacity = (int)MathF.Round(((stat.IsNone ? 0 : statsManager.GetStatValue(stat.Name)) + 1) * weaponInfo.MaxAmmo);
+        int capacity = databaseManager.GetInfo(weaponInfo.StatFamily).CapacityOf(weaponInfo, statsManager);
         int affordable = ammoInfo.CurrencyPrice > 0 ? storageManager.GetItemCount(ammoInfo.CurrencyName.Name) / ammoInfo.CurrencyPrice : 0;
         return Math.Min(capacity, affordable);
     }

@@ -1,9 +1,11 @@
+using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Facts;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.NPC.Generators;
@@ -14,10 +16,21 @@ public sealed class NpcGeneratorManager : Component, INpcGeneratorManager, IFact
     /// <summary>Metres around a spawn point in which nobody may stand.</summary>
     private const float SpawnCheckRadius = 1;
 
+    /// <summary>Metres from the hero within which people notice him, with a margin. They come in at a point that is no farther off.</summary>
+    private const float NoticeRange = 55;
+
+    /// <summary>Metres from the hero beyond which somebody who has not moved for so many seconds has lost him or his way.</summary>
+    private const float StrayRange = 15, StraySeconds = 8;
+
     [Inject] private INPCManager npcManager = null!;
+    [Inject] private NPCRegistry registry = null!;
+    [Inject] private IPlayerManager playerManager = null!;
 
     private readonly EventController<NpcGeneratorEvent, NpcGeneratorEventParameters> eventController = new();
     private readonly Dictionary<int, NpcSpawnSlot> npcList = [];
+
+    /// <summary>Where each was seen last before he moved on, and when.</summary>
+    private readonly Dictionary<int, (Vector3 Place, double Since)> halts = [];
 
     /// <summary>People who were removed alive. They are spawned again, or the wave could never end.</summary>
     private readonly Queue<NpcSpawnSlot> owed = new();
@@ -41,6 +54,7 @@ public sealed class NpcGeneratorManager : Component, INpcGeneratorManager, IFact
     {
         ForgetTheGone();
         owed.Clear();
+        halts.Clear();
         currentGenerator = data.GetGenerator(World.Random);
         currentNpcCount = currentGenerator.GetAllNPCs();
     }
@@ -65,6 +79,7 @@ public sealed class NpcGeneratorManager : Component, INpcGeneratorManager, IFact
 
     protected override void OnStep()
     {
+        if (isActive) FetchStrays();
         ForgetTheGone();
         if (!isActive || currentGenerator == null || npcList.Count >= MaxNpcCount || spawnPoints.Count == 0) return;
         if (owed.TryPeek(out var again))
@@ -78,6 +93,30 @@ public sealed class NpcGeneratorManager : Component, INpcGeneratorManager, IFact
         }
     }
 
+    /// <summary>
+    /// Takes those away who stand somewhere far off and neither come nor shoot, so that they come in again. The hero would have to look for the last of a
+    /// wave.
+    /// </summary>
+    private void FetchStrays()
+    {
+        var hero = playerManager.GetPlayerPosition();
+        foreach (int id in npcList.Keys)
+        {
+            if (registry.Find(id) is not { } npc) continue;
+            var place = npc.GetInstancePosition();
+            bool isBusy = npc.CurrentState != NPCState.Smart || npc.Status.IsNumb || Vector3.Distance(place, hero) < StrayRange || HasLineOfFire(npc, hero);
+            if (isBusy || !halts.TryGetValue(id, out var halt) || Vector3.Distance(halt.Place, place) > 1) halts[id] = (place, Clock.Now);
+            else if (Clock.Now > halt.Since + StraySeconds) npcManager.ForcedRemoveObjectByID(id);
+        }
+    }
+
+    private bool HasLineOfFire(NPCContainer npc, Vector3 hero)
+    {
+        var chest = Vector3.UnitY * 1.2f;
+        return npc.Controller.Arms.IsHaveWeaponWithType(WeaponType.Range) && Vector3.Distance(npc.GetInstancePosition(), hero) < NoticeRange
+            && !World.Physics.IsBlocked(npc.GetInstancePosition() + chest, hero + chest, MissionLayers.Cover(World.Layers));
+    }
+
     private void ForgetTheGone()
     {
         foreach (var (id, slot) in npcList)
@@ -87,7 +126,9 @@ public sealed class NpcGeneratorManager : Component, INpcGeneratorManager, IFact
     /// <summary>Spawns one. False where somebody stands on the selected point.</summary>
     private bool TrySpawn(NpcSpawnSlot slot)
     {
-        var point = World.Random.Pick(spawnPoints);
+        var hero = playerManager.GetPlayerPosition();
+        Standpoint[] near = [.. spawnPoints.Where(spawn => Vector3.Distance(spawn.Position, hero) < NoticeRange)];
+        var point = World.Random.Pick(near.Length > 0 ? near : spawnPoints);
         if (World.Physics.Touches(Probe.Sphere(point.Position, SpawnCheckRadius), World.Layers.Mask(MissionLayers.People, MissionLayers.Player)))
             return false;
         int id = slot.BehaviourType == NPCBehaviourType.None

@@ -1,12 +1,14 @@
 using System.Globalization;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Things.Pickups;
 
@@ -15,12 +17,17 @@ internal sealed class PickupGrants : ISubBean
 {
     private const float IconSize = 65;
 
+    /// <summary>Share of a gun's rounds up to which a box is worth opening.</summary>
+    private const float LeastEmpty = 0.75f;
+
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IQuestReceiver questReceiver = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private IPlayerWeaponManager weaponManager = null!;
+    [Inject] private IStatsManager statsManager = null!;
 
     public void Grant(int id, PickupInfo info, int amount)
     {
@@ -32,6 +39,11 @@ internal sealed class PickupGrants : ISubBean
                 break;
             case AmmunitionBoxPickup pickup:
                 var box = Give(pickup.AmmunitionType, amount);
+                if (Open(box) is var (opened, rounds) && rounds > 0)
+                {
+                    Say($"+{rounds}", MessageType.Ammo, opened!.Icon);
+                    break;
+                }
                 string title = localizationManager.Translate(box.TitleKey);
                 Say(localizationManager.Translate(new LocalizationManager.String("Box opens in the shop"), [title]), MessageType.Ammo, box.Icon);
                 break;
@@ -52,6 +64,25 @@ internal sealed class PickupGrants : ISubBean
                 Say(localizationManager.Translate(pickup.TitleKey), MessageType.Collect, pickup.Icon);
                 break;
         }
+    }
+
+    /// <summary>Opens a box at once for a gun that has room for most of it, first for the one in his hand. Else he keeps it for later.</summary>
+    private (AmmoInfo? Ammo, int Rounds) Open(AmmunitionBoxInfo box)
+    {
+        foreach (var slot in (ShotSlot[])[ShotSlot.Shoot, ShotSlot.Throw])
+        {
+            var held = weaponManager.GetEquippedWeapon(slot);
+            foreach (var gun in weaponManager.GetWeapons(slot, _ => true).OfType<RangeWeaponInfo>().OrderByDescending(gun => gun == held))
+            {
+                if (gun.AmmoType.IsNone || gun.StatFamily.IsNone) continue;
+                var ammo = databaseManager.GetInfo(gun.AmmoType);
+                if (ammo.AmmunitionType.Name != box.GetName()) continue;
+                int before = storageManager.GetItemCount(ammo.GetName()), most = databaseManager.GetInfo(gun.StatFamily).CapacityOf(gun, statsManager);
+                if (before <= most * LeastEmpty && storageManager.ChangeAmmoWithAmmunitionBox(ammo.GetName(), most))
+                    return (ammo, storageManager.GetItemCount(ammo.GetName()) - before);
+            }
+        }
+        return default;
     }
 
     private T Give<T>(Key<T> item, int amount) where T : class, IInfo
