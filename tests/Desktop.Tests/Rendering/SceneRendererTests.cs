@@ -8,6 +8,7 @@ using Halyard.Engine.Logging;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
 using Silk.NET.OpenGL;
@@ -22,6 +23,7 @@ public sealed class SceneRendererTests : IDisposable
 
     private readonly GL gl;
     private readonly World world = new();
+    private readonly SceneObject eye;
     private readonly SceneObject box;
     private string? brokenShaders;
 
@@ -30,7 +32,8 @@ public sealed class SceneRendererTests : IDisposable
         gl = shared.Window.Gl;
         world.Scenes.Register(new("Test", _ => { }));
         world.Scenes.Load("Test", LoadMode.Alone);
-        world.Scenes.Active.AddObject("Eye").Add<Eye>();
+        eye = world.Scenes.Active.AddObject("Eye");
+        eye.Add<Eye>();
         box = world.Scenes.Active.AddObject("Box");
         box.Transform.Position = new(0, 0, 4);
         box.Add(new ModelRenderer { Model = RedBox(picture: null) });
@@ -51,6 +54,24 @@ public sealed class SceneRendererTests : IDisposable
         Assert.True(IsRed(Take(renderer)));
         box.IsActive = false;
         Assert.False(IsRed(Take(renderer)));
+    }
+
+    [Fact]
+    public void What_stops_all_at_once_is_seen_where_it_stands()
+    {
+        var body = box.Add(new Body { UsesGravity = false });
+        box.Add(new BoxCollider { Size = Vector3.One });
+        using var renderer = new SceneRenderer(gl, world);
+        for (int frame = 0; frame < 8; frame++)
+        {
+            body.Velocity = Vector3.UnitX * 300;
+            Take(renderer);
+            body.Velocity = Vector3.Zero;
+            Take(renderer);
+            Take(renderer);
+            eye.Transform.Position = box.Transform.Position with { Z = 0 };
+            Assert.True(IsRed(Take(renderer)));
+        }
     }
 
     /// <summary>As in a window: a frame is prepared while the last quality's pipelines still stand.</summary>
