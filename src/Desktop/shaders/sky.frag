@@ -11,7 +11,10 @@ void main()
 {
     vec3 way = normalize(wayTo(at));
     vec3 colour = skyWithClouds(way);
-#ifndef PLAIN
+#ifdef PLAIN
+    // Between the surface and the bed one looks into the sea, not out of it.
+    if (water.w > 0.0) colour = mix(airColour(way), colour, through(eye.xyz, way, 1500.0));
+#else
     colour = mix(airColour(way), colour, mix(through(eye.xyz, way, 1500.0), 1.0, smoothstep(0.0, 0.35, way.y)));
 #endif
 #ifdef FILM

@@ -94,6 +94,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             bool isNear = line.MayBeHiddenBy(centre, radius), isVehicle = thing.Source is { Hull: not null };
             isCut = isNear && thing.GivesWay && !GoesAsWhole(thing, radius);
             float ofView = isCut ? 1 : ClearanceOf(thing, line, centre, radius, isNear);
+            if (thing.Stem.X > 0 && followed.Aim is { } aim)
+                ofView = MathF.Min(ofView, new LineOfSight(sight.Eye, followed with { Centre = aim }).ClearanceBeside(thing.Place, CrownOf(thing)));
             float opacity = fades.Follow(thing.IsHull || thing.FadesWithRoot ? root : null, index, MathF.Min(clearance, ofView), isVehicle, wasInView);
             // What the camera is in would be cut open meanwhile.
             clearance = MathF.Min(opacity, clearance <= 0 ? 0 : 1);

@@ -36,6 +36,9 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
     /// <summary>Height in metres from which on a crown hides anything, and the part of its half width at which it fully does.</summary>
     private const float LeastCrown = 0.5f, CrownHides = 0.7f;
 
+    /// <summary>How much wider than itself a crown counts beside what is aimed at.</summary>
+    private const float CrownBeside = 1.7f;
+
     /// <summary>Metres between the line of sight and the box of a vehicle or prop at which it is in the way, and at which it is clear: right before the eye.</summary>
     private const float HullHides = 0.5f, HullWhole = 1.3f;
 
@@ -82,6 +85,14 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
         for (int i = 0; i <= Samples; i++)
             nearest = MathF.Min(nearest, ((Vector3.Lerp(from, to, i / (float)Samples) - box.Centre) / (box.Size / 2)).Length());
         return (nearest - CrownHides) / (1 - CrownHides);
+    }
+
+    /// <summary>Clearance of a crown that would cover half of the picture beside what is aimed at.</summary>
+    public float ClearanceBeside(in Matrix4x4 place, Box box)
+    {
+        var half = box.Size * (CrownBeside / 2);
+        return MayBeHiddenBy(Vector3.Transform(box.Centre, place), half.Length() * place.M22)
+            ? ClearanceOfCrown(place, new(box.Centre - half, box.Centre + half)) : 1;
     }
 
     /// <summary>Clearance of a vehicle or prop by its bounding box.</summary>

@@ -46,6 +46,10 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     private const float MinDeltaTime = 0.04f;
 
     private const float SpeedShare = 0.02f, CameraHeight = 0.48f, TargetHeight = 1.7f;
+
+    /// <summary>Metres past a vehicle within which crowns give way to whoever aims over its gun.</summary>
+    private const float AimWay = 8;
+
     private const float OnFootNearClip = 0.15f, InCarNearClip = 0.1f;
 
     private readonly Filter speedFilter = new(SpeedShare);
@@ -285,6 +289,8 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * middle, height / 2)
         {
             Company = (Behaviour as ThirdPersonCameraBehaviour)?.LeftVehicle,
+            Aim = Behaviour is VehicleCameraBehaviour { AddedHeight: > 0 }
+                ? GameCamera.Transform.Position + GameCamera.Transform.Forward * (DistanceToTarget(target.ShownPosition) + AimWay) : null,
         };
     }
 
