@@ -79,6 +79,7 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         view.notificationButton = KeyPrompt.AddTo(figures, InputType.Notice, view.NotificationButtonClick);
         view.healButton = AddSign("medkit", view.NotificationButtonClick, size: 40);
         view.pagePrompt = KeyPrompt.AddTo(figures, InputType.Notice, null, Letters.Body);
+        view.pagePrompt.ShowsKey = false;
         view.nextNotificationButton = AddSign("next", () => view.ChangeNotificationClick(toNext: true));
         view.waiting = AddFigure("Waiting", Palette.Cloth);
 
@@ -155,10 +156,9 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         notificationButton.Object.IsActive = shown.HasButton && (HasKey || isTouched);
         notificationButton.Words = shown.Button.ButtonClickAction == null ? "" : shown.Button.ButtonText;
         foldedKey.Object.IsActive = isFolded && notificationButton.Object.IsActive;
-        // Without the key their number would be a riddle, and beside a task or a bar it would seem to belong to that.
-        bool tellsOthers = HasOthers && (isTouched || HasKey && !IsLive);
+        // Without the key their number would be a riddle, and where the key does nothing else, or beside a task, it would seem to belong to that.
+        bool tellsOthers = HasOthers && (isTouched || notificationButton.Object.IsActive && !IsLive);
         pagePrompt.Object.IsActive = tellsOthers && !isTouched;
-        pagePrompt.ShowsKey = !notificationButton.Object.IsActive;
         prevNotificationButton.IsActive = isTouched && !isFirst;
         nextNotificationButton.IsActive = isTouched ? !isLast : tellsOthers;
         waiting.Object.IsActive = tellsOthers;

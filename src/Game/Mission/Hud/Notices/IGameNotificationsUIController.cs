@@ -13,7 +13,9 @@ public interface IGameNotificationsUIController : IBean
 
     bool IsAtEnd { get; }
 
-    /// <summary>Whether nobody is after the hero. Until then all notices with a button wait that are not major, such as presents.</summary>
+    /// <summary>
+    /// Whether nobody is after the hero, and nothing offered where he stands. Until then all notices with a button wait that are not major, such as presents.
+    /// </summary>
     bool IsAtPeace { get; set; }
 
     void OnFocus();

@@ -7,6 +7,7 @@ using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Tutorial;
+using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
@@ -23,7 +24,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>Metres within which an attacker counts for the offers that help in a fight.</summary>
     private const float FightDistance = 60;
 
-    /// <summary>Seconds without attackers and stars after which the hero is at peace.</summary>
+    /// <summary>Seconds without attackers, stars and an offer of the place where he stands, after which the hero is at peace.</summary>
     private const float CalmSeconds = 5;
 
     /// <summary>Seconds at most for which an offer keeps back the one to skip a lesson, which has the same key.</summary>
@@ -39,6 +40,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IAttackers[] attackers = null!;
     [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IActivityOfferPanel activityOfferPanel = null!;
     [Inject] private ITutorialManager tutorialManager = null!;
     [Inject] private ITutorialView tutorialView = null!;
 
@@ -186,7 +188,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     private void FollowStrip()
     {
         isFighting = IsInFight;
-        if (isFighting || policeManager.CurrentCriminalStars() > 0) peaceBegins = Clock.Now + CalmSeconds;
+        if (isFighting || policeManager.CurrentCriminalStars() > 0 || activityOfferPanel.Shown != null) peaceBegins = Clock.Now + CalmSeconds;
         strip.IsAtPeace = Clock.Now >= peaceBegins;
         if (isFighting)
         {
