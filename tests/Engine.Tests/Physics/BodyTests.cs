@@ -314,13 +314,14 @@ public class BodyTests
 
     /// <summary>To follow all whom a car has thrown along their way, past each triangle of the ground, makes a step ten times as long.</summary>
     [Fact]
-    public void Only_who_is_about_to_hit_a_wall_is_followed_along_his_way()
+    public void A_thrown_limb_is_followed_along_its_way_only_where_it_is_about_to_hit_a_wall()
     {
         using var test = new TestWorld();
         test.AddFloor();
         test.AddObject("Wall").Add(new BoxCollider { Size = new(10, 10, 0.1f), Centre = new(0, 5, 8) });
-        var stick = test.AddBox(new(0, 2, 0), 0.1f);
-        stick.Velocity = new(0, 0, 20);
+        var (stick, other) = (test.AddBox(new(0, 2, 0), 0.1f), test.AddBox(new(0, 2, -0.2f), 0.1f));
+        stick.Object.Add(new BallJoint { Connected = other, Anchor = new(0, 0, -0.1f) });
+        stick.Velocity = other.Velocity = new(0, 0, 20);
         var followed = new List<bool>();
         for (int i = 0; i < 25; i++)
         {

@@ -359,12 +359,13 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         }
         VelocityBefore = rigid.Velocity;
         KeepGroundSolid(rigid.Position);
-        rigid.EnableCcd = CollisionMode == CollisionMode.Continuous || (VelocityBefore.LengthSquared() > quickLimit && IsWallAhead(rigid.Position));
+        bool isQuick = VelocityBefore.LengthSquared() > quickLimit;
+        rigid.EnableCcd = CollisionMode == CollisionMode.Continuous || (isQuick && (Joints.Count == 0 || IsWallAhead(rigid.Position)));
     }
 
     /// <summary>
-    /// Whether anything that stands is in its way within the coming step. PERF: looking along the way for each triangle of the ground takes the solver ten
-    /// times as long as looking at the end of it, and the limbs of those whom a car has knocked down are all thin and fast.
+    /// Whether anything that stands is in the way of a limb within the coming step. PERF: looking along the way for each triangle of the ground takes the
+    /// solver ten times as long as looking at the end of it, and the limbs of those whom a car has knocked down are all thin and fast.
     /// </summary>
     private bool IsWallAhead(Vector3 middle)
         => World.Physics.FindWall(Object, middle, middle + VelocityBefore * Clock.Step + VelocityBefore.Unit() * build.Reach).Found;
