@@ -284,6 +284,21 @@ public class ShapeTests
     }
 
     [Fact]
+    public void Between_walls_a_robot_is_told_that_he_has_no_room_to_change()
+    {
+        using var yard = Wear("TransformerAircraft");
+        yard.Put(60, 0.05f, -85);
+        yard.Build(new(60, 2, -83), new(6, 4, 1));
+        yard.Build(new(60, 2, -87), new(6, 4, 1));
+        yard.Run(0.5);
+        yard.Hold("E", 0.1);
+        yard.Run(0.5);
+        Assert.Equal((Robot, SituationType.Wedged), (yard.Actor, yard.Find<Notification>().Current));
+        yard.Run(4);
+        Assert.Equal(SituationType.None, yard.Find<Notification>().Current);
+    }
+
+    [Fact]
     public void Deep_water_changes_only_in_deep_water_and_back_ashore()
     {
         using var yard = Wear("TransformerCoupe");

@@ -13,8 +13,16 @@ public sealed class Crosshair : Visual
     /// <summary>The strokes stand 1 + this times as far from the middle.</summary>
     public float Scatter { get; set => Set(ref field, MathF.Round(value * 32) / 32); }
 
+    /// <summary>Share of a slow gun's loading time that has passed, by which the strokes fill; 1 is ready.</summary>
+    public float Loaded { get; set => Set(ref field, MathF.Ceiling(value * 24) / 24); } = 1;
+
     public override void Paint(IPaper paper, Vector2 size)
-        => PaintStrokes(paper, size / 2, Spread * (1 + Scatter), Length, Palette.Cloth, 4, Palette.Ink.Faded(0.8f), 9);
+    {
+        float spread = Spread * (1 + Scatter);
+        PaintStrokes(paper, size / 2, spread, Length, Loaded < 1 ? Palette.Ink : Palette.Cloth, 4, Palette.Ink.Faded(0.8f), 9);
+        if (Loaded == 1) return;
+        foreach (var way in Ways) paper.Line(size / 2 + way * (spread + Length * (1 - Loaded)), size / 2 + way * (spread + Length), Palette.Amber, 4);
+    }
 
     /// <summary>The strong one for the pale map, among whose signs it has to be found.</summary>
     public static void PaintOnMap(IPaper paper, Vector2 middle, float spread) => PaintStrokes(paper, middle, spread, 30, Palette.Red, 9, Palette.Cloth, 17);

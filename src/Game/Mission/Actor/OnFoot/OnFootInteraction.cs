@@ -38,8 +38,8 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     /// <summary>Seconds in which a robot notices that there is room for his vehicle.</summary>
     private const float CheckRoomInterval = 0.1f;
 
-    /// <summary>Metres of water in which a submarine can swim, and the seconds for which he is told that there are none.</summary>
-    private const float SwimmingDepth = 1.5f, StrandedNoticeSeconds = 3;
+    /// <summary>Metres of water in which a submarine can swim, and the seconds for which he is told why he can't change.</summary>
+    private const float SwimmingDepth = 1.5f, RefusalSeconds = 3;
 
     /// <summary>Seconds between two reports of bumping into the police.</summary>
     private const float CollisionCooldown = 2;
@@ -113,7 +113,9 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     {
         if (!actor.Traits.HasHandsFree)
         {
-            if (LacksWater) notification.CreateNotification(SituationType.Stranded, "PlayerStrandedKey", [], StrandedNoticeSeconds);
+            if (LacksWater) notification.CreateNotification(SituationType.Stranded, "PlayerStrandedKey", [], RefusalSeconds);
+            else if (Form is TransformerArchetypeInfo && !canChange && !actor.Weapon.IsAiming)
+                notification.CreateNotification(SituationType.Wedged, "PlayerCrampedKey", [], RefusalSeconds);
             else ChangeShape();
             return;
         }

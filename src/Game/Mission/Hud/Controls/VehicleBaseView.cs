@@ -9,7 +9,8 @@ namespace Halyard.Game.Mission.Hud.Controls;
 /// <summary>The base of the control panels of vehicles. A panel calls <see cref="Build"/> and then adds its own steering and gauges.</summary>
 public abstract class VehicleBaseView : BaseView, IVehicleView
 {
-    private SceneObject crossHair = null!, crossHairContainer = null!;
+    private SceneObject crossHairContainer = null!;
+    private Crosshair crosshair = null!;
     private ShotButton interactButton = null!, mainNormalButton = null!, secondButton = null!, jumpButton = null!;
     private ShotButton? mainBigButton, beaconLightsButton;
     private bool normalMainButtonSize = true;
@@ -21,7 +22,7 @@ public abstract class VehicleBaseView : BaseView, IVehicleView
 
     private IVehicleInteractUIController Controller => (IVehicleInteractUIController)GetCurrentController()!;
 
-    public void CrossHairToggle(bool state) => crossHair.IsActive = state;
+    public void CrossHairToggle(bool state) => crosshair.Object.IsActive = state;
 
     public void MainShootButtonToggle(bool state) => MainButton.Toggle(state);
 
@@ -35,7 +36,12 @@ public abstract class VehicleBaseView : BaseView, IVehicleView
 
     public void SecondShootButtonToggle(bool state) => secondButton.Toggle(state);
 
-    public void MainShootCooldownToggle(float value) => MainButton.CooldownToggle(value);
+    public void MainShootCooldownToggle(float value)
+    {
+        MainButton.CooldownToggle(value);
+        // Whoever aims looks here and not at the button.
+        crosshair.Loaded = value == 0 ? 1 : value;
+    }
 
     public void SecondShootCooldownToggle(float value) => secondButton.CooldownToggle(value);
 
@@ -67,9 +73,8 @@ public abstract class VehicleBaseView : BaseView, IVehicleView
     protected void Build(bool hasBeaconLights = false, bool hasBigButton = false)
     {
         crossHairContainer = Object.AddArea("Aim").Fill().Object;
-        crossHair = crossHairContainer.AddArea("Crosshair").Place(Spot.Middle, 0, 0, 64, 64).Object;
-        crossHair.Add(new Crosshair());
-        crossHair.IsActive = false;
+        crosshair = crossHairContainer.AddArea("Crosshair").Place(Spot.Middle, 0, 0, 64, 64).Object.Add(new Crosshair());
+        crosshair.Object.IsActive = false;
 
         Signs = Object.AddSignRow();
         if (hasBeaconLights) beaconLightsButton = Add(InputType.VehicleBeaconLights, "beacon", new(200, 560, 100));
