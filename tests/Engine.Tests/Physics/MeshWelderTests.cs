@@ -22,4 +22,16 @@ public sealed class MeshWelderTests
         Assert.Equal(solvers.Vertices.ToArray(), own.Vertices.ToArray());
         Assert.Equal(solvers.Indices.ToArray(), own.Indices.ToArray());
     }
+
+    /// <summary>A city that streams makes dozens a minute, and each full collection stops the game.</summary>
+    [Fact]
+    public void A_solid_mesh_takes_no_more_memory_while_it_is_made_than_it_keeps()
+    {
+        var land = Meshes.Land(100, 60).Triangles;
+        Vector3[] corners = [.. land.Vertices.ToArray().Select(corner => (Vector3)corner)];
+        int[] indices = [0, 0, 0, .. land.Indices.ToArray().SelectMany(triangle => new[] { triangle.IndexA, triangle.IndexB, triangle.IndexC })];
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        var mesh = new SolidMesh(corners, indices);
+        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / mesh.TriangleCount, 1, 90);
+    }
 }

@@ -21,10 +21,11 @@ internal static class MeshWelder
     /// <param name="substances">One for each triangle, or none; they move to the places that their triangles get in the mesh.</param>
     public static TriangleMesh Weld(ReadOnlySpan<Vector3> positions, ReadOnlySpan<int> indices, Span<Substance> substances = default)
     {
-        using var room = new NativeBuffer(positions.Length * sizeof(int));
-        var joined = MemoryMarshal.Cast<byte, int>(room.Span);
+        using var joinedRoom = new NativeBuffer(positions.Length * sizeof(int));
+        using var foundRoom = new NativeBuffer(indices.Length / 3 * Unsafe.SizeOf<TriangleMesh.Triangle>());
+        var joined = MemoryMarshal.Cast<byte, int>(joinedRoom.Span);
+        var found = MemoryMarshal.Cast<byte, TriangleMesh.Triangle>(foundRoom.Span);
         var vertices = Join(positions, joined);
-        var triangles = new TriangleMesh.Triangle[indices.Length / 3];
         int count = 0;
         for (int i = 0; i < indices.Length; i += 3)
         {
@@ -32,12 +33,11 @@ internal static class MeshWelder
             var span = JVector.Cross(vertices[b] - vertices[a], vertices[c] - vertices[a]);
             if (span.LengthSquared() < LeastArea) continue;
             if (!substances.IsEmpty) substances[count] = substances[i / 3];
-            triangles[count++] = new(a, b, c) { Normal = JVector.Normalize(span) };
+            found[count++] = new(a, b, c) { Normal = JVector.Normalize(span) };
         }
-        Array.Resize(ref triangles, count);
-        FindNeighbours(triangles);
+        FindNeighbours(found[..count]);
         var mesh = new TriangleMesh(ReadOnlySpan<JTriangle>.Empty);
-        (VerticesOf(mesh), TrianglesOf(mesh)) = (vertices, triangles);
+        (VerticesOf(mesh), TrianglesOf(mesh)) = (vertices, found[..count].ToArray());
         return mesh;
     }
 

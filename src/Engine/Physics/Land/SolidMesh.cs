@@ -1,5 +1,8 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Models;
 using Jitter2.Collision.Shapes;
 
 namespace Halyard.Engine.Physics;
@@ -25,7 +28,8 @@ public sealed class SolidMesh
             if (!positions[i].IsFinite()) throw new ArgumentException($"Corner {i} of a solid mesh is {positions[i]}.", nameof(positions));
         this.substances = substances.ToArray();
         Triangles = MeshWelder.Weld(positions, indices, this.substances);
-        var boxes = new Box[TriangleCount];
+        using var room = new NativeBuffer(TriangleCount * Unsafe.SizeOf<Box>());
+        var boxes = MemoryMarshal.Cast<byte, Box>(room.Span);
         for (int i = 0; i < boxes.Length; i++)
         {
             var (a, b, c) = CornersOf(i);

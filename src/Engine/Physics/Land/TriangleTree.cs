@@ -1,6 +1,8 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
+using Halyard.Engine.Models;
 
 namespace Halyard.Engine.Physics;
 
@@ -12,17 +14,17 @@ internal sealed class TriangleTree
     private readonly Node[] nodes;
     private readonly int[] order;
 
-    public TriangleTree(Box[] triangles)
+    /// <param name="triangles">The bounding box of each.</param>
+    public TriangleTree(ReadOnlySpan<Box> triangles)
     {
         order = new int[triangles.Length];
         for (int i = 0; i < order.Length; i++) order[i] = i;
-        var found = new List<Node>(triangles.Length);
-        if (order.Length > 0)
-        {
-            found.Add(default);
-            Divide(found, 0, triangles, 0, order.Length);
-        }
-        nodes = [.. found];
+        // Each triangle might get a leaf of its own.
+        using var room = new NativeBuffer(2 * triangles.Length * Unsafe.SizeOf<Node>());
+        var found = MemoryMarshal.Cast<byte, Node>(room.Span);
+        int count = Math.Min(triangles.Length, 1);
+        if (count > 0) Divide(found, ref count, 0, triangles, 0, triangles.Length);
+        nodes = found[..count].ToArray();
     }
 
     /// <summary>All triangles whose bounding box overlaps another one.</summary>
@@ -33,7 +35,7 @@ internal sealed class TriangleTree
     /// </summary>
     public RayWalk Along(Vector3 from, Vector3 way, Vector3 half) => new(this, from, way, half);
 
-    private void Divide(List<Node> found, int at, Box[] triangles, int first, int count)
+    private void Divide(Span<Node> found, ref int taken, int at, ReadOnlySpan<Box> triangles, int first, int count)
     {
         var (around, middles) = (Box.Empty, Box.Empty);
         for (int i = first; i < first + count; i++)
@@ -47,19 +49,18 @@ internal sealed class TriangleTree
             found[at] = new(around.Min, around.Max, first, count);
             return;
         }
-        int children = found.Count;
-        found.Add(default);
-        found.Add(default);
+        int children = taken;
+        taken += 2;
         found[at] = new(around.Min, around.Max, children, 0);
-        Divide(found, children, triangles, first, half);
-        Divide(found, children + 1, triangles, first + half, count - half);
+        Divide(found, ref taken, children, triangles, first, half);
+        Divide(found, ref taken, children + 1, triangles, first + half, count - half);
     }
 
     /// <summary>
     /// Splits triangles by the surface area heuristic, since the chance that a ray hits a box grows with its surface. Streets have long thin
     /// triangles; split in the middle, half of them would lie in its way. Returns the size of the first half.
     /// </summary>
-    private int Part(Box[] triangles, Box middles, int first, int count)
+    private int Part(ReadOnlySpan<Box> triangles, Box middles, int first, int count)
     {
         Span<Box> bins = stackalloc Box[Bins];
         Span<int> counts = stackalloc int[Bins];
