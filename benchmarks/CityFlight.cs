@@ -32,6 +32,7 @@ internal sealed class CityFlight(LiveGame game)
     private readonly Stopwatch clock = Stopwatch.StartNew();
     private readonly List<(double Second, PlayedFrame Frame)> played = [];
     private long frames;
+    private int collectionsBefore;
 
     public static bool Run(GameWindow window)
     {
@@ -52,6 +53,7 @@ internal sealed class CityFlight(LiveGame game)
     {
         game.Enter(GameModeType.GlobalGame);
         Console.WriteLine($"  in the city after {clock.Elapsed.TotalSeconds:0.0} s");
+        collectionsBefore = GC.CollectionCount(GC.MaxGeneration);
         var (city, hero) = (game.Find<IArrivingGround>(), game.Find<IPlayerManager>());
         var home = hero.GetPlayerPosition();
         int incomplete = 0;
@@ -72,12 +74,13 @@ internal sealed class CityFlight(LiveGame game)
         double arrival = played.Take((int)(Arrival * FramesPerSecond)).Max(moment => moment.Frame.Work), median = costs[costs.Length / 2];
         Console.WriteLine($"  work of a frame: median {median:0.00} ms, 99 in 100 under {costs[costs.Length * 99 / 100]:0.00} ms, "
             + $"worst {costs[^1]:0.00} ms, worst of the arrival {arrival:0.00} ms");
-        Console.WriteLine($"  {GC.CollectionCount(GC.MaxGeneration)} full collections; "
-            + $"all together stopped the game for {GC.GetTotalPauseDuration().TotalMilliseconds:0} ms");
+        int collections = GC.CollectionCount(GC.MaxGeneration) - collectionsBefore;
+        Console.WriteLine($"  collections of all kinds stopped the game for {GC.GetTotalPauseDuration().TotalMilliseconds:0} ms, the start included");
         var slow = played.Where(moment => moment.Frame.Work > MostOfMedian * Math.Max(median, ShortestFrame)).ToArray();
         foreach (var (second, frame) in slow) Console.WriteLine($"  slow {second:0.0} s after the arrival: {frame}");
         return Budget.Holds($"frames of {costs.Length} that stay on a fast screen over {MostOfMedian} times as long as most", slow.Length, 0)
             & Budget.Holds("frames with something missing", incomplete, 0)
+            & Budget.Holds("full collections since the arrival", collections, 24)
             & Budget.Holds("megabytes at the peak, the driver's included", Process.GetCurrentProcess().PeakWorkingSet64 / Budget.Megabyte, 1500)
             & Budget.Holds("errors", game.World.Log.Errors, 0);
     }

@@ -10,11 +10,15 @@ namespace Halyard.Desktop;
 internal sealed unsafe class MemoryKeeper
 {
     /// <summary>
-    /// Bytes allocated on all threads between two background collections: about twenty tiles of the city. Each stops the game briefly.
+    /// Bytes by which the heap grows in play before it is collected in the background, which stops the game twice for a moment. What dies young needs
+    /// no such collection and does not count; the large arrays of new tiles do.
     /// </summary>
-    private const long BetweenCollections = 256L << 20;
+    private const long MostGrowth = 112L << 20;
 
-    /// <summary>The same behind a loading screen, where a whole city is built and most of what that takes is soon garbage.</summary>
+    /// <summary>
+    /// Bytes allocated on all threads between two collections behind a loading screen, where a whole city is built. They stop nobody there and keep
+    /// the peak low.
+    /// </summary>
     private const long BetweenCoveredCollections = 80L << 20;
 
     /// <summary>
@@ -27,6 +31,10 @@ internal sealed unsafe class MemoryKeeper
 
     private readonly World world;
     private long allocatedAtCollection = GC.GetTotalAllocatedBytes();
+
+    /// <summary>The smallest heap since the last collection began: what that has left, once it has ended.</summary>
+    private long least = long.MaxValue;
+
     private bool wasWaiting;
     private int scenes;
 
@@ -89,13 +97,17 @@ internal sealed unsafe class MemoryKeeper
 
     private void CollectIfDue()
     {
-        long most = world.Picture.IsCovered ? BetweenCoveredCollections : BetweenCollections;
-        if (GC.GetTotalAllocatedBytes() - allocatedAtCollection > most) Collect();
+        long size = GC.GetTotalMemory(forceFullCollection: false);
+        least = Math.Min(least, size);
+        bool isDue = world.Picture.IsCovered
+            ? GC.GetTotalAllocatedBytes() - allocatedAtCollection > BetweenCoveredCollections
+            : size - least > MostGrowth;
+        if (isDue) Collect();
     }
 
     private void Collect()
     {
-        allocatedAtCollection = GC.GetTotalAllocatedBytes();
+        (allocatedAtCollection, least) = (GC.GetTotalAllocatedBytes(), GC.GetTotalMemory(forceFullCollection: false));
         // On a worker: whoever starts a background collection waits for one that a worker has begun, and does its first part himself.
         Task.Run(static () => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false));
     }
