@@ -221,6 +221,27 @@ public sealed class LessonTests
         (string?, bool) State() => (yard.Find<ITutorialManager>().CurrentElement?.UIElementKey, yard.Find<TutorialManager>().IsTutorialShowing());
     }
 
+    [Fact]
+    public void Whoever_is_out_of_kits_is_led_to_them_in_the_shop_also_in_the_middle_of_a_lesson()
+    {
+        using var yard = Yard.WithQuests();
+        var storage = yard.Find<IStorageManager>();
+        yard.In(() => storage.SetItemCount("Item/SmallMedkit", 0, forceSave: false));
+        yard.Cheat("money 900");
+        yard.Cheat("lesson Yard/Basics");
+        yard.Run(1);
+        yard.Tap("4");
+        yard.Run(0.2);
+        yard.Tap("T");
+        yard.Run(0.5);
+        for (int i = 0; i < 2; i++)
+        {
+            yard.Tap("Enter");
+            yard.Run(0.3);
+        }
+        Assert.Equal(1, storage.GetItemCount("Item/SmallMedkit"));
+    }
+
     /// <summary>Both are on the same key.</summary>
     [Fact]
     public void An_offer_keeps_back_the_one_to_skip_the_lesson_and_no_notice_has_the_key_beside_that()
