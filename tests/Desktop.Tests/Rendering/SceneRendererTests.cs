@@ -170,6 +170,29 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal(isSeen, IsRed(Take(renderer)));
     }
 
+    /// <summary>The vehicle stands far aside of the crown, which hides only what is aimed at.</summary>
+    [Theory]
+    [InlineData(false, 5, true)]
+    [InlineData(true, 5, false)]
+    [InlineData(true, 20, true)]
+    public void A_crown_gives_way_to_whoever_aims_past_it_from_near(bool aims, float distance, bool isSeen)
+    {
+        box.IsActive = false;
+        var flat = RedBox(picture: null);
+        var crown = new Model
+        {
+            Name = "Crown", Nodes = flat.Nodes, Parts = flat.Parts, Materials = flat.Materials, Bounds = new(-Vector3.One, Vector3.One),
+        };
+        world.Scenes.Active.AddObject("Trees").Add(new CopiesRenderer
+        {
+            Model = crown, Places = [Matrix4x4.CreateTranslation(0.5f, -0.5f, distance)], Stem = new(0.1f, 0.1f),
+        });
+        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Tank"), new(-6, 0, 8), 1) { Aim = aims ? new(0, 0, 12) : null };
+        using var renderer = new SceneRenderer(gl, world);
+        for (int i = 0; i < 15; i++) Take(renderer);
+        Assert.Equal(isSeen, IsRed(Take(renderer)));
+    }
+
     /// <summary>The eye looks down on it, and the hero stands far aside.</summary>
     [Theory]
     [InlineData(0.9f, false)]
