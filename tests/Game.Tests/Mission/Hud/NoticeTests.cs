@@ -276,11 +276,15 @@ public class NoticeTests
     {
         using var yard = new Yard(framesPerSecond: 20);
         var job = new GameNotification(null, "gift", new("Map"), new("Shop")) { Priority = GameNotificationPriority.Major, ViewParams = { IsTask = true } };
+        PutOffersAway(yard);
         yard.Find<IGameNotificationsManager>().RegisterGameNotification(job);
-        yard.Run(5.9);
+        yard.Find<IGameNotificationsManager>().RegisterGameNotification(Notice("Info", []));
+        yard.Run(5.8);
         Assert.Equal(("Shop", "Map", true), (Line(yard, "Lead").Text, Line(yard, "Note").Text, Line(yard, "Note").IsRunning));
         yard.Run(6);
         Assert.Equal((true, false), (Line(yard, "Lead").IsRunning, Line(yard, "Note").IsRunning));
+        // How many others wait would read as a part of the task.
+        Assert.False(Line(yard, "Waiting").IsRunning);
     }
 
     [Theory]
