@@ -27,8 +27,11 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     /// <summary>Health that is left while he may still be saved.</summary>
     private const float MinimumHPValue = 0.001f;
 
-    /// <summary>Largest part of his full health that one blast takes from somebody who is wanted: he can't watch rockets and cars on all sides.</summary>
-    private const float MostOfBlast = 0.2f;
+    /// <summary>
+    /// Largest part of his full health that a blast takes from somebody who is wanted, together with others in the seconds before it: he can't watch
+    /// rockets and cars on all sides.
+    /// </summary>
+    private const float MostOfBlasts = 0.2f, BlastSeconds = 6;
 
     /// <summary>Damage from which he cries out, and the least seconds from one cry to the next.</summary>
     private const float PainfulDamage = 1, CryPause = 0.9f;
@@ -44,6 +47,9 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     [Inject] private ISoundManager soundManager = null!;
 
     private double nextCry;
+
+    /// <summary>When a blast last hurt him while he was wanted, and what he then had not got over yet.</summary>
+    private (double Time, float Harm) blasts;
 
     public PlayerDefence Defence { get; private set; } = null!;
 
@@ -81,7 +87,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     public void Explode(int initiatorID, Vector3 direction, float damage, DamageType damageType, float force, ForceMode forceMode)
     {
         Actor.PlayerExplode(direction, damageType, force, forceMode);
-        if (policeManager.CurrentCriminalStars() > 0) damage = MathF.Min(damage, Health.Max * MostOfBlast);
+        if (policeManager.CurrentCriminalStars() > 0) damage = SoftenBlast(damage);
         Hurt(damage * Defence.FactorFor(DamageType.Explosion), damageType, initiatorID);
     }
 
@@ -90,6 +96,14 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
         damage *= Defence.FactorFor(damageType);
         Hurt(damage, damageType, zoneOwnerID);
         Show(damage, damageType, closestPoint, Vector3.UnitY, Vector3.Zero);
+    }
+
+    private float SoftenBlast(float damage)
+    {
+        float most = Health.Max * MostOfBlasts, before = MathF.Max(0, blasts.Harm - most * (float)(player.Clock.Now - blasts.Time) / BlastSeconds);
+        float taken = MathF.Min(damage, most - before);
+        blasts = (player.Clock.Now, before + taken);
+        return taken;
     }
 
     private bool IsHero(int id) => id == player.GetPlayerID();

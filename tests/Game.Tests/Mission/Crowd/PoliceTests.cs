@@ -184,13 +184,18 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
-    public void One_blast_takes_at_most_a_fifth_of_the_health_of_somebody_who_is_wanted()
+    public void Blasts_take_at_most_a_fifth_of_the_health_of_somebody_who_is_wanted_until_he_has_got_over_them()
     {
         Ring.Cheat("stars");
         Ring.Cheat("freeze health off");
         var player = square.Yard.Player;
-        Ring.Do(() => player.Explode(player.GetPlayerID(), -1, default, Vector3.UnitY, 500, DamageType.Explosion, 0, ForceMode.Impulse, default));
-        Assert.Equal(0.8f * player.GetPlayerMaxHP(), player.GetPlayerHP(), 0.1f);
+        foreach (var (rest, share) in ((float, float)[])[(0, 0.2f), (0, 0), (3, 0.1f), (6, 0.2f)])
+        {
+            if (rest > 0) Ring.Run(rest);
+            float before = player.GetPlayerHP();
+            Ring.Do(() => player.Explode(player.GetPlayerID(), -1, default, Vector3.UnitY, 500, DamageType.Explosion, 0, ForceMode.Impulse, default));
+            Assert.Equal(share, (before - player.GetPlayerHP()) / player.GetPlayerMaxHP(), 0.01f);
+        }
     }
 
     [Fact]

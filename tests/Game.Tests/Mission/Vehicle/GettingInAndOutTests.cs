@@ -305,19 +305,27 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Assert.Equal(nameof(GoToCarPlayerActor), Yard.Actor);
     }
 
-    [Fact]
-    public void Whoever_is_pulled_out_falls_and_the_car_has_a_holder()
+    [Theory]
+    [InlineData(false, SitPosition.Driver, -1)]
+    [InlineData(true, SitPosition.FirstPassenger, 1)]
+    public void Whoever_is_pulled_out_falls_on_the_side_that_is_free_and_the_car_has_a_holder(bool isBlocked, SitPosition door, int side)
     {
         track.Drive(Track.Saloon);
+        var car = track.Status;
+        if (isBlocked) track.Park(Track.Police, Track.Start - new Vector3(2.2f, 0, 0));
         var actor = Yard.Find<ICarPlayerActor>();
+        Assert.Equal(side, MathF.Sign(actor.GetVehicleDriverSitPosition().X - Track.Start.X));
         track.Do(actor.OpenDriverDoor);
         Yard.Run(1);
-        Assert.True(actor.IsDoorOpened(SitPosition.Driver));
+        Assert.True(actor.IsDoorOpened(door));
         Yard.Run(1.6);
-        Assert.False(actor.IsDoorOpened(SitPosition.Driver));
+        Assert.False(actor.IsDoorOpened(door));
+        track.Do(actor.OpenDriverDoor);
+        Yard.Run(1);
         track.Do(() => actor.LeaveVehicleByForce(isArrested: false));
         Assert.Equal(1.5, track.UntilActor<RagdollPlayerActor>(2), 0.06);
-        Assert.Equal(1, track.Holders);
+        Assert.Equal(side, MathF.Sign(Yard.Place.X - Track.Start.X));
+        Assert.Equal(1, track.HoldersOf(car.VehicleID));
     }
 
     [Theory]

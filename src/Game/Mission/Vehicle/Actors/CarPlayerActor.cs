@@ -3,6 +3,7 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
@@ -23,6 +24,9 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 
     private const float TimeToCloseTheDoors = 2;
 
+    /// <summary>Radius in metres of what has to be free where somebody stands at a door.</summary>
+    private const float DoorRoom = 0.3f;
+
     /// <summary>Share of the clip in which he pulls the door to at which it begins to move.</summary>
     private const float DoorPulled = 0.25f;
 
@@ -30,6 +34,7 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 
     [Inject] private IQuestReceiver questReceiver = null!;
     private double timeDoorWasOpened = double.NegativeInfinity;
+    private VehicleSit? doorForPursuers;
 
     public override string? Tip => Held?.Info.Prototype switch
     {
@@ -42,13 +47,19 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 
     public override bool CanDrive(VehicleStatus status) => status is CarStatus && status.Info is { Kind.IsCarLike: true, Prototype: not VehiclePrototype.Mech };
 
-    public Vector3 GetVehicleDriverSitPosition() => Held?.DriverSeat.OpenPosition.Position ?? Player.GetPlayerPosition();
+    /// <summary>The door through which pursuers reach him: the passenger's while something stands before his.</summary>
+    private VehicleSit DoorForPursuers
+        => Clock.Now > timeDoorWasOpened + TimeToCloseTheDoors && !Vehicle.Info.Kind.IsRidden && Car.Seats is [var own, var other, ..]
+            ? doorForPursuers = IsBlocked(own) && !IsBlocked(other) ? other : own
+            : doorForPursuers ?? Vehicle.DriverSeat;
+
+    public Vector3 GetVehicleDriverSitPosition() => Held != null ? DoorForPursuers.OpenPosition.Position : Player.GetPlayerPosition();
 
     public int GetPlayersVehicleID() => Held?.ID ?? RuntimeIDUtils.UndefinedID;
 
     public void OpenDriverDoor()
     {
-        Held?.DriverSeat.Open(withAnimation: true);
+        if (Held != null) DoorForPursuers.Open(withAnimation: true);
         timeDoorWasOpened = Clock.Now;
     }
 
@@ -59,6 +70,7 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
     protected override void BeginDrive()
     {
         base.BeginDrive();
+        doorForPursuers = null;
         Inputs.FollowAxis(InputType.Lean);
         Inputs.FollowButton(InputType.HandBrake, evenIfDownAlready: true);
         Inputs.OnPress(InputType.VehicleJump, VehicleJump);
@@ -77,6 +89,9 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
     /// <summary>Reads the keys of driving. The one that locks the wheels of others lets a bicycle hop.</summary>
     protected override DriverInput ReadInput()
         => new(Inputs.Move, Inputs.Axis(InputType.Lean), Inputs.IsHeld(InputType.HandBrake) && !Vehicle.Info.IsAbleToJump);
+
+    private bool IsBlocked(VehicleSit seat)
+        => World.Physics.Touches(Probe.Sphere(seat.OpenPosition.Position + Vector3.UnitY, DoorRoom), MissionLayers.Ground(World.Layers));
 
     private void VehicleJump()
     {

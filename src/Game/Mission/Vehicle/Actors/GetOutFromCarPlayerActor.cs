@@ -53,14 +53,16 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         (door, doorOpenedAt) = (SitPosition.Driver, Clock.Now);
         vehicleExitWay = vehicle.Info.Prototype == VehiclePrototype.Tank ? VehicleExitWay.GetOutIndependently : exitWay;
         bool isPulled = vehicleExitWay != VehicleExitWay.GetOutIndependently;
-        if (!isPulled && IsBlocked) door = SitPosition.FirstPassenger;
+        // They pull him out through the door that they have opened.
+        bool isOtherOpen = vehicle.Presenter.Seats is [var own, var other, ..] && !own.IsOpen() && other.IsOpen();
+        if (isPulled ? isOtherOpen : IsBlocked) door = SitPosition.FirstPassenger;
         if (!isPulled && (vehicle.Info.TeleportInVehicle || vehicle.Transform.Up.Y < TeleportDotThreshold || IsBlocked))
         {
             LeaveAtOnce();
             return;
         }
         Door.Open(withAnimation: true);
-        if (Seat == vehicle.DriverSeat) Hero.Sit(Seat);
+        if (Seat == vehicle.DriverSeat || isPulled) Hero.Sit(Seat);
         else Hero.Carrier.Play(SeatMove.Slide, vehicle.DriverSeat, SeatCarrier.In(vehicle.DriverSeat), SeatCarrier.In(Seat));
     }
 

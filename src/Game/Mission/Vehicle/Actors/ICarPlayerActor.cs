@@ -6,12 +6,12 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 /// <summary>The control mode for wheeled vehicles. Pursuers can open the door and pull him out.</summary>
 public interface ICarPlayerActor : IDrivingActor
 {
-    /// <summary>The place where one stands at his door.</summary>
+    /// <summary>The place where one stands at his door, or at the passenger's while something blocks his.</summary>
     Vector3 GetVehicleDriverSitPosition();
 
     int GetPlayersVehicleID();
 
-    /// <summary>Opens his door, which he pulls shut again after a while.</summary>
+    /// <summary>Opens that door, which he pulls shut again after a while.</summary>
     void OpenDriverDoor();
 
     bool IsDoorOpened(SitPosition seat);
