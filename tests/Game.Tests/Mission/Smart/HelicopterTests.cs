@@ -63,6 +63,19 @@ public sealed class HelicopterTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void It_loses_whoever_has_shaken_off_the_police_and_left_their_circle()
+    {
+        Stars(3);
+        var crime = Hero;
+        track.Yard.Run(10);
+        track.Yard.Put(crime.X, 0.05f, crime.Z + 100);
+        Send(Hero - new Vector3(0, -15, 50));
+        track.Yard.Run(10);
+        Assert.False(track.Yard.Find<IPoliceManager>().PlayerInSearchRadius());
+        Assert.Equal(track.Yard.Player.GetPlayerMaxHP(), track.Yard.Player.GetPlayerHP());
+    }
+
+    [Fact]
     public void It_is_neither_grabbed_nor_thrown_nor_tied_to_a_balloon_nor_taken_apart()
     {
         Stars(3);

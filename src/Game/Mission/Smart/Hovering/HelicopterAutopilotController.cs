@@ -72,7 +72,8 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
         if (Vehicle.Body.Clock.Now >= nextLook)
         {
             nextLook = Vehicle.Body.Clock.Now + LookSeconds;
-            seesHim = Sees(Here);
+            // Whoever has left the circle behind has lost it, too.
+            seesHim = Sees(Here) && (policeManager.IsPlayerSpotted() || policeManager.PlayerInSearchRadius());
             if (isHunting) Hunt(target);
             else Leave(target);
         }
