@@ -26,6 +26,19 @@ public sealed class BossTests : IDisposable
 
     public void Dispose() => ring.Dispose();
 
+    [Theory]
+    [InlineData(false, 4.6, 8)]
+    [InlineData(true, 2, 4.5)]
+    public void The_colonel_gives_time_to_find_cover_but_answers_whoever_fires_at_him(bool isHit, double least, double most)
+    {
+        ring.Cheat("freeze health on");
+        var colonel = Spawn(Colonel, 12);
+        ring.Run(1);
+        if (isHit) Hurt(colonel, 60);
+        var minigun = colonel.Controller.Weapons[0].Arms;
+        Assert.InRange(ring.Until(() => minigun.CartridgeAmmo < 60, 12), least, most);
+    }
+
     [Fact]
     public void The_colonel_fires_sixty_rounds_rests_and_calls_three_contractors_and_then_two()
     {
