@@ -66,6 +66,8 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     {
         bool comesFromWithin = hit.IsContainsAnyOptionalCondition(HitCondition.PoisonStatusEffect | HitCondition.BurnStatusEffect);
         if (!IsHero(hit.OwnerId) || (IsHero(hit.OtherId) && !comesFromWithin)) return;
+        // A rocket that strikes him bursts there, too.
+        if (hit.DamageType == DamageType.Explosion) hit.Damage = SoftenBlast(hit.Damage);
         hit.Damage = player.Form.Resist(hit.DamageType, hit.Damage) * player.GetStatsMultiplier() * Defence.FactorFor(hit.DamageType);
         Take(hit, hit.HitDir, isBlow: false);
         npcManager.AddTargetForTeammate(hit.OtherId);
@@ -87,8 +89,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     public void Explode(int initiatorID, Vector3 direction, float damage, DamageType damageType, float force, ForceMode forceMode)
     {
         Actor.PlayerExplode(direction, damageType, force, forceMode);
-        if (policeManager.CurrentCriminalStars() > 0) damage = SoftenBlast(damage);
-        Hurt(damage * Defence.FactorFor(DamageType.Explosion), damageType, initiatorID);
+        Hurt(SoftenBlast(damage) * Defence.FactorFor(DamageType.Explosion), damageType, initiatorID);
     }
 
     public void HitByVoidZone(int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint)
@@ -100,6 +101,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
 
     private float SoftenBlast(float damage)
     {
+        if (policeManager.CurrentCriminalStars() == 0) return damage;
         float most = Health.Max * MostOfBlasts, before = MathF.Max(0, blasts.Harm - most * (float)(player.Clock.Now - blasts.Time) / BlastSeconds);
         float taken = MathF.Min(damage, most - before);
         blasts = (player.Clock.Now, before + taken);

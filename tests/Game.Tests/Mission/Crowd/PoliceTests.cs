@@ -194,6 +194,9 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
             if (rest > 0) Ring.Run(rest);
             float before = player.GetPlayerHP();
             Ring.Do(() => player.Explode(player.GetPlayerID(), -1, default, Vector3.UnitY, 500, DamageType.Explosion, 0, ForceMode.Impulse, default));
+            int id = player.GetPlayerID();
+            // The rocket itself, which also strikes him.
+            Ring.Do(() => player.Hit(new() { OwnerId = id, OtherId = -1, Damage = 30, DamageType = DamageType.Explosion, HitDir = Vector3.UnitZ }));
             Assert.Equal(share, (before - player.GetPlayerHP()) / player.GetPlayerMaxHP(), 0.01f);
         }
     }
