@@ -150,8 +150,10 @@ def rough(seed, colour, paint):
 
 
 def furrows(skin):
-    skin.noise(0.07, 0.2, 0.03)
-    skin.colour *= (0.66 + 0.4 * np.abs(np.sin((skin.x + skin.relief + 0.02 * np.sin(skin.y * 19 + skin.x * 31)) * math.pi * 14)) ** 0.6)[..., None]
+    skin.noise(0.05, 0.16, 0.02)
+    ridges = np.abs(np.sin((skin.x + skin.relief + 0.008 * np.sin(skin.y * 23 + skin.x * 31)) * math.pi * 27))
+    cracks = np.abs(np.sin((skin.y * 9 + 3 * np.sin(skin.x * 57)) * math.pi)) ** 0.3
+    skin.colour *= (0.8 + 0.17 * ridges ** 0.7 * (0.6 + 0.4 * cracks))[..., None]
 
 
 def flakes(skin):

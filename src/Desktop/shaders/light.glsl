@@ -77,7 +77,12 @@ float lampStrength(vec4 where, vec4 colour, vec4 aim, vec3 p, Stuff s, out vec3 
 /// To light above the limit it has no time to get used: that is a flash.
 vec3 asSeen(vec3 light, float limit)
 {
-    const float LIFT = 1.6, HALF = 0.8;    // what weak light is multiplied by, and the light of which half is left
+    const float LIFT = 1.6;    // what weak light is multiplied by
+#ifdef MATT
+    const float HALF = 0.3;    // the light of which half is left; no exposure follows here that would darken a bright street as a whole
+#else
+    const float HALF = 0.8;
+#endif
     return light * mix(1.0, LIFT / (1.0 + min(max(light.r, max(light.g, light.b)), limit) / HALF), sunlight.w);
 }
 
@@ -130,12 +135,14 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
     vec3 sum = matt * around(p, n, PROBE_MATT, high) * fill;
     if (s.leaf > 0.0) sum += matt * around(p, -n, PROBE_MATT, high) * 0.35 * fill;
     vec3 back = reflect(-toEye, n);
-    // By day a puddle shows the sky. The colour of a house in it, without the house, would look like rust.
-    if (s.rough < 0.2) back = normalize(back + vec3(0.0, 0.5 * smoothstep(0.98, 0.995, n.y) * (1.0 - sunlight.w), 0.0));
+    // By day a puddle and its damp rim show the pale sky above the houses. The colour of a house in them, without the house, would look like rust.
+    float wet = fadeOut(0.3, 0.5, s.rough) * smoothstep(0.95, 0.99, n.y) * (1.0 - s.metal) * (1.0 - s.coat) * (1.0 - sunlight.w);
+    back = normalize(back + vec3(0.0, 0.3 * wet, 0.0));
     vec3 glance = mirror + (max(vec3((1.0 - s.rough) * (1.0 - s.rough)), mirror) - mirror) * rim;
     // What stands low mirrors the road in its own shadow, which the cube maps know nothing of.
     glance *= 1.0 - 0.85 * clamp(-3.0 * back.y, 0.0, 1.0) * clamp(1.0 - (p.y - streetPlace.w) / 0.8, 0.0, 1.0);
-    sum += glance * around(p, back, sqrt(s.rough) * PROBE_MATT, high) * open * open;
+    vec3 mirrored = around(p, back, sqrt(s.rough) * PROBE_MATT, high);
+    sum += glance * mix(mirrored, vec3(luminance(mirrored)), 0.6 * wet) * open * open;
     if (s.coat > 0.0) sum = mix(sum, around(p, back, 0.5, high), s.coat * (0.05 + 0.95 * rim) * open * open);
 
     float across = dot(n, sun.xyz);

@@ -108,6 +108,14 @@ void grow(inout Stuff s)
     float away = distance(place, eye.xyz), across = dot(p, vec2(0.84, 0.54)) + 1.2 * drifts;
     float rows = (abs(fract(across / 1.1) - 0.5) * 4.0 - 1.0) * fadeOut(12.0, 45.0, away), swath = smoothstep(0.22, 0.28, abs(fract(across / 17.6) - 0.5)) * 2.0 - 1.0;
     s.colour *= mix(vec3(0.70, 0.84, 0.70), vec3(1.26, 1.14, 1.16), smoothstep(0.3, 0.7, mix(drifts, tufts, 0.5))) * (1.0 + ripe * (0.17 * rows + 0.14 * swath));
+    // A lawn is worn where people lie and play, and clover stands in it, dark and with white heads.
+    vec4 patches = texture(noiseMap, p * 0.037 + 0.3), blades = texture(noiseMap, p * 0.43);
+    float lawn = 1.0 - ripe, edge = 0.35 * (blades.a - 0.5);
+    float worn = lawn * smoothstep(0.60, 0.72, patches.r + edge), clover = lawn * smoothstep(0.58, 0.66, patches.b + edge);
+    s.colour = mix(s.colour, luminance(s.colour) * vec3(1.75, 1.35, 0.62), 0.5 * worn);
+    s.colour *= mix(vec3(1.0), vec3(0.62, 0.82, 0.78), clover);
+    float heads = clover * smoothstep(0.72, 0.80, texture(noiseMap, p * 4.3).a) * fadeOut(5.0, 16.0, away);
+    s.colour = mix(s.colour, vec3(0.72, 0.72, 0.62), 0.6 * heads);
 }
 
 /// What one thing has of its own: ice, heat, a shield, a part that has not appeared yet.
