@@ -312,10 +312,11 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             new(TipType.Heal, () => kits.CanHeal), new(TipType.OpenBoss),
             new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null),
             new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => key.Holder == bribeOffer), new(TipType.Map, () => !noticeKey.IsInFight),
+            new(TipType.Sprint, () => World.Input.Situation == KeySituations.Foot && !noticeKey.IsInFight),
             new(TipType.Lost, () => key.Holder == null && !gameConditionManager.IsQuestActive()),
             .. In(KeySituations.Aircraft, TipType.Helicopter), .. In(KeySituations.Plane, TipType.Plane),
             .. In(KeySituations.Tank, TipType.Tank, TipType.Strider, TipType.Submarine), .. In(KeySituations.Vehicle, TipType.Car, TipType.Motorbike),
-            .. In(KeySituations.Foot, TipType.Robot, TipType.Mutant, TipType.Sprint, TipType.Swim, TipType.Wall, TipType.Climb, TipType.Rope,
+            .. In(KeySituations.Foot, TipType.Robot, TipType.Mutant, TipType.Swim, TipType.Wall, TipType.Climb, TipType.Rope,
                 TipType.Glide, TipType.Fly, TipType.Chest, TipType.Porter, TipType.Chase),
         ]);
         touchBar = TouchBar.AddTo(screen, OnPause);

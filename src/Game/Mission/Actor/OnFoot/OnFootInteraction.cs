@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
@@ -14,6 +15,7 @@ using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Moves;
@@ -30,6 +32,10 @@ namespace Halyard.Game.Mission.Actor.OnFoot;
 internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IPostInject
 {
     private const float VehicleCheckRadius = 3, CheckVehicleInterval = 0.5f;
+
+    /// <summary>Metres to a vehicle within which getting in is also offered while somebody attacks him.</summary>
+    private const float AtDoor = 1.2f;
+
     private const float MinSkateBoardingSkillValue = 0.5f;
 
     /// <summary>Speed in metres a second from which on a vehicle passes by.</summary>
@@ -56,6 +62,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     [Inject] private IDefaultUIController interactUIController = null!;
     [Inject] private IActivityOfferPanel activityOfferPanel = null!;
     [Inject] private INotification notification = null!;
+    [Inject] private INoticeKey noticeKey = null!;
     [Inject] private ITransformerManager transformerManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
@@ -180,6 +187,11 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
             new(playerManager.GetWallLayerMask(), Except: body.Object)).Found;
     }
 
+    /// <summary>Whether the hint of a vehicle would only be in the way of a fight. Its key works all the same; fingers need the button.</summary>
+    private bool IsOutOfPlace()
+        => actor.World.Input.LastDevice != Device.Touch && noticeKey.IsInFight
+            && vehicleSearch.Find(actor.Body.GetTransform(), AtDoor) == RuntimeIDUtils.UndefinedID;
+
     private InteractButtonType ChooseButton()
     {
         // In the order in which the key tries them, so that the sign never promises something else.
@@ -195,6 +207,6 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         if (type != InteractButtonType.None) interactUIController.ChangeInteractButtonType(type);
         Tip = type == InteractButtonType.TransformerToCar ? TipType.Robot : type == InteractButtonType.TransformToMonster ? TipType.Mutant : null;
         interactUIController.PointInteractButtonAt(activityOfferPanel.Rival = type == InteractButtonType.Car ? vehicleSearch.Found : null);
-        interactUIController.ToggleInteractButton(type != InteractButtonType.None);
+        interactUIController.ToggleInteractButton(type != InteractButtonType.None && !(type == InteractButtonType.Car && IsOutOfPlace()));
     }
 }

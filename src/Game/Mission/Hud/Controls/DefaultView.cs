@@ -26,6 +26,9 @@ public sealed class DefaultView : BaseView, IDefaultView
     /// <summary>Metres from a thing up to its hint.</summary>
     private const float HintHeight = 2.2f;
 
+    /// <summary>The part of the picture's width that a hint keeps from its edges.</summary>
+    private const float HintEdge = 0.1f;
+
     /// <summary>The buttons for one way to move.</summary>
     private sealed record RightControl(RightControlPanelType Type, ShotButton[] Panel, bool SprintStatus = false, bool CanShoot = false);
 
@@ -170,15 +173,19 @@ public sealed class DefaultView : BaseView, IDefaultView
 
         var area = Sewing.AreaOf(interactButton);
         var shift = Vector2.Zero;
-        if (interactTarget is { Object.IsAlive: true } && World.Input.LastDevice != Device.Touch
-            && cameraManager.WorldToViewportPoint(interactTarget.ShownPosition + Vector3.UnitY * HintHeight) is { Z: > 0, X: > 0.1f and < 0.9f } view)
+        if (interactTarget is { Object.IsAlive: true } && World.Input.LastDevice != Device.Touch)
         {
+            var view = cameraManager.WorldToViewportPoint(interactTarget.ShownPosition + Vector3.UnitY * HintHeight);
+            // What is out of the picture has its hint at the edge on that side; behind the camera the sides are swapped.
+            view.X = view.Z > 0 ? Math.Clamp(view.X, HintEdge, 1 - HintEdge) : view.X > 0.5f ? HintEdge : 1 - HintEdge;
             // A hint that has just come has no place yet.
             if (area.Shift == Vector2.Zero) area.Canvas!.Arrange();
             // At the end of the lines it keeps below offers and tips.
             float along = World.Interface.ReadsRightToLeft ? 1 - view.X : view.X;
             float highest = float.Lerp(0.85f, 0.56f, Numbers.InverseLerp(0.52f, 0.64f, along));
-            var pixel = new Vector2(view.X, 1 - Math.Clamp(view.Y, 0.2f, highest)) * World.Interface.Pixels;
+            // At the edges it keeps above the map and the weapon.
+            float lowest = float.Lerp(0.5f, 0.2f, Numbers.InverseLerp(0.2f, 0.28f, MathF.Min(view.X, 1 - view.X)));
+            var pixel = new Vector2(view.X, 1 - Math.Clamp(view.Y, lowest, highest)) * World.Interface.Pixels;
             shift = World.Interface.FromPixel(pixel, area.Canvas) - (area.Middle - area.Shift);
         }
         area.Shift = shift;

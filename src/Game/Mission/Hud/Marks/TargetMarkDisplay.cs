@@ -5,7 +5,7 @@ using Halyard.Game.Common.Pools;
 
 namespace Halyard.Game.Mission.Hud.Marks;
 
-/// <summary>Shows up to five target markers on the HUD: first those of enemies who are about to strike, then the nearest.</summary>
+/// <summary>Shows up to five target markers on the HUD: the nearest, with an advantage for what is in the picture and for enemies who are about to strike.</summary>
 internal sealed class TargetMarkDisplay : ISubBean
 {
     private const int MaximumNumberOfMarks = 5;
@@ -63,6 +63,7 @@ internal sealed class TargetMarkDisplay : ISubBean
             for (int j = i; j > 0 && Order(markContainers[j].Mark) < Order(markContainers[j - 1].Mark); j--)
                 markContainers.Swap(j, j - 1);
 
-        static int Order(TargetMarkContainer mark) => mark.Alarm == null ? mark.DistanceToPlayer : int.MinValue;
+        // As if it were half as far away for each of the two.
+        static int Order(TargetMarkContainer mark) => mark.DistanceToPlayer * (mark.ScreenPosition.Z == 0 ? 2 : 1) * (mark.Alarm == null ? 2 : 1);
     }
 }

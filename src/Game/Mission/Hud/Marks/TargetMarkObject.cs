@@ -15,6 +15,9 @@ public sealed class TargetMarkObject : Visual
     /// <summary>At the edge: from its middle to the tip of the arrow, and to its words.</summary>
     private const float Reach = 38, ToWords = 24;
 
+    /// <summary>Metres within which a person's signs stand right over his head, without the distance: there one watches his fists.</summary>
+    private const int Near = 5;
+
     private TargetMarkInfo info = null!;
     private int distance = -1;
     private float health;
@@ -37,6 +40,8 @@ public sealed class TargetMarkObject : Visual
 
     /// <summary>Leaves out the distance, since another one stands there.</summary>
     internal bool IsSilent { get; set; }
+
+    private bool IsNear => info.Shape == MarkShape.Sign && distance is >= 0 and <= Near;
 
     private bool IsWounded => health is > 0 and < 1;
 
@@ -79,7 +84,7 @@ public sealed class TargetMarkObject : Visual
         }
 
         var half = info.Shape == MarkShape.HealthBar || IsWounded ? new(BarLength / 2, 6) : new Vector2(WordsWidth, Letters.Small.Size * Label.LineHeight) / 2;
-        var middle = at + new Vector2(0, info.Shape switch { MarkShape.Flag => BelowFlag, MarkShape.Sign => -AboveSign, _ => 0 });
+        var middle = at + new Vector2(0, info.Shape switch { MarkShape.Flag => BelowFlag, MarkShape.Sign when !IsNear => -AboveSign, _ => 0 });
         return new(middle - half, middle + half);
     }
 
@@ -87,10 +92,11 @@ public sealed class TargetMarkObject : Visual
     {
         var (at, colour) = (new Vector2(point.X, size.Y - point.Y) + Way, Palette.Of(info.Dye));
         if (IsAtEdge) PaintAtEdge(paper, at, (at - Way - size / 2).Unit(), Palette.Of(Alarm ?? info.Dye));
-        else if (info.Shape == MarkShape.HealthBar)
+        else if (info.Shape == MarkShape.HealthBar || IsNear)
         {
-            PaintHealth(paper, at, colour);
+            if (!IsNear || IsWounded) PaintHealth(paper, at, colour);
             if (Alarm is { } alarm) PaintAlarm(paper, at - new Vector2(0, 8), alarm);
+            else if (IsNear) PaintSign(paper, at - new Vector2(0, 8), colour);
         }
         else if (info.Shape == MarkShape.Flag)
         {
@@ -99,13 +105,18 @@ public sealed class TargetMarkObject : Visual
         }
         else
         {
-            paper.Fill([at, at + new Vector2(-9, -11), at + new Vector2(9, -11)], colour, Metrics.Hem);
-            paper.Icon(info.Icon, at - new Vector2(0, 32), 30, colour, Metrics.Hem);
+            PaintSign(paper, at, colour);
             // How a fight goes says more than how far away somebody is.
             if (IsWounded) PaintHealth(paper, at - new Vector2(0, AboveSign - 8), colour);
             else WriteDistance(paper, at - new Vector2(0, AboveSign), TextAlign.Centre);
             if (Alarm is { } alarm) PaintAlarm(paper, at - new Vector2(0, AboveSign + 10), alarm);
         }
+    }
+
+    private void PaintSign(IPaper paper, Vector2 tip, Colour colour)
+    {
+        paper.Fill([tip, tip + new Vector2(-9, -11), tip + new Vector2(9, -11)], colour, Metrics.Hem);
+        paper.Icon(info.Icon, tip - new Vector2(0, 32), 30, colour, Metrics.Hem);
     }
 
     private static void PaintAlarm(IPaper paper, Vector2 tip, Dye colour)
