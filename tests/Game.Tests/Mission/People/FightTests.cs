@@ -128,6 +128,19 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Whoever_runs_up_to_somebody_with_a_bat_is_not_hurt_as_he_arrives()
+    {
+        using var ring = new Ring();
+        var gull = ring.Spawn("NPC/Story/Gull", 0, 9);
+        float full = ring.Yard.Player.GetPlayerHP();
+        ring.Yard.Press("W+Shift");
+        ring.Until(() => ring.DistanceOf(gull) < 2, 4);
+        ring.Yard.Press("W+Shift", false);
+        double seconds = ring.Until(() => ring.Yard.Player.GetPlayerHP() < full, 4);
+        Assert.InRange(seconds, 0.9, 2);
+    }
+
+    [Fact]
     public void Of_six_with_guns_who_reach_him_two_take_their_bats_and_one_strikes_at_a_time()
     {
         using var ring = new Ring();

@@ -85,7 +85,9 @@ public sealed class Marksmanship : Component, IBean
     {
         var own = Find(shooter);
         bool isSeen = cameraManager.IsInCameraFrustum(from);
-        float crowd = Math.Clamp((gunners.Count - Few) / (float)(Crowd - Few), 0, 1);
+        // Those who still wait for their turn disturb each other as well, or the first ones would aim as if they were alone.
+        int all = Math.Max(gunners.Count, fightTurns.CountGunmen(playerManager.GetPlayerID()));
+        float crowd = Math.Clamp((all - Few) / (float)(Crowd - Few), 0, 1);
         bool isLost = Clock.Now - own.ShotAt > (isRocket ? CalmWithRockets : Numbers.Lerp(Calm, CalmInCrowd, crowd))
             || (!isSeen && Clock.Now - own.VolleyAt > UnseenCalm);
         bool isDisturbed = Vector3.Distance(target, own.Target) > Shift || (crowd > 0 && Clock.Now - heroFiredAt < UnderFire);

@@ -1,3 +1,5 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
@@ -79,6 +81,18 @@ internal sealed class IsPlayerVelocityLess : NPCDecision
     public float Velocity { get; init; }
 
     public override bool GetDecision(NPCBehaviourController runner) => playerManager.GetPlayerVelocity().LengthSquared() < Velocity * Velocity;
+}
+
+/// <summary>Whether the hero comes running at him.</summary>
+internal sealed class PlayerRunsUp : NPCDecision
+{
+    [Inject] private IPlayerManager playerManager = null!;
+
+    /// <summary>Metres a second by which he comes nearer by himself.</summary>
+    public float Velocity { get; init; } = 4;
+
+    public override bool GetDecision(NPCBehaviourController runner)
+        => Vector3.Dot(playerManager.GetPlayerVelocity(), (runner.Position - playerManager.GetPlayerPosition()).Flat().Unit()) > Velocity;
 }
 
 internal sealed class PlayerIsTransformer : NPCDecision

@@ -31,13 +31,16 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     /// <summary>Metres from a target that several attack, between which those wait whose turn it is not, and how fast they step; 1 is a run.</summary>
     private const float NearestWait = 1.9f, FarthestWait = 2.5f, WaitPace = 0.5f;
 
+    /// <summary>Seconds for which he only keeps his guard up as a fight begins, and after which without one the next counts as new.</summary>
+    private const double Meeting = 0.5, Parting = 5;
+
     private const string Effort = "NPC/Vocalize/Effort/Man";
 
     /// <summary>How many of his blows one hears from his mouth.</summary>
     private const float EffortChance = 0.45f;
 
     private NPCMeleeWeaponInfo? weapon;
-    private double nextBlowAt;
+    private double nextBlowAt, foughtAt = double.NegativeInfinity;
     private bool isFighting;
 
     /// <summary>The voice in which he strains; none for monsters and robots.</summary>
@@ -51,6 +54,8 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         isFighting = true;
         SetTarget(target.Id, target.Position);
         double now = Body.Clock.Now;
+        if (now - foughtAt > Parting) nextBlowAt = now + Meeting;
+        foughtAt = now;
         if (!Turns.MayStrike(Id, Place.Position, target.Id, isReady: now >= nextBlowAt) && !IsProcessed)
         {
             // Who stands on the ground has no weight. Without this look, a push from below would let him float away.

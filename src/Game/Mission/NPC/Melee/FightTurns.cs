@@ -117,6 +117,15 @@ public sealed class FightTurns : Component, IAttackers
         return own.Fires;
     }
 
+    /// <summary>How many aim at a target or wait for their turn to.</summary>
+    public int CountGunmen(int target)
+    {
+        int count = 0;
+        foreach (var attacker in attackers)
+            if (attacker.Target == target && Clock.Now - attacker.AimsAt < AttackMemory) count++;
+        return count;
+    }
+
     /// <summary>Asks whether somebody may leave his gun for a blow: not while enough others are at arm's length of his target, or on their way.</summary>
     /// <param name="fighter">Who asks, for as long as he runs up.</param>
     /// <param name="place">Where he stands.</param>
