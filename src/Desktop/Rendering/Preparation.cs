@@ -231,7 +231,8 @@ internal sealed class Preparation
             Follows = eye.Eye.Follows,
             KeepsFree = eye.Eye.KeepsFree,
         };
-        eye.Data.Followed = eye.Eye.Follows is { } followed ? new(followed.Centre, followed.Radius) : default;
+        // From within a house one looks out past its pillars to both sides, where he aims.
+        eye.Data.Followed = eye.Eye.Follows is { } followed ? new(followed.Centre, followed.Radius * (followed.IsSeenFromHouse ? 3 : 1)) : default;
         chooser.See(eye.View, sight, Frame);
         count.AddSurfaces(eye.View);
         eye.Data.Lamps.Y = camera.IsFlat ? 0 : grid.Fill(camera, Lamps, Data);

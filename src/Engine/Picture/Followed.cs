@@ -11,4 +11,7 @@ public readonly record struct Followed(SceneObject Object, Vector3 Centre, float
 
     /// <summary>What is aimed at past the subject, if anything is: crowns of trees give way before that, too.</summary>
     public Vector3? Aim { get; init; }
+
+    /// <summary>Whether the camera stands in a house behind it, whose pillars and windows then give way, too.</summary>
+    public bool IsSeenFromHouse { get; init; }
 }

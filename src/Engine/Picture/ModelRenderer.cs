@@ -43,6 +43,9 @@ public sealed class ModelRenderer : Renderer
     /// </summary>
     public bool GivesWay { get; init; }
 
+    /// <summary>Whether it is a floor, which stays whole also before a camera that stands in a house.</summary>
+    public bool IsGround { get; init; }
+
     /// <summary>
     /// Whether it fades as a whole instead, and also right beside the camera, by where its root object stands. For people and all that they wear and
     /// carry, who would look cut off.

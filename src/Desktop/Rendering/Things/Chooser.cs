@@ -87,7 +87,9 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         float clearance = sight.OnlyCasting ? 1 : ClearanceOf(thing, sight.Eye, distance - radius);
         bool isCut = false, wasInView = thing.InViewUntil == frame;
         if (sight.Follows != null) thing.InViewUntil = frame + 1;
-        if ((thing.GivesWay || thing.FadesWithRoot) && !sight.OnlyCasting && sight.Follows is { } followed
+        if (thing.IsHouse)
+            isCut = !sight.OnlyCasting && sight.Follows is { IsSeenFromHouse: true } seen && new LineOfSight(sight.Eye, seen).MayBeHiddenBy(centre, radius);
+        else if ((thing.GivesWay || thing.FadesWithRoot) && !sight.OnlyCasting && sight.Follows is { } followed
             && thing.Source?.Object.Root is var root && root != followed.Object.Root && (root == null || root != followed.Company))
         {
             var line = new LineOfSight(sight.Eye, followed);

@@ -26,6 +26,9 @@ internal struct DrawnThing
     /// <summary>Whether it becomes see-through in front of the camera's subject.</summary>
     public bool GivesWay;
 
+    /// <summary>Whether it does so only for a camera that stands in a house: any other one avoids it.</summary>
+    public bool IsHouse;
+
     /// <summary>Whether it fades as a whole instead, by where its root object stands.</summary>
     public bool FadesWithRoot;
 

@@ -199,7 +199,7 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, CityC
         tile.Full = Object.AddChild(models.Ground.Name);
         // Vehicles may appear on the ground but not in a house.
         tile.Full.Layer = World.Layers[MissionLayers.Terrain];
-        tile.Ground = tile.Full.Add(new ModelRenderer { Model = models.Ground, OwnsModel = true, CastsShadow = false });
+        tile.Ground = tile.Full.Add(new ModelRenderer { Model = models.Ground, OwnsModel = true, CastsShadow = false, IsGround = true });
         if (models.SolidGround != null) tile.Full.Add(new GroundCollider { Mesh = models.SolidGround });
         var houses = tile.Full.AddChild(models.Houses.Name);
         houses.Layer = World.Layers[MissionLayers.Default];

@@ -115,6 +115,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>The vehicle that he has left, for as long as the camera is on its way from there.</summary>
     public SceneObject? LeftVehicle => interpolator.IsInterpolationFinish() ? null : leftVehicle;
 
+    /// <summary>Whether it has stepped back into a wall.</summary>
+    public bool IsInWall => stepIntoWall != Vector3.Zero;
+
     public string GetName() => CameraBehaviourNames.ThirdPersonCameraName;
 
     public string GetCurrentConfig() => config.ConfigType;
