@@ -79,9 +79,9 @@ vec3 asSeen(vec3 light, float limit)
 {
     const float LIFT = 1.6;    // what weak light is multiplied by
 #ifdef MATT
-    const float HALF = 0.3;    // the light of which half is left; no exposure follows here that would darken a bright street as a whole
+    const float HALF = 0.22;    // the light of which half is left; no exposure follows here that would darken a bright street as a whole
 #else
-    const float HALF = 0.8;
+    const float HALF = 0.65;
 #endif
     return light * mix(1.0, LIFT / (1.0 + min(max(light.r, max(light.g, light.b)), limit) / HALF), sunlight.w);
 }
