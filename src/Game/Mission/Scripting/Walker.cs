@@ -31,6 +31,9 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerMa
     /// <summary>Seconds without gaining a metre after which he is stuck, and those for which he dodges then.</summary>
     private const double Patience = 1.5, Dodge = 0.7;
 
+    /// <summary>Seconds beside a goal after which he is there: a long car keeps him further from its middle than he would like.</summary>
+    private const double Beside = 8;
+
     private const double RethinkSeconds = 0.25;
 
     /// <summary>Shares of his stamina at which he stops and starts sprinting, so that he arrives with some left.</summary>
@@ -57,6 +60,7 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerMa
         if (DistanceTo(goal()) > Near && hands.World.Scenes.FindComponent<RoadNetwork>() is { } roads)
             foreach (var point in RoadRoute.Find(roads.PedestrianMap, hands.HeroPlace, goal())) pavement.Enqueue(point.Point);
         lastGain = (hands.HeroPlace, Now);
+        double away = Now;
         try
         {
             for (var end = goal(); IsBelow(end) || DistanceTo(end) > AtGoal; end = goal())
@@ -68,6 +72,8 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerMa
                 sprints = DistanceTo(end) > Close && stamina > (sprints ? Tired : Rested);
                 hands.Press(Button.Shift, sprints);
                 GetUnstuck();
+                if (flight != null || DistanceTo(end) > AtPoint) away = Now;
+                if (Now - away > Beside) yield break;
                 yield return null;
             }
         }
