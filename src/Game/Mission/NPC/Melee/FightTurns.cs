@@ -9,9 +9,9 @@ namespace Halyard.Game.Mission.NPC.Melee;
 public enum Menace { None, Waits, IsNext, HasHit }
 
 /// <summary>
-/// Lets several attackers of one person strike in turn, so that he can face each blow. Of those with guns two thirds fire at a time, at most three and
-/// fewer while others strike him, and somebody whom he cannot know of only while nobody else does. Who has waited longest comes next, and all spread
-/// around him. It also settles which of two who strike at the same time closes in.
+/// Lets several attackers of one person strike in turn, so that he can face each blow. Of those with guns two thirds fire at a time, at most three
+/// (four at somebody who only stands there) and fewer while others strike him, and somebody whom he cannot know of only while nobody else does. Who
+/// has waited longest comes next, and all spread around him. It also settles which of two who strike at the same time closes in.
 /// </summary>
 [Singleton]
 public sealed class FightTurns : Component, IAttackers
