@@ -108,9 +108,10 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
 
     public float GetDamagePerLastSecond(double now)
     {
+        if (damages == null) return 0;
         Forget(now);
         float sum = 0;
-        foreach (var each in damages ?? []) sum += each.Damage;
+        foreach (var each in damages) sum += each.Damage;
         return sum;
     }
 
