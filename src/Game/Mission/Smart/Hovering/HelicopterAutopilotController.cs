@@ -156,7 +156,7 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
         const float rate = 0.8f, hold = 0.037f / (1 + Skill), correct = 0.12f / (1 + Skill);
         if (place == null && along == Vector3.Zero) return Vector2.Zero;
         var velocity = ((place ?? Here) - Here).Flat() * rate + along;
-        velocity = velocity.ClampLength(policeManager.CurrentCriminalStars() > CriminalStarsCount ? TopSpeed : LeisurelySpeed);
+        velocity = velocity.ClampLength(policeManager.CurrentCriminalStars() == CriminalStarsCount ? LeisurelySpeed : TopSpeed);
         var push = velocity * hold + (velocity - Vehicle.Body.Velocity.Flat()) * correct;
         var stick = new Vector2(Vector3.Dot(push, Vehicle.Transform.Right), Vector3.Dot(push, Vehicle.Transform.Forward));
         return stick.Length() > 1 ? stick.Unit() : stick;
