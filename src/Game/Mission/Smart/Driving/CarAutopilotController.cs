@@ -174,7 +174,12 @@ public sealed class CarAutopilotController
         if (prey is { } next)
         {
             prey = null;
-            if (canDrive && !isFrozen) Charge(next.Place, next.Speed);
+            if (isFrozen)
+            {
+                Drive(0);
+                Steer(0);
+            }
+            else if (canDrive) Charge(next.Place, next.Speed);
             return;
         }
         if (isOvertaking)
