@@ -102,7 +102,9 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     private float SoftenBlast(float damage)
     {
         if (policeManager.CurrentCriminalStars() == 0) return damage;
-        float most = Health.Max * MostOfBlasts, before = MathF.Max(0, blasts.Harm - most * (float)(player.Clock.Now - blasts.Time) / BlastSeconds);
+        float most = Health.Max * MostOfBlasts;
+        // A form with more health may just have borne more than this one may lose.
+        float before = Math.Clamp(blasts.Harm - most * (float)(player.Clock.Now - blasts.Time) / BlastSeconds, 0, most);
         float taken = MathF.Min(damage, most - before);
         blasts = (player.Clock.Now, before + taken);
         return taken;
