@@ -71,6 +71,10 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     [Inject] private ITransformerTransitionActor transitionActor = null!;
 
     private VehicleSearch vehicleSearch = null!;
+
+    /// <summary>Looks only whether he stands at a door. The other one remembers at which vehicle the sign points.</summary>
+    private VehicleSearch doorSearch = null!;
+
     private SlowUpdateProc refreshButton = null!;
     private SlowUpdateProc refreshRoom = null!;
     private double lastCollisionTime = double.NegativeInfinity;
@@ -92,7 +96,9 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
 
     public void PostInject()
     {
-        vehicleSearch = context.InjectDependenciesTo(new VehicleSearch(actor.World.Layers.Mask(MissionLayers.Sources)));
+        var sources = actor.World.Layers.Mask(MissionLayers.Sources);
+        vehicleSearch = context.InjectDependenciesTo(new VehicleSearch(sources));
+        doorSearch = context.InjectDependenciesTo(new VehicleSearch(sources));
         refreshButton = new(() => ShowButton(ChooseButton()), CheckVehicleInterval);
         refreshRoom = new(() =>
         {
@@ -190,7 +196,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     /// <summary>Whether the hint of a vehicle would only be in the way of a fight. Its key works all the same; fingers need the button.</summary>
     private bool IsOutOfPlace()
         => actor.World.Input.LastDevice != Device.Touch && noticeKey.IsInFight
-            && vehicleSearch.Find(actor.Body.GetTransform(), AtDoor) == RuntimeIDUtils.UndefinedID;
+            && doorSearch.Find(actor.Body.GetTransform(), AtDoor) == RuntimeIDUtils.UndefinedID;
 
     private InteractButtonType ChooseButton()
     {
