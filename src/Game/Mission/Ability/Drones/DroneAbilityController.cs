@@ -54,7 +54,7 @@ public sealed class DroneAbilityController : ParameterisedAbility<DroneAbilityPa
         base.Activate();
         inputs.FollowButton(InputType.Shoot, evenIfDownAlready: true);
         Player.AddListener<PlayerHitEvent>(Remember, EventContextType.Scene);
-        (isOut, isShooting, appearanceTimer) = (false, false, Parameters.AppearanceDelay);
+        (isOut, isShooting, attackerChest, appearanceTimer) = (false, false, null, Parameters.AppearanceDelay);
         (changePositionTimer, flipTimer) = (Scatter(Parameters.ChangePositionPeriod), Scatter(Parameters.FlipPeriod));
     }
 
