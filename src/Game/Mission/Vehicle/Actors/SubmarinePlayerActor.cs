@@ -55,6 +55,7 @@ public sealed class SubmarinePlayerActor : WheeledActor
         motor = (SubmarineMotor)Car.Vehicle.Engine;
         wake = new(waterManager, Car.Model.Object, Vehicle.Info.VehicleDimensions);
         splash = new(Effects, Depot.Sounds);
+        isStranded = false;
         Inputs.FollowButton(InputType.Sprint, evenIfDownAlready: true);
         CommonGameView.SetActiveUnderwaterRadar(true);
     }
@@ -95,8 +96,7 @@ public sealed class SubmarinePlayerActor : WheeledActor
         var move = MayAccelerate ? Inputs.Move : default;
         bool sprints = MayAccelerate && Inputs.IsHeld(InputType.Sprint) && Player.IsEnoughStaminaForAction(StaminaActionType.Sprint, 1);
         if (sprints) Player.ConfirmStaminaAction(StaminaActionType.Sprint, 1);
-        float ease = FindEase(out bool liesAground);
-        isStranded = liesAground && ease == 0;
+        float ease = FindEase(out isStranded);
         Car.Vehicle.VehicleEnv = ease > 0 ? VehicleEnvironment.Water : VehicleEnvironment.None;
         Car.Vehicle.SetDriverCameraParameters(Camera.GetGameCameraTransform().Matrix);
         Car.Vehicle.SetRawAxis(move.X, MathF.Min(sprints ? 1 : Math.Clamp(move.Y, -1, SpeedWithoutSprint), ease));
@@ -108,14 +108,18 @@ public sealed class SubmarinePlayerActor : WheeledActor
     /// <summary>
     /// Finds the greatest share of its speed that it can make here. In the shallows it crawls over the ground, the slower the less water there is.
     /// </summary>
-    private float FindEase(out bool liesAground)
+    /// <param name="liesDry">Whether it lies on ground without any.</param>
+    private float FindEase(out bool liesDry)
     {
         var (engine, hull) = (Car.Model.DamageParticlePoint.Position, Vehicle.Transform);
-        liesAground = Vehicle.Body.World.Physics.Ray(hull.ToWorld(Vector3.UnitY), -Vector3.UnitY, 1,
-            new(MissionLayers.Ground(Vehicle.Body.World.Layers), Except: Vehicle.Body.Object)).Found;
+        liesDry = false;
         if (waterManager.IsInWater(engine)) return 1;
+        bool liesAground = Vehicle.Body.World.Physics.Ray(hull.ToWorld(Vector3.UnitY), -Vector3.UnitY, 1,
+            new(MissionLayers.Ground(Vehicle.Body.World.Layers), Except: Vehicle.Body.Object)).Found;
         var belly = hull.ToWorld(Vector3.UnitY * BellyHeight);
-        return liesAground && waterManager.IsInWater(belly, out float level) ? (level - belly.Y) / (engine.Y - belly.Y) : 0;
+        if (liesAground && waterManager.IsInWater(belly, out float level)) return (level - belly.Y) / (engine.Y - belly.Y);
+        liesDry = liesAground;
+        return 0;
     }
 
     protected override void Recoil(Vector3 turn) => motor.Jolt(turn * RecoilTurn);
