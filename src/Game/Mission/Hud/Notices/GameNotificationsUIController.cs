@@ -40,6 +40,7 @@ public sealed class GameNotificationsUIController : Component, IGameNotification
             field = value;
             if (!hasFocus) return;
             Read();
+            if (IndexOf(focusId) < 0) ResetFocusOnNotification();
             ShowNearest(IndexOf(shownId));
         }
     } = true;
