@@ -33,5 +33,5 @@ public interface IConditionsSet : IBean
     bool CanBeShownOften() => true;
 
     /// <summary>Whether it leaves a menu that has just been opened alone, and waits until the player comes back to it from one of its screens.</summary>
-    bool WaitsForReturn() => false;
+    bool WaitsForReturn();
 }

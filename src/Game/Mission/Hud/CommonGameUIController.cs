@@ -236,8 +236,8 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         bool isWindy = IsOpened && Clock.Now - lastAirEffectUpdateTime < StopAirEffectTimeDelta;
         view.SetAirEffectAlpha(isWindy ? AlphaBySpeed[playerVelocity] : 0);
         view.SetAirEffectAnimationDelay(isWindy ? AnimationDelayBySpeed[playerVelocity] : 0);
-        view.ShowLevelUpButton(storageManager.SkillPoints > 0 && !gameConditionManager.IsTutorialActive()
-            && reminds && lastLvlUpShownTime >= 0 && Clock.Now - lastLvlUpShownTime < LvlUpTimeShowing);
+        view.ShowLevelUpButton(storageManager.SkillPoints > 0 && !isTaught && reminds
+            && lastLvlUpShownTime >= 0 && Clock.Now - lastLvlUpShownTime < LvlUpTimeShowing);
     }
 
     /// <summary>Moves the marks after the camera, or they would trail behind their targets.</summary>

@@ -38,7 +38,7 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
 
-    private GameNotification call = new(null, null, default);
+    private int callId = GameNotification.NoId;
     private double callEnds;
 
     /// <summary>End of the wait; infinite while a quest prevents it.</summary>
@@ -56,7 +56,7 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
     /// <summary>Called once a frame.</summary>
     public void UpdateProcess()
     {
-        if (call.Id != GameNotification.NoId && world.Clock.Now > callEnds) EndCall();
+        if (callId != GameNotification.NoId && world.Clock.Now > callEnds) EndCall();
         switch (CurrentState)
         {
             case EncounterState.Idle: UpdateIdle(); break;
@@ -82,8 +82,7 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
         if (info.Call == "" || !CurrentController.IsActual()) return;
         callEnds = world.Clock.Now + CallSeconds;
         // It passes, so it comes before presents, which wait.
-        call = new(Palette.Amber, "eye", new(info.Call)) { Priority = GameNotificationPriority.Standard };
-        call.Id = gameNotificationsManager.RegisterGameNotification(call);
+        callId = gameNotificationsManager.RegisterGameNotification(new(Palette.Amber, "eye", new(info.Call)) { Priority = GameNotificationPriority.Standard });
         soundManager.Play(CallSound, 0);
     }
 
@@ -100,8 +99,8 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
 
     private void EndCall()
     {
-        gameNotificationsManager.RemoveGameNotification(call.Id);
-        call.Id = GameNotification.NoId;
+        gameNotificationsManager.RemoveGameNotification(callId);
+        callId = GameNotification.NoId;
     }
 
     private void UpdateIdle()

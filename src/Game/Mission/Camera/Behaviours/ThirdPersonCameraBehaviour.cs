@@ -90,7 +90,6 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     /// <summary>Where the camera stands between the right shoulder (0) and the left (1), whether it goes left, and for how long the right one has had room.</summary>
     private float otherSide;
-
     private bool goesLeft;
     private float roomOnRight;
 
