@@ -83,7 +83,8 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
         thing.Source = renderer;
         thing.CastsShadow = renderer.CastsShadow;
         (thing.GivesWay, thing.FadesWithRoot, thing.IsHull) = (renderer.GivesWay, renderer.FadesWithRoot, renderer.IsHull);
-        thing.IsHouse = renderer is { OwnsModel: true, IsGround: false, GivesWay: false, FadesWithRoot: false };
+        // Capes are made at run time, too, but have joints.
+        thing.IsHouse = renderer is { OwnsModel: true, Model.Skin: null, IsGround: false, GivesWay: false, FadesWithRoot: false };
         thing.IsAlive = renderer.Transform.Carrier != null;
         thing.Look = renderer.HasValues ? Look.Describe(renderer.Values, thing.Look ?? (spareLooks.TryPop(out var spare) ? spare : null)) : null;
         thing.Tint = renderer.HasValues ? renderer.Values.Find(LookNames.Colour) ?? Vector4.One : Vector4.One;

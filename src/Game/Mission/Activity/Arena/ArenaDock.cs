@@ -70,7 +70,7 @@ public sealed class ArenaDock
         AddFlags();
         var model = sketch.Build("Drydock", surfaces);
         root.Add(LocationMap.Of(new(model, point => point.Y) { IsOnLand = true }, MapHalfSide, MapScale));
-        root.Add(new ModelRenderer { Model = model, OwnsModel = true });
+        root.Add(new ModelRenderer { Model = model, OwnsModel = true, IsGround = true });
         root.Add(new MeshCollider { Mesh = sketch.BuildSolid()! });
         stands.Fill(surfaces);
         AddSubsoil(root);
