@@ -59,7 +59,7 @@ internal sealed unsafe class MemoryKeeper
             // The last picture before the game stops is a fresh one.
             using (world.Enter()) world.Interlude.Offer();
             GiveBack();
-            allocatedAtCollection = GC.GetTotalAllocatedBytes();
+            (allocatedAtCollection, least) = (GC.GetTotalAllocatedBytes(), long.MaxValue);
         }
         else if (hasLeft) Collect();
         else CollectIfDue();
