@@ -118,7 +118,7 @@ void grow(inout Stuff s)
     s.colour = mix(s.colour, vec3(0.72, 0.72, 0.62), 0.6 * heads);
 }
 
-/// What one thing has of its own: ice, heat, a shield, a part that has not appeared yet.
+/// What one thing has of its own: ice, heat, a shield, a rim light, a part that has not appeared yet.
 void special(int own, inout Stuff s)
 {
     vec4 state = dataAt(own + LookState), shield = dataAt(own + LookShield);

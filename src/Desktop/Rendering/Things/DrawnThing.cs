@@ -38,7 +38,7 @@ internal struct DrawnThing
     /// <summary>Radius and height of its trunk or pole, 0 where it has none.</summary>
     public Vector2 Stem;
 
-    /// <summary>Whether it needs the richest shader: for ice, heat, a shield or a part that is missing.</summary>
+    /// <summary>Whether it needs the richest shader: for ice, heat, a shield, a rim light or a part that is missing.</summary>
     public bool IsSpecial;
 
     /// <summary>Whether it has not moved since the last frame.</summary>
