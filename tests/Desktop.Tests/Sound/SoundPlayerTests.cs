@@ -86,6 +86,19 @@ public sealed class SoundPlayerTests
             Assert.True(Stage.Level(both[(tenth * 9600)..((tenth + 1) * 9600)], 0) > 0.001, $"There is a gap after {tenth / 10.0} s.");
     }
 
+    /// <summary>At this place the decoder's own way into the middle of a clip does not return, and all music falls silent.</summary>
+    [Fact]
+    public void A_long_sound_begins_anywhere()
+    {
+        using var stage = new Stage();
+        var water = stage.Add("Ambient/Underwater");
+        water.Seconds = 549867.5 / SoundClip.Rate;
+        water.Play();
+        stage.WaitForSound();
+        Assert.True(Stage.Level(stage.Listen(0.5), 0) > 0);
+        Assert.InRange(water.Seconds, 11.5, 13);
+    }
+
     [Fact]
     public void When_voices_run_out_the_unimportant_go()
     {
