@@ -79,9 +79,9 @@ public sealed class DroneAbilityController : ParameterisedAbility<DroneAbilityPa
             if ((appearanceTimer -= Clock.Delta) <= 0) Appear();
             return;
         }
-        // As the camera looks, and not as he stands: so it never fires through him.
-        var level = Rotations.Look(Eye.Forward.Flat());
         attackerChest = inputs.IsHeld(InputType.Shoot) ? null : FindAttacker();
+        // As it fires, and not as he stands: so it never fires through him.
+        var level = Rotations.Look(attackerChest is { } place ? (place - Player.GetPlayerPosition()).Flat() : Eye.Forward.Flat());
         var heading = attackerChest is { } chest ? Rotations.Look(chest - drone.Transform.Position) : Eye.Rotation;
         (drone.Target, drone.Heading) = (Player.GetPlayerPosition() + Vector3.Transform(followOffset, level), heading);
         if (isShooting) isShooting = (shootStateTimer -= Clock.Delta) > 0;
