@@ -9,6 +9,9 @@ internal sealed class FetchAction(ScriptHands hands) : ScriptAction("fetch", "SE
     /// <summary>Seconds for which a mark stays after its thing is gone, and a little more.</summary>
     private const double QuietSeconds = 1;
 
+    /// <summary>Metres to a thing on the ground at which he surely has it.</summary>
+    private const float Reach = 0.5f;
+
     private double Now => hands.Clock.UnscaledNow;
 
     public override IEnumerable Play(CommandWords words)
@@ -18,7 +21,7 @@ internal sealed class FetchAction(ScriptHands hands) : ScriptAction("fetch", "SE
         while (Now - lastSeen < QuietSeconds)
         {
             Look();
-            foreach (object? _ in hands.Steer(() => hands.Find("item") ?? hands.HeroPlace))
+            foreach (object? _ in hands.Steer(() => hands.Find("item") ?? hands.HeroPlace, reach: Reach))
             {
                 Look();
                 // A notice, or what comes after the last thing.

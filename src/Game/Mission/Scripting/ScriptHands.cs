@@ -128,10 +128,11 @@ public sealed class ScriptHands : Component, IPostResolved
         return gap;
     }
 
-    internal IEnumerable Steer(Func<Vector3> goal, Haste haste = Haste.None)
+    /// <param name="reach">Metres within which somebody on foot is there.</param>
+    internal IEnumerable Steer(Func<Vector3> goal, Haste haste = Haste.None, float reach = Walker.AtGoal)
         => context.GetBeans<IScriptPilot>().FirstOrDefault(pilot => pilot.CanSteer)?.Steer(goal, haste)
             ?? (currentActorProcessor.IsCurrentActorHasVehicle() ? throw new CommandException("Nobody knows how to steer this vehicle.")
-                : new Walker(this, cameraManager, playerManager).Walk(goal));
+                : new Walker(this, cameraManager, playerManager).Walk(goal, reach));
 
     /// <summary>Releases the stick after one frame: like a movement of the mouse, a push lasts no longer.</summary>
     protected override void OnLateFrame()

@@ -17,7 +17,8 @@ namespace Halyard.Game.Mission.Scripting;
 internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerManager player)
 {
     /// <summary>Metres within which the goal, a point of the pavement and a corner of the mesh are reached.</summary>
-    private const float AtGoal = 1.2f, AtPoint = 2.5f, AtCorner = 0.6f;
+    public const float AtGoal = 1.2f;
+    private const float AtPoint = 2.5f, AtCorner = 0.6f;
 
     /// <summary>Metres to a goal for which nobody looks for a pavement, and for which nobody sprints.</summary>
     private const float Near = 40, Close = 6;
@@ -55,7 +56,8 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerMa
 
     private double Now => hands.Clock.Now;
 
-    public IEnumerable Walk(Func<Vector3> goal)
+    /// <param name="reach">Metres within which he is there.</param>
+    public IEnumerable Walk(Func<Vector3> goal, float reach)
     {
         if (DistanceTo(goal()) > Near && hands.World.Scenes.FindComponent<RoadNetwork>() is { } roads)
             foreach (var point in RoadRoute.Find(roads.PedestrianMap, hands.HeroPlace, goal())) pavement.Enqueue(point.Point);
@@ -63,7 +65,7 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerMa
         double away = Now;
         try
         {
-            for (var end = goal(); IsBelow(end) || DistanceTo(end) > AtGoal; end = goal())
+            for (var end = goal(); IsBelow(end) || DistanceTo(end) > reach; end = goal())
             {
                 var look = camera.GetLookDirection().Flat();
                 float gap = hands.TurnView(look, (NextCorner(end) - hands.HeroPlace).Flat()).X;

@@ -25,7 +25,7 @@ public sealed class CollectTests
         yard.Run(0.1);
         Assert.Equal(2, helpers.CustomPrefabHelper.Pickups.Count);
         Assert.All(helpers.CustomPrefabHelper.Pickups, item => Assert.InRange((item.Place - new Vector3(0, 0, 9)).Length(), 0, 5));
-        while (helpers.CustomPrefabHelper.Pickups is [var next, ..]) yard.Act(FormattableString.Invariant($"go {next.Place.X} {next.Place.Z}"));
+        yard.Act("fetch 30");
         yard.Run(0.1);
         Assert.Equal([true], ends);
     }
