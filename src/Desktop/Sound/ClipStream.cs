@@ -16,7 +16,6 @@ internal sealed unsafe class ClipStream(AL al, uint source, SoundClip clip, long
     private readonly Stack<uint> free = new();
     private readonly float[] samples = new float[SamplesInPiece * (clip.IsStereo ? 2 : 1)];
     private SoundClipReader? reader;
-    private long samplesToStart = start;
     private bool isAtEnd;
     private bool hasFailed;
     private volatile bool isReady;
@@ -34,9 +33,6 @@ internal sealed unsafe class ClipStream(AL al, uint source, SoundClip clip, long
     }
 
     public bool Loops { get; set; }
-
-    /// <summary>Whether it is still on the way to the place at which it starts.</summary>
-    public bool IsSeeking => samplesToStart > 0 && !isLeft && !hasFailed;
 
     /// <summary>Whether the source is free again.</summary>
     public bool IsClosed => isClosed;
@@ -68,8 +64,6 @@ internal sealed unsafe class ClipStream(AL al, uint source, SoundClip clip, long
     private void Fill()
     {
         if (reader == null) Open();
-        if (samplesToStart > 0) samplesToStart = reader!.Pass(samplesToStart);
-        if (samplesToStart > 0) return;
         TakeBack();
         while (free.Count > 0 && !isAtEnd && !isLeft)
         {
@@ -90,6 +84,7 @@ internal sealed unsafe class ClipStream(AL al, uint source, SoundClip clip, long
     private void Open()
     {
         reader = new(clip);
+        reader.Seek(start, samples);
         for (int i = 0; i < Pieces; i++) free.Push(al.GenBuffer());
     }
 

@@ -56,6 +56,8 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, R
         if (voice.Clip.Seconds <= LongestWhole) return;
         al.SetSourceProperty(source, SourceInteger.Buffer, 0);
         al.SetSourceProperty(source, SourceBoolean.Looping, false);
+        // A source that has been stopped takes all that is queued for played already, and its first second would be lost.
+        al.SourceRewind(source);
         stream = new(al, source, voice.Clip, Place, log) { Loops = voice.Loops };
         feeder.Add(stream);
     }

@@ -57,7 +57,6 @@ internal sealed class StreamFeeder : IDisposable
                 if (stream.Feed()) continue;
                 lock (streams) streams.Remove(stream);
             }
-            if (now.Exists(stream => stream.IsSeeking)) continue;
             rounds++;
             news.WaitOne(now.Count > 0 ? RestMilliseconds : Timeout.Infinite);
         }

@@ -1,3 +1,4 @@
+using Halyard.Desktop.Sound;
 using Halyard.Engine.Sound;
 
 namespace Halyard.Desktop.Tests.Sound;
@@ -97,6 +98,54 @@ public sealed class SoundPlayerTests
         stage.WaitForSound();
         Assert.True(Stage.Level(stage.Listen(0.5), 0) > 0);
         Assert.InRange(water.Seconds, 11.5, 13);
+    }
+
+    [Theory]
+    [InlineData("Ambient/Underwater", 549867)]
+    [InlineData("Music/Chase", 1000)]
+    [InlineData("Music/Chase", 1234567)]
+    [InlineData("Music/MenuMusic", 5561000)]
+    [InlineData("Talk/Dot", 700001)]
+    public void A_sound_that_begins_in_its_middle_goes_on_as_from_its_beginning(string name, long start)
+    {
+        using var stage = new Stage();
+        var clip = stage.World.Sound.Library.Find(name)!.Clips[0];
+        using SoundClipReader through = new(clip), late = new(clip);
+        float[] expected = new float[(start + 4800) * through.Channels], heard = new float[4800 * late.Channels];
+        through.Read(expected, loops: true);
+        late.Seek(start, new float[10000]);
+        late.Read(heard, loops: true);
+
+        // It comes up within 5 ms.
+        int rise = 240 * late.Channels;
+        Assert.Equal(0, heard[0]);
+        Assert.Equal(expected[^(heard.Length - rise)..], heard[rise..]);
+    }
+
+    [Fact]
+    public void A_long_sound_after_another_one_loses_nothing_of_its_beginning()
+    {
+        float[] first = Hear(isFirst: true), second = Hear(isFirst: false);
+        float[] difference = [.. first.Zip(second, (one, other) => one - other)];
+        Assert.InRange(Stage.Level(difference, 0) / Stage.Level(first, 0), 0, 0.05);
+
+        static float[] Hear(bool isFirst)
+        {
+            using var stage = new Stage();
+            if (!isFirst)
+            {
+                var other = stage.Add("Talk/Hero");
+                other.Play();
+                stage.WaitForSound();
+                other.Stop();
+                stage.Listen(0.2);
+            }
+            var dot = stage.Add("Talk/Dot");
+            dot.Seconds = 2;
+            dot.Play();
+            stage.WaitForSound();
+            return stage.Listen(0.5);
+        }
     }
 
     [Fact]
