@@ -16,7 +16,7 @@ namespace Halyard.Game.Mission.Police;
 /// <summary>
 /// The music of chases and fights: a calm tune while the police search, a fast one while they or a boss attack, both together in any other fight, and on
 /// top a storm, which grows with the stars and with what the boss has lost. All have the same bars and start at once, so they can cross-fade at any moment.
-/// A phrase in their key tells how a chase or a boss has ended. The radio gives way to it.
+/// A phrase in their key tells how a chase or a boss has ended. The radio gives way to all of this.
 /// </summary>
 [Singleton]
 public sealed class TroubleMusic : Component, IBean, IFactReceiver<HitBossContainer>, IFactReceiver<HitNPCContainer>
@@ -33,6 +33,9 @@ public sealed class TroubleMusic : Component, IBean, IFactReceiver<HitBossContai
     /// <summary>Seconds.</summary>
     private const float RiseTime = 2, FallTime = 5, ChangeTime = 3, TalkTime = 0.8f, LookDelay = 0.5f;
 
+    /// <summary>Seconds in which the music makes room for the phrase.</summary>
+    private const float EndTime = 1.5f;
+
     /// <summary>Seconds for which a fight goes on after the hero has hit an enemy who does not reach him.</summary>
     private const float HitMemory = 4;
 
@@ -45,8 +48,8 @@ public sealed class TroubleMusic : Component, IBean, IFactReceiver<HitBossContai
     [Inject] private IFractionManager fractionManager = null!;
     [Inject] private IAttackers[] attackers = [];
 
-    private int waiting = -1, running = -1, storm = -1;
-    private float loudness, haste, fury, place;
+    private int waiting = -1, running = -1, storm = -1, phrase = -1;
+    private float loudness, haste, fury, place, radioShare = 1;
 
     /// <summary>What is left of it while time stands still, since somebody speaks then.</summary>
     private float presence = 1;
@@ -67,12 +70,14 @@ public sealed class TroubleMusic : Component, IBean, IFactReceiver<HitBossContai
     protected override void OnFrame()
     {
         if (Clock.Now >= nextLook) Look();
+        bool tellsEnd = soundManager.IsPlaying(phrase);
         // A beaten hero falls in slow time, which must not hold the music back.
-        loudness = Math.Clamp(loudness + Clock.UnscaledDelta / (isInTrouble ? RiseTime : -FallTime), 0, 1);
+        loudness = Math.Clamp(loudness + Clock.UnscaledDelta / (isInTrouble ? RiseTime : tellsEnd ? -EndTime : -FallTime), 0, 1);
+        radioShare = Numbers.Toward(radioShare, tellsEnd ? 0 : 1 - loudness, Clock.UnscaledDelta / RiseTime);
         fury = Numbers.Toward(fury, danger, Clock.Delta / ChangeTime);
         haste = Numbers.Toward(haste, pace, Clock.Delta / ChangeTime);
         presence = Numbers.Toward(presence, Clock.Delta > 0 ? 1 : 0, Clock.UnscaledDelta / TalkTime);
-        radioManager.SetMusicShare(1 - loudness);
+        radioManager.SetMusicShare(radioShare);
         if (loudness <= 0) Stop();
         else
         {
@@ -108,8 +113,8 @@ public sealed class TroubleMusic : Component, IBean, IFactReceiver<HitBossContai
 
     private void TellEnd(bool hasWon)
     {
-        if (playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive) soundManager.Play("Music/Lost", 0);
-        else if (hasWon) soundManager.Play("Music/Won", 0);
+        if (playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive) phrase = soundManager.Play("Music/Lost", 0);
+        else if (hasWon) phrase = soundManager.Play("Music/Won", 0);
     }
 
     /// <summary>Resumes the music where the last trouble left it.</summary>

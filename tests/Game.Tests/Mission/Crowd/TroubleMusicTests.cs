@@ -7,7 +7,7 @@ namespace Halyard.Game.Tests.Mission.Crowd;
 public sealed class TroubleMusicTests
 {
     [Fact]
-    public void The_chase_is_heard_from_the_second_star_on_and_fades_when_the_police_let_him_go()
+    public void The_chase_is_heard_from_the_second_star_on_and_makes_room_for_the_phrase_that_ends_it()
     {
         using var square = new Square();
         square.Ring.Cheat("stars");
@@ -16,11 +16,19 @@ public sealed class TroubleMusicTests
         square.Ring.Cheat("stars");
         square.Ring.Run(3);
         Assert.Equal((0, 1), Heard(square));
-        square.Ring.Do(() => square.Police.ResetCriminalPoints(sendStatistics: false, setCooldown: false));
-        square.Ring.Run(2);
+        square.Ring.Do(() =>
+        {
+            square.Yard.Find<IRadioManager>().SetActiveRadio(true, RadioType.Radio);
+            square.Police.ResetCriminalPoints(sendStatistics: false, setCooldown: false);
+        });
+        square.Ring.Run(1);
         Assert.InRange(Heard(square).Chase, 0.1f, 0.9f);
-        square.Ring.Run(5);
+        square.Ring.Run(2);
+        Assert.Equal("music/won", Assert.Single(square.Yard.World.Sound.Voices, voice => voice.Clip.Name.StartsWith("music")).Clip.Name);
+        Assert.Equal(0, Station(square));
+        square.Ring.Run(6);
         Assert.DoesNotContain(square.Yard.World.Sound.Voices, voice => voice.Clip.Name.StartsWith("music"));
+        Assert.Equal(1, Station(square));
     }
 
     [Fact]
@@ -47,18 +55,19 @@ public sealed class TroubleMusicTests
         var hero = square.Yard.Player;
         square.Ring.Do(() => square.Yard.Find<IRadioManager>().SetActiveRadio(true, RadioType.Radio));
         square.Ring.Run(1);
-        Assert.Equal((0, 0, 1), (Heard(square).Tension, Heard(square).Chase, Station()));
+        Assert.Equal((0, 0, 1), (Heard(square).Tension, Heard(square).Chase, Station(square)));
         for (int i = 0; i < 40; i++)
         {
             square.Ring.Do(() => square.Yard.Find<FightTurns>().MayStrike(-5, hero.GetPlayerPosition(), hero.GetPlayerID(), isReady: false));
             square.Ring.Run(0.1f);
         }
-        Assert.Equal((0.707f, 0.707f, 0), (Heard(square).Tension, Heard(square).Chase, Station()));
+        Assert.Equal((0.707f, 0.707f, 0), (Heard(square).Tension, Heard(square).Chase, Station(square)));
         square.Ring.Run(9);
-        Assert.Equal((0, 0, 1), (Heard(square).Tension, Heard(square).Chase, Station()));
-
-        float Station() => square.Yard.World.Sound.Voices.Single(voice => voice.Clip.Name.StartsWith("radio")).Source.Volume;
+        Assert.Equal((0, 0, 1), (Heard(square).Tension, Heard(square).Chase, Station(square)));
     }
+
+    private static float Station(Square square)
+        => square.Yard.World.Sound.Voices.Single(voice => voice.Clip.Name.StartsWith("radio")).Source.Volume;
 
     private static (float Tension, float Chase) Heard(Square square)
     {
