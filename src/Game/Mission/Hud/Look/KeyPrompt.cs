@@ -8,25 +8,33 @@ using Halyard.Game.Mission.Input.OnScreen;
 
 namespace Halyard.Game.Mission.Hud.Look;
 
-/// <summary>A key with a short text, on dark cloth. On a touch screen it is a button.</summary>
+/// <summary>A short text on dark cloth, with the key that it is about. On a touch screen it is a button.</summary>
 public sealed class KeyPrompt : Visual, IContent
 {
     private const float Cap = 40, Gap = 12;
 
-    private string action = "";
+    private string? action;
     private TextStyle style;
 
-    public string Words { get; set => Change(ref field, value); } = "";
+    public string Words
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Sewing.AreaOf(this).Changed();
+        }
+    } = "";
 
-    public bool ShowsKey { get; set => Change(ref field, value); } = true;
+    private Chord? Chord => action == null ? null : World.Input.ChordOf(action);
 
-    private Chord? Chord => ShowsKey ? World.Input.ChordOf(action) : null;
-
-    public static KeyPrompt AddTo(SceneObject row, InputType command, Action? tapped, TextStyle? style = null)
+    /// <param name="command">Null for the words alone, beside another prompt with the same key.</param>
+    public static KeyPrompt AddTo(SceneObject row, InputType? command, Action? tapped, TextStyle? style = null)
     {
         var thing = row.AddArea("Prompt").Fit().Object;
         if (tapped != null) thing.Add(new TapButton(tapped));
-        return thing.Add(new KeyPrompt { action = command.ToString(), style = style ?? Letters.Lead });
+        return thing.Add(new KeyPrompt { action = command?.ToString(), style = style ?? Letters.Lead });
     }
 
     public Vector2 Measure(float room)
@@ -39,12 +47,5 @@ public sealed class KeyPrompt : Visual, IContent
     {
         float x = Chord is { } chord ? paper.PaintChord(chord, new(0, size.Y / 2), Cap, World) + Gap : 0;
         Write(paper, Words, style, new(x, size.Y / 2), Palette.Cloth);
-    }
-
-    private void Change<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
-        field = value;
-        Sewing.AreaOf(this).Changed();
     }
 }

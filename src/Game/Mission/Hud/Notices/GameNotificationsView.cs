@@ -78,8 +78,7 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         view.prevNotificationButton = AddSign("back", () => view.ChangeNotificationClick(toNext: false));
         view.notificationButton = KeyPrompt.AddTo(figures, InputType.Notice, view.NotificationButtonClick);
         view.healButton = AddSign("medkit", view.NotificationButtonClick, size: 40);
-        view.pagePrompt = KeyPrompt.AddTo(figures, InputType.Notice, null, Letters.Body);
-        view.pagePrompt.ShowsKey = false;
+        view.pagePrompt = KeyPrompt.AddTo(figures, null, null, Letters.Body);
         view.nextNotificationButton = AddSign("next", () => view.ChangeNotificationClick(toNext: true));
         view.waiting = AddFigure("Waiting", Palette.Cloth);
 

@@ -49,7 +49,7 @@ public sealed class OfferCard : Component, IPostResolved
 
         card.keys = panel.AddCardLine("Keys", 40);
         card.answer = KeyPrompt.AddTo(card.keys, InputType.Notice, key.AcceptOffer, Letters.Body);
-        card.holdPrompt = KeyPrompt.AddTo(card.keys, InputType.Notice, key.Page, Letters.Body);
+        card.holdPrompt = KeyPrompt.AddTo(card.keys, null, key.Page, Letters.Body);
         return key;
     }
 
@@ -90,6 +90,5 @@ public sealed class OfferCard : Component, IPostResolved
         title.Text = offer.Name?.Invoke() ?? localizationManager.Translate(offer.TitleKey);
         answer.Words = localizationManager.Translate(offer.AnswerKey);
         holdPrompt.Words = localizationManager.Translate(offer.Decline != null ? "HoldToDecline" : "HoldForNext");
-        holdPrompt.ShowsKey = false;
     }
 }
