@@ -109,6 +109,7 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
             if (playerManager.GetPlayerVelocity().Length() < StillSpeed && !noticeKey.IsInFight) secondsToRead -= world.Clock.Delta;
             words.IsUnread = secondsToRead > 0;
         }
-        else if ((secondsToAnswer -= world.Clock.Delta) < 0) Clear();
+        // While a call or another offer has the key, he can't answer.
+        else if (noticeKey.Holder == null && (secondsToAnswer -= world.Clock.Delta) < 0) Clear();
     }
 }

@@ -67,6 +67,12 @@ public sealed class QuestStartTests
         for (int i = 0; i < 3000 && yard.Player.GetPlayerHP() <= 0; i++) yard.Frame();
         yard.Run(20);
         Assert.Equal("Lost/Beaten", strip.Shown?.LocalText.Key);
+        // A call has the key while it rings, so that time does not count.
+        yard.In(() => yard.Find<ICommonGameView>().OpenPhonePanel(null, ""));
+        yard.Run(40);
+        yard.In(() => yard.Find<ICommonGameView>().ClosePhonePanel());
+        yard.Run(2);
+        Assert.Equal("Lost/Beaten", strip.Shown?.LocalText.Key);
         yard.Run(40);
         Assert.NotEqual("Lost/Beaten", strip.Shown?.LocalText.Key);
     }
