@@ -59,8 +59,8 @@ public abstract class BaseDialogUIController : BaseUIController
         bool isHero = replica.SpeakerType == DialogSpeakerType.Player;
         string name = isHero ? TaskDialogLocalizedReplica.HeroName : replica.QuestActor != "" ? actors.Get(replica.QuestActor).TitleKey : replica.SpeakerName;
         string line = localizationManager.Translate(new LocalizationManager.String(replica.Replica));
-        View.ShowReplica(name == "" ? "" : localizationManager.Translate(name), line, replica.IsDark);
-        bool isThere = stage.Show(replica, line);
+        float delay = View.ShowReplica(name == "" ? "" : localizationManager.Translate(name), line, replica.IsDark);
+        bool isThere = stage.Show(replica, line, delay);
         // Nobody needs a portrait beside his own face.
         if (stage.ShowsSpeaker || !isHero && replica.QuestActor == "") View.HidePortrait();
         else if (isHero) View.SetQuestPlayerPortrait();

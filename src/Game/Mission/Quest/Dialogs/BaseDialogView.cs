@@ -18,7 +18,8 @@ public interface IBaseDialogView : IView
     /// <summary>Shows or hides the phone, which takes the place of a missing portrait.</summary>
     void TogglePhoneIcon(bool status);
 
-    void ShowReplica(string actorName, string replicaText, bool isDark);
+    /// <summary>Shows a line. Returns the seconds until it begins, since the phone may ring first.</summary>
+    float ShowReplica(string actorName, string replicaText, bool isDark);
 }
 
 /// <summary>
@@ -77,11 +78,18 @@ public abstract class BaseDialogView : BaseView, IBaseDialogView, IBackButtonLis
         Sheet.Get<Rectangle>().Size = new(SheetWidth + start - TextMargin, SheetHeight);
     }
 
-    public virtual void ShowReplica(string actorName, string replicaText, bool isDark)
+    public float ShowReplica(string actorName, string replicaText, bool isDark)
     {
         actorText.Text = actorName;
-        DialogTyper.TypeDialog(replicaText);
+        float delay = Prepare(isCard: actorName == "", isDark);
+        DialogTyper.TypeDialog(replicaText, delay);
+        return delay;
     }
+
+    /// <summary>Makes the screen ready for a line. Returns the seconds until it may begin.</summary>
+    /// <param name="isCard">Whether nobody says it: a title card.</param>
+    /// <param name="isDark">Whether only the words are to be seen.</param>
+    protected virtual float Prepare(bool isCard, bool isDark) => 0;
 
     /// <param name="foot">Distance from the lower edge of the screen.</param>
     protected void BuildSheet(SceneObject screen, float foot)

@@ -77,7 +77,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
 
     private (ICameraBehaviour Behaviour, string Config, Transform? Target)? lastCamera;
     private StageFigure? speaker, partner;
-    private double speaksUntil, isSetUpAt, nextSearchAt;
+    private double speaksFrom, speaksUntil, isSetUpAt, nextSearchAt;
     private Quaternion bestSide;
     private (Standpoint Point, string Camera, StageFigure? Figure, float Size)? view;
     private bool isCall;
@@ -145,7 +145,10 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     }
 
     /// <summary>Stages the speaker of a line. False where he can't be seen, so that it comes by phone.</summary>
-    public bool Show(TaskDialogLocalizedReplica replica, string text)
+    /// <param name="replica">The line.</param>
+    /// <param name="text">Its words in the player's language.</param>
+    /// <param name="delay">Seconds until it begins.</param>
+    public bool Show(TaskDialogLocalizedReplica replica, string text, float delay)
     {
         var present = FindPresent(replica);
         var hero = Hero.IsShown ? Hero.Figure : null;
@@ -155,10 +158,12 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
             && Vector3.Distance(point.Position, heroPlace) <= replica.PhoneActivationDistance;
         bool looksAtPoint = isAtPoint || replica.SpeakerType == DialogSpeakerType.ActorAndStaticPoint;
 
-        (speaker, partner, speaksUntil) = (isHero ? hero : present, present ?? partner, Clock.UnscaledNow + text.Length * SecondsPerLetter);
+        (speaker, partner) = (isHero ? hero : present, present ?? partner);
+        speaksFrom = Clock.UnscaledNow + delay;
+        speaksUntil = speaksFrom + text.Length * SecondsPerLetter;
         if (!isHero) isCall = present == null && !isAtPoint;
         Murmur.Begin(SpokenText.Split(text, SecondsPerLetter), actors.GetVoice(replica), !isHero && isCall ? Tone.Telephone : Tone.Open,
-            replica.Expression.Anger >= AudibleAnger, Clock.UnscaledNow);
+            replica.Expression.Anger >= AudibleAnger, speaksFrom);
         speaker?.Life.Expression = replica.Expression;
         (expression, ShowsSpeaker) = (replica.Expression, speaker != null && !looksAtPoint);
 
@@ -218,7 +223,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         if (lastCamera == null) return;
         dialogOnStage?.StayOnTop();
         if (Clock.UnscaledNow < isSetUpAt && view is { } shown) Film(shown.Point, shown.Camera, shown.Figure, shown.Size);
-        bool isSpeaking = Clock.UnscaledNow < speaksUntil;
+        bool isSpeaking = Clock.UnscaledNow >= speaksFrom && Clock.UnscaledNow < speaksUntil;
         Murmur.Update(Clock.UnscaledNow);
         if (portraitSetter.Sitter is { } sitter) (sitter.Life.IsTalking, sitter.Life.Expression) = (isSpeaking, expression);
         foreach (var figure in speakers)

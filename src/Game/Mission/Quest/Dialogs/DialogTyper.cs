@@ -8,13 +8,21 @@ public sealed class DialogTyper : Component
 {
     private const float TimeForCharacterPrint = 0.022f;
 
+    private float delay;
+
     public required Label DialogText { get; init; }
 
     public bool IsTyping => DialogText.Revealed < 1;
 
-    public void TypeDialog(string newText) => (DialogText.Text, DialogText.Revealed) = (newText, 0);
+    /// <param name="newText">The line.</param>
+    /// <param name="delay">Seconds until its first letter.</param>
+    public void TypeDialog(string newText, float delay) => (DialogText.Text, DialogText.Revealed, this.delay) = (newText, 0, delay);
 
     public void Complete() => DialogText.Revealed = 1;
 
-    protected override void OnFrame() => DialogText.Revealed += Clock.UnscaledDelta / (TimeForCharacterPrint * Math.Max(1, DialogText.Text.Length));
+    protected override void OnFrame()
+    {
+        if (delay > 0) delay -= Clock.UnscaledDelta;
+        else DialogText.Revealed += Clock.UnscaledDelta / (TimeForCharacterPrint * Math.Max(1, DialogText.Text.Length));
+    }
 }

@@ -35,8 +35,8 @@ public sealed class DialogView : BaseDialogView, IDialogView
     /// <summary>Seconds in which the picture comes after a line in the dark.</summary>
     private const float DawnSeconds = 1.2f;
 
-    /// <summary>Seconds for which the phone rings in the dark before somebody picks it up.</summary>
-    private const float RingSeconds = 1.8f;
+    /// <summary>Seconds for which the phone rings in the dark before somebody speaks: two strokes of its bell.</summary>
+    private const float RingSeconds = 1.2f;
 
     /// <summary>Letters for each key that is heard while a line is typed.</summary>
     private const int LettersInKey = 4;
@@ -47,7 +47,6 @@ public sealed class DialogView : BaseDialogView, IDialogView
     private SceneObject map = null!;
     private bool isDark;
     private int ringId = -1;
-    private double ringsUntil;
     private int typedKeys;
 
     public static void AddTo(SceneObject screens)
@@ -76,17 +75,18 @@ public sealed class DialogView : BaseDialogView, IDialogView
 
     public void Dawn() => darkness.Opacity = 1;
 
-    public override void ShowReplica(string actorName, string replicaText, bool isDark)
+    protected override float Prepare(bool isCard, bool isDark)
     {
-        base.ShowReplica(actorName, replicaText, isDark);
-        bool isCard = actorName == "";
         float margin = isCard ? 0 : Metrics.Margin;
         Sheet.Get<Rectangle>().Place(isCard ? Spot.Middle : Spot.LowerLeft, margin, margin, SheetWidth, SheetHeight);
         DialogTyper.DialogText.Align = isCard ? TextAlign.Centre : TextAlign.Start;
-        if (isDark && !this.isDark && !isCard) (ringId, ringsUntil) = (soundManager.Play(SoundType.QuestPhone, 0), Clock.UnscaledNow + RingSeconds);
+        StopRinging();
+        bool rings = isDark && !this.isDark && !isCard;
+        if (rings) ringId = soundManager.Play(SoundType.QuestPhone, 0);
         this.isDark = isDark;
         if (isDark) darkness.Opacity = 1;
         map.IsActive = dialogUIController.CurrentReplica?.ShowsMap == true;
+        return rings ? RingSeconds : 0;
     }
 
     /// <summary>Opens the view. Without a talk that has begun, this is an error.</summary>
@@ -121,7 +121,6 @@ public sealed class DialogView : BaseDialogView, IDialogView
     {
         more.Object.IsActive = !DialogTyper.IsTyping;
         SoundKeys();
-        if (Clock.UnscaledNow > ringsUntil || !isDark) StopRinging();
         if (!isDark && darkness.Opacity > 0) darkness.Opacity = Math.Max(0, darkness.Opacity - Clock.UnscaledDelta / DawnSeconds);
         // The key that began the talk also goes on with it.
         if (World.Input.Bindings.Find(nameof(InputType.Interact))?.WasPressed(World.Input) == true && !IsCovered())

@@ -30,13 +30,12 @@ internal sealed class SpeakerMurmur(ISoundManager soundManager, RandomSource ran
     private double begun;
     private int next, phrase = -1, sound = -1;
 
-    /// <summary>Begins a line. Somebody who is angry insists on all of it.</summary>
-    public void Begin(List<Clause> line, (string Sound, float Pitch) speaker, Tone tone, bool isAngry, double now)
+    /// <summary>Takes a line, which begins at a moment. Somebody who is angry insists on all of it.</summary>
+    public void Begin(List<Clause> line, (string Sound, float Pitch) speaker, Tone tone, bool isAngry, double start)
     {
         Stop();
         clauses = isAngry ? line.ConvertAll(clause => clause with { Melody = Melody.Insists }) : line;
-        (voice, begun, next) = ((speaker.Sound, speaker.Pitch, tone), now, 0);
-        Update(now);
+        (voice, begun, next) = ((speaker.Sound, speaker.Pitch, tone), start, 0);
     }
 
     public void Update(double now)
