@@ -128,7 +128,7 @@ internal sealed class Preparation
         Main.Camera = Camera.Of(eye, aspect);
         var look = DayLook.At(picture.Hour, picture.Haze);
         var sun = SunPath.At(picture.Hour);
-        bool isJump = Sky.Follow(sun, look.Haze);
+        bool isJump = Sky.Follow(sun, look.Haze, picture.IsCovered);
         chooser.Advance(world.Clock.UnscaledNow);
         Lamps.Collect(picture, Main.Camera, look.Lamps, quality.LampShadows, Data);
         Outlook = Nearest(picture.Surroundings, Main.Camera.Place);

@@ -4,7 +4,7 @@ namespace Halyard.Desktop.Rendering.Lighting;
 
 /// <summary>
 /// The clear sky as a small texture that follows the sun. Small changes are rendered on a worker while the old texture is still shown; a jump to
-/// another hour is rendered at once.
+/// another hour is rendered at once, unless a loading screen hides it.
 /// </summary>
 internal sealed class Sky : IThreadPoolWorkItem
 {
@@ -24,15 +24,11 @@ internal sealed class Sky : IThreadPoolWorkItem
     private static readonly Vector3 NightHigh = new(0.002f, 0.005f, 0.018f);
 
     private readonly float[] next = new float[Width * Height * 4];
-    private readonly Action<int> paintRow;
     private Vector3 paintedSun;
     private Vector3 nextSun;
     private float paintedHaze = -1;
     private float nextHaze;
-    private volatile bool isPainting;
-    private volatile bool isReady;
-
-    public Sky() => paintRow = PaintRow;
+    private volatile Painting painting;
 
     /// <summary>RGBA pixels. Horizontally the compass; vertically the square root of the elevation, since the horizon changes fastest.</summary>
     public float[] Picture { get; } = new float[Width * Height * 4];
@@ -52,27 +48,33 @@ internal sealed class Sky : IThreadPoolWorkItem
     }
 
     /// <summary>Updates the sky. True where the hour has jumped, so that nothing of the last picture is valid any more.</summary>
-    public bool Follow(Vector3 sun, float haze)
+    public bool Follow(Vector3 sun, float haze, bool isCovered)
     {
-        bool isJump = Vector3.Dot(sun, paintedSun) < OtherHour || MathF.Abs(haze - paintedHaze) > 0.5f;
+        if (painting == Painting.IsDone) TakeOver();
+        bool isJump = (Version == 0 || !isCovered) && (Vector3.Dot(sun, paintedSun) < OtherHour || MathF.Abs(haze - paintedHaze) > 0.5f);
         if (isJump)
         {
-            while (isPainting) Thread.Yield();
+            // Workers that build a city may be busy for seconds: what still waits for one is called off, and none is asked to help.
+            while (Interlocked.CompareExchange(ref painting, Painting.None, Painting.Waits) == Painting.Runs) Thread.Yield();
             (nextSun, nextHaze) = (sun, haze);
-            Parallel.For(0, Height, paintRow);
-            isReady = true;
+            Paint();
+            TakeOver();
         }
-        if (isReady) TakeOver();
-        else if (!isPainting && (Vector3.Dot(sun, paintedSun) < SameSun || MathF.Abs(haze - paintedHaze) > 0.01f))
+        else if (painting == Painting.None && (Vector3.Dot(sun, paintedSun) < SameSun || MathF.Abs(haze - paintedHaze) > 0.01f))
         {
             (nextSun, nextHaze) = (sun, haze);
-            isPainting = true;
+            painting = Painting.Waits;
             ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
         }
         return isJump;
     }
 
     void IThreadPoolWorkItem.Execute()
+    {
+        if (Interlocked.CompareExchange(ref painting, Painting.Runs, Painting.Waits) == Painting.Waits) Paint();
+    }
+
+    private void Paint()
     {
         try
         {
@@ -81,14 +83,13 @@ internal sealed class Sky : IThreadPoolWorkItem
         finally
         {
             // If it fails, what there is of it stays until the sun has moved on.
-            isReady = true;
-            isPainting = false;
+            painting = Painting.IsDone;
         }
     }
 
     private void TakeOver()
     {
-        isReady = false;
+        painting = Painting.None;
         (paintedSun, paintedHaze) = (nextSun, nextHaze);
         next.CopyTo(Picture, 0);
         Above = Mean(Height / 2, Height);
@@ -114,4 +115,6 @@ internal sealed class Sky : IThreadPoolWorkItem
         for (int i = from * Width; i < until * Width; i++) sum += new Vector3(Picture[i * 4], Picture[i * 4 + 1], Picture[i * 4 + 2]);
         return sum / ((until - from) * Width);
     }
+
+    private enum Painting { None, Waits, Runs, IsDone }
 }
