@@ -295,6 +295,28 @@ public class CameraTests
     }
 
     [Fact]
+    public void After_a_teleport_from_beside_a_wall_it_looks_over_his_right_shoulder_at_once()
+    {
+        using var yard = new Yard(neighbours: new OtherModes());
+        yard.Put(-70, 0.05f, 0);
+        yard.Build(new(-68.6f, 2, 0), new(1, 4, 14));
+        yard.Find<IDefaultPlayerActor>().ForceInteract(30);
+        var camera = yard.Find<ICameraManager>();
+        camera.SetConfig(ThirdPersonConfigType.Fight);
+        yard.Run(1.5);
+        Assert.True(Aside() < 0);
+        yard.Do("to -70 0.05 30");
+        camera.ResetCameraToDefaultPosition();
+        yard.Run(0.05);
+        float atOnce = Aside();
+        yard.Run(1);
+        Assert.Equal(Aside(), atOnce, 0.05f);
+        Assert.True(atOnce > 0);
+
+        float Aside() => Vector3.Dot(yard.Eye.Transform.Position - yard.Place, yard.Eye.Transform.Right);
+    }
+
+    [Fact]
     public void A_shake_narrows_and_throws_the_view_and_leaves_it_as_it_was()
     {
         using var yard = new Yard();

@@ -88,8 +88,11 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Blend from the view over the shoulder (0) to right behind the head (1), where there is always room.</summary>
     private float lineUp;
 
-    /// <summary>Where the camera stands between the right shoulder (0) and the left (1), whether it goes left, and for how long the right one has had room.</summary>
-    private float otherSide;
+    /// <summary>
+    /// Where the camera stands between the right shoulder (0) and the left (1), null after a teleport; whether it goes left, and for how long the right
+    /// one has had room.
+    /// </summary>
+    private float? otherSide;
     private bool goesLeft;
     private float roomOnRight;
 
@@ -181,6 +184,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         if (cameraManager.GetFollowTarget() is not { } target) return;
         Face(DefaultRotation(target));
         added = previousAdded = AddedBy(config);
+        otherSide = null;
         SetNewTarget(target);
     }
 
@@ -244,8 +248,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         rotation = roomFinder.Turn(rotation, deltaTime);
         Vector3 forward = Vector3.Transform(Vector3.UnitZ, rotation), aside = Vector3.Cross(Vector3.UnitY, forward.Flat().Unit());
         var back = Vector3.UnitY * added.Y - forward * (config.Distance + added.Z);
-        ChooseSide(target, head, back, aside, rotation, deltaTime);
-        var camera = head + back - aside * (added.X * (1 - 2 * Numbers.SmoothStep(0, 1, otherSide)));
+        float side = ChooseSide(target, head, back, aside, rotation, deltaTime);
+        var camera = head + back - aside * (added.X * (1 - 2 * Numbers.SmoothStep(0, 1, side)));
         wanted.Set(LineUp(target, head, camera, rotation, velocity, deltaTime), rotation);
 
         // Walls have the last word, also on the way from another target.
@@ -314,13 +318,15 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     }
 
     /// <summary>Chooses the shoulder over which the camera looks. Behind his back he would hide whoever comes at him along a wall.</summary>
-    private void ChooseSide(Transform target, Vector3 head, Vector3 back, Vector3 aside, Quaternion rotation, float deltaTime)
+    private float ChooseSide(Transform target, Vector3 head, Vector3 back, Vector3 aside, Quaternion rotation, float deltaTime)
     {
         bool hasRoom = !config.ChangesSides || HiddenPart(target, head, back - aside * added.X, rotation) < NoRoomBeside;
         roomOnRight = hasRoom ? roomOnRight + deltaTime : 0;
-        if (goesLeft) goesLeft = config.ChangesSides && roomOnRight < SideMemory;
+        if (goesLeft && otherSide != null) goesLeft = config.ChangesSides && roomOnRight < SideMemory;
         else goesLeft = !hasRoom && HiddenPart(target, head, back + aside * added.X, rotation) < NoRoomBeside;
-        otherSide = Numbers.Toward(otherSide, goesLeft ? 1 : 0, deltaTime / SideSeconds);
+        float goal = goesLeft ? 1 : 0, side = otherSide is { } before ? Numbers.Toward(before, goal, deltaTime / SideSeconds) : goal;
+        otherSide = side;
+        return side;
     }
 
     /// <summary>
