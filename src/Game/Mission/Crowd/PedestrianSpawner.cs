@@ -129,17 +129,16 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>False lets nobody come.</summary>
     public bool IsSpawning { get; set; } = true;
 
-    /// <summary>How many people the picture shows from near enough to tell who they are.</summary>
+    /// <summary>How many people the player sees.</summary>
     public int InPicture
     {
         get
         {
             using var _ = World.Enter();
-            const float near = 70;
+            const float solid = 0.5f;
             int count = 0;
             foreach (var pedestrian in crowd.Held)
-                if (pedestrian.GetInstancePosition() is var feet && vicinity.DistanceTo(feet) < near
-                    && (cameraManager.Shows(feet + 1.6f * Vector3.UnitY) || cameraManager.Shows(feet + Vector3.UnitY))) count++;
+                if (pedestrian.Opacity > solid && cameraManager.ShowsPerson(pedestrian.GetInstancePosition())) count++;
             return count;
         }
     }

@@ -36,6 +36,19 @@ public sealed class CrowdTests : IDisposable
     }
 
     [Fact]
+    public void The_picture_shows_whoever_is_near_enough_and_before_the_wall()
+    {
+        square.Lay(spawns: false, 0);
+        foreach (var (x, z) in ((float, float)[])[(3, 8), (5, 16), (5, 75), (0, -12)]) square.Put(Ring.PasserBy, x, z);
+        Ring.Run(0.5);
+        var spawner = square.Yard.Find<PedestrianSpawner>();
+        Assert.Equal(2, spawner.InPicture);
+        Ring.Build(new(5, 1, 12), new(12, 2, 0.5f));
+        Ring.Run(0.1);
+        Assert.Equal(1, spawner.InPicture);
+    }
+
+    [Fact]
     public void Sets_change_every_10_to_30_seconds_and_bring_their_props()
     {
         var animation = square.Put("NPC/SimpleMan1", 0, 5).Controller.Animation;
