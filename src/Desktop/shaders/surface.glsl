@@ -35,11 +35,14 @@ void axes(vec3 n, out vec3 right, out vec3 down)
 float hash(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
 
 /// How much is left of what gives way: nothing right before whom the eye follows, all beside him and behind him, and little of what hangs over the eye.
+/// The floor below him never hides him, not even from a camera in a wall beside a flat roof.
 /// Even a few grains before him would show as streaks that run over his back.
 float besideFollowed()
 {
     const float CLEAR = 0.8;    // radii of whom it follows
     const float LEAST = 0.15;   // fewer pixels than this share would look like dirt on the lens
+    const float LEVEL = 0.7;    // the least upward part of the normal of what one can stand on
+    if (facing.y > LEVEL && place.y < followed.y) return 1.0;
     const vec2 CUT = vec2(0.3, 1.1), CUT_OVERHEAD = vec2(1.3, GapOverhead);    // metres from the eye at which nothing and all is left
     vec3 way = followed.xyz - eye.xyz, to = place - eye.xyz;
     float share = dot(to, way) / dot(way, way);

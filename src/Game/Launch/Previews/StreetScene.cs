@@ -81,7 +81,7 @@ internal sealed class StreetScene
     private void AddHouses()
     {
         const float from = -352, to = 160;
-        Show("Ground", houses.Ground(from, to));
+        Show("Ground", houses.Ground(from, to), isGround: true);
         Show("End", houses.End(from));
         foreach (bool isNorth in (ReadOnlySpan<bool>)[true, false])
         {
@@ -196,7 +196,8 @@ internal sealed class StreetScene
         return thing;
     }
 
-    private void Show(string name, Model model) => scene.AddObject(name).Add(new ModelRenderer { Model = model, OwnsModel = true });
+    private void Show(string name, Model model, bool isGround = false)
+        => scene.AddObject(name).Add(new ModelRenderer { Model = model, OwnsModel = true, IsGround = isGround });
 
     private void AddLamp(Vector3 place, Vector3 toward, Vector3 colour, float reach, float cone, bool casts = false)
     {
