@@ -31,6 +31,7 @@ internal sealed class QuestSubject : Subject
         {
             ["key"] = quest.QuestId,
             ["task"] = quests.CurrentTask?.ToString(),
+            ["timer"] = quests.GetQuestTimer(out float seconds) ? seconds : null,
         });
         game.Report<IGlobalQuestManager>("counts.questsFinished", registry => registry?.FinishedCount);
         game.Report<ChallengeManager>("challenge", challenges => challenges?.Active is not { } run ? null : new JsonObject
