@@ -13,7 +13,7 @@ vec3 distantLamps(vec3 p, vec3 n)
     vec2 uv = (p.xz - lampPlan.xy) * lampPlan.z;
     vec2 light = textureLod(lampPlanMap, uv, 0.0).rg;
     float share = clamp((distance(p, eye.xyz) - DistantLampsBegin) / (DistantLampsEnd - DistantLampsBegin), 0.0, 1.0) * (1.0 - smoothstep(-1.0, 0.5, p.y - light.g));
-    return asSeen(vec3(1.0, 0.7, 0.4) * light.r * (0.55 + 0.45 * n.y), 5.0) * share * sunlight.w;
+    return asSeen(vec3(1.0, 0.7, 0.4) * light.r * (0.55 + 0.45 * n.y), 5.0, n.y) * share * sunlight.w;
 }
 
 void main()

@@ -75,15 +75,16 @@ float lampStrength(vec4 where, vec4 colour, vec4 aim, vec3 p, Stuff s, out vec3 
 
 /// An eye gets used to the light of a lamp. Close to one a pale wall is bright, but not as by day, and what lies between two lamps can still be told apart.
 /// To light above the limit it has no time to get used: that is a flash.
-vec3 asSeen(vec3 light, float limit)
+/// Street lamps are shaded toward the houses: their light makes pools on the ground, and no wall as bright as by day.
+vec3 asSeen(vec3 light, float limit, float up)
 {
     const float LIFT = 1.6;    // what weak light is multiplied by
 #ifdef MATT
-    const float HALF = 0.22;    // the light of which half is left; no exposure follows here that would darken a bright street as a whole
+    const vec2 HALF = vec2(0.2, 0.5);    // the light of which half is left, on a wall and on the ground; no exposure follows here that would darken a bright street as a whole
 #else
-    const float HALF = 0.65;
+    const vec2 HALF = vec2(0.3, 1.0);
 #endif
-    return light * mix(1.0, LIFT / (1.0 + min(max(light.r, max(light.g, light.b)), limit) / HALF), sunlight.w);
+    return light * mix(1.0, LIFT / (1.0 + min(max(light.r, max(light.g, light.b)), limit) / mix(HALF.x, HALF.y, max(up, 0.0))), sunlight.w);
 }
 
 vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirror, float noise, vec2 pixel)
@@ -104,7 +105,8 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
         q.xyz /= q.w;
         float clear = texture(lampShadow, vec4(q.xy + turn * 0.4, map, q.z)) + texture(lampShadow, vec4(q.xy + vec2(-turn.y, turn.x) * 0.7, map, q.z))
             + texture(lampShadow, vec4(q.xy - turn, map, q.z)) + texture(lampShadow, vec4(q.xy + vec2(turn.y, -turn.x) * 1.3, map, q.z));
-        strength *= mix(1.0, clear * 0.25, fract(aim.w) * 2.0);
+        // Walls and other lamps throw some light into the shadow.
+        strength *= mix(1.0, clear * 0.25, fract(aim.w) * 1.7);
         light += colour.rgb * strength;
         shine += colour.rgb * strength * highlight(s.normal, toEye, way, max(s.rough, 0.15), mirror);
     }
@@ -120,7 +122,7 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
         shine += colour.rgb * strength * highlight(s.normal, toEye, way, max(s.rough, 0.15), mirror);
 #endif
     }
-    return asSeen(light, 5.0) * matt + asSeen(shine, 50.0);
+    return asSeen(light, 5.0, s.normal.y) * matt + asSeen(shine, 50.0, s.normal.y);
 }
 
 vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, vec2 pixel)
@@ -131,7 +133,7 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
 
     float high = heightOf(p);
     // Night lives from contrast. By day light that was thrown back more than once, which the cube maps lack, keeps shade from going black.
-    float fill = open * mix(2.5, 0.45, smoothstep(0.3, 1.0, sunlight.w));
+    float fill = open * mix(3.1, 0.45, smoothstep(0.3, 1.0, sunlight.w));
     vec3 sum = matt * around(p, n, PROBE_MATT, high) * fill;
     if (s.leaf > 0.0) sum += matt * around(p, -n, PROBE_MATT, high) * 0.35 * fill;
     vec3 back = reflect(-toEye, n);

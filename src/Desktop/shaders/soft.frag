@@ -47,7 +47,8 @@ void main()
     }
 #endif
 
-    // Haze around lamps: the light that one lamp scatters toward the eye along the whole way has a closed form.
+    // Haze around lamps: the light that one lamp scatters toward the eye along the whole way has a closed form. Far beside the lamp less of it is seen, or
+    // it would lie over the whole street as a grey veil.
     vec3 sum = vec3(0.0), way = normalize(ray);
     float end = straight * length(ray);
     for (int i = 0; i < int(fog.z); i++)
@@ -56,7 +57,7 @@ void main()
         vec3 to = dataAt(lamp + LampPlace).xyz - eye.xyz;
         float beside = dot(to, way), off = sqrt(max(dot(to, to) - beside * beside, 0.0)) + 0.06;
         // The angle under which the lamp sees the way: atan((end - beside) / off) + atan(beside / off), in one step.
-        sum += dataAt(lamp + LampColour).rgb * atan(end * off, off * off - beside * (end - beside)) / off;
+        sum += dataAt(lamp + LampColour).rgb * atan(end * off, off * off - beside * (end - beside)) / (off * (1.0 + 0.4 * off * off));
     }
     result = vec4(open, sunny, straight, 0.0);
     glow = vec4(sum * fog.x * 0.03, 1.0);

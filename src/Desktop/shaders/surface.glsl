@@ -92,7 +92,16 @@ void leaves(inout Stuff s)
     s.colour *= mix(0.6, 1.25, smoothstep(-0.3, 0.35, a.x + fine - 0.5 + leaf.y * near * 0.55));
 }
 
-/// No stretch of a road has the grey of the next one, and water stands in its hollows.
+/// Metres to the next crack of a road: where a noise passes its mean, a ragged line wanders over the ground.
+float toCrack(vec2 p)
+{
+    const float TILE = 46.0, STEP = 0.25;    // metres
+    float here = texture(noiseMap, p / TILE).b - 0.5;
+    vec2 slope = vec2(texture(noiseMap, (p + vec2(STEP, 0.0)) / TILE).b, texture(noiseMap, (p + vec2(0.0, STEP)) / TILE).b) - 0.5 - here;
+    return abs(here) * STEP / max(length(slope), 1e-3);
+}
+
+/// No stretch of a road has the grey of the next one, stones show in it, tar seals its cracks, and water stands in its hollows.
 void weather(vec3 ground, inout Stuff s)
 {
     vec4 wide = texture(noiseMap, place.xz * 0.013), near = texture(noiseMap, place.zx * 0.061);
@@ -100,6 +109,11 @@ void weather(vec3 ground, inout Stuff s)
     float damp = smoothstep(0.60, 0.72, hollow) * level, water = smoothstep(0.715, 0.745, hollow) * level;
     s.colour *= mix(vec3(0.66, 0.68, 0.72), vec3(1.34, 1.28, 1.18), smoothstep(0.25, 0.75, mix(wide.r, near.g, 0.3))) * (1.0 - 0.28 * damp - 0.08 * water);
     s.rough = mix(mix(s.rough, 0.38, damp), 0.06, water);
+    float away = distance(place, eye.xyz), stones = texture(noiseMap, place.xz * 1.9).g - 0.5;
+    s.colour *= 1.0 + 0.7 * stones * fadeOut(6.0, 25.0, away);
+    float tar = fadeOut(0.02, 0.05, toCrack(place.xz)) * smoothstep(0.52, 0.56, near.a) * fadeOut(20.0, 60.0, away) * (1.0 - water);
+    s.colour *= 1.0 - 0.55 * tar;
+    s.rough = mix(s.rough, 0.42, tar);
     s.normal = normalize(mix(s.normal, ground, 0.5 * damp + 0.48 * water));
 }
 
