@@ -16,14 +16,15 @@ public static class ControlNames
         ["Ability1"] = ("Ability1", "foot"), ["Ability2"] = ("Ability2", "foot"), ["Ability3"] = ("Ability3", "foot"), ["Heal"] = ("UseMedKit", ""),
         ["Map"] = ("Map", ""), ["Pause"] = ("Back", ""), ["Notice"] = ("Notice", ""), ["Phone"] = ("Notice", ""),
         ["BuyAmmo"] = ("Notice", ""), ["Skills"] = ("Notice", ""), ["Bribe"] = ("Notice", ""),
-        ["HandBrake"] = ("HandBrake", "vehicle"), ["Climb"] = ("VerticalHelicopter", "aircraft"), ["Throttle"] = ("VerticalHelicopter", "plane"),
+        ["HandBrake"] = ("HandBrake", "vehicle"), ["Ahead"] = ("VerticalMove", "vehicle"),
+        ["Climb"] = ("VerticalHelicopter", "aircraft"), ["Throttle"] = ("VerticalHelicopter", "plane"),
         ["NoseDown"] = ("VerticalMove", "plane"), ["Gun"] = ("Shoot", "tank"), ["Hop"] = ("VehicleJump", "tank"),
     };
 
     /// <summary>Names for the negative end of an axis.</summary>
     private static readonly Dictionary<string, (string Action, string Situation)> Opposites = new()
     {
-        ["Sink"] = ("VerticalHelicopter", "aircraft"), ["NoseUp"] = ("VerticalMove", "plane"),
+        ["Astern"] = ("VerticalMove", "vehicle"), ["Sink"] = ("VerticalHelicopter", "aircraft"), ["NoseUp"] = ("VerticalMove", "plane"),
     };
 
     /// <summary>Maps the names to the words on the button for those controls that a tip explains on a touch screen.</summary>

@@ -27,6 +27,7 @@ public sealed class Notification : Component, INotification, IPostResolved
         [SituationType.Stranded] = new(Palette.Blue, "submarine", false),
         [SituationType.Wedged] = new(Palette.Red, "weight", false),
         [SituationType.EngineDrowned] = new(Palette.Red, "repair", false),
+        [SituationType.Aground] = new(Palette.Blue, "warning", false),
         [SituationType.VehicleAblaze] = new(Palette.Red, "flame", false),
         [SituationType.BuffActivated] = new(Palette.Teal, "up", true),
         [SituationType.BuffDeactivated] = new(Palette.Blue, "down", false),
@@ -57,6 +58,8 @@ public sealed class Notification : Component, INotification, IPostResolved
         bool replaces = situationType == SituationType.Drowning || IsLasting(situationType);
         if (quietLeft > 0 || notificationType != SituationType.None && !replaces) return;
 
+        // The strip's entry is the same for all, and the last one may have folded.
+        if (notificationType != situationType) entry.ViewParams.FoldsAt = null;
         notificationType = situationType;
         timeLeft = notificationDuration = notificationDurationTime;
         entry.LocalName = new(localizationKey, parameters);
@@ -87,7 +90,7 @@ public sealed class Notification : Component, INotification, IPostResolved
     /// <summary>Whether a notice takes the place of others, and without a duration stays until it is taken away.</summary>
     private static bool IsLasting(SituationType type)
         => type is SituationType.Slowing or SituationType.Rusting or SituationType.Stranded or SituationType.Wedged or SituationType.EngineDrowned
-            or SituationType.VehicleAblaze;
+            or SituationType.VehicleAblaze or SituationType.Aground;
 
     private void Publish(float value, float maxValue)
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Moves.Swimming;
 using Halyard.Game.Mission.Vehicle.Actors;
@@ -137,6 +138,19 @@ public sealed class BoatTests : IDisposable
         Assert.InRange(way, 1, 8);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.2f)]
+    [InlineData(-0.8f)]
+    public void It_slides_off_a_post_before_its_bow(float aside)
+    {
+        SwimAboard();
+        track.Yard.Build(Middle + new Vector3(aside, 0, 8), new(0.5f, 8, 0.5f));
+        track.Yard.Hold("W", 6);
+        output.WriteLine($"{track.Place - Middle}");
+        Assert.InRange(track.Place.Z - Middle.Z, 20, 200);
+    }
+
     [Fact]
     public void A_pier_dents_it_and_throws_it_back()
     {
@@ -160,6 +174,7 @@ public sealed class BoatTests : IDisposable
         yard.Hold("W", 6);
         var place = track.Place;
         Assert.Equal(BoatState.Grounded, Ship.BoatState);
+        Assert.Equal(SituationType.Aground, yard.Find<Notification>().Current);
         yard.Hold("S", 6);
         output.WriteLine($"From {place} to {track.Place}");
         Assert.Equal(BoatState.Water, Ship.BoatState);

@@ -4,6 +4,8 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Vehicle.Driving;
@@ -18,11 +20,20 @@ public sealed class ShipPlayerActor : DrivingActor
     /// <summary>Seconds in the air after which it comes down with a splash.</summary>
     private const float SplashSeconds = 0.3f;
 
+    /// <summary>Seconds ashore after which he is told how to get off.</summary>
+    private const float AgroundSeconds = 1;
+
+    /// <summary>Speed in metres a second below which a boat that touches the ground does not get off by itself.</summary>
+    private const float StuckSpeed = 1.5f;
+
+    private static readonly object[] Ahead = [new LocalizationManager.String("Key/Ahead")], Astern = [new LocalizationManager.String("Key/Astern")];
+
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private ICarView carView = null!;
+    [Inject] private INotification notification = null!;
     private ShipVehicleParent ship = null!;
     private Splash splash = null!;
-    private float airTime;
+    private float airTime, groundTime;
 
     protected override string HealthStat => StatTypes.CarHealth;
     protected override IVehicleView View => carView;
@@ -35,7 +46,8 @@ public sealed class ShipPlayerActor : DrivingActor
 
     protected override void BeginDrive()
     {
-        (ship, splash, airTime) = ((ShipVehicleParent)Vehicle.Model.VehicleParent!, new(Effects, Depot.Sounds), 0);
+        (ship, splash) = ((ShipVehicleParent)Vehicle.Model.VehicleParent!, new(Effects, Depot.Sounds));
+        airTime = groundTime = 0;
         Inputs.OnPress(InputType.NextStation, carView.NextStation);
         carView.Open();
         carView.SetVehicleControlPanel(Vehicle.Info);
@@ -43,7 +55,7 @@ public sealed class ShipPlayerActor : DrivingActor
         carView.SetHaveBeaconLight(false);
     }
 
-    protected override void EndDrive() { }
+    protected override void EndDrive() => notification.RemoveNotification(SituationType.Aground);
 
     protected override void UpdateStatsValues()
     {
@@ -53,7 +65,17 @@ public sealed class ShipPlayerActor : DrivingActor
         ship.MaxForwardSpeed = (info.MinSpeedLimit + speed * (info.MaxSpeedLimit - info.MinSpeedLimit)) / CarDriver.MsecToKmh;
     }
 
-    protected override void ProcessDrive() { }
+    protected override void ProcessDrive()
+    {
+        if (groundTime < AgroundSeconds)
+        {
+            notification.RemoveNotification(SituationType.Aground);
+            return;
+        }
+        int way = ship.FindWayToWater();
+        if (way == 0) notification.CreateNotification(SituationType.Aground, "PlayerAgroundKey", [], 0);
+        else notification.CreateNotification(SituationType.Aground, "PlayerAgroundNearKey", way > 0 ? Ahead : Astern, 0);
+    }
 
     protected override void OnDrowned() => carView.TuneRadio();
 
@@ -64,5 +86,6 @@ public sealed class ShipPlayerActor : DrivingActor
         ship.FixedUpdateProcess(useLowQualityUpdate: false);
         if (airTime > SplashSeconds && ship.BoatState == BoatState.Water) splash.Show(Vehicle.Transform.Position, ship.Surface);
         airTime = ship.BoatState == BoatState.Air ? airTime + Clock.Step : 0;
+        groundTime = ship.VelocityMagnitude < StuckSpeed && ship.IsOnGround() ? groundTime + Clock.Step : 0;
     }
 }

@@ -33,6 +33,21 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
     /// <summary>Slope ahead, as a sine, above which it does not slide.</summary>
     private const float MostClimb = 0.05f;
 
+    /// <summary>Distances ahead and astern, in metres, at which a boat ashore looks for water that it could slide into.</summary>
+    private static readonly float[] LaunchWays = [4, 8, 12];
+
+    private const float LookHeight = 2;
+
+    /// <summary>
+    /// Speed in metres a second below which something may hold its bow, how far ahead of its middle that can be, and the push with which it slides off.
+    /// </summary>
+    private const float HeldSpeed = 1.5f, HeldReach = 4, FendForce = 6;
+
+    /// <summary>Radius of the probes that look what holds it, and how many there are across its beam.</summary>
+    private const float FenderRadius = 0.25f;
+
+    private const int Fenders = 5;
+
     /// <summary>
     /// Share of a wave by which it rises. It tilts with all of it, but the water is drawn as a flat sheet that only looks wavy, and on each crest the
     /// hull would lie on top of that.
@@ -101,13 +116,18 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         BoatState = afloat == 0 ? IsOnGround() ? BoatState.Grounded : BoatState.Air
             : surface - parts.Screw.Position.Y > preset.InertiaSize.Y + parts.Draught ? BoatState.Immersed : BoatState.Water;
         int way = MathF.Sign(throttle);
-        bool slides = way != 0 && afloat < Corners.Length && surface != null && way * Body.Transform.Forward.Y < MostClimb && IsOnGround();
+        bool slides = way != 0 && afloat < Corners.Length && way * Body.Transform.Forward.Y < MostClimb && IsOnGround()
+            && (surface != null || FindWayToWater() == way);
         Body.Drag = slides ? SlideDrag : BoatState == BoatState.Grounded ? LandDrag : AirDrag;
         // Also sideways: it often comes to lie along the beach.
         if (slides) Body.Push((Body.Transform.Up.Flat().Unit() + Body.Transform.Forward * (way * 0.5f)) * SlideForce, ForceMode.Acceleration);
         if (afloat > 0) Resist();
         Leap(canLeap: afloat == Corners.Length);
-        if (afloat > 0 && parts.Screw.Position.Y < swell + Wave(parts.Screw.Position)) Drive();
+        if (afloat > 0 && parts.Screw.Position.Y < swell + Wave(parts.Screw.Position))
+        {
+            Drive();
+            FendOff();
+        }
         wake.Show(afloat > 0 ? surface : null, Body.Velocity, ForwardSpeed);
     }
 
@@ -128,6 +148,20 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         foreach (float below in (ReadOnlySpan<float>)[0, 1, 2.5f])
             if (waterManager.IsInWater(Body.Transform.Position - Vector3.UnitY * below, out float surface)) return surface;
         return null;
+    }
+
+    /// <summary>Finds the way into the water for a boat ashore: 1 ahead, -1 astern, 0 where neither leads there.</summary>
+    public int FindWayToWater()
+    {
+        var (place, ahead) = (Body.Transform.Position, Body.Transform.Forward.Flat().Unit());
+        foreach (float metres in LaunchWays)
+            foreach (int way in (ReadOnlySpan<int>)[-1, 1])
+                if (IsAfloatAt(place + ahead * (metres * way))) return way;
+        return 0;
+
+        // What counts as water reaches below the land.
+        bool IsAfloatAt(Vector3 there) => waterManager.IsInWater(there.WithY(Surface - parts.Draught))
+            && !Body.World.Physics.IsBlocked(there + Vector3.UnitY * LookHeight, there.WithY(Surface - parts.Draught), Ground);
     }
 
     private float Wave(Vector3 place) => Body.World.Picture.Waves.HeightAt(place.X, place.Z, Body.Clock.Now % 36000);
@@ -190,5 +224,23 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         float turn = helm * preset.TurnCurve[MathF.Max(MathF.Abs(way), MathF.Abs(throttle) * 3)] * (goesAstern ? -1 : 1);
         float missing = float.DegreesToRadians(turn) - Body.AngularVelocity.Y;
         Body.Twist(Vector3.UnitY * (missing * 3), ForceMode.Acceleration);
+    }
+
+    /// <summary>Slides off a post or a corner that holds its bow, to the side on which there is more room. Before a wall it stays.</summary>
+    private void FendOff()
+    {
+        if (throttle <= 0 || MathF.Abs(ForwardSpeed) > HeldSpeed) return;
+        int held = 0, side = 0;
+        var ahead = Body.Transform.Forward.Flat().Unit();
+        for (int i = -Fenders / 2; i <= Fenders / 2; i++)
+        {
+            var from = Body.Transform.ToWorld(new(parts.HalfSize.X * i / (Fenders / 2), parts.Draught + FenderRadius, 0));
+            if (!Body.World.Physics.Sweep(Probe.Sphere(from, FenderRadius), ahead, HeldReach, new(Ground, Except: Body.Object)).Found) continue;
+            held++;
+            side -= i;
+        }
+        if (held is 0 or Fenders) return;
+        float way = side != 0 ? MathF.Sign(side) : helm != 0 ? MathF.Sign(helm) : 1;
+        Body.Push(Body.Transform.Right.Flat().Unit() * (way * FendForce), ForceMode.Acceleration);
     }
 }
