@@ -16,6 +16,9 @@ public abstract class VehicleInteractUIController : BaseUIController, IVehicleIn
 {
     private const float CooldownSeconds = 1;
 
+    /// <summary>Seconds before the end of the cooldown from which on a press of the key waits for it.</summary>
+    private const float PressMemory = 0.5f;
+
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IActivityOfferPanel activityOfferPanel = null!;
@@ -23,6 +26,7 @@ public abstract class VehicleInteractUIController : BaseUIController, IVehicleIn
 
     private bool wishedInteractButtonStatus = true, currentInteractButtonStatus;
     private double lastInteractButtonChange = double.NegativeInfinity;
+    private bool wasPressedEarly;
     private InteractButtonType currentInteractButtonType;
 
     public IReadOnlyList<InteractSprite> InteractButtonSprites { get; init; } =
@@ -37,7 +41,9 @@ public abstract class VehicleInteractUIController : BaseUIController, IVehicleIn
     ];
 
     private bool IsInteractAllowed
-        => gameConditionManager.IsInteractButtonAllowed() && activityOfferPanel.Shown == null && Clock.Now - lastInteractButtonChange >= CooldownSeconds;
+        => gameConditionManager.IsInteractButtonAllowed() && activityOfferPanel.Shown == null && SinceChange >= CooldownSeconds;
+
+    private double SinceChange => Clock.Now - lastInteractButtonChange;
 
     public abstract IVehicleInteractView GetView();
 
@@ -50,7 +56,7 @@ public abstract class VehicleInteractUIController : BaseUIController, IVehicleIn
 
     public void InteractButtonCooldown()
     {
-        lastInteractButtonChange = Clock.Now;
+        (lastInteractButtonChange, wasPressedEarly) = (Clock.Now, false);
         ShowInteractButton(false);
     }
 
@@ -73,9 +79,25 @@ public abstract class VehicleInteractUIController : BaseUIController, IVehicleIn
     /// <summary>Cooldown of a slot from 0 to 1, which is ready; 0 for an empty slot.</summary>
     public float GetSlotCooldown(ShotSlot slot) => PlayerWeaponManager.GetEquippedWeaponControl(slot)?.Cooldown() ?? 0;
 
-    protected override void OnFrame() => UpdateInteractButton();
+    protected override void OnFrame()
+    {
+        UpdateInteractButton();
+        if (IsOpened) RememberPress();
+    }
 
     protected void UpdateInteractButton() => ShowInteractButton(wishedInteractButtonStatus && IsInteractAllowed);
+
+    /// <summary>Repeats a press that came a moment before the button was back, or the key would seem to be broken.</summary>
+    private void RememberPress()
+    {
+        if (SinceChange is >= CooldownSeconds - PressMemory and < CooldownSeconds)
+            wasPressedEarly |= World.Input.Bindings.Find(nameof(InputType.Interact))?.WasPressed(World.Input) == true;
+        if (!wasPressedEarly || SinceChange < CooldownSeconds) return;
+        wasPressedEarly = false;
+        if (!currentInteractButtonStatus) return;
+        inputManager.RaiseLogicalInputEvent(InputType.Interact, true);
+        inputManager.RaiseLogicalInputEvent(InputType.Interact, false);
+    }
 
     private void ShowInteractButton(bool isShown)
     {
