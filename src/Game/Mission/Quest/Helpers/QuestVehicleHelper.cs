@@ -147,6 +147,19 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         }
     }
 
+    /// <summary>Whether a vehicle that the quest has lent the hero is near him. True if it has lent him none.</summary>
+    public bool IsLentVehicleWithin(float metres)
+    {
+        bool hasLent = false;
+        foreach (var vehicle in vehicles)
+        {
+            if (vehicle.Order.Group != VehicleGroup.Player || vehicle.IsGone) continue;
+            if (Vector3.Distance(vehicle.CurrentPosition, playerManager.GetPlayerPosition()) < metres) return true;
+            hasLent = true;
+        }
+        return !hasLent;
+    }
+
     public QuestVehicleStatus SpawnQuestCarAtPosition(QuestVehicle order)
     {
         var info = databaseManager.GetInfo(order.VehicleName);

@@ -44,15 +44,21 @@ internal static class PlayAgents
         public override bool IsWithinReach => base.IsWithinReach && (!isDriving || quests.Helpers.VehicleHelper.IsAtWheel);
     }
 
-    /// <summary>Waits until the hero is at the wheel. In another car than the one that he was lent he needs no hint how to get in.</summary>
+    /// <summary>
+    /// Waits until the hero is at the wheel. The hint how to get in comes beside the car that he was lent, not on the way there nor in another one.
+    /// </summary>
     private sealed class SeatTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
     {
+        /// <summary>Metres to the middle of the car from which he sees its door.</summary>
+        private const float BesideCar = 7;
+
         [Inject] private QuestManager quests = null!;
         [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
 
         public override bool IsDone => quests.Helpers.VehicleHelper.IsAtWheel;
 
-        public override bool IsHintDue => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor;
+        public override bool IsHintDue
+            => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor && quests.Helpers.VehicleHelper.IsLentVehicleWithin(BesideCar);
     }
 
     private sealed class WeaponSelectorTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
