@@ -5,6 +5,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
+using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Dialing;
@@ -35,6 +36,9 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
 
     /// <summary>Speed in metres a second that he only reaches when he runs at the hero.</summary>
     private const float ChargeSpeed = 5;
+
+    /// <summary>Seconds in which he drops his hand from a salute.</summary>
+    private const float StartleSeconds = 0.15f;
 
     /// <summary>Metres from his goal at which he stops.</summary>
     private const float StopDistance = 1.5f;
@@ -140,6 +144,12 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         presenter.Model.Aim = null;
         Animator.Set(BossAnimations.IsAim, false);
         Animator.Set(BossAnimations.Die, true);
+    }
+
+    /// <summary>Breaks off his entrance when he is hit. A machine has to finish unfolding.</summary>
+    public void Startle()
+    {
+        if (status.BossInfo.HittableType == HittableType.Blood && Animator.State().NameHash == BossAnimations.Rise) Animator.Play("Ground", over: StartleSeconds);
     }
 
     /// <summary>Whether his death animation has ended.</summary>

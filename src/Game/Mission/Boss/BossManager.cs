@@ -222,6 +222,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     {
         var status = boss.Status;
         status.CurrentHP -= damage;
+        if (damage > 0) boss.Controller.Startle();
         ShowHealth(boss);
         factManager.SendEvent(new HitBossContainer(status.CurrentHP * 100 / boss.Info.MaxHealth));
         if (status.CurrentHP > 0 || status.IsDead) return;

@@ -27,11 +27,13 @@ public sealed class BossTests : IDisposable
     public void Dispose() => ring.Dispose();
 
     [Theory]
-    [InlineData(false, 4.6, 8)]
-    [InlineData(true, 2, 4.5)]
+    [InlineData(false, 3, 8)]
+    [InlineData(true, 0.8, 2)]
     public void The_colonel_gives_time_to_find_cover_but_answers_whoever_fires_at_him(bool isHit, double least, double most)
     {
         ring.Cheat("freeze health on");
+        // His timers count from the start of the world.
+        ring.Run(6);
         var colonel = Spawn(Colonel, 12);
         ring.Run(1);
         if (isHit) Hurt(colonel, 60);

@@ -6,6 +6,7 @@ using Halyard.Game.Content.Tables;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Mission.Activity.Streets;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Markers;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest;
@@ -30,6 +31,12 @@ internal class QuestRandomEncounterController(QuestRandomEncounterInfo info) : B
 {
     private enum ControllerState { WaitPseudoActivityTriggered = 0, DuringQuest = 1, Completed = 2 }
 
+    /// <summary>Metres within which a scene can't appear while he looks there, and the detour in metres that he is sent on to another one for that.</summary>
+    private const float NoticeDistance = 90, Detour = 1000;
+
+    /// <summary>Metres to the mark at which the quest begins, whether or not the street had room for the scene.</summary>
+    private const float ArrivalDistance = 8;
+
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IQuestManager questManager = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
@@ -37,6 +44,7 @@ internal class QuestRandomEncounterController(QuestRandomEncounterInfo info) : B
     [Inject] private IPseudoActivityManager pseudoActivityManager = null!;
     [Inject] private IMarkManager markManager = null!;
     [Inject] private IRuntimeGeneratorID generatorId = null!;
+    [Inject] private ICameraManager cameraManager = null!;
 
     private ControllerState state;
     private Vector3 pseudoActivityPosition;
@@ -51,7 +59,7 @@ internal class QuestRandomEncounterController(QuestRandomEncounterInfo info) : B
         // The nearest one that the location has: to the others he would hardly go.
         var hero = playerManager.GetPlayerPosition();
         PseudoActivityGroup = info.PseudoActivityGroups.MinBy(group
-            => pseudoActivityManager.GetGroupLocation(group) is var place && place != Vector3.Zero ? Vector3.Distance(place, hero) : float.MaxValue);
+            => pseudoActivityManager.GetGroupLocation(group) is var place && place != Vector3.Zero ? WayTo(place) : float.MaxValue);
         pseudoActivityPosition = pseudoActivityManager.GetGroupLocation(PseudoActivityGroup);
         if (pseudoActivityPosition == Vector3.Zero)
         {
@@ -62,12 +70,24 @@ internal class QuestRandomEncounterController(QuestRandomEncounterInfo info) : B
         pseudoActivityManager.AddActivateKey(PseudoActivityGroup);
         markId = generatorId.GetUniqueID();
         markManager.SpawnMark(info.MarkType, markId, pseudoActivityPosition);
+
+        float WayTo(Vector3 place)
+            => Vector3.Distance(place, hero) is var metres && metres < NoticeDistance && cameraManager.Sees(place + Vector3.UnitY) ? metres + Detour : metres;
     }
 
     public void ReceiveEvent(SpecialPseudoActivityTriggered data)
     {
-        if (data.PseudoActivityGroup != PseudoActivityGroup || state != ControllerState.WaitPseudoActivityTriggered
-            || gameConditionManager.IsQuestActive() || gameConditionManager.PreparingForQuest()) return;
+        if (data.PseudoActivityGroup == PseudoActivityGroup) Begin();
+    }
+
+    public override void ProcessUpdate()
+    {
+        if (Vector3.Distance(pseudoActivityPosition, playerManager.GetPlayerPosition()) < ArrivalDistance) Begin();
+    }
+
+    private void Begin()
+    {
+        if (state != ControllerState.WaitPseudoActivityTriggered || gameConditionManager.IsQuestActive() || gameConditionManager.PreparingForQuest()) return;
         DeInit();
         state = ControllerState.DuringQuest;
         questDataAdapter.GetQuestPropertyReceiver().SetQuestSourcePoint(pseudoActivityPosition);
