@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Rewards.Achievements;
 using Halyard.Game.Global.Storage;
@@ -30,6 +31,9 @@ public sealed class CollectionTests
             foreach (var hook in hooks[..19]) Take(city, hook);
             Assert.Equal((20, 19), Count(city));
             Assert.Equal(before, Purse());
+            List<GameNotification> notices = [];
+            city.Find<IGameNotificationsManager>().GetActualNotificationsList(notices);
+            Assert.Single(notices, notice => notice.ViewParams.Slider is { Enabled: true, Value: 19, MaxValue: 20 });
 
             Take(city, hooks[19]);
             Assert.Equal((before.Item1 + 40_000, before.Item2 + 40, before.Item3 + 600, true), Purse());

@@ -1,11 +1,14 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
@@ -26,6 +29,9 @@ public sealed class CollectionManager : Component, ICollectionManager, IPostReso
         CollectionSetCompletePrefix = "CollectionSetComplete", ExperienceKey = "ExperienceGained";
 
     private const float IconSize = 65;
+
+    /// <summary>Seconds for which a find is presented.</summary>
+    private const double FindSeconds = 8;
 
     private static readonly Dictionary<string, GameStatisticsType> AchievementTypes = new()
     {
@@ -48,6 +54,10 @@ public sealed class CollectionManager : Component, ICollectionManager, IPostReso
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IGameRewardView gameRewardView = null!;
+    [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
+
+    private int findNotice = GameNotification.NoId;
+    private double findNoticeEnds;
 
     /// <summary>Number of pieces found, over all collections of this location.</summary>
     public int FoundPieces => collectionContainers.Count(piece => piece.IsCollected);
@@ -75,6 +85,11 @@ public sealed class CollectionManager : Component, ICollectionManager, IPostReso
             total++;
             if (piece.IsCollected) pickedUp++;
         }
+    }
+
+    protected override void OnFrame()
+    {
+        if (findNotice != GameNotification.NoId && Clock.Now > findNoticeEnds) HideFind();
     }
 
     /// <summary>Places the missing pieces. Each is saved by its location, its collection and its number there.</summary>
@@ -114,6 +129,8 @@ public sealed class CollectionManager : Component, ICollectionManager, IPostReso
     private void Advance(CollectionInfo collection, int count, int total)
     {
         commonGameUIController.CreateInGameMessage($"{count}/{total}", MessageType.Collect, collection.Icon, IconSize);
+        HideFind();
+        if (count < total) Present(collection, count, total);
         if (count < total || IsComplete(collection)) return;
         preferenceManager.SaveValue(collection.GetName() + CollectionCompletePrefix, true);
         Pay(collection.GetName(), collection.RewardExp, collection.Rewards);
@@ -124,6 +141,25 @@ public sealed class CollectionManager : Component, ICollectionManager, IPostReso
             preferenceManager.SaveValue(key, true);
             Pay(set.GetName(), set.RewardExp, set.Rewards);
         }
+    }
+
+    /// <summary>Tells what he has found a piece of, how many there are, what they bring and where they are listed.</summary>
+    private void Present(CollectionInfo collection, int count, int total)
+    {
+        List<RewardItem> prizes = [];
+        storageManager.GetUIRewardItems(collection.Rewards, prizes);
+        string prize = string.Join(", ", prizes.Select(item => $"{item.Amount:N0} {item.LocalizedTitle}"));
+        var notice = new GameNotification(Palette.Teal, collection.Icon, new("Collection/Count", [new LocalizationManager.String(collection.TitleKey), count, total]),
+            new("Collection/Prize", [total, prize])) { Priority = GameNotificationPriority.Standard };
+        var bar = notice.ViewParams.Slider;
+        (bar.Enabled, bar.Value, bar.MaxValue, bar.SliderColor) = (true, count, total, Palette.Teal);
+        (findNotice, findNoticeEnds) = (gameNotificationsManager.RegisterGameNotification(notice), Clock.Now + FindSeconds);
+    }
+
+    private void HideFind()
+    {
+        gameNotificationsManager.RemoveGameNotification(findNotice);
+        findNotice = GameNotification.NoId;
     }
 
     private bool IsComplete(CollectionInfo collection) => preferenceManager.LoadValue(collection.GetName() + CollectionCompletePrefix, false);
