@@ -52,7 +52,7 @@ public sealed class PickupTests : IDisposable
     [Theory]
     [InlineData(10, 0)]
     [InlineData(9999, 1)]
-    public void A_box_of_rounds_is_opened_at_once_for_a_gun_that_needs_them_and_kept_for_a_full_one(int rounds, int kept)
+    public void A_box_of_rounds_is_opened_for_a_gun_that_needs_them_and_kept_for_a_full_one_until_it_is_empty(int rounds, int kept)
     {
         yard.World.Commands.Run("give Weapon/Pistol/Pistol9mm");
         yard.Put(-70, 0, 40);
@@ -63,6 +63,9 @@ public sealed class PickupTests : IDisposable
         });
         yard.Run(3);
         Assert.Equal((kept, kept == 0), (storage.GetItemCount("Ammunition/PistolsAndSubMachines"), storage.GetItemCount("Ammo/9mm") > rounds));
+        yard.In(() => storage.SetItemCount("Ammo/9mm", 0, false));
+        yard.Run(1);
+        Assert.Equal((0, kept == 1), (storage.GetItemCount("Ammunition/PistolsAndSubMachines"), storage.GetItemCount("Ammo/9mm") > 0));
     }
 
     [Theory]

@@ -1,8 +1,10 @@
 using System.Globalization;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Hud;
@@ -20,6 +22,15 @@ internal sealed class PickupGrants : ISubBean
     /// <summary>Share of a gun's rounds up to which a box is worth opening.</summary>
     private const float LeastEmpty = 0.75f;
 
+    /// <summary>Seconds between two looks whether a gun has run dry for which he has kept a box.</summary>
+    private const float KeptBoxInterval = 0.4f;
+
+    private const string OpeningSound = "Pickup/Ammo";
+
+    private static readonly ShotSlot[] Slots = [ShotSlot.Shoot, ShotSlot.Throw];
+
+    private readonly SlowUpdateProc keptBoxes;
+
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
@@ -28,6 +39,12 @@ internal sealed class PickupGrants : ISubBean
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private IPlayerWeaponManager weaponManager = null!;
     [Inject] private IStatsManager statsManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+
+    public PickupGrants() => keptBoxes = new(OpenKept, KeptBoxInterval);
+
+    /// <summary>Called once a physics step.</summary>
+    public void Process() => keptBoxes.ProceedOnFixedUpdate();
 
     public void Grant(int id, PickupInfo info, int amount)
     {
@@ -39,13 +56,10 @@ internal sealed class PickupGrants : ISubBean
                 break;
             case AmmunitionBoxPickup pickup:
                 var box = Give(pickup.AmmunitionType, amount);
-                if (Open(box) is var (opened, rounds) && rounds > 0)
-                {
-                    Say($"+{rounds}", MessageType.Ammo, opened!.Icon);
-                    break;
-                }
-                string title = localizationManager.Translate(box.TitleKey);
-                Say(localizationManager.Translate(new LocalizationManager.String("Box opens in the shop"), [title]), MessageType.Ammo, box.Icon);
+                // What it is, and what becomes of it: rounds at once, or later, or what it would be good for.
+                Say(localizationManager.Translate(box.TitleKey), MessageType.Ammo, box.Icon);
+                if (Open(box) is var (opened, rounds) && rounds > 0) Say($"+{rounds}", MessageType.Ammo, opened!.Icon);
+                else Say(localizationManager.Translate(HasGunFor(box) ? "Box opens by itself" : box.DescriptionKey), MessageType.Ammo, "");
                 break;
             case CurrencyPickup pickup:
                 Say(amount.ToString(CultureInfo.InvariantCulture), MessageType.Money, Give(pickup.CurrencyName, amount).Icon);
@@ -69,21 +83,44 @@ internal sealed class PickupGrants : ISubBean
     /// <summary>Opens a box at once for a gun that has room for most of it, first for the one in his hand. Else he keeps it for later.</summary>
     private (AmmoInfo? Ammo, int Rounds) Open(AmmunitionBoxInfo box)
     {
-        foreach (var slot in (ShotSlot[])[ShotSlot.Shoot, ShotSlot.Throw])
+        foreach (var slot in Slots)
         {
             var held = weaponManager.GetEquippedWeapon(slot);
-            foreach (var gun in weaponManager.GetWeapons(slot, _ => true).OfType<RangeWeaponInfo>().OrderByDescending(gun => gun == held))
-            {
-                if (gun.AmmoType.IsNone || gun.StatFamily.IsNone) continue;
-                var ammo = databaseManager.GetInfo(gun.AmmoType);
-                if (ammo.AmmunitionType.Name != box.GetName()) continue;
-                int before = storageManager.GetItemCount(ammo.GetName()), most = databaseManager.GetInfo(gun.StatFamily).CapacityOf(gun, statsManager);
-                if (before <= most * LeastEmpty && storageManager.ChangeAmmoWithAmmunitionBox(ammo.GetName(), most))
-                    return (ammo, storageManager.GetItemCount(ammo.GetName()) - before);
-            }
+            foreach (var gun in GunsFor(box, slot).OrderByDescending(gun => gun == held))
+                if (OpenFor(gun, LeastEmpty) is { Rounds: > 0 } opened) return opened;
         }
         return default;
     }
+
+    /// <summary>Opens a kept box for a gun in his hand whose reserve is empty.</summary>
+    private void OpenKept()
+    {
+        foreach (var slot in Slots)
+        {
+            if (weaponManager.GetEquippedWeapon(slot) is not RangeWeaponInfo gun || gun.AmmoType.IsNone || gun.StatFamily.IsNone || weaponManager.IsInfinityAmmo(slot)
+                || OpenFor(gun, 0) is not ({ } ammo, > 0 and var rounds)) continue;
+            string box = localizationManager.Translate(databaseManager.GetInfo(ammo.AmmunitionType).TitleKey);
+            Say($"{box}: +{rounds}", MessageType.Ammo, ammo.Icon);
+            soundManager.Play(OpeningSound, 0);
+            if (weaponManager.GetEquippedWeaponControl(slot)?.GetAmmo() is { } magazine && magazine.GetLoadedAmmo() == 0) magazine.StartReloading();
+        }
+    }
+
+    /// <param name="gun">One that uses rounds.</param>
+    /// <param name="mostFull">Share of its rounds above which it needs none.</param>
+    private (AmmoInfo? Ammo, int Rounds) OpenFor(RangeWeaponInfo gun, float mostFull)
+    {
+        int before = storageManager.GetItemCount(gun.AmmoType.Name);
+        int most = databaseManager.GetInfo(gun.StatFamily).CapacityOf(gun, statsManager);
+        return before <= most * mostFull && storageManager.ChangeAmmoWithAmmunitionBox(gun.AmmoType.Name, most)
+            ? (databaseManager.GetInfo(gun.AmmoType), storageManager.GetItemCount(gun.AmmoType.Name) - before) : default;
+    }
+
+    private bool HasGunFor(AmmunitionBoxInfo box) => Array.Exists(Slots, slot => GunsFor(box, slot).Any());
+
+    private IEnumerable<RangeWeaponInfo> GunsFor(AmmunitionBoxInfo box, ShotSlot slot)
+        => weaponManager.GetWeapons(slot, _ => true).OfType<RangeWeaponInfo>().Where(gun => !gun.AmmoType.IsNone && !gun.StatFamily.IsNone
+            && databaseManager.GetInfo(gun.AmmoType).AmmunitionType.Name == box.GetName());
 
     private T Give<T>(Key<T> item, int amount) where T : class, IInfo
     {

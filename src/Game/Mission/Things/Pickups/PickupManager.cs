@@ -128,6 +128,7 @@ public sealed class PickupManager : Component, IPickupManager, IPostResolved
 
     protected override void OnStep()
     {
+        grants.Process();
         if (pickupContainers.Count + deferredPickupContainers.Count == 0) return;
         var player = playerManager.GetPlayerPosition();
         ProcessingContainers(player);
