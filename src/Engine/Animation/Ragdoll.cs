@@ -16,6 +16,9 @@ public sealed class Ragdoll : Component
 
     private const float GroundReach = 5;
 
+    /// <summary>Metres a second at which a limb moves at most against the hips as the body goes limp: more than that is a jump between two clips.</summary>
+    private const float FastestSwing = 8;
+
     /// <summary>Bones without a rigid body, which relax into their rest pose while somebody lies.</summary>
     private static readonly HumanBone[] Relaxing =
     [
@@ -85,12 +88,15 @@ public sealed class Ragdoll : Component
         for (int i = 0; i < places.Length; i++) places[i] = skeleton.Places[skeleton.Find(RagdollPart.All[i].Bone)];
         skeleton.Take(now);
         parts!.IsActive = true;
+        // That of the hips. They move as the body does, and where one clip takes over from another they may jump.
+        Vector3 shift = default;
         for (int i = 0; i < bodies.Length; i++)
         {
             int node = skeleton.Find(RagdollPart.All[i].Bone);
             bodies[i].Transform.Place(figure.ToWorld(skeleton.Places[node]), figure.Rotation * skeleton.Turns[node] * Quaternion.Conjugate(boneTurns[i]));
-            var swing = delta > 0 ? (skeleton.Places[node] - places[i]) / delta : default;
-            bodies[i].Velocity = velocity + figure.DirectionToWorld(swing);
+            if (i == 0) shift = skeleton.Places[node] - places[0];
+            var swing = delta > 0 ? (skeleton.Places[node] - places[i] - shift) / delta : default;
+            bodies[i].Velocity = velocity + figure.DirectionToWorld(swing.ClampLength(FastestSwing));
             bodies[i].AngularVelocity = default;
         }
         // Blasts throw him after this frame's poses were found, and a new figure has none yet.

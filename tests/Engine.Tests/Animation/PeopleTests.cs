@@ -121,6 +121,23 @@ public sealed class PeopleTests : IDisposable
         Assert.InRange(HeadOf(animator).Y, 1.4f, 1.8f);
     }
 
+    [Fact]
+    public void Whoever_falls_while_one_clip_takes_over_from_another_is_not_thrown()
+    {
+        var person = test.AddObject("Person");
+        var animator = AddPerson(person.AddChild("Figure"));
+        animator.MovesBody = false;
+        var ragdoll = person.Add(new Ragdoll());
+        test.World.Frame(0.02);
+        animator.Pull("StandUp");
+        test.World.Frame(0.02);
+        Assert.Equal("StandUp", animator.State().Name);
+
+        ragdoll.Fall(Vector3.Zero);
+        foreach (var body in ragdoll.Bodies) Assert.InRange(body.Velocity.Length(), 0, 8.1f);
+        Assert.Equal(0, ragdoll.GetBody(HumanBone.Hips).Velocity.Length(), 0.1);
+    }
+
     /// <summary>Blasts strike at the end of a frame, when all poses have been found.</summary>
     [Fact]
     public void Whoever_falls_late_in_a_frame_is_seen_in_it_as_he_stood()
