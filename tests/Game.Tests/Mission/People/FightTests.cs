@@ -91,6 +91,24 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void A_lone_gunman_who_pauses_remembers_where_somebody_only_stands()
+    {
+        using var ring = new Ring();
+        var marksmanship = ring.Yard.Find<Marksmanship>();
+        var chest = ring.Yard.Place + Vector3.UnitY;
+        Assert.NotEqual(chest, Fire());
+        ring.Run(12);
+        Assert.Equal(chest, Fire());
+
+        Vector3 Fire()
+        {
+            var goal = Vector3.Zero;
+            ring.Do(() => goal = marksmanship.Aim(1, chest + new Vector3(0, 0, 20), chest));
+            return goal;
+        }
+    }
+
+    [Fact]
     public void Close_up_he_takes_the_bat()
     {
         using var ring = new Ring();

@@ -86,7 +86,7 @@ public sealed class Marksmanship : Component, IBean
         var own = Find(shooter);
         bool isSeen = cameraManager.IsInCameraFrustum(from);
         // Those who still wait for their turn disturb each other as well, or the first ones would aim as if they were alone.
-        int all = Math.Max(gunners.Count, fightTurns.CountGunmen(playerManager.GetPlayerID()));
+        int all = Math.Max(CountFiring(), fightTurns.CountGunmen(playerManager.GetPlayerID()));
         float crowd = Math.Clamp((all - Few) / (float)(Crowd - Few), 0, 1);
         bool isLost = Clock.Now - own.ShotAt > (isRocket ? CalmWithRockets : Numbers.Lerp(Calm, CalmInCrowd, crowd))
             || (!isSeen && Clock.Now - own.VolleyAt > UnseenCalm);
@@ -110,8 +110,17 @@ public sealed class Marksmanship : Component, IBean
     {
         if (playerWeaponManager.IsShooting()) heroFiredAt = Clock.Now;
         if (playerManager.GetPlayerVelocity().Length() > Walk) heroMovedAt = Clock.Now;
+        // As long as the hero only stands there, even somebody who has long stopped firing remembers where.
         for (int i = gunners.Count - 1; i >= 0; i--)
-            if (Clock.Now > gunners[i].CalmAt) gunners.RemoveAt(i);
+            if (Clock.Now > gunners[i].CalmAt && heroMovedAt > gunners[i].ShotAt) gunners.RemoveAt(i);
+    }
+
+    private int CountFiring()
+    {
+        int count = 0;
+        foreach (var gunner in gunners)
+            if (Clock.Now <= gunner.CalmAt) count++;
+        return count;
     }
 
     private bool WouldArrest(int shooter, Vector3 place)
