@@ -8,12 +8,14 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Weapon.Projectiles;
 
 /// <summary>
 /// A pooled projectile. It deals no damage itself: it reports each contact, or its timeout, to its launcher, who acts on the first. The launcher
-/// takes it out of its prototype pool, launches it, updates it and returns it.
+/// takes it out of its prototype pool, launches it, updates it and returns it. One that endangers the hero is marked, so that he can run.
 /// </summary>
 public class Projectile : Component, IPreReturned
 {
@@ -21,6 +23,10 @@ public class Projectile : Component, IPreReturned
     private const float SurfaceGap = 0.1f, CheckDistance = 5;
 
     [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IRuntimeGeneratorID runtimeGeneratorID = null!;
+    private int mark;
     private double startTime;
     private float customAutoDestroyDelay = -1;
 
@@ -69,12 +75,15 @@ public class Projectile : Component, IPreReturned
         (ControlledRigidbody.Velocity, ControlledRigidbody.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
         (Receiver, OwnerID, ImpactDamage, DamageType) = (receiver, ownerID, impactDamage, damageType);
         (startTime, customAutoDestroyDelay) = (Clock.Now, autoDestroyTime);
+        mark = runtimeGeneratorID.GetUniqueID();
         SetOwnerIgnore(true);
     }
 
     /// <summary>Advances by one physics step, as the launcher says.</summary>
     public virtual void ProceedOnFixedUpdate()
     {
+        if (OwnerID != playerManager.GetPlayerID() && Endangers(playerManager.GetPlayerPosition(), playerManager.GetPlayerVelocity()))
+            targetMarkManager.SetTarget(TargetMarkType.Rocket, mark, Transform.Position);
         if (Clock.Now - startTime < (customAutoDestroyDelay > 0 ? customAutoDestroyDelay : AutoDestroyDelay)) return;
         customAutoDestroyDelay = -1;
         ForceOnCollisionEnter(RuntimeIDUtils.UndefinedID, Transform.Position, Transform.Forward);
@@ -96,6 +105,11 @@ public class Projectile : Component, IPreReturned
 
     public void SetOwnerIgnore(bool ignore)
         => universalDialer.Dial<IIgnoreCollisionManager>(OwnerID).SetIgnoreCollider(OwnerID, ColliderMain, ignore);
+
+    /// <summary>Whether its blast may reach the hero.</summary>
+    /// <param name="hero">Where he stands.</param>
+    /// <param name="velocity">How he moves.</param>
+    protected virtual bool Endangers(Vector3 hero, Vector3 velocity) => false;
 
     protected override void OnContact(in Contact contact) => Touch(contact.Other, contact.Point, -contact.Normal);
 

@@ -3,17 +3,12 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
-using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Sound;
-using Halyard.Game.Mission.Hud.Marks;
-using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Weapon.Projectiles;
 
-/// <summary>
-/// A projectile that flies along its forward axis under its own impulse. It can be heard, and one that comes at the hero is marked, so that he can run.
-/// </summary>
+/// <summary>A projectile that flies along its forward axis under its own impulse. It can be heard.</summary>
 public sealed class Rocket : Projectile
 {
     /// <summary>How much the launcher's velocity must point the rocket's way to be added to it.</summary>
@@ -23,10 +18,7 @@ public sealed class Rocket : Projectile
     private const float Danger = 6;
 
     [Inject] private ISoundManager soundManager = null!;
-    [Inject] private ITargetMarkManager targetMarkManager = null!;
-    [Inject] private IPlayerManager playerManager = null!;
-    [Inject] private IRuntimeGeneratorID runtimeGeneratorID = null!;
-    private int hiss, mark;
+    private int hiss;
 
     /// <summary>Speed in metres a second.</summary>
     public float Speed { get; init; } = 30;
@@ -44,24 +36,20 @@ public sealed class Rocket : Projectile
         if (Vector3.Dot(Transform.Forward, velocity.Unit()) >= DotResultForAddOwnerVelocity) impulse += velocity;
         ControlledRigidbody.Push(impulse, ForceMode.VelocityChange);
         hiss = soundManager.Play(SoundType.JetpackEngine, Transform, 0);
-        mark = runtimeGeneratorID.GetUniqueID();
-    }
-
-    public override void ProceedOnFixedUpdate()
-    {
-        var way = playerManager.GetPlayerPosition() + Vector3.UnitY - Transform.Position;
-        float along = Vector3.Dot(way, Transform.Forward);
-        // Whoever fires at a runner aims ahead of him.
-        var later = way + playerManager.GetPlayerVelocity() * (along / Speed);
-        if (OwnerID != playerManager.GetPlayerID() && along > 0 && MathF.Min(MissOf(way), MissOf(later)) < Danger)
-            targetMarkManager.SetTarget(TargetMarkType.Rocket, mark, Transform.Position);
-        base.ProceedOnFixedUpdate();
     }
 
     public override void PreReturned()
     {
         soundManager.Stop(hiss);
         base.PreReturned();
+    }
+
+    protected override bool Endangers(Vector3 hero, Vector3 velocity)
+    {
+        var way = hero + Vector3.UnitY - Transform.Position;
+        float along = Vector3.Dot(way, Transform.Forward);
+        // Whoever fires at a runner aims ahead of him.
+        return along > 0 && MathF.Min(MissOf(way), MissOf(way + velocity * (along / Speed))) < Danger;
     }
 
     private float MissOf(Vector3 way) => Vector3.Distance(way, Transform.Forward * Vector3.Dot(way, Transform.Forward));
