@@ -20,6 +20,7 @@ public sealed class AnimationSystem
     private readonly Dictionary<string, ClipSet> clipSets = [];
     private readonly Dictionary<Rig, PoseRoom> rooms = [];
     private readonly Dictionary<AnimationMachine, LayerMasks> masks = [];
+    private readonly Dictionary<AnimationMachine, Stack<MachinePlayer>> sparePlayers = [];
     private readonly Dictionary<(Model, Rig), SkeletonPlan> plans = [];
     private readonly List<Animator> animators = [];
     private readonly List<Animator> arrivals = [];
@@ -72,6 +73,20 @@ public sealed class AnimationSystem
         if (!rooms.TryGetValue(rig, out var room)) rooms[rig] = room = new(rig);
         if (!masks.TryGetValue(machine, out var mask)) masks[machine] = mask = new(machine, rig, World.Log);
         return (room, mask);
+    }
+
+    /// <summary>A player in its first state. PERF: people of the crowd come and go all the time, and a player takes several kilobytes.</summary>
+    internal MachinePlayer PlayerFor(AnimationMachine machine)
+    {
+        if (!sparePlayers.TryGetValue(machine, out var spare) || !spare.TryPop(out var player)) return new(machine);
+        player.Begin();
+        return player;
+    }
+
+    internal void Return(MachinePlayer player)
+    {
+        if (!sparePlayers.TryGetValue(player.Machine, out var spare)) sparePlayers[player.Machine] = spare = new();
+        spare.Push(player);
     }
 
     internal SkeletonPlan PlanFor(Model model, Rig rig)

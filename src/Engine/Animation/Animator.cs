@@ -42,11 +42,7 @@ public sealed class Animator : Component
 
     private readonly List<(int Node, SceneObject Bone)> bones = [];
 
-    /// <summary>Players of the machines that it has had: walkers of the crowd change between the same two all the time.</summary>
-    private readonly List<(AnimationMachine Machine, MachineValues Values, LayerPlayer[] Layers)> runs = [];
-
-    private MachineValues values = null!;
-    private LayerPlayer[] layers = [];
+    private MachinePlayer? player;
     private PoseRoom? room;
     private LayerMasks? masks;
     private MachineSwitch? exchange;
@@ -65,20 +61,8 @@ public sealed class Animator : Component
             if (Skeleton != null) TakePose(this);
             field = value;
             room = null;
-            layers = [];
-            if (value == null) return;
-            foreach (var known in runs)
-            {
-                if (known.Machine != value) continue;
-                (_, values, layers) = known;
-                values.Begin();
-                foreach (var layer in layers) layer.Begin();
-                return;
-            }
-            values = new(value);
-            layers = new LayerPlayer[value.Layers.Length];
-            for (int i = 0; i < layers.Length; i++) layers[i] = new(value.Layers[i], values);
-            runs.Add((value, values, layers));
+            if (player != null) World.Animation.Return(player);
+            player = null;
         }
     }
 
@@ -130,7 +114,7 @@ public sealed class Animator : Component
     /// <summary>The bones of the model. Null until one is shown.</summary>
     public Skeleton? Skeleton { get; private set; }
 
-    public int LayerCount => layers.Length;
+    public int LayerCount => Layers.Length;
 
     /// <summary>Raised when a clip passes one of its events, such as "step" or "hit".</summary>
     public event Action<string>? Marked;
@@ -139,9 +123,16 @@ public sealed class Animator : Component
 
     internal bool Steps => Timing == AnimatorTiming.Steps || Timing == AnimatorTiming.ByBody && Body != null;
 
+    /// <summary>Plays the machine. Borrowed only when it is first needed: most people get another machine before they ever move.</summary>
+    private MachinePlayer Player => player ??= World.Animation.PlayerFor(Machine!);
+
+    private MachineValues Values => Player.Values;
+
+    private LayerPlayer[] Layers => Machine == null ? [] : Player.Layers;
+
     private float Size => MathF.Max((Skeleton?.Size ?? 1) * Transform.Scale.Y, 0.001f);
 
-    public float GetNumber(int parameter) => Machine?.FindParameter(parameter) is { } index and >= 0 ? values.Numbers[index] : 0;
+    public float GetNumber(int parameter) => Machine?.FindParameter(parameter) is { } index and >= 0 ? Values.Numbers[index] : 0;
 
     public float GetNumber(string parameter) => GetNumber(AnimationName.Hash(parameter));
 
@@ -152,7 +143,7 @@ public sealed class Animator : Component
     /// <summary>Sets a parameter. A machine without it ignores the call, since the same code drives many kinds of bodies.</summary>
     public void Set(int parameter, float value)
     {
-        if (Machine?.FindParameter(parameter) is { } index and >= 0) values.Numbers[index] = value;
+        if (Machine?.FindParameter(parameter) is { } index and >= 0) Values.Numbers[index] = value;
     }
 
     public void Set(string parameter, float value) => Set(AnimationName.Hash(parameter), value);
@@ -179,8 +170,8 @@ public sealed class Animator : Component
 
     public RunningState State(int layer = 0)
     {
-        if (layer >= layers.Length) return new("", 0, "", 0, 0, 1, false);
-        var player = layers[layer];
+        if (layer >= Layers.Length) return new("", 0, "", 0, 0, 1, false);
+        var player = Layers[layer];
         var state = player.Current.Plan;
         return new(state.Name, state.Hash, state.Tag, state.TagHash, (float)player.Current.Progress, player.Current.Length, player.IsSwitching);
     }
@@ -190,15 +181,15 @@ public sealed class Animator : Component
     {
         int index = Machine?.FindState(AnimationName.Hash(state), layer) ?? -1;
         if (index < 0) throw new ArgumentException($"{Machine?.Name ?? "No machine"} has no state \"{state}\" in layer {layer}.", nameof(state));
-        layers[layer].Enter(Machine!.Layers[layer].States[index], over, progress, 0, room);
+        Layers[layer].Enter(Machine!.Layers[layer].States[index], over, progress, 0, room);
     }
 
     public int FindLayer(string name) => Machine?.FindLayer(name) ?? -1;
 
-    public void SetLayerWeight(int layer, float weight) => layers[layer].Weight = Math.Clamp(weight, 0, 1);
+    public void SetLayerWeight(int layer, float weight) => Layers[layer].Weight = Math.Clamp(weight, 0, 1);
 
     /// <summary>The clip in a slot, for example to read its length.</summary>
-    public Clip? GetClip(string slot) => Machine?.FindSlot(slot) is { } index and >= 0 ? values.Slots[index] : null;
+    public Clip? GetClip(string slot) => Machine?.FindSlot(slot) is { } index and >= 0 ? Values.Slots[index] : null;
 
     /// <summary>Puts another clip of the same set into a slot, for this body alone. Null restores the machine's own.</summary>
     public void SetClip(string slot, string? clip)
@@ -207,7 +198,7 @@ public sealed class Animator : Component
         if (index < 0) return;
         var found = clip == null ? Machine!.Slots[index].Clip : Machine!.Clips.Find(clip);
         if (found == null) World.Log.Error($"{Machine!.Clips.Name} has no clip \"{clip}\" for the slot \"{slot}\" of {this}.");
-        values.Slots[index] = found ?? Clip.Missing(clip!);
+        Values.Slots[index] = found ?? Clip.Missing(clip!);
     }
 
     /// <summary>Almost stops the body for a moment, so that one sees a blow land.</summary>
@@ -220,8 +211,8 @@ public sealed class Animator : Component
     public void Restart()
     {
         if (Machine == null) return;
-        values.Reset();
-        foreach (var layer in layers) layer.Restart();
+        Values.Reset();
+        foreach (var layer in Layers) layer.Restart();
         Speed = speedLeft = default;
     }
 
@@ -231,16 +222,16 @@ public sealed class Animator : Component
         if (Machine == null) return;
         seconds *= Pace * HitPace;
         var before = Speed;
-        var state = layers[0].Current.Plan;
+        var state = Layers[0].Current.Plan;
         float speed = Speed.Length();
-        for (int i = 0; i < layers.Length; i++)
+        for (int i = 0; i < Layers.Length; i++)
         {
-            layers[i].Step(seconds, speed, room);
-            if (layers[i].Plan.KeepsStep) layers[i].Current.Follow(layers[0].Current);
+            Layers[i].Step(seconds, speed, room);
+            if (Layers[i].Plan.KeepsStep) Layers[i].Current.Follow(Layers[0].Current);
         }
-        values.DropUsedTriggers();
-        if (layers[0].Current.Plan != state) speedLeft = before / Size - layers[0].Current.Speed;
-        speedLeft *= 1 - Numbers.Approach(layers[0].SwitchSeconds, seconds);
+        Values.DropUsedTriggers();
+        if (Layers[0].Current.Plan != state) speedLeft = before / Size - Layers[0].Current.Speed;
+        speedLeft *= 1 - Numbers.Approach(Layers[0].SwitchSeconds, seconds);
         if (Marked != null) TellMarks();
     }
 
@@ -288,11 +279,11 @@ public sealed class Animator : Component
         {
             // Whoever moves the body meanwhile, the next steps take over from its true speed.
             if (Body != null) Speed = LevelSpeed(Body.Velocity);
-            speedLeft = Speed / Size - layers[0].Current.Speed;
+            speedLeft = Speed / Size - Layers[0].Current.Speed;
         }
         else
         {
-            Speed = (layers[0].Current.Speed + speedLeft) * Size;
+            Speed = (Layers[0].Current.Speed + speedLeft) * Size;
             Carry(delta);
         }
 
@@ -325,27 +316,27 @@ public sealed class Animator : Component
 
         Compose(before, 0);
         Compose(now, 1);
-        delta = layers[0].Delta;
+        delta = Layers[0].Delta;
         return true;
     }
 
     /// <summary>Blends all layers, interpolated between the last two steps.</summary>
     internal void Compose(Pose pose, float share)
     {
-        layers[0].Sample(pose, share);
-        for (int i = 1; i < layers.Length; i++)
+        Layers[0].Sample(pose, share);
+        for (int i = 1; i < Layers.Length; i++)
         {
-            float weight = layers[i].Hides(share);
+            float weight = Layers[i].Hides(share);
             if (weight < 0.001f) continue;
-            layers[i].Sample(room!.Layer, share);
+            Layers[i].Sample(room!.Layer, share);
             masks!.Lay(i, room.Layer, pose, weight);
         }
     }
 
     /// <summary>Whether a foot is planted on the ground at this moment of the clips.</summary>
-    internal bool Stands(bool isLeft) => layers[0].Current.Stands(isLeft);
+    internal bool Stands(bool isLeft) => Layers[0].Current.Stands(isLeft);
 
-    internal float TurnRate => layers[0].Current.TurnRate;
+    internal float TurnRate => Layers[0].Current.TurnRate;
 
     private Vector2 LevelSpeed(Vector3 velocity)
     {
@@ -407,9 +398,9 @@ public sealed class Animator : Component
     private void TellPose()
     {
         var components = Object.Components;
-        for (int i = 0; i < layers.Length; i++)
+        for (int i = 0; i < Layers.Length; i++)
         {
-            if (i > 0 && !layers[i].Plan.TellsPose) continue;
+            if (i > 0 && !Layers[i].Plan.TellsPose) continue;
             for (int k = 0; k < components.Count; k++)
             {
                 var component = components[k];
@@ -432,7 +423,7 @@ public sealed class Animator : Component
 
     private void TellMarks()
     {
-        foreach (var layer in layers)
+        foreach (var layer in Layers)
         {
             if (layer.Current.Main() is not { } clip) continue;
             foreach (var mark in clip.Events)
