@@ -25,11 +25,14 @@ public sealed class Emitter
     /// <summary>The least Y of a normal for a surface to count as a floor and not as a wall.</summary>
     private const float LeastFloor = 0.6f;
 
+    /// <summary>Particles for which there is room at first. Few copies of an effect ever show as many as they may.</summary>
+    private const int FirstRoom = 16;
+
     private readonly EmitterPlan plan;
     private readonly ParticleRenderer? sprites;
     private readonly PiecesRenderer? pieces;
-    private readonly Particle[] particles;
-    private readonly Flight[] flights;
+    private Particle[] particles;
+    private Flight[] flights;
     private readonly RandomSource random;
     private readonly PhysicsSpace physics;
     private readonly LayerMask solids;
@@ -62,10 +65,10 @@ public sealed class Emitter
     internal Emitter(EmitterPlan plan, SceneObject owner, LayerMask solids, float nearer)
     {
         (this.plan, this.solids, random, physics) = (plan, solids, owner.World.RandomFor(nameof(Particles)), owner.World.Physics);
-        particles = new Particle[plan.Most];
-        flights = new Flight[plan.Most];
+        int room = Math.Min(plan.Most, FirstRoom);
+        (particles, flights) = (new Particle[room], new Flight[room]);
         Reset(1);
-        if (plan.Piece != null) pieces = owner.Add(new PiecesRenderer { Model = plan.Piece, Pieces = new PiecesRenderer.Piece[plan.Most] });
+        if (plan.Piece != null) pieces = owner.Add(new PiecesRenderer { Model = plan.Piece, Pieces = new PiecesRenderer.Piece[room] });
         else sprites = owner.Add(plan.MakeRenderer(particles, nearer));
     }
 
@@ -225,7 +228,8 @@ public sealed class Emitter
     /// <param name="head">Seconds that it is ahead already.</param>
     private void Add(Vector3 position, Vector3 velocity, float life, float size, float head)
     {
-        if (count == particles.Length || life <= 0) return;
+        if (count == plan.Most || life <= 0) return;
+        if (count == particles.Length) MakeRoom();
         float spin = plan.Spin.Draw(random);
         flights[count] = new()
         {
@@ -248,6 +252,15 @@ public sealed class Emitter
             // A piece has no pictures, and keeps here the degrees at which it heads.
             Frame = pieces != null ? random.Range(0f, 360f) : plan.PlaysFrames ? 0 : random.Range(0, plan.Across * plan.Down),
         };
+    }
+
+    private void MakeRoom()
+    {
+        int room = Math.Min(plan.Most, 2 * count);
+        Array.Resize(ref particles, room);
+        Array.Resize(ref flights, room);
+        sprites?.Particles = particles;
+        pieces?.Pieces = new PiecesRenderer.Piece[room];
     }
 
     /// <summary>

@@ -9,7 +9,7 @@ public sealed class PiecesRenderer : Renderer
     public required Model Model { get; init; }
 
     /// <summary>The first <see cref="Count"/> are drawn.</summary>
-    public required Piece[] Pieces { get; init; }
+    public required Piece[] Pieces { get; set; }
 
     public int Count { get; set; }
 
