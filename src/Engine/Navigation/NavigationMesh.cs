@@ -16,15 +16,20 @@ public sealed class NavigationMesh
 
     private const float NarrowestGap = 0.05f, HighestStep = 1;
 
+    /// <summary>From this number of tiles on it is a city.</summary>
+    private const int CityTiles = 6;
+
     private readonly Dictionary<(int X, int Z), TileSlot> byPlace = [];
     private readonly List<TileSlot?> slots = [];
     private readonly List<NavigationObstacle> obstacles;
     private readonly PathSearch search;
+    private readonly Action<TileSlot> join;
 
     internal NavigationMesh(List<NavigationObstacle> obstacles)
     {
         this.obstacles = obstacles;
         search = new(slots);
+        join = Join;
     }
 
     /// <summary>Whether workers are still cutting obstacles out of tiles.</summary>
@@ -50,18 +55,19 @@ public sealed class NavigationMesh
             index = slots.Count;
             slots.Add(null);
         }
-        var slot = new TileSlot(index, tile);
+        var slot = new TileSlot(index, tile, join);
         slots[index] = slot;
         byPlace[(tile.X, tile.Z)] = slot;
+        if (byPlace.Count == CityTiles) search.MakeRoom();
         foreach (var obstacle in obstacles) slot.IsStale |= Covers(slot, obstacle);
-        JoinWithNeighbours(slot);
+        PartFromNeighbours(slot);
     }
 
     public void Remove(int x, int z)
     {
         if (!byPlace.Remove((x, z), out var slot)) return;
         slots[slot.Index] = null;
-        JoinWithNeighbours(slot);
+        PartFromNeighbours(slot);
     }
 
     /// <summary>The nearest walkable point within reach.</summary>
@@ -99,10 +105,10 @@ public sealed class NavigationMesh
     {
         foreach (var slot in byPlace.Values)
         {
-            if (slot.TakeOver(wait)) JoinWithNeighbours(slot);
+            if (slot.TakeOver(wait)) PartFromNeighbours(slot);
             if (!slot.IsStale || slot.IsCutting) continue;
             StartCutting(slot);
-            if (wait && slot.TakeOver(wait)) JoinWithNeighbours(slot);
+            if (wait && slot.TakeOver(wait)) PartFromNeighbours(slot);
         }
     }
 
@@ -112,7 +118,7 @@ public sealed class NavigationMesh
 
     private static bool Covers(TileSlot slot, NavigationObstacle obstacle)
     {
-        var (least, most) = (obstacle.Outline.Min - new Vector2(2 * slot.Whole.Radius), obstacle.Outline.Max + new Vector2(2 * slot.Whole.Radius));
+        var (least, most) = (obstacle.Min - new Vector2(2 * slot.Whole.Radius), obstacle.Max + new Vector2(2 * slot.Whole.Radius));
         var corner = new Vector2(slot.Whole.X, slot.Whole.Z) * NavigationTile.Size;
         return least.X < corner.X + NavigationTile.Size && most.X > corner.X && least.Y < corner.Y + NavigationTile.Size && most.Y > corner.Y;
     }
@@ -136,17 +142,17 @@ public sealed class NavigationMesh
 
     private static int TileAt(float place) => (int)MathF.Floor(place / NavigationTile.Size);
 
-    private void JoinWithNeighbours(TileSlot slot)
+    /// <summary>Lets a changed tile and those around it find their passages anew.</summary>
+    private void PartFromNeighbours(TileSlot slot)
     {
         for (int z = -1; z <= 1; z++)
         for (int x = -1; x <= 1; x++)
-            if (byPlace.TryGetValue((slot.Whole.X + x, slot.Whole.Z + z), out var near)) Join(near);
+            if (byPlace.TryGetValue((slot.Whole.X + x, slot.Whole.Z + z), out var near)) near.Part();
     }
 
-    /// <summary>Connects a tile with its neighbours.</summary>
+    /// <summary>Finds the passages of a tile to its neighbours.</summary>
     private void Join(TileSlot slot)
     {
-        slot.ClearPassages();
         var (x, z) = (slot.Whole.X, slot.Whole.Z);
         JoinSide(slot, 0, (x - 1, z));
         JoinSide(slot, 1, (x + 1, z));

@@ -15,6 +15,11 @@ public sealed class NavigationObstacle : Component
     public Vector3 Size { get; set; } = Vector3.One;
 
     internal Area Outline { get; private set; } = Area.Empty;
+
+    /// <summary>The outline's bounds. Each tile compares them with its own, and an area would measure itself anew each time.</summary>
+    internal Vector2 Min { get; private set; }
+    internal Vector2 Max { get; private set; }
+
     internal float Height { get; private set; }
 
     protected override void OnEnable()
@@ -23,6 +28,7 @@ public sealed class NavigationObstacle : Component
         var size = Size * Vector3.Abs(Transform.Scale);
         var ahead = Transform.Forward;
         Outline = Area.Box(new(place.X, place.Z), new(size.X, size.Z), ahead.Yaw());
+        (Min, Max) = (Outline.Min, Outline.Max);
         Height = place.Y - size.Y / 2;
         World.Navigation.Add(this);
     }

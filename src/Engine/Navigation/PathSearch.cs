@@ -14,6 +14,9 @@ internal sealed class PathSearch(List<TileSlot?> slots)
     /// <summary>Weight of the heuristic. Above 1 long paths are found in a tenth of the time and grow longer by half a per cent.</summary>
     private const float Haste = 1.15f;
 
+    /// <summary>Triangles that the longest searches see.</summary>
+    private const int CityNotes = 1 << 14;
+
     private readonly PriorityQueue<int, float> open = new();
     private readonly List<SearchNote> way = [];
     private readonly Queue<int> yard = new();
@@ -49,6 +52,13 @@ internal sealed class PathSearch(List<TileSlot?> slots)
         var (a, b, c) = slot.Current.CornersOf(nearest & 0xffff);
         Trace(nearest, from, Triangles2D.Nearest(a, b, c, to), corners);
         return PathResult.Partial;
+    }
+
+    /// <summary>Makes room for searches through a whole city. The list would else grow by a megabyte in the middle of a drive.</summary>
+    public void MakeRoom()
+    {
+        if (notes.Length < CityNotes) notes = new SearchNote[CityNotes];
+        open.EnsureCapacity(CityNotes);
     }
 
     /// <summary>

@@ -4,12 +4,16 @@ using Halyard.Engine.Geometry;
 namespace Halyard.Engine.Navigation;
 
 /// <summary>A tile's place in a mesh, with its connections and the scratch data of path searches.</summary>
-internal sealed class TileSlot(int index, NavigationTile whole)
+/// <param name="index">Its place in the list of all.</param>
+/// <param name="whole">The tile without obstacles that may go away.</param>
+/// <param name="join">Adds its passages to the neighbours.</param>
+internal sealed class TileSlot(int index, NavigationTile whole, Action<TileSlot> join)
 {
     private readonly List<TilePortal> passages = [];
     private int[] firstPassages = [];
     private Task<NavigationTile>? cutting;
     private int[]? notes;
+    private bool isJoined;
 
     /// <summary>Index of the slot. It forms the upper half of a triangle's number in the mesh.</summary>
     public int Index { get; } = index;
@@ -32,16 +36,17 @@ internal sealed class TileSlot(int index, NavigationTile whole)
 
     public bool IsBusy => IsStale || IsCutting;
 
-    public int FirstPassage(int triangle) => triangle < firstPassages.Length ? firstPassages[triangle] : -1;
+    /// <summary>The first passage out of a triangle to another tile, or -1. They are found for the first who looks for a way through here.</summary>
+    public int FirstPassage(int triangle)
+    {
+        if (!isJoined) Join();
+        return firstPassages[triangle];
+    }
 
     public TilePortal PassageAt(int index) => passages[index];
 
-    public void ClearPassages()
-    {
-        passages.Clear();
-        if (firstPassages.Length != Current.TriangleCount) firstPassages = new int[Current.TriangleCount];
-        Array.Fill(firstPassages, -1);
-    }
+    /// <summary>Forgets the passages after a change of the tile or a neighbour.</summary>
+    public void Part() => isJoined = false;
 
     public void AddPassage(int triangle, int to, Vector3 left, Vector3 right)
     {
@@ -64,5 +69,14 @@ internal sealed class TileSlot(int index, NavigationTile whole)
         Current = done.GetAwaiter().GetResult();
         if (notes?.Length < Current.TriangleCount) notes = null;
         return true;
+    }
+
+    private void Join()
+    {
+        isJoined = true;
+        passages.Clear();
+        if (firstPassages.Length != Current.TriangleCount) firstPassages = new int[Current.TriangleCount];
+        Array.Fill(firstPassages, -1);
+        join(this);
     }
 }
