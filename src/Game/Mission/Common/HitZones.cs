@@ -18,9 +18,11 @@ public sealed class HitZones : Component
     private static readonly Vector3 HeadCentre = new(0, 0.1f, 0.02f);
 
     private readonly List<Zone> zones = [];
-    private Hittable body = null!;
 
     public required Animator Animator { get; init; }
+
+    /// <summary>The marker of all that lies in no zone. It is made for the first shot, with the head's zone: most people are never hit.</summary>
+    private Hittable Body => field ??= AddBody();
 
     /// <summary>The middle of the head as it is posed now.</summary>
     public Vector3 HeadPosition => PlaceOf(HumanBone.Head, HeadCentre);
@@ -28,8 +30,8 @@ public sealed class HitZones : Component
     /// <summary>The marker of everything that lies in no zone, put at the chest for whoever wants to aim at it.</summary>
     public Hittable GetBody()
     {
-        body.Transform.Position = PlaceOf(HumanBone.Chest, Vector3.Zero);
-        return body;
+        Body.Transform.Position = PlaceOf(HumanBone.Chest, Vector3.Zero);
+        return Body;
     }
 
     /// <summary>Adds a zone in the form of an ellipsoid. It counts while its marker is enabled.</summary>
@@ -50,10 +52,10 @@ public sealed class HitZones : Component
     /// <param name="bodyDistance">Metres after which it met one of his colliders.</param>
     public Hittable Find(Vector3 from, Vector3 direction, float bodyDistance)
     {
-        var (nearest, nearestDistance) = (body, bodyDistance + ZoneDepth);
+        var (nearest, nearestDistance) = (Body, bodyDistance + ZoneDepth);
         foreach (var zone in zones)
         {
-            if (!zone.Marker.IsEnabled || !TryPlace(zone, out var centre, out var turn, out float size)) continue;
+            if (!zone.Marker.IsEnabled || !TryPlace(zone.Bone, zone.Centre, out var centre, out var turn, out float size)) continue;
             // In the space in which the ellipsoid is the unit sphere, distances along the ray stay what they are.
             var back = Quaternion.Conjugate(turn);
             var start = Vector3.Transform(from - centre, back) / (zone.Radii * size);
@@ -67,21 +69,21 @@ public sealed class HitZones : Component
         return nearest;
     }
 
-    protected override void OnCreate()
+    private Hittable AddBody()
     {
-        body = Object.AddChild("BodyZone").Add(new Hittable());
         Add(BodyPartType.Head, HumanBone.Head, HeadCentre, new(HeadRadius));
+        return Object.AddChild("BodyZone").Add(new Hittable());
     }
 
     private Vector3 PlaceOf(HumanBone bone, Vector3 offset)
-        => TryPlace(new(body, bone, offset, Vector3.One), out var centre, out _, out _) ? centre : Transform.Position;
+        => TryPlace(bone, offset, out var centre, out _, out _) ? centre : Transform.Position;
 
-    private bool TryPlace(in Zone zone, out Vector3 centre, out Quaternion turn, out float size)
+    private bool TryPlace(HumanBone bone, Vector3 offset, out Vector3 centre, out Quaternion turn, out float size)
     {
         (centre, turn, size) = (default, default, 0);
-        if (Animator is not { Skeleton: { } skeleton, Renderer.Transform: { } figure } || skeleton.Find(zone.Bone) is not (>= 0 and var node))
+        if (Animator is not { Skeleton: { } skeleton, Renderer.Transform: { } figure } || skeleton.Find(bone) is not (>= 0 and var node))
             return false;
-        centre = figure.ToWorld(skeleton.Places[node] + Vector3.Transform(zone.Centre * skeleton.Size, skeleton.Turns[node]));
+        centre = figure.ToWorld(skeleton.Places[node] + Vector3.Transform(offset * skeleton.Size, skeleton.Turns[node]));
         turn = figure.Rotation * skeleton.Turns[node];
         size = skeleton.Size * figure.Scale.Y;
         return true;
