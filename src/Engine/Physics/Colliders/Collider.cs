@@ -43,7 +43,7 @@ public abstract class Collider : Component, ISettles
     } = SurfaceMaterial.Default;
 
     /// <summary>The material for sounds, wherever a mesh has none of its own.</summary>
-    public Substance Substance { get; init; }
+    public Substance Substance { get; set; }
 
     /// <summary>The body that this shape belongs to, if any. A disabled body leaves its shapes to the one above it.</summary>
     public Body? Body

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
-using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
@@ -18,7 +17,7 @@ internal sealed class PDOLinks(PDOManager receiver) : ISubBean
     private readonly SimpleDirectedVFXParameters effect = new();
 
     // More fences can stand around the hero than the common pools hold of one thing.
-    private readonly Dictionary<Substance, Stack<PDOPresenter>> spare = [];
+    private readonly Stack<PDOPresenter> spare = [];
 
     [Inject] private IUniversalDialer dialer = null!;
     [Inject] private IDatabaseManager database = null!;
@@ -48,14 +47,11 @@ internal sealed class PDOLinks(PDOManager receiver) : ISubBean
         sounds.Play(sound, position, 0);
     }
 
-    public PDOPresenter Take(Substance substance)
-        => spare.TryGetValue(substance, out var stack) && stack.TryPop(out var presenter)
-            ? presenter : PDOPresenter.Create(receiver.Object.Scene, substance);
+    public PDOPresenter Take() => spare.TryPop(out var presenter) ? presenter : PDOPresenter.Create(receiver.Object.Scene);
 
     public void Return(PDOPresenter presenter)
     {
         presenter.Release();
-        if (!spare.TryGetValue(presenter.Collider.Substance, out var stack)) spare[presenter.Collider.Substance] = stack = new();
-        stack.Push(presenter);
+        spare.Push(presenter);
     }
 }

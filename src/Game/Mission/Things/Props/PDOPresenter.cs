@@ -40,8 +40,8 @@ public sealed class PDOPresenter : Component, IWithID
     /// <summary>The second model, for a part that moves.</summary>
     public ModelRenderer Lid => lid ??= Renderer.Object.AddChild("Lid").Add(NewRenderer());
 
-    /// <summary>Makes an inactive presenter, for any prop of a substance.</summary>
-    internal static PDOPresenter Create(Scene scene, Substance substance)
+    /// <summary>Makes an inactive presenter, for any prop.</summary>
+    internal static PDOPresenter Create(Scene scene)
     {
         var root = scene.AddObject("Prop");
         root.IsActive = false;
@@ -49,7 +49,7 @@ public sealed class PDOPresenter : Component, IWithID
         return root.Add(new PDOPresenter
         {
             Body = root.Add(new Body { IsEnabled = false, Drag = Drag, AngularDrag = AngularDrag, SeparationLimit = MostSeparationSpeed }),
-            Collider = root.Add(new BoxCollider { Substance = substance }),
+            Collider = root.Add(new BoxCollider()),
             Renderer = root.AddChild("Model").Add(NewRenderer()),
             source = source,
             navMeshObstacle = root.Add(new NavigationObstacle { IsEnabled = false }),
@@ -68,13 +68,14 @@ public sealed class PDOPresenter : Component, IWithID
         Object.Layer = World.Layers[MissionLayers.Prop];
         Transform.Place(position, rotation);
         Renderer.Transform.LocalScale = scale;
-        (Collider.Size, Collider.Centre, Body.Mass, Body.UsesGravity) = (size, centre, prop.Info.BodyMass, prop.Info.Lift == 0);
-        while (otherPosts.Count < posts.Length - 1) otherPosts.Add(Object.Add(new BoxCollider { Substance = Collider.Substance }));
+        (Collider.Size, Collider.Centre, Collider.Substance) = (size, centre, prop.Info.Substance);
+        (Body.Mass, Body.UsesGravity) = (prop.Info.BodyMass, prop.Info.Lift == 0);
+        while (otherPosts.Count < posts.Length - 1) otherPosts.Add(Object.Add(new BoxCollider()));
         for (int i = 0; i < otherPosts.Count; i++)
         {
             var post = otherPosts[i];
             post.IsEnabled = i + 1 < posts.Length;
-            if (post.IsEnabled) (post.Size, post.Centre) = (size, posts[i + 1] * scale + half);
+            if (post.IsEnabled) (post.Size, post.Centre, post.Substance) = (size, posts[i + 1] * scale + half, Collider.Substance);
         }
         Body.CentreOfMass = Vector3.UnitY * (size.Y * (prop.Info.LeastMass > 0 ? HeightOfRoots : HeightOfMass));
         (navMeshObstacle.Size, navMeshObstacle.Centre, navMeshObstacle.IsEnabled) = (size, centre, blocksWays);

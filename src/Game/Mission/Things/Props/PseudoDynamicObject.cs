@@ -92,7 +92,7 @@ public class PseudoDynamicObject : IInstancedID
             Presenter = null;
             return;
         }
-        Presenter = Links.Take(Info.Substance);
+        Presenter = Links.Take();
         Presenter.Setup(this, initialPosition, InitialRotation, initialScale, BlocksWays);
         if (Copy == null) ShowOwnModel(Info.Model);
         else ShowCopy(true);
