@@ -196,8 +196,9 @@ public sealed class PseudoActivityManager : HelperManager<PseudoActivity>, IPseu
 
     private PseudoActivity? FirstOf(PseudoActivityGroup group)
     {
-        foreach (var activity in AllObjects)
-            if (activity.Group == group) return activity;
+        // PERF: encounters ask in each frame, and walking over the list with foreach would allocate.
+        for (int i = 0; i < AllObjects.Count; i++)
+            if (AllObjects[i].Group == group) return AllObjects[i];
         return null;
     }
 

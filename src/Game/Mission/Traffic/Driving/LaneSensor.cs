@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
@@ -31,7 +32,6 @@ public sealed class LaneSensor(VehicleContainer car, LaneWay way)
 
     private static readonly Sight Clear = new(float.PositiveInfinity, float.PositiveInfinity, float.PositiveInfinity, false);
 
-    private readonly Hit[] hits = new Hit[8];
     private Sight sight;
 
     /// <param name="nose">Its place on the way.</param>
@@ -58,8 +58,10 @@ public sealed class LaneSensor(VehicleContainer car, LaneWay way)
             {
                 var ahead = (to - from).Unit();
                 var probe = Probe.Box(from + Vector3.UnitY * ((low + high) / 2), new(box.HalfExtends.X * 2, high - low, Thickness), Rotations.Look(ahead));
+                var room = default(Hits);
+                Span<Hit> hits = room;
                 int count = car.Presenter.World.Physics.SweepAll(probe, ahead, Vector3.Distance(from, to), new(seen, Except: car.Presenter.Object), hits);
-                foreach (ref readonly var hit in hits.AsSpan(0, count)) Note(hit, ahead, place - nose + hit.Distance, brakingWay, lightsUntil);
+                foreach (ref readonly var hit in hits[..count]) Note(hit, ahead, place - nose + hit.Distance, brakingWay, lightsUntil);
             }
         }
         return sight;
@@ -75,5 +77,11 @@ public sealed class LaneSensor(VehicleContainer car, LaneWay way)
         sight = sight with { Anything = MathF.Min(sight.Anything, distance) };
         if (isPerson || hit.Body is { IsKinematic: false }) sight = sight with { Nuisance = MathF.Min(sight.Nuisance, distance) };
         if (stands && distance < sight.Standing) sight = sight with { Standing = distance, IsQueue = hit.Body is { IsKinematic: true } };
+    }
+
+    [InlineArray(8)]
+    private struct Hits
+    {
+        private Hit first;
     }
 }
