@@ -43,7 +43,7 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     private const float ChaseMarkTime = 1;
 
     /// <summary>Instances to create ahead of each body that is met in the streets.</summary>
-    private const int BodiesInStreets = 9;
+    private const int BodiesInStreets = 12;
 
     [Inject] private BindoraContext context = null!;
     [Inject] private NPCRegistry registry = null!;

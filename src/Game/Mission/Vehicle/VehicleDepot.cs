@@ -36,7 +36,7 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
     private const float FrozenStiff = 0.2f;
 
     /// <summary>Instances to create ahead of each model that stands and drives in the streets.</summary>
-    private const int ModelsInStreets = 12;
+    private const int ModelsInStreets = 20;
 
     private readonly Dictionary<(VehicleInfo Info, bool IsWreck), Template> models = [];
     private readonly List<VehicleContainer> shown = [];
