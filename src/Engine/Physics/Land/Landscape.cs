@@ -21,7 +21,7 @@ internal sealed class Landscape
     public void Add(StandingMesh mesh)
     {
         meshes.Add(mesh);
-        if (meshes.Count == CityMeshes) MakeRoom(mesh.Rigid.World.DynamicTree);
+        if (meshes.Count == CityMeshes) MakeRoom(mesh);
         foreach (var body in bodies)
             if (mesh.Bounds.Overlaps(body.Region)) Need(mesh, body.Region);
     }
@@ -53,12 +53,13 @@ internal sealed class Landscape
         }
     }
 
-    /// <summary>Makes room for a whole city while it arrives. Both would else grow by megabytes in the middle of a drive.</summary>
-    private void MakeRoom(DynamicTree tree)
+    /// <summary>Makes room for a whole city while it arrives. All would else grow by megabytes in the middle of a drive.</summary>
+    private void MakeRoom(StandingMesh any)
     {
         active.EnsureCapacity(CityTriangles);
-        ref var nodes = ref NodesOf(tree);
+        ref var nodes = ref NodesOf(any.Rigid.World.DynamicTree);
         if (nodes.Length < CityNodes) Array.Resize(ref nodes, CityNodes);
+        while (active.Count + spare.Count < CityTriangles) Spare(new(any, 0));
     }
 
     [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "nodes")]
@@ -97,6 +98,11 @@ internal sealed class Landscape
     {
         active.Remove((mesh, piece.Index));
         mesh.Rigid.RemoveShape(piece, MassInertiaUpdateMode.Preserve);
+        Spare(piece);
+    }
+
+    private void Spare(TrianglePiece piece)
+    {
         piece.LetGo();
         spare.Push(piece);
     }
