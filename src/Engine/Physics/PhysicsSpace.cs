@@ -28,6 +28,9 @@ public sealed class PhysicsSpace : IDisposable
     /// <summary>Steps between two updates of a body's last footing.</summary>
     private const int FootingInterval = 50;
 
+    /// <summary>Most of the solver's bodies that wait for their next use. They stay awake, which costs a little in each step.</summary>
+    private const int MostWaiting = 16;
+
     private const float HighestLand = 1000;
 
     /// <summary>A body that falls below this height has left the world and is put back where it last stood.</summary>
@@ -45,6 +48,7 @@ public sealed class PhysicsSpace : IDisposable
     private readonly List<Body> lost = [];
     private readonly Stack<Solid> vacant = [], vacantLand = [];
     private readonly Stack<ConvexPiece> spare = [];
+    private readonly Stack<RigidBody> waiting = [];
     private readonly Notices notices;
     private Body? following;
     private int substep;
@@ -196,6 +200,30 @@ public sealed class PhysicsSpace : IDisposable
 
     /// <summary>Takes a place back that its collider has left.</summary>
     internal void Vacate(Solid solid, bool hadLand) => (hadLand ? vacantLand : vacant).Push(solid);
+
+    /// <summary>A body in the solver, awake and without shapes. PERF: with every person and car that comes near, a new one would be made.</summary>
+    internal RigidBody FindRigid()
+    {
+        if (waiting.TryPop(out var rigid)) return rigid;
+        rigid = Solver.CreateRigidBody();
+        rigid.BeginCollide += Rub;
+        return rigid;
+    }
+
+    /// <summary>Takes back a body of the solver. One that sleeps is removed: it would wake up too late to meet the ground in its first step.</summary>
+    internal void Leave(RigidBody rigid)
+    {
+        if (!rigid.IsActive || waiting.Count == MostWaiting)
+        {
+            Solver.Remove(rigid);
+            return;
+        }
+        while (rigid.Shapes.Count > 0) rigid.RemoveShape(rigid.Shapes[^1], MassInertiaUpdateMode.Preserve);
+        (rigid.Tag, rigid.EnableCcd, rigid.AffectedByGravity, rigid.MotionType) = (null, false, false, MotionType.Dynamic);
+        rigid.Velocity = rigid.AngularVelocity = rigid.Data.DeltaVelocity = rigid.Data.DeltaAngularVelocity = default;
+        rigid.DeactivationTime = TimeSpan.MaxValue;
+        waiting.Push(rigid);
+    }
 
     /// <summary>A shape for a collider that has none in the solver. PERF: people, cars and things of the street come and go all the time.</summary>
     internal ConvexPiece FindPiece(Collider collider, in Form form)

@@ -19,12 +19,12 @@ internal sealed class Solid
         this.space = space;
         Body = body;
         Touches = body?.Touches ?? [];
-        Rigid = space.Solver.CreateRigidBody();
+        Rigid = body != null ? space.FindRigid() : space.Solver.CreateRigidBody();
         Rigid.Tag = this;
         Rigid.Damping = (0, 0);
         if (body != null)
         {
-            Rigid.BeginCollide += space.Rub;
+            Rigid.SetActivationState(true);
             Rigid.DeactivationTime = TimeSpan.FromSeconds(body.RestSeconds);
             return;
         }
@@ -81,7 +81,7 @@ internal sealed class Solid
     /// <summary>Removes it from the space, before its colliders join another one.</summary>
     public void Dissolve()
     {
-        space.Solver.Remove(Rigid);
+        space.Leave(Rigid);
         foreach (var collider in colliders)
         {
             collider.Piece = null;
