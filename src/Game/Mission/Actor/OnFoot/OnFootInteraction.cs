@@ -211,7 +211,12 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private void ShowButton(InteractButtonType type)
     {
         if (type != InteractButtonType.None) interactUIController.ChangeInteractButtonType(type);
-        Tip = type == InteractButtonType.TransformerToCar ? TipType.Robot : type == InteractButtonType.TransformToMonster ? TipType.Mutant : null;
+        Tip = type switch
+        {
+            InteractButtonType.TransformerToCar => TipType.Robot,
+            InteractButtonType.TransformToMonster => TipType.Mutant,
+            _ => LacksWater ? TipType.Swimmer : null,
+        };
         interactUIController.PointInteractButtonAt(activityOfferPanel.Rival = type == InteractButtonType.Car ? vehicleSearch.Found : null);
         interactUIController.ToggleInteractButton(type != InteractButtonType.None && !(type == InteractButtonType.Car && IsOutOfPlace()));
     }

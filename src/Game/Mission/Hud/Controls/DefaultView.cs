@@ -255,6 +255,7 @@ public sealed class DefaultView : BaseView, IDefaultView
         var changeWeapon = Add(InputType.Weapons, "pistol", new(200, 440, 100));
         var dive = Add(InputType.Dive, "down", new(260, 310), KeyLook.Sign);
         var rise = Add(InputType.Jump, "up", new(260, 150, 130), KeyLook.Sign);
+        var sink = Add(InputType.Dive, "down", new(410, 310), KeyLook.Sign);
         throwButton = Add(InputType.Throw, "grenade", new(330, 430, 100), KeyLook.Sign);
         changeButton = Add(InputType.Interact, "car", new(60, 430), KeyLook.Sign);
 
@@ -263,7 +264,7 @@ public sealed class DefaultView : BaseView, IDefaultView
             new(RightControlPanelType.Walking, [jumpButton, aim, changeWeapon], SprintStatus: true, CanShoot: true),
             new(RightControlPanelType.Swimming, [dive], SprintStatus: true),
             new(RightControlPanelType.Ragdoll, []),
-            new(RightControlPanelType.Fly, [aim, changeWeapon], SprintStatus: true, CanShoot: true),
+            new(RightControlPanelType.Fly, [aim, changeWeapon, rise, sink], SprintStatus: true, CanShoot: true),
             new(RightControlPanelType.Parachute, [aim, changeWeapon], CanShoot: true),
             new(RightControlPanelType.RopeFly, [jumpButton]),
             new(RightControlPanelType.Underwater, [rise, dive], SprintStatus: true),

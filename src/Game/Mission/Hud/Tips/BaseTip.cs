@@ -33,7 +33,7 @@ public static class TipType
         Tank = "GameTips/Tank", Strider = "GameTips/Strider", Submarine = "GameTips/Submarine";
 
     /// <summary>How to change one's shape.</summary>
-    public const string Robot = "GameTips/Robot", Mutant = "GameTips/Mutant";
+    public const string Robot = "GameTips/Robot", Mutant = "GameTips/Mutant", Swimmer = "GameTips/Swimmer";
 }
 
 /// <summary>A tip that is shown only once.</summary>
