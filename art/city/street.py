@@ -302,6 +302,12 @@ def drain(k):
 
 @thing
 def tree_pit(k):
-    """Earth round the trunk of a street tree."""
+    """Earth round the trunk of a street tree, below an iron grate with a hole for the trunk."""
     k.lathe([(0.92, -0.05), (0.9, 0.04), (0.78, 0.04), (0.78, 0.02)], 'concrete', sides=4)
     plate(k, corners(0.56, 0.56), 0.025, 'soil')
+    hole = 0.3
+    for y in np.linspace(-0.5, 0.5, 9):
+        inner = math.sqrt(max(hole ** 2 - y ** 2, 0))
+        for side in (-1, 1):
+            left, right = sorted((side * inner, side * 0.56))
+            plate(k, [(left, y - 0.036), (right, y - 0.036), (right, y + 0.036), (left, y + 0.036)], 0.033, 'iron')

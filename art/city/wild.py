@@ -76,12 +76,12 @@ def strewn(k, count, reach, size, height, colours, heaps):
 
 @thing
 def leaves(k):
-    strewn(k, 242, 1.9, 0.085, 0.022, ('camel', 'moss', 'leaf_yellow', 'khaki', 'camel'), 22)
+    strewn(k, 242, 1.9, 0.15, 0.022, ('camel', 'moss', 'leaf_yellow', 'khaki', 'camel'), 22)
 
 
 @thing
 def petals(k):
-    strewn(k, 240, 2.1, 0.06, 0.022, ('rose', 'cream', 'rose'), 24)
+    strewn(k, 240, 2.1, 0.1, 0.022, ('rose', 'cream', 'rose'), 24)
 
 
 @thing

@@ -25,6 +25,14 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
     /// <summary>Metres to each side of a metro stop in which nothing is scattered, and of one with an entrance hall in which nothing stands but lamps.</summary>
     private const float RoundMetroStop = 14, RoundHall = 9;
 
+    /// <summary>Where leaves may lie, from the trunk in metres.</summary>
+    private static readonly Vector2[] LeafFall =
+    [
+        default, .. from away in (float[])[0.6f, 1.1f]
+                    from turn in Enumerable.Range(0, 8)
+                    select away * Lines.Polar(turn * MathF.Tau / 8),
+    ];
+
     private static readonly string[] CourtFloors = [Surfaces.Cobbles, Surfaces.Paving];
 
     private const float ShortestFence = 1.2f, StraightPath = 3;
@@ -112,11 +120,13 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
             ground.TryPut(thing, isByStreet: city.Plan.Things[thing.Kind].Solid == Solidity.Cover);
     }
 
-    /// <summary>Strews leaves or petals below two trees of three.</summary>
+    /// <summary>Strews leaves or petals below two trees of three. Beside a kerb or a wall they lie on the side that has room.</summary>
     public void StrewLeaves()
     {
         foreach (var tree in ground.Things.ToArray())
-            if (city.Plan.Things[tree.Kind].Sheds is { } leaves && tree.Seed % 3 > 0) ground.TryPut(new(leaves, tree.At, 0), isByStreet: true);
+            if (city.Plan.Things[tree.Kind].Sheds is { } leaves && tree.Seed % 3 > 0)
+                foreach (var aside in LeafFall)
+                    if (ground.TryPut(new(leaves, tree.At + aside, 0), isByStreet: true)) break;
     }
 
     private void PutRing(string[] things, Area yard, Vector2 middle)
