@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.City.Paths;
 using Halyard.City.Plan;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Maths;
@@ -9,6 +10,12 @@ namespace Halyard.City.Land;
 internal sealed class GroundShaper(CityPlan plan, Shores shores)
 {
     private const float BeachWidth = 60, CliffWidth = 14, PlainHeight = 4, QuayHeight = 3, QuayWidth = 70, BankWidth = 45;
+
+    /// <summary>
+    /// Slope of the sea bed near the shore. The land begins as steep, or the water's edge would jump from one grid point to the next.
+    /// </summary>
+    private const float BedSlope = 0.11f;
+
     private const int Land = -1, Sea = 0;
 
     /// <summary>For each grid point land, sea, or 1 + the index of a water.</summary>
@@ -54,7 +61,7 @@ internal sealed class GroundShaper(CityPlan plan, Shores shores)
             float coast = Numbers.SmoothStep(0, 1, toSea[i] / slopeWidth);
             float land = float.Lerp(QuayHeight, HillAt(at), Numbers.SmoothStep(0, 1, toQuay[i] / QuayWidth));
             if (toLake[i] < BankWidth) land = Numbers.SmoothStep(lakeLevel, land, toLake[i] / BankWidth);
-            heights[i] = isDry ? land * coast : bed;
+            heights[i] = isDry ? Math.Max(land * coast, Math.Min(toSea[i], HeightGrid.Cell) * BedSlope) - Sunk(toSea[i]) : bed;
             floors[i] = pit >= 0 ? shores.Pits[pit].Plan.Floor : bed;
         }
     }
@@ -74,6 +81,9 @@ internal sealed class GroundShaper(CityPlan plan, Shores shores)
         });
     }
 
+    /// <summary>By how much the land lies lower near the sea. All ground is drawn a kerb above its height, and shall meet the water at the coast.</summary>
+    private static float Sunk(float toSea) => FootWays.KerbHeight * Math.Max(0, 1 - toSea / HeightGrid.Cell);
+
     private WaterPlan? WaterOf(int cell) => kind[cell] > Sea ? shores.Waters[kind[cell] - 1].Plan : null;
 
     private void FindKinds()
@@ -90,7 +100,8 @@ internal sealed class GroundShaper(CityPlan plan, Shores shores)
     /// <summary>Depth of the sea, which grows with the distance from land; the fairway of a channel fades out in it.</summary>
     private static float SeaBed(float toLand, float toChannel)
     {
-        float open = Math.Min(38, 0.4f + toLand * 0.11f);
+        float beginning = float.Lerp(FootWays.KerbHeight, 0.4f, Math.Min(1, toLand / 10));
+        float open = Math.Min(38, beginning + toLand * BedSlope);
         float fairway = 22 * Numbers.SmoothStep(0, 1, 1 - toChannel / 260) * Numbers.SmoothStep(0, 1, toLand / 70);
         return -Math.Max(open, fairway);
     }

@@ -24,7 +24,10 @@ public sealed class Shores
             Pits.Add(new(pit, area));
             Basins.Add(area);
         }
-        Land = Area.Union([Land, .. plan.Isles.Select(isle => Area.Of(Lines.RoundCorners(isle, 20, closed: true)))]);
+        var isles = plan.Isles.Select(isle => Area.Of(Lines.RoundCorners(isle, 20, closed: true))).ToList();
+        Land = Area.Union([Land, .. isles]);
+        var dry = Area.Union([coast, .. isles]);
+        Strand = dry.Without(Area.Union(dry.Parts.Select(BehindStrand)));
     }
 
     public Area Land { get; }
@@ -33,6 +36,17 @@ public sealed class Shores
 
     /// <summary>Everything that was dug with upright sides, wet or dry.</summary>
     public List<Area> Basins { get; } = [];
+
+    /// <summary>Sand between the sea and what grows, in a strip of changing width.</summary>
+    public Area Strand { get; }
+
+    private static Area BehindStrand(Area land)
+    {
+        const float width = 1.9f, most = 1.1f, wave = 13, piece = 1.5f;
+        var line = Lines.Divide([.. land.Outline, land.Outline[0]], piece);
+        var edge = line.Skip(1).Select((at, i) => at - Lines.Right(Vector2.Normalize(at - line[i])) * (width + most * Mottle.At(at, wave)));
+        return Area.Of(edge).Grow(0.01f);
+    }
 
     private static Area OutlineOf(WaterPlan water) => water.Kind switch
     {
