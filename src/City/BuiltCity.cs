@@ -23,7 +23,7 @@ public sealed class BuiltCity
         PlotLeveller.Level(Ground, Blocks, Area.Union(Surfaces.Taken.Grow(1), Surfaces.Roads.Grow(HeightGrid.Cell)));
         Lanes = new(Streets, Ground);
         Marks = [.. YardWear.Find(Blocks, Ground), .. new RoadWear(new(Surfaces.Roads.Without(Surfaces.Cobbles))).Find(Streets), .. DockRails.Find(Streets),
-            .. RoadPainter.Paint(Streets, Surfaces.Hatches)];
+            .. RoadPainter.Paint(Streets, Surfaces)];
         Tracks = [.. LaneWear.Find(Lanes, new(Surfaces.Cobbles))];
         Signals = Signal.Find(Streets, Lanes);
         Walks = new(Streets, Ground, Blocks, plan.Guarded);

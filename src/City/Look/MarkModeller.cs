@@ -34,6 +34,7 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
             MarkKind.Patch => (Surfaces.Asphalt, road.Darker(luck < 0.6f ? 0.76f + 0.2f * luck : 1.1f), PatchLift),
             MarkKind.Seam => (Surfaces.Asphalt, road.Darker(0.62f), SeamLift),
             MarkKind.Tyre => (Surfaces.Hardstanding, GroundCover.Of(BlockForm.Shed).Tint.Darker(0.74f + 0.14f * luck), PatchLift),
+            MarkKind.Edging => (Surfaces.Masonry, GroundCover.Kerbstone.Tint.Darker(0.8f + 0.1f * luck), PatchLift),
             MarkKind.Rail => (Surfaces.Metal, Steel, PaintLift),
             _ => (Surfaces.RoadPaint, (mark.Kind == MarkKind.Divider ? YellowPaint : WhitePaint).Darker(float.Lerp(MostWorn, 1, luck)), PaintLift),
         };

@@ -89,12 +89,13 @@ public sealed class CityPlanTests
         }
     }
 
-    /// <summary>Nobody mends setts with tar.</summary>
+    /// <summary>Nobody mends setts with tar, or paints lanes on them.</summary>
     [Fact]
     [NeedsCity]
     public void Asphalt_is_mended_with_asphalt_and_setts_are_left_alone()
     {
         var setts = new AreaFinder(City.Value.Surfaces.Cobbles.Grow(-0.2f));
+        Assert.DoesNotContain(City.Value.Marks, mark => mark.Kind is MarkKind.Line or MarkKind.Divider && setts.Has((mark.From + mark.To) / 2));
         var mends = City.Value.Marks.Where(mark => mark.Kind is MarkKind.Patch or MarkKind.NewLane or MarkKind.OldLane).ToList();
         Assert.Equal(3, mends.DistinctBy(mark => mark.Kind).Count());
         foreach (var mark in mends)
@@ -102,6 +103,17 @@ public sealed class CityPlanTests
             var aside = Lines.Right(Vector2.Normalize(mark.To - mark.From)) * mark.Width / 2;
             Assert.DoesNotContain([mark.From - aside, mark.From + aside, mark.To - aside, mark.To + aside], corner => setts.Has(corner));
         }
+    }
+
+    /// <summary>Street trees stand so near the kerb that leaves have room on one side only.</summary>
+    [Fact]
+    [NeedsCity]
+    public void Leaves_lie_below_most_street_trees()
+    {
+        var things = City.Value.Things.ToLookup(thing => thing.Kind, thing => thing.At);
+        var limes = things["lime"].Where(tree => things["tree_pit"].Contains(tree)).ToList();
+        int shedding = limes.Count(tree => things["leaves"].Any(leaves => Vector2.Distance(leaves, tree) < 1.2f));
+        Assert.True(shedding > limes.Count / 2, $"{shedding} of {limes.Count}");
     }
 
     [Fact]
