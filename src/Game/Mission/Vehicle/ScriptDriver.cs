@@ -251,6 +251,8 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
 
     private float Room(Vector3 aside, Vector3 ahead, float speed, LayerMask mask)
     {
+        // Behind the wall of a tunnel nobody would be in the way.
+        if (World.Physics.IsBlocked(Nose, Nose + aside, MissionLayers.Structures(World.Layers))) return 0;
         var nose = Probe.Box(Nose + aside, new(2 * half.X, 0.5f, 0.2f), Rotations.Look(ahead));
         var hit = World.Physics.Sweep(nose, ahead, 4 + MathF.Max(speed, 0) * 1.4f, new(mask, Except: vehicle.Transform.Object));
         return hit.Found ? MathF.Max(0, hit.Distance - Gap) : float.PositiveInfinity;
