@@ -157,7 +157,9 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
         // Leaves let light through, greener than they throw it back.
         if (s.leaf > 0.0) sum += light * s.leaf * s.colour * vec3(0.9, 1.0, 0.35) * (0.22 * max(-across, 0.0) + 0.5 * pow(max(dot(-toEye, sun.xyz), 0.0), 6.0) + 0.08);
     }
-    sum += moonlit(matt, n) * open * open;
-    if (lamps.z > 0.0) sum += lampLight(p, toEye, distance, s, matt, mirror, noise, pixel);
+    vec3 lamplight = lamps.z > 0.0 ? lampLight(p, toEye, distance, s, matt, mirror, noise, pixel) : vec3(0.0);
+    // Nobody sees the moon's blue on what a lamp lights. With it, warm streets would be grey.
+    float outshone = smoothstep(0.05, 0.5, luminance(lamplight) / (luminance(matt) + 0.02));
+    sum += lamplight + moonlit(matt, n) * open * open * (1.0 - 0.8 * outshone);
     return sum + s.colour * s.glow * s.glow * 9.0;
 }
