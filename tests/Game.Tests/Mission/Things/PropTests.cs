@@ -203,6 +203,22 @@ public sealed class PropTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_stands_at_a_chest_opens_it_with_a_gun_that_points_over_it()
+    {
+        yard.Put(-70, 0, 40);
+        yard.World.Commands.Run("give Weapon/Pistol/Pistol9mm");
+        yard.World.Commands.Run("spawn Prop/Chest 1");
+        yard.Run(3);
+        for (int shot = 0; shot < 3; shot++)
+        {
+            yard.Hold("MouseLeft", 0.1);
+            yard.Run(0.6);
+        }
+        yard.Run(1);
+        Assert.Equal(1, yard.Find<IGameStatisticsManager>().GetRate(GameStatisticsType.LootChest));
+    }
+
+    [Fact]
     public void The_pellets_of_a_shot_push_a_bin_like_a_single_bullet()
     {
         Place(("Bin", -70, 50), ("Bin", -67, 50));

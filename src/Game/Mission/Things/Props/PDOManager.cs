@@ -23,6 +23,7 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
     private readonly List<PseudoDynamicObject> pdoToActivateQuery = [], dynamicPDOs = [], stepped = [];
     private readonly SlowUpdateProc checkDynamicPDOProc;
     private readonly PDOLinks links;
+    private readonly ChestsAtHand chests;
 
     [Inject] private BindoraContext context = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
@@ -32,7 +33,7 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
 
     private int checkedDynamicPDOIndex;
 
-    public PDOManager() => (links, checkDynamicPDOProc) = (new(this), new(CheckSector, SectorCheckSeconds));
+    public PDOManager() => (links, chests, checkDynamicPDOProc) = (new(this), new(this), new(CheckSector, SectorCheckSeconds));
 
     public int ShownCount { get; private set; }
     public int DynamicCount => dynamicPDOs.Count;
@@ -41,6 +42,7 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
     public void PostResolved()
     {
         context.InjectDependenciesTo(links);
+        context.InjectDependenciesTo(chests);
         sectorManager.AddListener<SectorActivateEvent>(news => ToggleSectors(news.ReadOnlySectors, true), EventContextType.Scene);
         sectorManager.AddListener<SectorDeactivateEvent>(news => ToggleSectors(news.ReadOnlySectors, false), EventContextType.Scene);
         loadSceneManager.OnLocation(location =>
@@ -92,6 +94,7 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
         prop.SetUpPDO(links, generatorID.GetUniqueID());
         prop.Sector = sectorManager.GetSector(prop.GetInstancePosition());
         ObjectsById.Add(prop.ID, prop);
+        chests.Add(prop);
         if (!objectsBySectors.TryGetValue(prop.Sector, out var neighbours)) objectsBySectors[prop.Sector] = neighbours = [];
         neighbours.Add(prop);
     }
