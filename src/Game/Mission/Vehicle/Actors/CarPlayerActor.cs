@@ -34,7 +34,9 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 
     [Inject] private IQuestReceiver questReceiver = null!;
     private double timeDoorWasOpened = double.NegativeInfinity;
-    private VehicleSit? doorForPursuers;
+
+    /// <summary>The door that pursuers have opened last.</summary>
+    private VehicleSit? openedDoor;
 
     public override string? Tip => Held?.Info.Prototype switch
     {
@@ -47,11 +49,10 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 
     public override bool CanDrive(VehicleStatus status) => status is CarStatus && status.Info is { Kind.IsCarLike: true, Prototype: not VehiclePrototype.Mech };
 
-    /// <summary>The door through which pursuers reach him: the passenger's while something stands before his.</summary>
+    /// <summary>The door through which pursuers reach him: one that is open, or else the passenger's while something stands before his.</summary>
     private VehicleSit DoorForPursuers
-        => Clock.Now > timeDoorWasOpened + TimeToCloseTheDoors && !Vehicle.Info.Kind.IsRidden && Car.Seats is [var own, var other, ..]
-            ? doorForPursuers = IsBlocked(own) && !IsBlocked(other) ? other : own
-            : doorForPursuers ?? Vehicle.DriverSeat;
+        => openedDoor is { } open && Clock.Now <= timeDoorWasOpened + TimeToCloseTheDoors ? open
+            : !Vehicle.Info.Kind.IsRidden && Car.Seats is [var own, var other, ..] && IsBlocked(own) && !IsBlocked(other) ? other : Vehicle.DriverSeat;
 
     public Vector3 GetVehicleDriverSitPosition() => Held != null ? DoorForPursuers.OpenPosition.Position : Player.GetPlayerPosition();
 
@@ -59,7 +60,7 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 
     public void OpenDriverDoor()
     {
-        if (Held != null) DoorForPursuers.Open(withAnimation: true);
+        if (Held != null) (openedDoor = DoorForPursuers).Open(withAnimation: true);
         timeDoorWasOpened = Clock.Now;
     }
 
@@ -70,7 +71,7 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
     protected override void BeginDrive()
     {
         base.BeginDrive();
-        doorForPursuers = null;
+        openedDoor = null;
         Inputs.FollowAxis(InputType.Lean);
         Inputs.FollowButton(InputType.HandBrake, evenIfDownAlready: true);
         Inputs.OnPress(InputType.VehicleJump, VehicleJump);
