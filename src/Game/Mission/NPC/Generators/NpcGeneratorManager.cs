@@ -5,6 +5,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Facts;
+using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Player;
 
@@ -22,6 +23,9 @@ public sealed class NpcGeneratorManager : Component, INpcGeneratorManager, IFact
     /// <summary>Metres from the hero beyond which somebody who has not moved for so many seconds has lost him or his way.</summary>
     private const float StrayRange = 15, StraySeconds = 8;
 
+    /// <summary>Seconds between two looks for strays, each of which takes a ray for every gunman who is far off.</summary>
+    private const float LookDelay = 0.5f;
+
     [Inject] private INPCManager npcManager = null!;
     [Inject] private NPCRegistry registry = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -35,10 +39,13 @@ public sealed class NpcGeneratorManager : Component, INpcGeneratorManager, IFact
     /// <summary>People who were removed alive. They are spawned again, or the wave could never end.</summary>
     private readonly Queue<NpcSpawnSlot> owed = new();
 
+    private readonly SlowUpdateProc fetchStraysProc;
     private IReadOnlyList<Standpoint> spawnPoints = [];
     private IGenerator? currentGenerator;
     private int currentNpcCount;
     private bool isActive;
+
+    public NpcGeneratorManager() => fetchStraysProc = new(FetchStrays, LookDelay);
 
     EventController<NpcGeneratorEvent, NpcGeneratorEventParameters> IEventController<NpcGeneratorEvent, NpcGeneratorEventParameters>.Events
         => eventController;
@@ -79,7 +86,7 @@ public sealed class NpcGeneratorManager : Component, INpcGeneratorManager, IFact
 
     protected override void OnStep()
     {
-        if (isActive) FetchStrays();
+        if (isActive) fetchStraysProc.ProceedOnFixedUpdate();
         ForgetTheGone();
         if (!isActive || currentGenerator == null || npcList.Count >= MaxNpcCount || spawnPoints.Count == 0) return;
         if (owed.TryPeek(out var again))
