@@ -43,7 +43,7 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
     /// <summary>Whether somebody belongs to the police, and the hero is wanted for so little that they only arrest him.</summary>
     bool WouldArrest(int id);
 
-    /// <summary>Whether the hero stands there and does nothing that is forbidden.</summary>
+    /// <summary>Whether the hero stands there, or is stuck in his car, and does nothing that is forbidden.</summary>
     bool IsPlayerGivingUp();
 
     /// <summary>Whether others are sent after him: as long as they see him, and after a crime for a while, or until one has come.</summary>

@@ -57,6 +57,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Seconds for which he has to stand, and to leave everybody alone, so that they see that he gives up, and the speed at which he stands.</summary>
     private const float StandingSeconds = 1.5f, PeaceSeconds = 4, Standing = 0.5f;
 
+    /// <summary>Metres that a driver has to get away within so many seconds, or he is stuck, however he rocks to and fro.</summary>
+    private const float JamRoom = 8, JamSeconds = 4;
+
     private const float UpdateSearchDelay = 0.5f, SendCopsActivationDelay = 1, CirclesDrawDelay = 0.1f;
 
     /// <summary>Metres and seconds, from no star to five.</summary>
@@ -79,7 +82,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private GhostPoliceCars ghosts = null!;
 
     private int currentCriminalPoints;
-    private Vector3 searchCriminalPosition;
+    private Vector3 searchCriminalPosition, standingPlace;
     private double resetCriminalTime, nextSearchTime, nextCopsActivationTime, nextDrawCirclesTime;
     private double spottedAt = double.NegativeInfinity, crimeAt = double.NegativeInfinity, stirredAt, offendedAt, truceUntil = double.NegativeInfinity;
     private float zeroStarsCriminalPointDecreaseTimer;
@@ -126,7 +129,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public bool WouldArrest(int id) => CurrentCriminalStars() is > 0 and <= MostStarsForArrest && IsIDCop(id);
 
-    public bool IsPlayerGivingUp() => Clock.Now > stirredAt + StandingSeconds && Clock.Now > offendedAt + PeaceSeconds;
+    public bool IsPlayerGivingUp()
+        => Clock.Now > stirredAt + (playerManager.IsPlayerCarDrive() ? JamSeconds : StandingSeconds) && Clock.Now > offendedAt + PeaceSeconds;
 
     public bool IsTrailFresh() => IsPlayerSpotted() || Clock.Now < crimeAt + AlarmSeconds || (!isCallAnswered && PlayerInSearchRadius());
 
@@ -141,7 +145,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     public void PlayerCreateCriminal(Criminal criminal, int injuredID, Vector3 positionCriminal)
     {
         if (isFreezeCriminalPoints || Clock.Now < truceUntil) return;
-        offendedAt = Clock.Now;
+        // Whoever is stuck between police cars can't help knocking against them.
+        if (criminal != Criminal.KnockCarOnCar) offendedAt = Clock.Now;
         var record = criminalActions.GetValueOrDefault(criminal) ?? throw new KeyNotFoundException("CriminalName not found");
         int stars = CurrentCriminalStars(), amount = record.Points;
 
@@ -212,11 +217,15 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
             ResetCriminalPoints(sendStatistics: false, setCooldown: false);
             return;
         }
-        if (playerManager.GetPlayerVelocity().Length() > Standing || playerManager.IsPlayerCarDrive()) stirredAt = Clock.Now;
+        if (HasStirred()) (stirredAt, standingPlace) = (Clock.Now, playerManager.GetPlayerPosition());
         ForgetSmallCrimes();
         Search();
         if (CurrentCriminalStars() > 0) Respond();
     }
+
+    private bool HasStirred() => playerManager.IsPlayerCarDrive()
+        ? Vector3.Distance(playerManager.GetPlayerPosition(), standingPlace) > JamRoom
+        : playerManager.GetPlayerVelocity().Length() > Standing;
 
     private void ForgetSmallCrimes()
     {

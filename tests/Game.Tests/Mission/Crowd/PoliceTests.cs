@@ -183,6 +183,33 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Assert.Equal((fate, fate == PlayerGameCondition.Arresting), (player.PlayerCurrentCondition(), player.GetPlayerHP() >= player.GetPlayerMaxHP()));
     }
 
+    [Theory]
+    [InlineData(1, false, 8)]
+    [InlineData(2, true, 25)]
+    public void Constables_walk_up_to_whoever_stands_there_and_pull_a_driver_out_who_is_stuck_and_neither_is_hurt(int stars, bool drives, double within)
+    {
+        if (drives)
+        {
+            Ring.TakeWheel();
+            foreach (int side in (int[])[-1, 1]) Ring.Build(Ring.Hero + new Vector3(0, 0.5f, side * 5), new(8, 1, 1));
+        }
+        for (int i = 0; i < stars; i++) Ring.Cheat("stars");
+        Ring.Cheat("freeze health off");
+        // What he has done is no longer fresh.
+        Ring.Run(4.5);
+        Ring.Spawn(Ring.Constable, Ring.Hero.X - 14, Ring.Hero.Z, yaw: 90);
+        var player = square.Yard.Player;
+        float least = float.PositiveInfinity;
+        double seconds = Ring.Until(() => player.PlayerCurrentCondition() == PlayerGameCondition.Arresting, within, () =>
+        {
+            least = MathF.Min(least, player.GetPlayerHP());
+            square.Yard.Press("W", drives && Ring.Now % 1.6 < 0.8);
+            square.Yard.Press("S", drives && Ring.Now % 1.6 >= 0.8);
+        });
+        output.WriteLine($"After {seconds:0.0} s");
+        Assert.Equal(player.GetPlayerMaxHP(), least);
+    }
+
     [Fact]
     public void Blasts_take_at_most_a_fifth_of_the_health_of_somebody_who_is_wanted_until_he_has_got_over_them()
     {

@@ -53,7 +53,7 @@ public sealed class Marksmanship : Component, IBean
     private const float RocketPause = 8;
 
     /// <summary>Metres, and metres up or down, within which a policeman walks up to somebody who gives up, instead of firing.</summary>
-    private const float ArrestReach = 15, ArrestHeight = 3;
+    private const float ArrestReach = 25, ArrestHeight = 3;
 
     [Inject] private FightTurns fightTurns = null!;
     [Inject] private IPlayerManager playerManager = null!;

@@ -73,6 +73,14 @@ internal sealed class IsSearchingDecision : NPCDecision
         => runner.Controller.Status.NPCInfo.Fraction == FractionType.Police && policeManager.CurrentCriminalStars() > 0 && !policeManager.IsPlayerSpotted();
 }
 
+/// <summary>Whether the hero gives up and he, a policeman, would arrest him.</summary>
+internal sealed class PlayerGivesUpDecision : NPCDecision
+{
+    [Inject] private IPoliceManager policeManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner) => policeManager.IsPlayerGivingUp() && policeManager.WouldArrest(runner.ID);
+}
+
 internal sealed class IsPlayerVelocityLess : NPCDecision
 {
     [Inject] private IPlayerManager playerManager = null!;
