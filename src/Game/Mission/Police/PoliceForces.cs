@@ -5,6 +5,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Traffic;
 
 namespace Halyard.Game.Mission.Police;
@@ -17,8 +18,15 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
     /// <summary>Largest numbers of patrols in the traffic and in the crowd, whatever the stars.</summary>
     private const int MaxCarsCountZeroStars = 3, MaxPedestrianCountZeroStars = 3;
 
+    /// <summary>
+    /// The speed of a hero at the wheel, in metres a second, from which on he leaves police behind, and the distances in metres beyond which another may
+    /// take the place of a car, and of somebody on foot.
+    /// </summary>
+    private const float Flight = 8, CarLeftBehind = 40, WalkerLeftBehind = 25;
+
     [Inject] private IPolicemanHolder[] policemenHolders = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
 
     private readonly List<Policeman> ofHolder = new(50), ofAll = new(50);
     private CopSpawnSetInfo[] sets = [];
@@ -126,10 +134,15 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
     private int Count(PoliceBranch branch, PolicemanType? type = null)
     {
         int count = 0;
+        var hero = playerManager.GetPlayerPosition();
+        bool isFlight = playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Flight;
+        float reach = !isFlight || type == PolicemanType.Tank ? float.PositiveInfinity
+            : branch switch { PoliceBranch.SmartPeople => WalkerLeftBehind, PoliceBranch.SmartCars => CarLeftBehind, _ => float.PositiveInfinity };
         foreach (var holder in policemenHolders)
         {
             if (holder.Branch != branch) continue;
-            foreach (var cop in Of(holder)) count += type == null || cop.Type == type ? 1 : 0;
+            foreach (var cop in Of(holder))
+                if ((type == null || cop.Type == type) && Vector3.Distance(cop.Position, hero) < reach) count++;
         }
         return count;
     }

@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Smart;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle.Seats;
@@ -176,6 +177,23 @@ public sealed class SmartCarTests(ITestOutputHelper output)
         });
         output.WriteLine($"After {seconds:0.0} s");
         Assert.InRange(Vector3.Distance(car.Transform.Position, own.Transform.Position), 1, 6);
+    }
+
+    [Fact]
+    public void Police_whom_a_driver_leaves_behind_make_room_for_others_until_he_slows_down()
+    {
+        using var track = new Track(50);
+        track.Drive(Track.Saloon, Start);
+        var (own, police) = (track.Vehicle, track.Yard.Find<PoliceManager>());
+        track.Yard.World.Commands.Run("stars");
+        Send(track, Track.Police, CarBehaviourType.QuestCar, own.Transform.Position - Start - 60 * Vector3.UnitZ, crew: "NPC/Police1Weak");
+        Assert.Equal(1, police.Forces.SmartCops);
+        own.Body.Velocity = Vector3.UnitZ * 20;
+        track.Yard.Run(0.1);
+        Assert.Equal(0, police.Forces.SmartCops);
+        own.Body.Velocity = Vector3.Zero;
+        track.Yard.Run(0.1);
+        Assert.Equal(1, police.Forces.SmartCops);
     }
 
     internal static SmartCar Send(Track track, string key, CarBehaviourType type, Vector3 place = default, float yaw = 0, params string[] crew)

@@ -13,7 +13,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     /// <summary>
     /// Seconds in a chase from one that may come to the next: where he stands, and where he runs or drives, so that he can leave one behind before the next.
     /// </summary>
-    private const float ChaseSeconds = 4, FlightSeconds = 12;
+    private const float ChaseSeconds = 4, FlightSeconds = 8;
 
     /// <summary>The same as long as nobody gives chase, so that the first comes soon.</summary>
     private const float CallSeconds = 1;
@@ -35,6 +35,9 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     [Inject] private ISmartCarManager smartCarManager = null!;
     private double nextInChase;
 
+    /// <summary>Whether one has come since the police last knew where he is. The next then gives him time to get away.</summary>
+    private bool isCallAnswered;
+
     /// <summary>The car that was asked for in a chase. It waits for a place out of sight; on a quiet day the next draw will do.</summary>
     private CarForSpawn? ordered;
 
@@ -42,7 +45,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     {
         // Full streets must not keep them out of a chase. But once they have lost him they can't know where to send anybody.
         bool isChase = policeManager.CurrentCriminalStars() > 0;
-        if (!isChase || !policeManager.IsTrailFresh()) ordered = null;
+        if (!isChase || !policeManager.IsTrailFresh()) (ordered, isCallAnswered) = (null, false);
         if (isChase ? !policeManager.IsTrailFresh() : TrafficManager.IsFull) return false;
         if (isChase && ordered == null && Depot.Clock.Now < nextInChase) return false;
         var velocity = playerManager.GetPlayerVelocity();
@@ -52,13 +55,13 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         bool isCall = isChase && !policeManager.IsAnybodyChasing();
         if (ordered == null)
         {
-            float pause = velocity.Length() > Run ? FlightSeconds : ChaseSeconds;
-            nextInChase = Depot.Clock.Now + (isCall ? CallSeconds : pause);
+            nextInChase = Depot.Clock.Now
+                + (!isCallAnswered || (isCall && !isFlight) ? CallSeconds : velocity.Length() > Run ? FlightSeconds : ChaseSeconds);
             // Patrols in the traffic, which he leaves behind, don't take the place of a pursuer.
             policeManager.NeedSpawnPoliceCar(isFlight || isCall ? 0 : TrafficManager.GetPoliceCarsCount(), out ordered);
         }
         if (ordered == null || GenerateVehicleStatus(ordered, start) is not { } status) return false;
-        ordered = null;
+        (ordered, isCallAnswered) = (null, true);
         if ((isFlight || isCall) && smartCarManager.CanTake(status)) Pursue(status, velocity.Length());
         else TrafficManager.AddVehicleControl(status);
         return true;
