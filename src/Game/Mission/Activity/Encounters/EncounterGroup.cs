@@ -81,8 +81,8 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
         CurrentController.Init();
         if (info.Call == "" || !CurrentController.IsActual()) return;
         callEnds = world.Clock.Now + CallSeconds;
-        // It passes, so it comes before presents, which wait.
-        callId = gameNotificationsManager.RegisterGameNotification(new(Palette.Amber, "eye", new(info.Call)) { Priority = GameNotificationPriority.Standard });
+        // It passes, so it comes before all that waits, such as a lost quest.
+        callId = gameNotificationsManager.RegisterGameNotification(new(Palette.Amber, "eye", new(info.Call)) { Priority = GameNotificationPriority.Major });
         soundManager.Play(CallSound, 0);
     }
 
