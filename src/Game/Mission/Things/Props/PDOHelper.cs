@@ -24,5 +24,6 @@ public readonly record struct PDOCopy(Action<int, bool> SetStanding, int Index)
 /// <summary>All props placed in a location, on a root object of it.</summary>
 public sealed class PDOHelper : Component
 {
-    public required PDOPlace[] PseudoDynObjects { get; init; }
+    /// <summary>Empty once the mission has made its props of them.</summary>
+    public required PDOPlace[] PseudoDynObjects { get; set; }
 }

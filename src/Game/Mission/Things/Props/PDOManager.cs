@@ -47,7 +47,9 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
         sectorManager.AddListener<SectorDeactivateEvent>(news => ToggleSectors(news.ReadOnlySectors, false), EventContextType.Scene);
         loadSceneManager.OnLocation(location =>
         {
-            if (location.Find<PDOHelper>() is { } helper) Take(helper.PseudoDynObjects);
+            if (location.Find<PDOHelper>() is not { } helper) return;
+            Take(helper.PseudoDynObjects);
+            helper.PseudoDynObjects = [];
         });
     }
 
@@ -76,7 +78,6 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
     {
         var kinds = places.Select(place => place.Kind).Distinct().ToDictionary(kind => kind, links.Database.GetInfo);
         World.Preload.Models(kinds.Values.SelectMany(kind => kind.GetModels()));
-        places = [.. places];
         foreach (var (key, kind) in kinds) DrawFromAfar(places, key, kind.Model);
         foreach (var place in places)
         {
