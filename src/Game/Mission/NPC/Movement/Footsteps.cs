@@ -1,4 +1,3 @@
-using System.Collections.Frozen;
 using Halyard.Engine.Physics;
 using Halyard.Game.Content;
 
@@ -7,12 +6,20 @@ namespace Halyard.Game.Mission.NPC.Movement;
 /// <summary>Selects footstep sounds by surface: "Move/HumanRun" on stone is "Move/HumanRun/Grass" on a lawn.</summary>
 internal static class Footsteps
 {
-    private static readonly FrozenDictionary<(string Sound, Substance Ground), string> Variants =
-        (from sound in (string[])[SoundType.HumanWalk, SoundType.HumanRun, SoundType.Land]
-         from ground in Enum.GetValues<Substance>()
-         where ground is not (Substance.Stone or Substance.Glass)
-         select (sound, ground)).ToFrozenDictionary(pair => pair, pair => $"{pair.sound}/{pair.ground}");
+    /// <summary>
+    /// The sounds on all grounds, by the sound on stone. PERF: a table of pairs would still be compiled in a published build, and that in the frame of
+    /// the first step.
+    /// </summary>
+    private static readonly Dictionary<string, string[]> Variants = new()
+    {
+        [SoundType.HumanWalk] = VariantsOf(SoundType.HumanWalk),
+        [SoundType.HumanRun] = VariantsOf(SoundType.HumanRun),
+        [SoundType.Land] = VariantsOf(SoundType.Land),
+    };
 
     /// <summary>Finds the sound of a step on a ground; a robot's foot sounds the same everywhere.</summary>
-    public static string On(Substance ground, string sound) => Variants.GetValueOrDefault((sound, ground), sound);
+    public static string On(Substance ground, string sound) => Variants.TryGetValue(sound, out string[]? variants) ? variants[(int)ground] : sound;
+
+    private static string[] VariantsOf(string sound)
+        => Array.ConvertAll(Enum.GetValues<Substance>(), ground => ground is Substance.Stone or Substance.Glass ? sound : $"{sound}/{ground}");
 }
