@@ -42,7 +42,7 @@ public sealed class Shores
 
     private static Area BehindStrand(Area land)
     {
-        const float width = 1.9f, most = 1.1f, wave = 13, piece = 1.5f;
+        const float width = 1.9f, most = 1.1f, wave = 17, piece = 4;
         var line = Lines.Divide([.. land.Outline, land.Outline[0]], piece);
         var edge = line.Skip(1).Select((at, i) => at - Lines.Right(Vector2.Normalize(at - line[i])) * (width + most * Mottle.At(at, wave)));
         return Area.Of(edge).Grow(0.01f);

@@ -149,7 +149,7 @@ public sealed class RoadSurfaces
     /// </summary>
     private static IEnumerable<Area> FindNoses(List<StreetEdge> forCars, AreaFinder roads)
     {
-        const float length = 2.4f, rounding = 0.7f, behindKerb = 1.5f, fromLane = 0.2f;
+        const float length = 2.4f, cut = 0.7f, behindKerb = 0.5f, fromLane = 0.2f;
         foreach (var edge in forCars)
         {
             if (!edge.Kind.Parking || BetweenCrossings(edge) == null) continue;
@@ -159,8 +159,11 @@ public sealed class RoadSurfaces
                 {
                     if (roads.Has(edge.At(from).Beside(side * (half + 0.3f))) || roads.Has(edge.At(to).Beside(side * (half + 0.3f)))) continue;
                     float inner = side * (half - RoadKind.ParkingWidth + fromLane), outer = side * (half + behindKerb);
-                    yield return Area.Of([edge.At(from).Beside(inner), edge.At(to).Beside(inner), edge.At(to).Beside(outer), edge.At(from).Beside(outer)])
-                        .Grow(-rounding).Grow(rounding);
+                    // Cut corners need few triangles, and there are hundreds of noses.
+                    yield return Area.Of([
+                        edge.At(from + cut).Beside(inner), edge.At(to - cut).Beside(inner), edge.At(to).Beside(inner + side * cut),
+                        edge.At(to).Beside(outer), edge.At(from).Beside(outer), edge.At(from).Beside(inner + side * cut),
+                    ]);
                 }
         }
     }
