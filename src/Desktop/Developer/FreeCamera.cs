@@ -52,8 +52,8 @@ internal sealed class FreeCamera
     {
         var before = world.Picture.MainEye;
         Input.Bindings = world.Input.Bindings;
-        // The first eye in order fills the window.
-        eye = world.Scenes.Kept.AddObject("Free camera").Add(new Eye { Order = int.MinValue });
+        // The hero's own would draw over it.
+        world.Picture.OnlyEye = eye = world.Scenes.Kept.AddObject("Free camera").Add(new Eye());
         if (before == null) return;
         eye.FieldOfView = before.FieldOfView;
         eye.Transform.Position = before.Transform.ShownPosition;
@@ -64,6 +64,7 @@ internal sealed class FreeCamera
 
     private void End()
     {
+        if (world.Picture.OnlyEye == eye) world.Picture.OnlyEye = null;
         eye!.Object.Destroy();
         eye = null;
     }
