@@ -59,7 +59,7 @@ public sealed class ModelRenderer : Renderer
     public bool IsHull { get; init; }
 
     /// <summary>The box that counts for a hull in place of its bounds, from which wings, a rotor or a gun reach far out.</summary>
-    public Box? Hull { get; init; }
+    public Box? Hull { get; set; }
 
     /// <summary>Whether the model is drawn in reflection probes. False where something simpler stands for it.</summary>
     public bool IsMirrored { get; set; } = true;

@@ -83,6 +83,9 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
         var (lid, turn) = (Presenter!.Lid, Rotations.About(Vector3.UnitX, -Numbers.SmoothStep(0, OpenDegrees, share)));
         (lid.Model, lid.IsEnabled) = (Presenter.World.Models.Get(info.LidModel), true);
         (lid.Transform.LocalRotation, lid.Transform.LocalPosition) = (turn, info.LidHinge - Vector3.Transform(info.LidHinge, turn));
+        // The lid gives way to the camera when the chest does.
+        var place = Rotations.Compose(lid.Transform.LocalPosition, turn, Vector3.One);
+        if (Matrix4x4.Invert(place, out var toLid)) lid.Hull = Presenter.Renderer.Model?.Bounds.Through(toLid);
         Presenter.BlockWays();
     }
 
