@@ -50,7 +50,7 @@ void main()
         vec4 c = texelFetch(colourMap, pixel, 0), s = texelFetch(surfaceMap, pixel, 0);
         vec3 p = eye.xyz + ray * straight;
         float leaf = s.a * 255.0 / 127.0;
-        bool moves = s.a > 0.5;
+        moves = s.a > 0.5;
         if (moves) leaf -= 128.0 / 127.0;
         Stuff stuff = Stuff(c.rgb * c.rgb, unfold(texelFetch(normalMap, pixel, 0).xy), s.r, s.g, s.b, leaf, c.a);
         // Surf runs up sand and stone, not over the glazed floor of a pool.

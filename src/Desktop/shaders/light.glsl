@@ -73,9 +73,12 @@ float lampStrength(vec4 where, vec4 colour, vec4 aim, vec3 p, Stuff s, out vec3 
     return cone * near * across * (1.0 - 0.5 * s.leaf);
 }
 
+/// Whether the surface belongs to somebody or something that moves, where that is known.
+bool moves = false;
+
 /// An eye gets used to the light of a lamp. Close to one a pale wall is bright, but not as by day, and what lies between two lamps can still be told apart.
 /// To light above the limit it has no time to get used: that is a flash.
-/// Street lamps are shaded toward the houses: their light makes pools on the ground, and no wall as bright as by day.
+/// Street lamps are shaded toward the houses: their light makes pools on the ground, and no wall as bright as by day. People and cars stand out.
 vec3 asSeen(vec3 light, float limit, float up)
 {
     const float LIFT = 1.6;    // what weak light is multiplied by
@@ -84,7 +87,7 @@ vec3 asSeen(vec3 light, float limit, float up)
 #else
     const vec2 HALF = vec2(0.3, 1.0);
 #endif
-    return light * mix(1.0, LIFT / (1.0 + min(max(light.r, max(light.g, light.b)), limit) / mix(HALF.x, HALF.y, max(up, 0.0))), sunlight.w);
+    return light * mix(1.0, LIFT / (1.0 + min(max(light.r, max(light.g, light.b)), limit) / mix(HALF.x, HALF.y, moves ? 1.0 : max(up, 0.0))), sunlight.w);
 }
 
 vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirror, float noise, vec2 pixel)
