@@ -49,6 +49,7 @@ public sealed class PhysicsSpace : IDisposable
     private readonly Stack<Solid> vacant = [], vacantLand = [];
     private readonly Stack<ConvexPiece> spare = [];
     private readonly Stack<RigidBody> waiting = [];
+    private readonly Stack<List<ContactSide>> spareTouches = [];
     private readonly Notices notices;
     private Body? following;
     private int substep;
@@ -223,6 +224,16 @@ public sealed class PhysicsSpace : IDisposable
         rigid.Velocity = rigid.AngularVelocity = rigid.Data.DeltaVelocity = rigid.Data.DeltaAngularVelocity = default;
         rigid.DeactivationTime = TimeSpan.MaxValue;
         waiting.Push(rigid);
+    }
+
+    /// <summary>A list for the contacts of a body. PERF: each takes some kilobytes once a car has run into somebody.</summary>
+    internal List<ContactSide> FindTouches() => spareTouches.TryPop(out var touches) ? touches : [];
+
+    /// <summary>Takes back the list of a body that has left.</summary>
+    internal void Leave(List<ContactSide> touches)
+    {
+        touches.Clear();
+        spareTouches.Push(touches);
     }
 
     /// <summary>A shape for a collider that has none in the solver. PERF: people, cars and things of the street come and go all the time.</summary>

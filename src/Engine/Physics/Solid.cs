@@ -18,7 +18,7 @@ internal sealed class Solid
     {
         this.space = space;
         Body = body;
-        Touches = body?.Touches ?? [];
+        Touches = body != null ? space.FindTouches() : [];
         Rigid = body != null ? space.FindRigid() : space.Solver.CreateRigidBody();
         Rigid.Tag = this;
         Rigid.Damping = (0, 0);
@@ -88,7 +88,7 @@ internal sealed class Solid
             collider.Solid = null;
         }
         colliders.Clear();
-        Touches.Clear();
+        space.Leave(Touches);
         space.Contacts.Sort();
     }
 

@@ -225,11 +225,6 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
 
     public Matrix4x4 ShownCorrection => solid != null ? track.Correction(World.Physics) : Above?.ShownCorrection ?? Matrix4x4.Identity;
 
-    /// <summary>
-    /// Current contacts. The list is lent to each solid that the body becomes, since ragdolls and pooled things enter the space again and again.
-    /// </summary>
-    internal List<ContactSide> Touches { get; } = [];
-
     /// <summary>The body in the solver, created when the first collider or joint asks for it.</summary>
     internal Solid Solid => solid ?? Enter();
 
