@@ -207,10 +207,11 @@ public sealed class LessonTests
         Assert.Equal(("Tutorial/GetInCar", false), State());
         yard.Tap("E");
         yard.Run(6);
-        Assert.Equal(("Tutorial/GetInCar", true), State());
+        Assert.Equal(("Tutorial/GetInCar", false), State());
 
         yard.Put(92, 0, -60);
         yard.Run(1);
+        Assert.Equal(("Tutorial/GetInCar", true), State());
         yard.Tap("E");
         yard.Run(6);
         Assert.Equal(("Tutorial/Driving", true), State());
