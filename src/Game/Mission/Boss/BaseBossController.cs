@@ -179,11 +179,11 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         (specialMoveToPerform, isAttackPerformed, actionTarget) = (move, false, target);
     }
 
-    /// <summary>Puts a weapon's model into his hand; -1 empties it. The weapon of a running attack stays as it is.</summary>
+    /// <summary>Puts a weapon's model into his hand; -1 empties it. During an attack its own weapon stays as it is, also one that he has thrown.</summary>
     public void PlaceWeaponModelInHand(int weaponIndex)
     {
         var weapon = weaponIndex < 0 ? null : weapons[weaponIndex];
-        if (weapon == weaponInHand) return;
+        if (weapon == weaponInHand || (weapon != null && weapon == weaponForActionInUse)) return;
         weaponInHand = weapon;
         presenter.PlaceWeaponInHand((NPCWeaponInfo?)weapon?.Arms.Weapon);
     }
@@ -304,7 +304,10 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
             case WeaponType.Range: npcShootManager.NPCShoot(status.BossID, arms, hand, origin, (goal - origin).Unit()); break;
             // Without a lead: whoever keeps running is not hit.
             case WeaponType.Projectile: npcShootManager.ShootProjectile(status.BossID, arms, hand, origin, goal, Vector3.Zero); break;
-            case WeaponType.Thrower or WeaponType.Grenade: npcShootManager.ThrowGrenade(status.BossID, arms, hand, origin, playerManager.GetPlayerPosition()); break;
+            case WeaponType.Thrower or WeaponType.Grenade:
+                npcShootManager.ThrowGrenade(status.BossID, arms, hand, origin, playerManager.GetPlayerPosition());
+                PlaceWeaponModelInHand(-1);
+                break;
         }
         arms.LastShootTime = Clock.Now;
     }

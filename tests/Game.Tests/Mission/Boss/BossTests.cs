@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Picture;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Actor.KnockedDown;
@@ -9,6 +10,7 @@ using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Zones;
+using Halyard.Game.Mission.Weapon.Projectiles;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 using Halyard.Game.Tests.Mission.Location;
 using Halyard.Game.Tests.Mission.People;
@@ -214,6 +216,21 @@ public sealed class BossTests : IDisposable
         var way = (ring.Yard.Place - from).Flat();
         Assert.InRange(Vector3.Dot(way, away), 1.7f, 4);
         Assert.InRange(Vector3.Distance(way, away * Vector3.Dot(way, away)), 0, 0.6f);
+    }
+
+    [Fact]
+    public void What_the_shift_leader_throws_is_his_pillar_box_and_it_leaves_his_hand_and_hardly_hurts_whoever_walks_on()
+    {
+        var leader = Spawn(ShiftLeader, 14);
+        ring.Until(() => leader.BehaviourController.CurrentStateName == "Throw the box", 40, () => ring.PutHero(0, leader.Place.Position.Z - 12));
+        var muzzle = leader.Presenter.Muzzle;
+        Assert.NotNull(muzzle);
+        ring.Until(() => leader.Presenter.Muzzle == null, 2);
+        var box = Assert.Single(ring.Yard.World.Scenes.AllComponents<Grenade>(), grenade => grenade.Object.IsActiveInTree);
+        Assert.Same(ring.Yard.World.Models.Get("weapons/npc_mail_box"), box.Object.Find<ModelRenderer>()!.Model);
+        float health = ring.Yard.Player.GetPlayerHP();
+        ring.Yard.Hold("D", 3);
+        Assert.InRange(health - ring.Yard.Player.GetPlayerHP(), 0, 10);
     }
 
     [Fact]

@@ -37,6 +37,7 @@ public static class ProjectileTemplates
         ["ThrownSnowball"] = Thrown("throw_snowball"),
         ["ThrownElectric"] = Thrown("throw_electric_grenade") with { Trail = new(0.4f, 0.6f, 1, 0.8f), Glow = 4 },
         ["ThrownDance"] = Thrown("throw_dance_grenade"),
+        ["ThrownPillarBox"] = Thrown("npc_mail_box") with { TrailWidth = 0.3f },
     };
 
     public static IEnumerable<string> Models => [MineModel, .. Kinds.Values.Select(kind => WeaponModels.PathOf(kind.Model))];
