@@ -116,7 +116,8 @@ public class NoticeTests
         Tap(yard, "Enter");
         Assert.Equal("ArenaAnnouncement", Screen());
         yard.Run(0.6);
-        Tap(yard, "Escape");
+        // A later one says no, and he stays where he is.
+        Tap(yard, "Enter");
         Assert.Equal("MainMenu", Screen());
 
         string? Screen() => yard.World.Report.Take("screen")["screen"]?.ToString();

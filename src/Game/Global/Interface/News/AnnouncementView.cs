@@ -38,8 +38,9 @@ public sealed class AnnouncementView : BannerView, IAnnouncementView
         banner.AddLabel("Words", "About the Drydock", Letters.Body, Palette.ClothQuiet, wraps: true, align: TextAlign.Centre);
         bonusLabel = banner.AddLabel("Bonus", "Arena/FirstVisit", Letters.Lead, Palette.TealDeep, align: TextAlign.Centre, wraps: true).Object;
         var answers = banner.AddAnswers();
-        answers.AddButton("Cancel", "Not tonight", () => controller.Cancel(), isOnCloth: true);
-        var go = answers.AddButton("Confirm", "Step in", () => controller.Confirm(), Weight.Main, isOnCloth: true);
-        cover.Add(new FocusScope { First = go });
+        var stay = answers.AddButton("Cancel", "Not tonight", () => controller.Cancel(), isOnCloth: true);
+        answers.AddButton("Confirm", "Step in", () => controller.Confirm(), Weight.Main, isOnCloth: true);
+        // It comes by itself, so a press that was meant for the menu must not lead to the arena.
+        cover.Add(new FocusScope { First = stay });
     }
 }
