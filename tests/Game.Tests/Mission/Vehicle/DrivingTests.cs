@@ -72,6 +72,21 @@ public sealed class DrivingTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void The_view_looks_back_while_he_reverses_and_ahead_as_soon_as_he_steps_on_the_throttle()
+    {
+        using var track = new Track();
+        var (yard, eye) = (track.Yard, track.Yard.Eye.Transform);
+        track.Drive(Track.Saloon);
+        yard.Hold("S", 4);
+        Assert.True(eye.Forward.Z < -0.9f);
+        yard.Press("W");
+        yard.Run(0.7);
+        output.WriteLine($"{track.Kmh:0} km/h, looks {eye.Forward.Z:0.00} ahead");
+        Assert.True(eye.Forward.Z > 0.8f);
+        yard.Run(3, () => Assert.True(eye.Forward.Z > 0.8f));
+    }
+
+    [Fact]
     public void The_faster_the_wider_and_lower_the_view_which_leans_a_little_into_bends()
     {
         using var track = new Track();

@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Camera.Obstacles;
@@ -61,6 +62,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private IInputManager inputManager = null!;
     private RotationByInputParams turning = new(UpAndDown, Sideways, 60, 50, -10);
     private VehicleInfo? config;
     private Vector3? bounds;
@@ -76,6 +78,10 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private float sinceInput;
     private float rush;
     private float lean;
+    private ActorInputs? pedals;
+
+    /// <summary>Whether the driver has backed, and the view may still look there.</summary>
+    private bool hasBacked;
 
     /// <summary>Seconds since it came to this vehicle; null once the view is behind it or the player has turned the camera.</summary>
     private float? sinceArrival;
@@ -135,9 +141,15 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         interpolator.ResetInterpolation(ChangeSeconds);
         followed = null;
         SetNewTarget(target);
+        pedals = new(inputManager);
+        pedals.FollowMove();
     }
 
-    public void OnDeactivate() => bounds = null;
+    public void OnDeactivate()
+    {
+        bounds = null;
+        pedals?.StopListening();
+    }
 
     public void SetNewTarget(Transform? target)
     {
@@ -179,7 +191,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         if (input != Vector2.Zero) CameraUtils.CalculateCameraRotationByInput(turning, useRawInput, ref stats, input, deltaTime);
         sinceArrival = isInUse || sinceArrival > GoRoundUntil ? null : sinceArrival + delta;
         FeelSpeed(velocity, delta);
-        SwingBack(velocity, delta);
+        SwingBack(velocity, target.Forward.Flat().Unit(), delta);
         lag += ((velocity * -Lag).ClampLength(MostLag) - lag) * Numbers.Approach(LagSeconds, delta);
         lateRise = Math.Clamp(lateRise - moved.Y, -MostLateRise, MostLateRise) * (1 - Numbers.Approach(RiseSeconds, delta));
         var anchor = Anchor(target, place);
@@ -193,7 +205,8 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
 
     /// <summary>Forgets how the vehicle moved and what was in the way.</summary>
     private void SettleBehind(Transform target)
-        => (direction, lastPlace, lag, lateRise, pulledIn, aside, rush, lean) = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0);
+        => (direction, lastPlace, lag, lateRise, pulledIn, aside, rush, lean, hasBacked)
+            = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0, false);
 
     private void Face(float pitch, float yaw)
     {
@@ -211,11 +224,17 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         lean += (Math.Clamp(pull * Lean, -MostLean, MostLean) - lean) * Numbers.Approach(LeanSeconds, delta);
     }
 
-    private void SwingBack(Vector3 velocity, float delta)
+    private void SwingBack(Vector3 velocity, Vector3 ahead, float delta)
     {
-        float speed = velocity.Length();
-        if (speed > 1) direction += (velocity / speed - direction) * Numbers.Approach(DirectionSeconds, delta);
-        float haste = !SwingsBack || sinceInput < TimeBeforeAutoRotation ? 0 : Numbers.InverseLerp(MoveThreshold, FullSwingSpeed, speed);
+        float speed = velocity.Length(), speedAhead = Vector3.Dot(velocity, ahead), throttle = pedals?.Move.Y ?? 0;
+        if (throttle < 0 && speedAhead < -1) hasBacked = true;
+        else if (speedAhead > FullSwingSpeed) hasBacked = false;
+
+        // Whoever has backed sees where he drives as soon as he steps on the throttle, and not only once he is fast.
+        bool turnsRound = hasBacked && (throttle > 0 || speedAhead > 1);
+        if (turnsRound) direction = ahead;
+        else if (speed > 1) direction += (velocity / speed - direction) * Numbers.Approach(DirectionSeconds, delta);
+        float haste = !SwingsBack || sinceInput < TimeBeforeAutoRotation ? 0 : turnsRound ? 1 : Numbers.InverseLerp(MoveThreshold, FullSwingSpeed, speed);
         if (sinceArrival is { } seconds) haste = MathF.Max(haste, Numbers.InverseLerp(GoRoundFrom, GoRoundFrom + 1, seconds));
         if (haste <= 0) return;
         float share = Numbers.Approach(SwingSeconds, delta * haste);
