@@ -35,7 +35,7 @@ public sealed class JailTests
             yard.Run(1);
             Assert.Equal((nameof(PrisonerPlayerActor), false), (yard.Actor, yard.ShowsHud));
             Assert.True(yard.IsInCell);
-            yard.Tap("T");
+            yard.PayFine();
             yard.Run(0.2);
             yard.AssertFree();
         }
@@ -60,6 +60,15 @@ public sealed class JailTests
         yard.LockUp();
         yard.Tap("T");
         yard.Run(0.2);
+        if (paidFines == 0)
+        {
+            // It asks first, and a careless answer pays nothing.
+            yard.Tap("Enter");
+            yard.Run(0.2);
+            Assert.Equal((nameof(PrisonerPlayerActor), money), (yard.Actor, yard.Money));
+            yard.PayFine();
+        }
+
         Assert.Equal((left, 0), (yard.Money, yard.Find<IStorageManager>().GetItemCount(CurrencyInfo.PaidFines)));
         yard.AssertFree();
     }
@@ -121,11 +130,12 @@ public sealed class JailTests
         yard.AssertFree();
     }
 
-    /// <summary>Even if he pays while the escape begins.</summary>
+    /// <summary>Even if he walks out while the escape begins.</summary>
     [Fact]
     public void Who_has_paid_is_not_taken_back_to_the_bars()
     {
         using var yard = Yard.WithPastimes();
+        yard.Find<IStorageManager>().Money = 0;
         yard.LockUp();
         yard.Press("E+T");
         yard.Frame();
@@ -162,7 +172,7 @@ public sealed class JailTests
         yard.In(() => yard.Quests.AbortCurrentQuest(needRestart: true));
         yard.Run(6);
         Assert.Equal((nameof(PrisonerPlayerActor), false, false, false), (yard.Actor, yard.Quests.IsQuestActive(), yard.IsPaused, yard.ShowsHud));
-        yard.Tap("T");
+        yard.PayFine();
         yard.Run(0.2);
         yard.AssertFree();
     }

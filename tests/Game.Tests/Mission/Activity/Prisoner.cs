@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
+using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Mission.Activity.MiniGames.Jail;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
@@ -25,6 +26,17 @@ internal static class Prisoner
             yard.RunUntil(() => yard.Player.PlayerCurrentCondition() == PlayerGameCondition.Arrested, 20);
             yard.Run(0.1);
             Assert.Equal(nameof(PrisonerPlayerActor), yard.Actor);
+        }
+
+        /// <summary>Walks out, and says yes to the price if there is one.</summary>
+        public void PayFine()
+        {
+            yard.Tap("T");
+            yard.Run(0.2);
+            if (!yard.Find<IYesNoView>().IsActive()) return;
+            yard.Tap("Left");
+            yard.Tap("Enter");
+            yard.Run(0.2);
         }
 
         /// <summary>Up to the first disc.</summary>

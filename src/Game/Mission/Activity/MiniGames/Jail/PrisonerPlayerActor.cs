@@ -6,6 +6,7 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Storage;
@@ -50,6 +51,7 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
     [Inject] private IQuestManager questManager = null!;
     [Inject] private IAdditionalActivityActorManager additionalActivityActorManager = null!;
     [Inject] private JailEscapeProcessor escapes = null!;
+    [Inject] private IYesNoView yesNoView = null!;
 
     private readonly SlowUpdateProc sentenceClock;
     private JailParameters rules = null!;
@@ -59,6 +61,7 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
     private Standpoint cell;
     private float remainTime;
     private int ambientSoundId;
+    private bool isAsking;
 
     public bool CanBreakOut { get; private set; }
 
@@ -154,6 +157,8 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
 
     protected override void Stop()
     {
+        if (isAsking) yesNoView.Close();
+        isAsking = false;
         inputs.StopListening();
         movementController.DeInit();
         soundManager.Stop(ambientSoundId);
@@ -179,11 +184,31 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
         cameraManager.SetMode(CameraBehaviourNames.ViewFromAboveCameraName, ViewFromAboveConfigType.NonChasePlayer);
         cameraManager.SetFollowTarget(body.Transform, isInterpolateCameraPosition: false);
         inputs.FollowMove();
-        inputs.OnPress(InputType.Notice, PayForExit);
+        inputs.OnPress(InputType.Notice, AskForFine);
         prisonView.SetBribePrice(Price, IconOf(rules.CurrencyType));
         prisonView.Open();
         commonGameView.Close();
         ambientSoundId = soundManager.Play(AmbientSound, 0);
+    }
+
+    /// <summary>The fine may take all that he has. The sentence runs on while he thinks about it.</summary>
+    private void AskForFine()
+    {
+        if (Price == 0)
+        {
+            PayForExit();
+            return;
+        }
+        if (yesNoView.IsActive()) return;
+        isAsking = true;
+        yesNoView.OpenWithSpecificConfig(
+            ConfigCreator.CreateConfig("YES", () => Answer(PayForExit), false, "NO", () => Answer(null), true, "Pay the fine of {0}?", [Price]));
+
+        void Answer(Action? action)
+        {
+            isAsking = false;
+            action?.Invoke();
+        }
     }
 
     private void ContinueImprisonment(bool isToContinue)
