@@ -5,6 +5,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Things.Pickups;
 using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Vehicle.Actors;
@@ -202,19 +203,23 @@ public sealed class PropTests : IDisposable
         Assert.True(chest.IsLootable && copies[0]);
     }
 
-    [Fact]
-    public void Whoever_stands_at_a_chest_opens_it_with_a_gun_that_points_over_it()
+    [Theory]
+    [InlineData("MouseLeft", 3)]
+    [InlineData("F", 1)]
+    public void Whoever_stands_at_a_chest_opens_it_with_a_gun_that_points_over_it_or_a_kick_and_nobody_minds(string key, int times)
     {
         yard.Put(-70, 0, 40);
         yard.World.Commands.Run("give Weapon/Pistol/Pistol9mm");
+        yard.World.Commands.Run("give Kick");
         yard.World.Commands.Run("spawn Prop/Chest 1");
-        yard.Run(3);
-        for (int shot = 0; shot < 3; shot++)
+        yard.Run(4);
+        for (int time = 0; time < times; time++)
         {
-            yard.Hold("MouseLeft", 0.1);
+            yard.Hold(key, 0.1);
             yard.Run(0.6);
         }
         yard.Run(1);
+        Assert.True(yard.Find<IPoliceManager>().IsPlayerGivingUp());
         Assert.Equal(1, yard.Find<IGameStatisticsManager>().GetRate(GameStatisticsType.LootChest));
     }
 

@@ -35,6 +35,9 @@ internal sealed class ChestsAtHand(PDOManager props) : ISubBean, IPostInject
         if (prop is LootablePseudoDynamicObject chest) chests.Add(chest);
     }
 
+    /// <summary>Whether a place is at a chest, be it open or closed.</summary>
+    public bool IsAt(Vector3 place) => chests.Exists(chest => chest.IsShown && Vector3.Distance(chest.Centre, place) <= Touch);
+
     private void Strike()
     {
         if (playerManager.IsPlayerCarDrive()) return;

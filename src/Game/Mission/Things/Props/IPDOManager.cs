@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Things.Props;
@@ -7,6 +8,9 @@ public interface IPDOManager : ICollisionEnterManager, IDynamicObjectHolder
 {
     /// <summary>Whether all props of the active sectors are solid.</summary>
     bool ActivateQueryIsEmpty();
+
+    /// <summary>Whether a place is at a chest. A shot there is meant for its lock.</summary>
+    bool IsAtChest(Vector3 place);
 
     /// <summary>Gives a quest's prop an id. It stays hidden until the caller shows it with <see cref="PseudoDynamicObject.TogglePDO"/>.</summary>
     void SetUpQuestPDO(QuestPseudoDynamicObject questPdo);

@@ -63,6 +63,8 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
 
     public bool ActivateQueryIsEmpty() => pdoToActivateQuery.Count == 0;
 
+    public bool IsAtChest(Vector3 place) => chests.IsAt(place);
+
     public void SetUpQuestPDO(QuestPseudoDynamicObject questPdo) => SetUpPDO(questPdo);
 
     public void RemoveQuestPDO(QuestPseudoDynamicObject questPdo)

@@ -21,6 +21,7 @@ using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Weapon.Events;
 using Halyard.Game.Mission.Weapon.Shots;
 using Halyard.Game.Mission.Weapon.StatusEffects;
@@ -53,6 +54,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     [Inject] private IDefaultUIController defaultUIController = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IPDOManager pdoManager = null!;
     [Inject] private IBattlefieldManager battlefieldManager = null!;
     [Inject] private ICurrentActorProcessor actorProcessor = null!;
     [Inject] private IWeaponModsManager weaponModsManager = null!;
@@ -273,7 +275,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     protected virtual void MakeCriminal()
     {
         var place = playerManager.GetPlayerPosition();
-        for (int i = 0; i < muzzles.Count; i++) policeManager.PlayerCreateCriminal(Criminal.RangeHitEmpty, RuntimeIDUtils.UndefinedID, place);
+        for (int i = 0; i < muzzles.Count && !IsForChest(place); i++) policeManager.PlayerCreateCriminal(Criminal.RangeHitEmpty, RuntimeIDUtils.UndefinedID, place);
         float radius = Numbers.Approximately(Definition.AlarmRange, 0) ? PlayerShootHitBfRadius : Definition.AlarmRange;
         battlefieldManager.RegisterSource(playerManager.GetPlayerID(), BfSourceType.PlayerShoot, place, radius);
         World.Animation.Attention.Draw(place, loudness: 4 * radius);
@@ -303,6 +305,10 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         var hit = World.Physics.Ray(origin, direction, ShotUtils.MaxRayLength, Config.ShotLayerMask);
         return hit.Found ? hit.Point : origin + direction * ShotUtils.MaxRayLength;
     }
+
+    /// <summary>Whether the last attack was meant for the lock of a chest, which is no crime.</summary>
+    private bool IsForChest(Vector3 hero)
+        => pdoManager.IsAtChest(hero) || (ResultsCache.Count > 0 && ResultsCache.TrueForAll(shot => pdoManager.IsAtChest(shot.HitPosition)));
 
     // The gate and the attack.
 
