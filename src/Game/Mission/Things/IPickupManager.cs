@@ -26,7 +26,9 @@ public interface IPickupManager : IBean, ICheckID, IEventController<PickupEvent,
     int CreatePickupConsumable(string pickupName, int amount, Vector3 position, Quaternion rotation, float respawnTime,
         bool destroyIfOutVisibleRange);
 
-    /// <summary>Throws a pickup, which passes through the ignored collider's object and can be collected where it lands.</summary>
+    /// <summary>
+    /// Throws a pickup, which can be collected where it lands. One that comes out of a chest, the object of the ignored collider, is announced by name.
+    /// </summary>
     int CreatePickupFlyOut(string pickupName, int amount, Vector3 position, bool destroyIfOutVisibleRange, Vector3 velocity,
         Collider? ignoredCollider,
         bool join);

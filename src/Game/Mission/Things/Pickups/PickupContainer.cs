@@ -27,6 +27,9 @@ internal sealed class PickupContainer(int id, PickupInfo info) : IInstancedID
     /// <summary>Whether it joins a pickup of its kind where it lands.</summary>
     public bool DeferredJoin { get; init; }
 
+    /// <summary>Whether it comes out of a chest, and shall be seen.</summary>
+    public bool IsFind { get; init; }
+
     public int GetInstanceID() => id;
 
     public Vector3 GetInstancePosition() => DeferredPickupInstance?.Position ?? Position;

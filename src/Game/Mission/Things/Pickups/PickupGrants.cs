@@ -46,38 +46,64 @@ internal sealed class PickupGrants : ISubBean
     /// <summary>Called once a physics step.</summary>
     public void Process() => keptBoxes.ProceedOnFixedUpdate();
 
+    /// <summary>Says what has just come out of a chest, where the player looks.</summary>
+    public void Announce(PickupInfo info, int amount)
+    {
+        var (title, icon) = Describe(info, amount);
+        if (title != "") Say(title, MessageType.Undefined, icon);
+    }
+
     public void Grant(int id, PickupInfo info, int amount)
     {
+        var (title, icon) = Describe(info, amount);
         switch (info)
         {
             case AmmoPickup pickup:
-                var ammo = Give(pickup.AmmoName, amount);
-                Say(localizationManager.Translate(ammo.TitleKey), MessageType.Ammo, ammo.Icon);
+                Give(pickup.AmmoName, amount);
+                Say(title, MessageType.Ammo, icon);
                 break;
             case AmmunitionBoxPickup pickup:
                 var box = Give(pickup.AmmunitionType, amount);
                 // What it is, and what becomes of it: rounds at once, or later, or what it would be good for.
-                Say(localizationManager.Translate(box.TitleKey), MessageType.Ammo, box.Icon);
+                Say(title, MessageType.Ammo, icon);
                 if (Open(box) is var (opened, rounds) && rounds > 0) Say($"+{rounds}", MessageType.Ammo, opened!.Icon);
                 else Say(localizationManager.Translate(HasGunFor(box) ? "Box opens by itself" : box.DescriptionKey), MessageType.Ammo, "");
                 break;
             case CurrencyPickup pickup:
-                Say(amount.ToString(CultureInfo.InvariantCulture), MessageType.Money, Give(pickup.CurrencyName, amount).Icon);
+                Give(pickup.CurrencyName, amount);
+                Say(title, MessageType.Money, icon);
                 break;
             case WeaponPickup pickup:
-                var weapon = Give(pickup.WeaponName, 1);
-                Say(localizationManager.Translate(weapon.TitleKey), MessageType.Weapon, weapon.Icon);
+                Give(pickup.WeaponName, 1);
+                Say(title, MessageType.Weapon, icon);
                 break;
-            case QuestPickup pickup:
+            case QuestPickup:
                 questReceiver.GetActionReceiver().PickUpTaskItemAction(info.GetName(), amount);
                 questReceiver.GetActionReceiver().RemoveItemById(id);
-                Say(localizationManager.Translate(pickup.TitleKey), MessageType.QuestItem, pickup.Icon);
+                Say(title, MessageType.QuestItem, icon);
                 break;
             case SeasonPickup pickup:
                 gameStatisticsManager.SendSimpleEvent(pickup.GameStatisticsType, 1);
-                Say(localizationManager.Translate(pickup.TitleKey), MessageType.Collect, pickup.Icon);
+                Say(title, MessageType.Collect, icon);
                 break;
         }
+    }
+
+    /// <summary>What a pickup is called, and its icon. Of money that is how much there is.</summary>
+    private (string Title, string Icon) Describe(PickupInfo info, int amount)
+    {
+        return info switch
+        {
+            AmmoPickup pickup => Of(databaseManager.GetInfo(pickup.AmmoName)),
+            AmmunitionBoxPickup pickup => Of(databaseManager.GetInfo(pickup.AmmunitionType)),
+            WeaponPickup pickup => Of(databaseManager.GetInfo(pickup.WeaponName)),
+            CurrencyPickup pickup => (amount.ToString(CultureInfo.InvariantCulture), databaseManager.GetInfo(pickup.CurrencyName).Icon),
+            QuestPickup pickup => (localizationManager.Translate(pickup.TitleKey), pickup.Icon),
+            SeasonPickup pickup => (localizationManager.Translate(pickup.TitleKey), pickup.Icon),
+            _ => ("", ""),
+        };
+
+        (string, string) Of(ShopItemInfo item) => (localizationManager.Translate(item.TitleKey), item.Icon);
     }
 
     /// <summary>Opens a box at once for a gun that has room for most of it, first for the one in his hand. Else he keeps it for later.</summary>

@@ -82,12 +82,14 @@ public sealed class PickupManager : Component, IPickupManager, IPostResolved
         Collider? ignoredCollider, bool join)
     {
         var ground = new QueryFilter(MissionLayers.Ground(World.Layers), Except: ignoredCollider?.Object);
-        return Throw(pickupName, amount, destroyIfOutVisibleRange, join, new PickupFlyOut(position, velocity, World.Physics, ground));
+        bool isFind = ignoredCollider != null;
+        if (isFind) grants.Announce(InfoOf(pickupName), amount);
+        return Throw(pickupName, amount, destroyIfOutVisibleRange, join, new PickupFlyOut(position, velocity, World.Physics, ground), isFind);
     }
 
     public int CreateFollowingPickup(string pickupName, int amount, Vector3 position, bool destroyIfOutVisibleRange, Vector3 beginVelocity,
         float speed)
-        => Throw(pickupName, amount, destroyIfOutVisibleRange, join: false, new PickupFlyTarget(position, beginVelocity, speed));
+        => Throw(pickupName, amount, destroyIfOutVisibleRange, join: false, new PickupFlyTarget(position, beginVelocity, speed), isFind: false);
 
     public void RemovePickup(int id)
     {
@@ -166,11 +168,11 @@ public sealed class PickupManager : Component, IPickupManager, IPostResolved
         return null;
     }
 
-    private int Throw(string pickupName, int amount, bool destroyIfOutVisibleRange, bool join, DeferredPickupEssence flight)
+    private int Throw(string pickupName, int amount, bool destroyIfOutVisibleRange, bool join, DeferredPickupEssence flight, bool isFind)
     {
         var pickup = new PickupContainer(generatorID.GetUniqueID(), InfoOf(pickupName))
         {
-            Amount = amount, DestroyIfOutVisible = destroyIfOutVisibleRange, DeferredJoin = join, DeferredPickupInstance = flight,
+            Amount = amount, DestroyIfOutVisible = destroyIfOutVisibleRange, DeferredJoin = join, DeferredPickupInstance = flight, IsFind = isFind,
         };
         deferredPickupContainers.Add(pickup);
         Show(pickup);
@@ -245,7 +247,7 @@ public sealed class PickupManager : Component, IPickupManager, IPostResolved
     {
         if (!poolManager.CanGive(PickupObject.Template)) return;
         var shown = pickup.PickupObjectInstance = poolManager.GetFromPool<PickupObject>(PickupObject.Template, pickup.GetInstancePosition());
-        shown.Show(pickup.Info);
+        shown.Show(pickup.Info, pickup.IsFind);
         shown.UpdateProcess(0, isFlying: pickup.DeferredPickupInstance != null);
     }
 

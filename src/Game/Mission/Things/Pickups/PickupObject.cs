@@ -29,7 +29,7 @@ internal sealed class PickupObject : Component, IInitable
     private Transform rotatePivot = null!;
     private ModelRenderer item = null!, ring = null!;
     private TrailRenderer trail = null!;
-    private float grown, risen;
+    private float grown, risen, grownInFlight;
 
     public static Template Template { get; } = new("Pickup", root =>
     {
@@ -48,7 +48,9 @@ internal sealed class PickupObject : Component, IInitable
 
     public void DeInit() => trail.Clear();
 
-    public void Show(PickupInfo info) => item.Model = World.Models.Get(info.Model);
+    /// <param name="isFind">Whether it also has its full size in flight.</param>
+    public void Show(PickupInfo info, bool isFind)
+        => (item.Model, grownInFlight) = (World.Models.Get(info.Model), isFind ? 1 : GrownInFlight);
 
     /// <summary>Lays the ring on the slope below it.</summary>
     public void Rest(Vector3 position, Quaternion rotation, Vector3 groundNormal)
@@ -60,7 +62,7 @@ internal sealed class PickupObject : Component, IInitable
     public void UpdateProcess(float deltaTime, bool isFlying)
     {
         (ring.IsEnabled, trail.IsDrawing) = (!isFlying, isFlying);
-        grown = Numbers.Toward(grown, isFlying ? GrownInFlight : 1, deltaTime / GrowSeconds);
+        grown = Numbers.Toward(grown, isFlying ? grownInFlight : 1, deltaTime / GrowSeconds);
         if (!isFlying) risen = Numbers.Toward(risen, 1, deltaTime / GrowSeconds);
         rotatePivot.Turn(Vector3.UnitY, RotateSpeed * deltaTime);
         rotatePivot.LocalPosition = Vector3.UnitY * (risen * (Hover + Bob * (float)Math.Sin(Clock.Now * BobSpeed + Id)));
