@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
@@ -13,6 +14,9 @@ namespace Halyard.Game.Mission.Activity.Encounters;
 public abstract class BaseRandomEncounterController : IFactReceiver, ISubBean
 {
     public World World { get; internal set; } = null!;
+
+    /// <summary>Where it takes place, if it has a place of its own.</summary>
+    public virtual Vector3? Place => null;
 
     protected RandomSource Random => World.RandomFor("Encounters");
 

@@ -1,12 +1,15 @@
+using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Roads;
 
@@ -27,6 +30,9 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
     /// <summary>Seconds after which an encounter that is due looks again whether he is back.</summary>
     private const float AwaySeconds = 5;
 
+    /// <summary>Metres above the ground at which the mark of its place is shown.</summary>
+    private const float MarkHeight = 2;
+
     private const string CallSound = "Pickup/Quest";
 
     private readonly float totalRandomWeight = MathF.Max(1, encounterInfos.Sum(info => info.ActivateChanceWeight));
@@ -37,8 +43,10 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IRuntimeGeneratorID generatorId = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
 
-    private int callId = GameNotification.NoId;
+    private int callId = GameNotification.NoId, markId;
     private double callEnds;
 
     /// <summary>End of the wait; infinite while a quest prevents it.</summary>
@@ -56,7 +64,7 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
     /// <summary>Called once a frame.</summary>
     public void UpdateProcess()
     {
-        if (callId != GameNotification.NoId && world.Clock.Now > callEnds) EndCall();
+        if (callId != GameNotification.NoId) ShowCall();
         switch (CurrentState)
         {
             case EncounterState.Idle: UpdateIdle(); break;
@@ -80,7 +88,7 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
         CurrentState = EncounterState.EncounterProcess;
         CurrentController.Init();
         if (info.Call == "" || !CurrentController.IsActual()) return;
-        callEnds = world.Clock.Now + CallSeconds;
+        (callEnds, markId) = (world.Clock.Now + CallSeconds, generatorId.GetUniqueID());
         // It passes, so it comes before all that waits, such as a lost quest.
         callId = gameNotificationsManager.RegisterGameNotification(new(Palette.Amber, "eye", new(info.Call)) { Priority = GameNotificationPriority.Major });
         soundManager.Play(CallSound, 0);
@@ -95,6 +103,13 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
             controller.DeInit();
         }
         (CurrentInfo, CurrentController, CurrentState, idleUntil) = (null, null, EncounterState.Idle, null);
+    }
+
+    /// <summary>Shows the way and the distance for as long as the call. Then the map does.</summary>
+    private void ShowCall()
+    {
+        if (world.Clock.Now > callEnds) EndCall();
+        else if (CurrentController?.Place is { } place) targetMarkManager.SetTarget(TargetMarkType.Quest, markId, place, Vector3.UnitY * MarkHeight);
     }
 
     private void EndCall()

@@ -50,6 +50,8 @@ internal class QuestRandomEncounterController(QuestRandomEncounterInfo info) : B
     private Vector3 pseudoActivityPosition;
     private int markId;
 
+    public override Vector3? Place => pseudoActivityPosition;
+
     protected PseudoActivityGroup PseudoActivityGroup { get; private set; }
 
     protected IPseudoActivityManager PseudoActivities => pseudoActivityManager;

@@ -60,6 +60,8 @@ internal sealed class SuppliesRandomEncounterController : BaseRandomEncounterCon
     public SuppliesRandomEncounterController(SuppliesRandomEncounterInfo info)
         => (this.info, slowUpdateProc) = (info, new(UpdatePosition, UpdatePeriod));
 
+    public override Vector3? Place => closestDropPointPosition;
+
     public override void Init()
     {
         if (World.Scenes.FindComponent<SupplyDropPoints>() is not { Points: [_, ..] points })
