@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Weapon;
@@ -65,6 +66,22 @@ public sealed class MeleeTests(ITestOutputHelper output)
             people.Struck.Clear();
         });
         Assert.NotEmpty(people.Struck);
+    }
+
+    [Fact]
+    public void Passers_by_are_spared_while_a_boss_fights_him_from_afar()
+    {
+        var people = new Bystanders();
+        using var yard = new Yard(neighbours: people);
+        using var _ = yard.World.Enter();
+        people.Put(yard, new(0, 0, 1));
+        yard.Hold("MouseLeft", 1);
+        Assert.NotEmpty(people.Struck);
+        yard.Run(1);
+        people.Struck.Clear();
+        yard.Find<IBossManager>().SpawnBoss(new("Boss/Soldier"), new(0, 0, 20), Quaternion.Identity);
+        yard.Hold("MouseLeft", 1);
+        Assert.Empty(people.Struck);
     }
 
     [Fact]

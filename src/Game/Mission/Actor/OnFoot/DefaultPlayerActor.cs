@@ -17,6 +17,7 @@ using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Activity.Streets;
+using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Common;
@@ -77,6 +78,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private IMeleeTargetManager meleeTargetManager = null!;
     [Inject] private INPCManager npcManager = null!;
+    [Inject] private IBossManager bossManager = null!;
     [Inject] private IExplosionManager explosionManager = null!;
     [Inject] private FightTurns fightTurns = null!;
     [Inject] private IAttackers[] attackers = null!;
@@ -167,6 +169,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         {
             IsBystander = id => !fightTurns.IsAttacking(id, playerManager.GetPlayerID())
                 && (pedestrianManager.IsContainsParentId(id) || streetScenes.IsContainsParentId(id) || npcManager.GetFraction(id) == FractionType.Civilian),
+            FacesBoss = () => bossManager.FindTarget(Body.GetTransform().Position, FireDistance).TargetState == NPCTargetState.Active,
             MissOf = MissOf,
             IsSeenFromLeft = () => cameraManager.GetGameCameraTransform().ToLocal(playerManager.GetPlayerPosition()).X > 0,
             View = () => cameraManager.GetLookDirection().Flat().Unit(),

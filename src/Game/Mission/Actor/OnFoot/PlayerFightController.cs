@@ -54,6 +54,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>Whether somebody has no part in a fight.</summary>
     public Predicate<int> IsBystander { get; init; } = _ => false;
 
+    /// <summary>Whether a boss fights him, who need not be near for that.</summary>
+    public Func<bool> FacesBoss { get; init; } = () => false;
+
     /// <summary>Whether the camera looks over his left shoulder.</summary>
     public Func<bool> IsSeenFromLeft { get; init; } = () => false;
 
@@ -93,7 +96,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     protected override void SelectTarget()
     {
         meleeTargetManager.GetTargetsInRange(Place.Position, MaxChaseDistance, targets, isIgnoreRagdoll: false);
-        if (targets.Exists(target => Turns.IsAttacking(target, Id))) brawlUntil = Body.Clock.Now + BrawlMemory;
+        if (FacesBoss() || targets.Exists(target => Turns.IsAttacking(target, Id))) brawlUntil = Body.Clock.Now + BrawlMemory;
         isInBrawl = IsCareful && Body.Clock.Now < brawlUntil;
         if (isInBrawl) targets.RemoveAll(IsBystander);
         if (outOfReach != Nobody && targets.Count > 1) targets.Remove(outOfReach);
