@@ -92,14 +92,14 @@ public class StrikeTests
     {
         using var ring = new Ring();
         ring.Cheat("give Weapon/Gadget/ElectroGlove");
-        var man = ring.Spawn(Ring.Constable, 0, 12);
+        var man = ring.Spawn(Ring.Constable, 0, 12, NPCBehaviourType.Frozen);
         ring.Run(1);
         // The first press only takes the glove up.
         Press();
         ring.Run(1.2);
         Strike();
 
-        man = ring.Spawn(Ring.Constable, 0, 12);
+        man = ring.Spawn(Ring.Constable, 0, 12, NPCBehaviourType.Frozen);
         ring.Run(1);
         float health = man.Status.CurrentHP;
         Press();
