@@ -1,6 +1,7 @@
 using Halyard.Engine.Content;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Helpers;
 using Halyard.Game.Global.Localization;
 using Text = Halyard.Game.Global.Localization.LocalizationManager.String;
 
@@ -54,11 +55,11 @@ public sealed class LocalizationTests : IDisposable
     {
         var texts = Start("one;first\n", "one;первый\n");
         string heard = "";
-        texts.AddListener<LanguageChangedEvent>(_ => heard += texts.Translate("one") + " ", EventContextType.Global);
+        texts.AddListener<LanguageChangedEvent>(_ => heard += $"{texts.Translate("one")} {VelmorUtils.FormatNumber(12_340)} ", EventContextType.Global);
         texts.ChangeLanguage(LanguageType.Ru);
         texts.ChangeLanguage(LanguageType.Ru);
         texts.ChangeLanguage(LanguageType.En);
-        Assert.Equal("первый first ", heard);
+        Assert.Equal("первый 12,34K first 12.34K ", heard);
         Assert.Equal([LanguageType.En, LanguageType.Ru], texts.GetAvailableLanguages());
     }
 

@@ -168,12 +168,12 @@ public class MenuTests
         desk.Press(Button.E, 3);
         Assert.Equal("Sound", desk.Focus);
         desk.Press(Button.Enter);
-        Assert.Equal("Sound is on", desk.Focus);
+        Assert.Equal("Play sound", desk.Focus);
         desk.Press(Button.Down, 2);
         desk.Press(Button.Right);
         Assert.Equal(0.35f, sound.GetMusicVolume(), 0.001f);
 
-        desk.Click("Sound is on");
+        desk.Click("Play sound");
         Assert.False(sound.GetEnableSoundStatus());
         Assert.Null(desk.World.Interface.Find("Music"));
     }

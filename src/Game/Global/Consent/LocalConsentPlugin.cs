@@ -10,6 +10,9 @@ public sealed class LocalConsentPlugin : Component, IConsentPlugin
 {
     private static readonly string[] EconomicArea = "AT BE BG CY CZ DE DK EE ES FI FR GR HR HU IE IS IT LI LT LU LV MT NL NO PL PT RO SE SI SK".Split(' ');
 
+    /// <summary>The computer's region. Later the culture is that of the player's language, which has none.</summary>
+    private readonly string region = CultureInfo.CurrentCulture.Name.Split('-')[^1];
+
     private IConsentCallback callback = null!;
 
     public required SceneObject Form { get; init; }
@@ -22,7 +25,7 @@ public sealed class LocalConsentPlugin : Component, IConsentPlugin
         Services.Answer(this, () =>
         {
             if (!Services.IsWorking) callback.OnConsentInfoUpdateFailure("The consent service does not answer.");
-            else callback.OnConsentInfoUpdateSuccess(useDebugGeography || EconomicArea.Contains(CultureInfo.CurrentCulture.Name.Split('-')[^1]));
+            else callback.OnConsentInfoUpdateSuccess(useDebugGeography || EconomicArea.Contains(region));
         });
     }
 

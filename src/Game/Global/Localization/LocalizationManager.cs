@@ -132,7 +132,8 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
         foreach (var (key, text) in english) texts.TryAdd(key, text);
         (translations, currentLanguage) = (texts, newLanguage);
         missingKeys.Clear();
-        culture = CultureInfo.GetCultureInfo(Languages[newLanguage].Tag);
+        // Numbers follow the language, too. Their minus stays plain: Urdu's has an invisible mark, which would get into saved names.
+        culture = CultureInfo.CurrentCulture = new(Languages[newLanguage].Tag) { NumberFormat = { NegativeSign = "-" } };
         SetInterfaceLanguage(World, newLanguage);
         eventController.RaiseEvent<LanguageChangedEvent>(default);
         preferenceManager.SaveValue(OptionsKeysContainer.CurrentLanguage, newLanguage);

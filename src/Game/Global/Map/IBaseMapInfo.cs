@@ -21,11 +21,17 @@ public interface IQuestMapInfo : IBaseMapInfo
     IReadOnlyList<RewardItem> Rewards { get; }
 }
 
+/// <summary>What earns stars: seconds that it took, seconds that were left at the end, or points.</summary>
+public enum StarMeasure { TimeTaken, TimeLeft, Points }
+
 /// <summary>A quest that is rated with stars.</summary>
 public interface IRatedMapInfo : IQuestMapInfo
 {
-    /// <summary>Seconds for one, two and three stars.</summary>
+    /// <summary>What one, two and three stars need.</summary>
     int[] Scores { get; }
+
+    /// <summary>What the scores count.</summary>
+    StarMeasure Measure { get; }
 
     /// <summary>The best rating so far.</summary>
     int Stars { get; }
@@ -40,7 +46,7 @@ public sealed record PropertyMapInfo(string Name, string IconSprite, string Desc
 
 /// <param name="WeaponTier">What is recommended.</param>
 public sealed record FarmQuestInfo(string Name, string IconSprite, string Description, IReadOnlyList<RewardItem> Rewards, int[] Scores, int Stars,
-    WeaponTier WeaponTier) : IRatedMapInfo;
+    WeaponTier WeaponTier, StarMeasure Measure = default) : IRatedMapInfo;
 
-public sealed record RaceQuestInfo(string Name, string IconSprite, string Description, IReadOnlyList<RewardItem> Rewards, int[] Scores, int Stars)
-    : IRatedMapInfo;
+public sealed record RaceQuestInfo(string Name, string IconSprite, string Description, IReadOnlyList<RewardItem> Rewards, int[] Scores, int Stars,
+    StarMeasure Measure = default) : IRatedMapInfo;

@@ -38,6 +38,9 @@ public interface IQuestManager : IBean, IQuestStatus, IEventController<QuestEven
     /// <summary>Whether the hero may leave the shop for the prepared quest; if not, which kind of weapon he lacks.</summary>
     bool CanStartQuest(out ShopCategory shopCategory);
 
+    /// <summary>Whether the prepared quest keeps the hero's guns of a kind loaded, so that he needs no rounds of his own.</summary>
+    bool BringsRounds(ShopCategory guns);
+
     /// <summary>Starts the quest that waits for the player to leave the shop.</summary>
     void StartPreparedQuest();
 

@@ -30,7 +30,7 @@ public sealed class LocalStore : Component, IPurchasingService
         });
     }
 
-    public string? GetPrice(string productId) => products.GetValueOrDefault(productId)?.TrialPrice.ToString("0.00", CultureInfo.InvariantCulture);
+    public string? GetPrice(string productId) => products.GetValueOrDefault(productId)?.TrialPrice.ToString("0.00", CultureInfo.CurrentCulture);
 
     public void InitiatePurchase(string productId) => checkout.Show(products[productId].NameKey, GetPrice(productId)!, isConfirmed =>
     {

@@ -147,6 +147,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public bool CanStartQuest(out ShopCategory shopCategory) => starter.CanStartQuest(out shopCategory);
 
+    public bool BringsRounds(ShopCategory guns)
+        => starter.PreparedQuest is { } quest && quest.WeaponRequirement == guns && EquipConcreteTypeWeaponTask.BringsRounds(quest);
+
     public void StartPreparedQuest() => starter.StartPreparedQuest();
 
     public void ResetPreparedQuest() => starter.ResetPreparedQuest();

@@ -15,6 +15,7 @@ using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Markers;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.Tasks;
 
 namespace Halyard.Game.Mission.Quest;
 
@@ -112,10 +113,13 @@ internal sealed class QuestMapPointsContainer(World world) : ISubBean
         var (scores, stars) = (quest.StarThresholds.GetAllScores(), globalQuestManager.GetBestStars(quest));
         var rewards = new List<RewardItem>();
         storageManager.GetUIRewardItems(globalQuestManager.GetRewards(quest, quest.StarThresholds.MaxStars).Rewards, rewards);
-        if (quest.IsFarmQuest) return new FarmQuestInfo(name, icon, description, rewards, scores, stars, quest.WeaponTierRecommendation);
-        if (quest.IsRaceQuest) return new RaceQuestInfo(name, icon, description, rewards, scores, stars);
+        if (quest.IsFarmQuest) return new FarmQuestInfo(name, icon, description, rewards, scores, stars, quest.WeaponTierRecommendation, MeasureOf(quest));
+        if (quest.IsRaceQuest) return new RaceQuestInfo(name, icon, description, rewards, scores, stars, MeasureOf(quest));
         return new QuestRewardMapInfo(name, icon, description, rewards);
     }
+
+    private static StarMeasure MeasureOf(QuestRecord quest)
+        => quest.IsTimeQuest ? StarMeasure.TimeTaken : TaskKinds.Has<PickingPointsOnParachute>(quest.TasksTemplate) ? StarMeasure.Points : StarMeasure.TimeLeft;
 
     private MapQuest? Find(int questMapId)
     {

@@ -114,14 +114,17 @@ public sealed class ShopScreenTests
         using var yard = Yard.WithQuests();
         var (shop, ui) = (yard.Find<IShopUIController>(), yard.World.Interface);
         yard.In(() => yard.Find<IStorageManager>().SetItemCount(CurrencyInfo.Money, 5000, false));
-        yard.Begin("{ 'task': 'EmptyWaitTask', 'waitTime': 99 }", "'needPreparation': true, 'weaponRequirement': 'Rifle',");
+        yard.Begin("{ 'task': 'EquipConcreteTypeWeaponTask', 'infinityAmmo': true }, { 'task': 'EmptyWaitTask', 'waitTime': 99 }",
+            "'needPreparation': true, 'weaponRequirement': 'Rifle',");
         yard.Run(0.2);
+        Assert.True(ui.Find("Ready")!.IsFocused);
         yard.In(() => shop.OnItemSelect(Customer.Tin));
         Assert.DoesNotContain(ShopActions.Of(shop.GetItemInfoView(Customer.Tin)), choice => choice.Action == ShopAction.GoToCraft);
         yard.In(shop.OnReadyButtonClicked);
         Assert.Null(yard.Quests.CurrentQuest);
         yard.Tap("Escape");
         yard.In(() => shop.Buy("Weapon/Rifle/Carbine", BuyType.BuyItem));
+        Assert.DoesNotContain(ShopActions.Of(shop.GetItemInfoView("Weapon/Rifle/Carbine")), choice => choice.Action is ShopAction.BuyAmmo or ShopAction.BuyMaxAmmo);
         yard.Run(0.2);
         yard.In(ui.Find("Ready")!.TakeFocus);
         yard.Tap("Enter");

@@ -14,7 +14,7 @@ internal sealed class SoundOptions : Component, IBean
 
     public void Build(OptionsPage page)
     {
-        var sound = page.AddRow("Sound is on", "About sound", new Toggle(), row =>
+        var sound = page.AddRow("Play sound", "About sound", new Toggle(), row =>
         {
             row.IsOn = soundManager.GetEnableSoundStatus();
             foreach (var slider in volumes) slider.IsInteractable = row.IsOn;

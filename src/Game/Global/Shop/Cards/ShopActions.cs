@@ -39,7 +39,7 @@ public static class ShopActions
             yield return new(ShopAction.Rent, "Shop/Rent", rent, Argument: card.Info.RentTimeInSeconds / 60) { Later = card.IsPurchased ? null : card.OrderPrice };
         if (card.TopUp?.Price != null && one != null)
             yield return new(ShopAction.BuyInApp, "Shop/BuyFor", card.Price with { Amount = card.TopUpAmount }, Argument: card.TopUp.Price);
-        if (card is { HasCount: true, Pack: null }) yield return Priced(card, ShopAction.BuyMax, "Shop/BuyAll", BuyType.BuyMaxItem);
+        if (card.AmountOf(BuyType.BuyMaxItem) > card.AmountOf(BuyType.BuyItem)) yield return Priced(card, ShopAction.BuyMax, "Shop/BuyAll", BuyType.BuyMaxItem);
     }
 
     private static IEnumerable<ShopChoice> Using(ShopItemInfoView card)
@@ -52,7 +52,7 @@ public static class ShopActions
         // The hero always has a form, and something on his first ability key.
         bool isOnlyReplaced = card.Name == ArchetypePackShopInfo.Default || card.Info is AbilityInfo { AbilitySlot: 0 };
         if (card is { IsAutoEquipped: false, IsEquipped: true, Ammo: null } && !isOnlyReplaced) yield return new(ShopAction.Unequip, "Shop/Unequip");
-        if (card.Ammo is not { } ammo) yield break;
+        if (card.Ammo is not { } ammo || card.HasQuestRounds) yield break;
         if (ammo.Boxes > 0) yield return new(ShopAction.UseAmmunition, "Shop/OpenBox", IsEnabled: ammo.ToFull > 0, Argument: ammo.Boxes);
         if (card.IsConsumableWeapon) yield break;
         yield return Priced(card, ShopAction.BuyAmmo, "Shop/Rounds", BuyType.BuyAmmo) with { Argument = ammo.ClipSize };

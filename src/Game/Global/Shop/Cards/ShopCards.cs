@@ -11,6 +11,7 @@ using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Store;
 
@@ -97,6 +98,7 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
             Count = isThrown ? ammo!.Count : storageManager.GetItemCount(content.GetName()),
             MaxCount = isThrown ? ammo!.Max : Converter.MaxCountOf(content),
             Ammo = ammo,
+            HasQuestRounds = info is RangeWeaponInfo && !isThrown && world.Companion<LiveContexts>().Find<IQuestManager>()?.BringsRounds(info.ShopCategory) == true,
             RentInfo = info.OwnershipType == OwnershipType.Rent ? RentOf(info) : rentManager.GetRentTimeLeft(name) >= 0 ? RentOf(info) with { RentTimeText = "" } : null,
             EndEventDate = shopManager.GetEventItemContainer(name)?.EndEventDate.ToString(DisplayDateFormat, CultureInfo.CurrentCulture) ?? "",
             OrderPrice = info is VehicleInfo vehicle ? Converter.OrderPriceOf(vehicle) : null,

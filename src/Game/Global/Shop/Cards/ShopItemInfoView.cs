@@ -103,6 +103,10 @@ public sealed record ShopItemInfoView
     public bool IsOverfull => HasCount && Count > MaxCount;
 
     public AmmoStock? Ammo { get; init; }
+
+    /// <summary>Whether the quest that he prepares for keeps it loaded, so that rounds would be bought for nothing.</summary>
+    public bool HasQuestRounds { get; init; }
+
     public bool IsConsumableWeapon => Info is RangeWeaponInfo { IsConsumableWeapon: true };
     public RentInfo? RentInfo { get; init; }
 
@@ -140,6 +144,7 @@ public sealed record ShopItemInfoView
             BuyType.BuyItem when isForSale && Pack == null => Math.Min(missing, IsConsumableWeapon ? Ammo!.ClipSize : 1),
             BuyType.BuyMaxItem when isForSale && Pack == null => missing,
             BuyType.BuyPack when isForSale && Pack != null => Math.Min(missing, 1),
+            BuyType.BuyAmmo or BuyType.BuyMaxAmmo when HasQuestRounds => 0,
             BuyType.BuyAmmo when IsPurchased && Ammo != null && Ammo.ToFull >= Ammo.ClipSize => Ammo.ClipSize,
             BuyType.BuyMaxAmmo when IsPurchased && Ammo != null => Ammo.ToFull,
             BuyType.Rent when isForSale && Info.RentPrice > 0 && !IsOwned => 1,

@@ -39,7 +39,7 @@ public sealed class ItemViewButton : Visual
         {
             { IsPurchased: true, HasCount: true } => ("check", ShopItemStatView.OutOf(card.Count, card.MaxCount)),
             { IsPurchased: true, RentInfo: not null } => ("clock", texts.Translate("Shop/InUse")),
-            { IsPurchased: true, IsEquipped: true, Ammo: { } ammo } => ("ammo", $"{ammo.Count + ammo.Loaded:00}"),
+            { IsPurchased: true, IsEquipped: true, HasQuestRounds: false, Ammo: { } ammo } => ("ammo", $"{ammo.Count + ammo.Loaded:00}"),
             { IsPurchased: true } => ("check", texts.Translate(card.IsEquipped ? "Shop/InUse" : "Yours")),
             { IsSuitableLevel: false } => ("lock", texts.Translate(new("WeaponLevel"), [card.Info.LvlRequired])),
             { IsUnlocked: false, Requirements: [var first, ..] } => ("lock", $"{first.CurrentProgression}/{first.MaxProgression}"),

@@ -22,6 +22,9 @@ public sealed class ShopItemInfoPanel : Component
     private AbilitySlotsRow abilitySlots = null!;
     private ShopItemInfoView? info;
 
+    /// <summary>The first item with a pale part in its bars. Only its card explains it.</summary>
+    private string explainedCard = "";
+
     /// <param name="navigate">Gets the keys that are pressed on its buttons.</param>
     public static ShopItemInfoPanel AddTo(SceneObject screen, Action<ShopAction, ShopItemInfoView> perform, Func<InterfaceKey, bool> navigate)
     {
@@ -64,12 +67,15 @@ public sealed class ShopItemInfoPanel : Component
         captionText.Text = card.Caption;
         tier.Show(card.Tier);
         Write(descriptionText, card.Descr);
-        Write(ratingText, card.WeaponPower > 0 ? Say("Shop/Rating", card.WeaponPower) + Signed(card.DeltaWeaponPower) : "",
-            card.ComparedWith != "" ? Say("Shop/Compared", card.ComparedWith) : "");
+        // A difference says nothing without the name of the other gun.
+        bool isCompared = card.ComparedWith != "";
+        Write(ratingText, card.WeaponPower > 0 ? Say("Shop/Rating", card.WeaponPower) + (isCompared ? Signed(card.DeltaWeaponPower) : "") : "",
+            isCompared ? Say("Shop/Compared", card.ComparedWith) : "");
 
         var faces = card.Stats.Where(stat => stat.Value != 0 || stat.Compared > 0).Select(ShopItemStatView.Of).ToList();
         if (card.HasCount) faces.Add(ShopItemStatView.Of("parcel", Say("Yours"), card.Count, card.MaxCount));
-        else if (card is { IsPurchased: true, Ammo: { } ammo }) faces.Add(ShopItemStatView.Of("ammo", Say("Shop/Spare", ammo.Loaded), ammo.Count, ammo.Max));
+        else if (card is { IsPurchased: true, HasQuestRounds: false, Ammo: { } ammo })
+            faces.Add(ShopItemStatView.Of("ammo", Say("Shop/Spare", ammo.Loaded), ammo.Count, ammo.Max));
         if (card.RentInfo is { ShowBar: true } rent) faces.Add(new("clock", rent.RentTimeLeftText, "", rent.RentTimePercentLeft));
         foreach (var need in card.IsPurchased ? [] : card.Requirements)
         {
@@ -79,10 +85,12 @@ public sealed class ShopItemInfoPanel : Component
         }
         bars.Show(faces, (bar, face, _) => bar.Shown = face);
         barsPlace.Object.IsActive = faces.Count > 0;
-        Write(paleText, card.Stats.Any(stat => stat.Upgraded > stat.Value) ? Say("Shop/Pale") : "");
+        bool hasPale = card.Stats.Any(stat => stat.Upgraded > stat.Value);
+        if (hasPale && explainedCard == "") explainedCard = card.Name;
+        Write(paleText, hasPale && explainedCard == card.Name ? Say("Shop/Pale") : "");
         abilitySlots.Show(card.Info as AbilityInfo);
 
-        Write(termsText, card.IsOverfull ? Say("Shop/Full", card.MaxCount) : "",
+        Write(termsText, card is { IsPurchased: true, HasQuestRounds: true } ? Say("Shop/QuestRounds") : "", card.IsOverfull ? Say("Shop/Full", card.MaxCount) : "",
             card.RentInfo?.RentTimeText ?? "", card.HasDiscount ? Say("Shop/Was", card.FullPrice.Text) : "",
             card.EndEventDate != "" ? Say("Shop/Until", card.EndEventDate) : "",
             card is { IsPurchased: false, OrderPrice: { } order } ? Say("Shop/EachDelivery", order.Text) : "");

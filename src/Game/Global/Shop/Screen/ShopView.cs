@@ -37,6 +37,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     private ScrollView categoryScroll = null!, itemScroll = null!;
     private Label categoryCaptionText = null!;
     private SceneObject questButtons = null!;
+    private PushButton readyButton = null!;
 
     /// <summary>The only visible categories of a restricted opening; empty for all.</summary>
     private ShopCategory[] onlyCategories = [];
@@ -86,6 +87,8 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         if (itemButtons.Any(item => item.ItemName == itemName)) controller.OnItemSelect(itemName);
         itemInfoPanel.Object.Get<Motions>().Play("Open");
         FocusSelection();
+        // Whoever only wants to go on buys nothing.
+        if (questButtons.IsActive) readyButton.TakeFocus();
     }
 
     public override void Close()
@@ -239,7 +242,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         itemInfoPanel = ShopItemInfoPanel.AddTo(screen, (action, card) => controller.Perform(action, card), LeavePanel);
         questButtons = screen.AddLine("QuestButtons", spacing: 40).Place(Spot.LowerLeft, Metrics.Column + 40, 136, 640, Metrics.ButtonHeight).Object;
         questButtons.AddButton("Cancel", "Not yet", () => controller.OnCancelButtonClicked());
-        questButtons.AddButton("Ready", "Start quest", () => controller.OnReadyButtonClicked(), Weight.Main);
+        readyButton = questButtons.AddButton("Ready", "Start quest", () => controller.OnReadyButtonClicked(), Weight.Main);
         screen.AddHints(Hint.Pages(MoveTab), Hint.Choose, TurningPad.HintFor(() => modelPreviewManager), Hint.Back);
         screen.Add(new FocusScope());
     }

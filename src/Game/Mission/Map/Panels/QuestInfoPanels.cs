@@ -49,25 +49,36 @@ public class QuestInfoPanel : BaseMapInfoPanel
             = (!hasQuest, !hasQuest, hasQuest, hasQuest && canGiveUp);
 }
 
-/// <summary>A race, with the times needed for the stars.</summary>
+/// <summary>A race, with what the stars need.</summary>
 public class RaceQuestInfoPanel : QuestInfoPanel
 {
     private readonly InfoRow[] starsTimeText = new InfoRow[3];
+    private readonly Dictionary<StarMeasure, SceneObject> measures = [];
 
     public RaceQuestInfoPanel(SceneObject banner, Func<IMapUIController> controller, string name = "Race") : base(banner, controller, name)
     {
+        AddMeasure(StarMeasure.TimeTaken, "Stars/TimeTaken");
+        AddMeasure(StarMeasure.TimeLeft, "Stars/TimeLeft");
+        AddMeasure(StarMeasure.Points, "Stars/Points");
         for (int i = 0; i < starsTimeText.Length; i++) (starsTimeText[i] = AddRow(Rows, "star")).IconCount = i + 1;
+
+        void AddMeasure(StarMeasure measure, string key)
+            => measures.Add(measure, Rows.AddLabel($"{measure}", key, Letters.Body, Palette.Ink, wraps: true).Object);
     }
 
     public override void RepaintPanel(IBaseMapInfo info)
     {
         base.RepaintPanel(info);
         var rated = (IRatedMapInfo)info;
+        foreach (var (measure, label) in measures) label.IsActive = measure == rated.Measure && rated.Scores.Length > 0;
         for (int i = 0; i < starsTimeText.Length; i++)
         {
             var row = starsTimeText[i];
             row.Object.IsActive = i < rated.Scores.Length;
-            if (row.Object.IsActive) (row.Figure, row.IconColour) = (Durations.Minutes(rated.Scores[i]), i < rated.Stars ? Palette.Amber : Palette.ClothFolded);
+            if (!row.Object.IsActive) continue;
+
+            row.Figure = rated.Measure == StarMeasure.Points ? $"{rated.Scores[i]}" : Durations.Minutes(rated.Scores[i]);
+            row.IconColour = i < rated.Stars ? Palette.Amber : Palette.ClothFolded;
         }
     }
 }

@@ -35,7 +35,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     private FarmQuestInfoPanel farmPanel = null!;
     private RaceQuestInfoPanel racePanel = null!;
     private LocalizedHints hints = null!;
-    private (bool, bool, bool, bool)? hintedState;
+    private (bool, bool, bool, bool, bool)? hintedState;
     private IconSortButtonType activeSort;
     private bool cameFromMenu, dateButtonEnabled, isJustOpened;
 
@@ -51,6 +51,8 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
 
     /// <summary>Whether the open card is that of a mark which the player has chosen, and not of his running quest.</summary>
     private bool LeadsToMark => ActiveMapInfoPanel != null && !controller.HasQuest();
+
+    private List<(IconSortButtonType Type, PushButton Button)> ShownFilters => sortButtons.FindAll(sort => sort.Button.Object.IsActive);
 
     public static void AddTo(SceneObject canvas)
     {
@@ -177,13 +179,14 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     {
         // The pointer must find the bar as it left it.
         bool isOnMap = pad.IsFocused || !pad.UsesCross, isChoosing = metroPanel.IsActive;
-        var state = (isOnMap, HasButtons: banner.IsActive || datePanel.IsActive || isChoosing, isChoosing, LeadsToMark);
+        var state = (isOnMap, HasButtons: banner.IsActive || datePanel.IsActive || isChoosing, isChoosing, LeadsToMark,
+            HasFilters: !isChoosing && ShownFilters.Count > 1);
         if (state == hintedState) return;
 
         hintedState = state;
         List<Hint> shown = [new(InterfaceKey.Choose, isOnMap && !isChoosing ? "Set a mark" : "Choose")];
         if (state.HasButtons) shown.Add(new(InterfaceKey.Extra, LeadsToMark ? "Show the way" : isOnMap ? "Buttons" : "Map", DoExtra));
-        if (!isChoosing) shown.Add(Hint.Pages(StepFilter, "Filter"));
+        if (state.HasFilters) shown.Add(Hint.Pages(StepFilter, "Filter"));
         shown.Add(new(InterfaceKey.Extra, "Zoom") { Axes = [(nameof(InputType.MapZoom), KeySituations.Map)] });
         shown.Add(Hint.Back);
         hints.Hints = shown;
@@ -206,8 +209,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
 
     private void StepFilter(int step)
     {
-        if (!filters.IsActive) return;
-        SortClicked(sortButtons.FindAll(sort => sort.Button.Object.IsActive).Neighbour(sort => sort.Type == activeSort, step).Type);
+        if (filters.IsActive && ShownFilters.Count > 1) SortClicked(ShownFilters.Neighbour(sort => sort.Type == activeSort, step).Type);
     }
 
     private void SortClicked(IconSortButtonType type)

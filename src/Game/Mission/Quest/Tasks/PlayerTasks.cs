@@ -61,7 +61,13 @@ internal sealed class RemoveQuestWeaponTask(QuestData data) : InstantTask(data)
 internal sealed class EquipConcreteTypeWeaponTask(QuestData data) : InstantTask(data)
 {
     private readonly ShotSlot shotSlot = data.Choice("shotSlot", ShotSlot.Shoot);
-    private readonly bool infinityAmmo = data.Flag("infinityAmmo"), lockSwitch = data.Flag("lockSwitch");
+    private readonly bool infinityAmmo = HasInfinityAmmo(data), lockSwitch = data.Flag("lockSwitch");
+
+    /// <summary>Whether one of the quest's tasks gives that weapon rounds without end.</summary>
+    public static bool BringsRounds(QuestRecord quest)
+        => quest.TasksTemplate.List("tasks", task => task.Value.Text("task", "") == nameof(EquipConcreteTypeWeaponTask) && HasInfinityAmmo(task)).Contains(true);
+
+    private static bool HasInfinityAmmo(QuestData data) => data.Flag("infinityAmmo");
 
     protected override void Do() => Helpers.PlayerHelper.EquipConcreteTypeWeapon(shotSlot, infinityAmmo, lockSwitch);
 }
