@@ -22,6 +22,11 @@ public sealed class CopiesRenderer : Renderer
     /// <summary>Radius and height of a trunk or pole that the camera may pass through: an instance fades before the camera gets into it.</summary>
     public Vector2 Stem { get; init; }
 
+    /// <summary>
+    /// What each instance hangs on, as the lens of a lamp does on its pole, where that is drawn at the same place. It gives way to the camera with it.
+    /// </summary>
+    public Model? HangsOn { get; init; }
+
     public int HiddenCount { get; private set; }
 
     public bool IsHidden(int copy) => hidden?[copy] == true;

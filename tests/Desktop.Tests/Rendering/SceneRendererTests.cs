@@ -210,6 +210,42 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal(isSeen ? pictures : 0, Enumerable.Range(0, pictures).Count(_ => IsRed(Take(renderer))));
     }
 
+    /// <summary>Only a thick trunk is too near. The hero stands aside.</summary>
+    [Theory, InlineData(0.5f, false), InlineData(0.1f, true)]
+    public void A_grating_goes_with_the_tree_that_rises_from_it(float trunk, bool isSeen)
+    {
+        box.IsActive = false;
+        var flat = RedBox(picture: null);
+        var grating = new Model
+        {
+            Name = "Grating", Nodes = flat.Nodes, Parts = flat.Parts, Materials = flat.Materials, Bounds = new(new(-1, -0.1f, -0.1f), new(1, 0, 0.1f)),
+        };
+        var tree = new Model { Name = "Tree", Nodes = flat.Nodes, Parts = [], Materials = [], Bounds = new(new(-1, 0, -1), new(1, 5, 1)) };
+        Matrix4x4[] places = [Matrix4x4.CreateTranslation(0, 0, 4)];
+        world.Scenes.Active.AddObject("Gratings").Add(new CopiesRenderer { Model = grating, Places = places });
+        world.Scenes.Active.AddObject("Trees").Add(new CopiesRenderer { Model = tree, Places = places, Stem = new(trunk, 4) });
+        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(4, 0, 8), 1);
+        using var renderer = new SceneRenderer(gl, world);
+        Take(renderer);
+        Assert.Equal(isSeen, IsRed(Take(renderer)));
+    }
+
+    /// <summary>Only the post is near the eye. The hero stands far aside.</summary>
+    [Theory, InlineData(true, false), InlineData(false, true)]
+    public void A_lamp_goes_with_the_post_that_it_hangs_on(bool hangs, bool isSeen)
+    {
+        box.IsActive = false;
+        var lamp = RedBox(picture: null);
+        var post = new Model { Name = "Post", Nodes = lamp.Nodes, Parts = [], Materials = [], Bounds = new(new(-0.5f, -0.5f, -4.5f), new(0.5f, 0.5f, -3.5f)) };
+        world.Scenes.Active.AddObject("Lamps").Add(new CopiesRenderer
+        {
+            Model = lamp, Places = [Matrix4x4.CreateTranslation(0, 0, 4)], HangsOn = hangs ? post : null,
+        });
+        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(8, 0, 1), 1);
+        using var renderer = new SceneRenderer(gl, world);
+        Assert.Equal(isSeen, IsRed(Take(renderer)));
+    }
+
     [Theory]
     [InlineData(0, 8, false, false)]
     [InlineData(0, 2.5f, false, true)]

@@ -23,10 +23,11 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private const float StemGone = 0.2f, StemWhole = 0.7f;
 
     /// <summary>
-    /// The same while the camera follows somebody: a pole goes before its top is cut off, and a trunk before it fills an eighth of the picture, which is
-    /// that many of its radii away. It comes back where it is further away by the last number, as a part of that distance.
+    /// The same while the camera follows somebody: a pole goes before its top is cut off, and a trunk before it fills a tenth of the picture, which is
+    /// that many of its radii away. It comes back where it is further away by the next number, as a part of that distance. At the sides of the picture it may
+    /// come nearer, down to the last number as a part of all these distances.
     /// </summary>
-    private const float FollowedStemGone = 1.7f, FollowedStemRadii = 8, FollowedStemBand = 0.25f;
+    private const float FollowedStemGone = 2.2f, FollowedStemRadii = 10, FollowedStemBand = 0.25f, FollowedStemBeside = 0.5f;
 
     /// <summary>
     /// The same distances for its crown, so that leaves never fill the picture of a high camera. Metres down to one who walks below it count more.
@@ -48,7 +49,13 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// </summary>
     private const float ClothGone = 1.8f, ClothWhole = 2.4f, ClothHeight = 2.2f, ClothSize = 6;
 
+    /// <summary>Height in metres up to which a thing is flat, and how near to its middle a trunk rises from it, as one does from a grating.</summary>
+    private const float FlatHeight = 0.1f, AtFoot = 0.3f;
+
     private readonly Fades fades = new();
+
+    /// <summary>Trunks that are giving way, by their feet: those of this frame, and those of the last one, with which goes what they rise from.</summary>
+    private List<(Vector3 Foot, float Opacity)> goingTrunks = [], goneTrunks = [];
 
     private int[] seen = [];
 
@@ -59,7 +66,12 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
 
     /// <summary>Moves on whatever gives way to a camera or comes back.</summary>
     /// <param name="time">In seconds.</param>
-    public void Advance(double time) => fades.Advance(time);
+    public void Advance(double time)
+    {
+        fades.Advance(time);
+        (goingTrunks, goneTrunks) = (goneTrunks, goingTrunks);
+        goingTrunks.Clear();
+    }
 
     public void See(View view, in Frustum sight, long frame)
     {
@@ -79,7 +91,9 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         if (sight.IsProbe && (thing.IsAlive || thing.Model!.Model.Skin != null || thing.Source is { IsMirrored: false })) return;
         if (sight.Layers != uint.MaxValue && thing.Source is { } source && !sight.ShowsLayer(source.Object.Layer)) return;
 
-        if (sight.KeepsFree is { } room && IsInTheWay(thing, centre, radius, room)) return;
+        var (middle, reach) = thing.Bearer is { } bearer
+            ? (Vector3.Transform(bearer.Centre, thing.Place), bearer.Radius * thing.Place.M22) : (centre, radius);
+        if (sight.KeepsFree is { } room && IsInTheWay(thing, middle, reach, room)) return;
 
         float distance = sight.IsFlat ? 1 : MathF.Max(Vector3.Distance(centre, sight.Eye), 0.01f);
         float share = radius / (distance * sight.Lens);
@@ -93,12 +107,14 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             && thing.Source?.Object.Root is var root && root != followed.Object.Root && (root == null || root != followed.Company))
         {
             var line = new LineOfSight(sight.Eye, followed);
-            bool isNear = line.MayBeHiddenBy(centre, radius), isVehicle = thing.Source is { Hull: not null };
-            isCut = isNear && thing.GivesWay && !GoesAsWhole(thing, radius);
-            float ofView = isCut ? 1 : ClearanceOf(thing, line, centre, radius, isNear);
+            bool isNear = line.MayBeHiddenBy(middle, reach), isVehicle = thing.Source is { Hull: not null };
+            isCut = isNear && thing.GivesWay && !GoesAsWhole(thing, reach);
+            float ofView = isCut ? 1 : ClearanceOf(thing, line, middle, reach, isNear);
             if (thing.Stem.X > 0 && followed.Aim is { } aim)
                 ofView = MathF.Min(ofView, new LineOfSight(sight.Eye, followed with { Centre = aim }).ClearanceBeside(thing.Place, CrownOf(thing)));
             float opacity = fades.Follow(thing.IsHull || thing.FadesWithRoot ? root : null, index, MathF.Min(clearance, ofView), isVehicle, wasInView);
+            if (thing.Stem.X > 0 && opacity < 1) goingTrunks.Add((thing.Place.Translation, opacity));
+            else if (goneTrunks.Count > 0 && thing.Bounds.Max.Y < FlatHeight) opacity = MathF.Min(opacity, OpacityOfTrunkOn(thing.Place.Translation));
             // What the camera is in would be cut open meanwhile.
             clearance = MathF.Min(opacity, clearance <= 0 ? 0 : 1);
             // A weapon before the lens goes alone: whoever swings it is worth seeing.
@@ -123,7 +139,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private static bool IsInTheWay(in DrawnThing thing, Vector3 centre, float radius, in FreeRoom room)
         => (thing.IsHull || thing is { Source: null, IsAlive: false })
             && Vector3.Distance(centre, (room.From + room.To) / 2) < radius + room.AtEye + room.Radius + Vector3.Distance(room.From, room.To) / 2
-            && room.IsTouchedBy(thing.Model!.Model.Bounds, thing.Place, thing.Stem.X);
+            && room.IsTouchedBy(thing.Bounds, thing.Place, thing.Stem.X);
 
     /// <summary>How clear a thing is of the camera: at least 1 where its trunk or hull is far enough, 0 and less where it would be cut.</summary>
     private static float ClearanceOf(in DrawnThing thing, Vector3 eye, float fromBall)
@@ -137,7 +153,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         => thing.IsHull || thing.Stem.X > 0 || thing.Source == null && (radius < FurnitureRadius || IsCloth(thing));
 
     private static bool IsCloth(in DrawnThing thing)
-        => thing.Source == null && thing.Model!.Model.Bounds is var box && box.Max.Y > ClothHeight && box.Size.Length() < ClothSize;
+        => thing.Source == null && thing.Bounds is var box && box.Max.Y > ClothHeight && box.Size.Length() < ClothSize;
 
     /// <summary>How clear a thing is of a camera that follows somebody: also below 1 where it hides him.</summary>
     private float ClearanceOf(in DrawnThing thing, in LineOfSight line, Vector3 centre, float radius, bool isNear)
@@ -146,7 +162,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         if (thing.FadesWithRoot) clearance = line.ClearanceOf(thing.Source!.Object.Root.Transform.ShownPosition, radius);
         if (thing.Stem.X > 0)
         {
-            float gone = MathF.Max(FollowedStemGone, FollowedStemRadii * thing.Stem.X);
+            float gone = MathF.Max(FollowedStemGone, FollowedStemRadii * thing.Stem.X)
+                * float.Lerp(1, FollowedStemBeside, line.ShareBeside(thing.Place.Translation));
             clearance = (ToStem(thing, sight.Eye) / gone - 1) / FollowedStemBand;
             if (fromBall < CrownWhole) clearance = MathF.Min(clearance, (ToCrown(thing, sight.Eye) - CrownGone) / (CrownWhole - CrownGone));
             if (!isNear) return clearance;
@@ -165,6 +182,13 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     }
 
     private static float FurnitureClearance(in DrawnThing thing, Vector3 eye) => (ToHull(thing, eye) - FurnitureGone) / (FurnitureWhole - FurnitureGone);
+
+    private float OpacityOfTrunkOn(Vector3 place)
+    {
+        foreach (var (foot, opacity) in goneTrunks)
+            if (Vector3.DistanceSquared(foot, place) < AtFoot * AtFoot) return opacity;
+        return 1;
+    }
 
     /// <summary>Distance in metres between the camera and a thing's trunk or pole.</summary>
     private static float ToStem(in DrawnThing thing, Vector3 eye)
@@ -185,7 +209,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>The bounding box of what a thing's trunk or pole carries.</summary>
     private static Box CrownOf(in DrawnThing thing)
     {
-        var box = thing.Model!.Model.Bounds;
+        var box = thing.Bounds;
         return new(box.Min.WithY(MathF.Min(thing.Stem.Y / thing.Place.M22, box.Max.Y)), box.Max);
     }
 
@@ -197,7 +221,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         return Vector3.Distance(inside, Vector3.Clamp(inside, box.Min, box.Max));
     }
 
-    private static Box HullOf(in DrawnThing thing) => thing.Source?.Hull ?? thing.Model!.Model.Bounds;
+    private static Box HullOf(in DrawnThing thing) => thing.Source?.Hull ?? thing.Bounds;
 
     private void ShowGivingWay(in DrawnThing thing, Shape[] levels, uint entry, float share)
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Things;
@@ -17,6 +18,9 @@ internal struct DrawnThing
 
     /// <summary>The renderer's own colours and numbers, or null.</summary>
     public Vector4[]? Look;
+
+    /// <summary>What it hangs on, which decides in its stead whether it is in the camera's way; null where it stands by itself.</summary>
+    public ShownModel? Bearer;
 
     public Matrix4x4 Place;
     public Matrix4x4 PlaceBefore;
@@ -54,4 +58,7 @@ internal struct DrawnThing
 
     /// <summary>The frame after the last one in which it was in the view of a camera that follows somebody.</summary>
     public long InViewUntil;
+
+    /// <summary>Bounding box of what may be in the camera's way.</summary>
+    public readonly Box Bounds => (Bearer ?? Model!).Model.Bounds;
 }

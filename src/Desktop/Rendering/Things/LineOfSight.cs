@@ -48,6 +48,9 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
     /// <summary>How much less a height counts there: a roof right below the line covers the lower half of the picture.</summary>
     private const float BelowShare = 0.6f;
 
+    /// <summary>Cosines of the angles to the subject's side from which on a trunk is beside the view, and at which it fully is.</summary>
+    private const float BesideFrom = 0.81f, BesideFully = 0.74f;
+
     /// <summary>Parts of the line that are measured one by one.</summary>
     private const int Samples = 24;
 
@@ -62,6 +65,10 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
         bool isOverhead = to.Y + radius > 0 && to.Length() < radius + ShaderConstants.GapOverhead;
         return isOverhead || Vector3.DistanceSquared(to, way * share) < reach * reach;
     }
+
+    /// <summary>From 0 for what stands where the camera looks to 1 for what stands at the sides of the picture or out of it.</summary>
+    public float ShareBeside(Vector3 foot)
+        => Numbers.SmoothStep(0, 1, (BesideFrom - Vector3.Dot((foot - eye).Flat().Unit(), way.Flat().Unit())) / (BesideFrom - BesideFully));
 
     /// <summary>Clearance of a trunk or pole, which hides the subject where it runs through the middle of it.</summary>
     /// <param name="foot">Where it stands.</param>

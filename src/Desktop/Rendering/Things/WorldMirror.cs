@@ -130,12 +130,14 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
         int count = places.Length - renderer.HiddenCount;
         mirrored = new() { Source = renderer, Version = renderer.Version, First = things.Take(count), Count = count };
         var model = book.Find(renderer.Model);
+        var bearer = renderer.HangsOn == null ? null : book.Find(renderer.HangsOn);
         var look = renderer.HasValues ? Look.Describe(renderer.Values, known) : null;
         for (int i = 0, next = mirrored.First; i < places.Length; i++)
         {
             if (renderer.IsHidden(i)) continue;
             ref var thing = ref things[next];
             thing.Model = model;
+            thing.Bearer = bearer;
             thing.CastsShadow = renderer.CastsShadow;
             thing.GivesWay = true;
             thing.Look = look;

@@ -34,7 +34,8 @@ internal static class SignalModeller
     public static PDOPlace[] Add(SceneObject parent, Signal[] signals, Surfaces surfaces)
     {
         var root = parent.AddChild("Traffic lights");
-        var poles = AddCopies("Poles", parent.World.Models.Get("city/signal"));
+        var pole = parent.World.Models.Get("city/signal");
+        var poles = AddCopies("Poles", pole);
         var smallHeads = AddSketch("Heads for people", sketch => sketch.Box(Surfaces.Paint, Black, SmallHead, SmallHeadSize));
         var (carRed, carGreen) = (AddCarLens(Red, 3.42f), AddCarLens(Green, 2.82f));
         var (peopleRed, peopleGreen) = (AddSmallLens(Red, 0.37f), AddSmallLens(Green, 0.13f));
@@ -62,11 +63,13 @@ internal static class SignalModeller
         {
             var sketch = new MeshSketch();
             draw(sketch);
-            return AddCopies(name, sketch.Build(name, surfaces));
+            return AddCopies(name, sketch.Build(name, surfaces), pole);
         }
 
-        CopiesRenderer AddCopies(string name, Model model)
-            => root.AddChild(name).Add(new CopiesRenderer { Model = model, Places = [.. signals.Select(signal => signal.Place)], Reach = Reach });
+        CopiesRenderer AddCopies(string name, Model model, Model? hangsOn = null) => root.AddChild(name).Add(new CopiesRenderer
+        {
+            Model = model, Places = [.. signals.Select(signal => signal.Place)], Reach = Reach, HangsOn = hangsOn,
+        });
     }
 
     private static StreetIntersection Join(SignalledStreet[] streets)
