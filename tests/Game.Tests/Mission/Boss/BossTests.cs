@@ -177,6 +177,26 @@ public sealed class BossTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(Colonel, 1.8f)]
+    [InlineData(ShiftLeader, 2)]
+    [InlineData(Cabinet, 2)]
+    [InlineData(Derrick, 3)]
+    public void Whoever_strikes_one_from_near_makes_him_reel(string key, float distance)
+    {
+        ring.Cheat("freeze health on");
+        var boss = Spawn(key, distance);
+        for (int blows = 0; boss.BehaviourController.CurrentStateName != "Reel"; blows++)
+        {
+            Assert.True(blows < 25, $"He is in {boss.BehaviourController.CurrentStateName}.");
+            ring.PutHero(0, boss.Place.Position.Z - distance);
+            Hurt(boss, 80);
+            ring.Run(0.8);
+        }
+
+        Assert.True(boss.IsOpen);
+    }
+
     [Fact]
     public void A_fallen_hero_is_left_alone_until_he_stands()
     {
