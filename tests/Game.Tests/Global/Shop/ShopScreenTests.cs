@@ -48,14 +48,16 @@ public sealed class ShopScreenTests
     }
 
     [Fact]
-    public void After_a_new_gun_the_next_press_fills_it_up()
+    public void After_a_new_gun_a_press_too_many_pays_for_nothing_else()
     {
         using var customer = new Customer();
         customer.Have(CurrencyInfo.Money, 5000);
         customer.LookAt(Customer.Doorbell);
-        for (int press = 0; press < 3; press++) customer.Game.Press(Button.PadA);
-        var ammo = customer.Card(Customer.Doorbell).Ammo!;
-        Assert.Equal((true, ammo.Max), (customer.Card(Customer.Doorbell).IsPurchased, ammo.Count));
+        for (int press = 0; press < 2; press++) customer.Game.Press(Button.PadA);
+        int left = customer.Storage.Money;
+        customer.Game.Press(Button.PadA);
+        Assert.Equal((true, left), (customer.Card(Customer.Doorbell).IsPurchased, customer.Storage.Money));
+        Assert.True(left < 5000);
     }
 
     [Fact]

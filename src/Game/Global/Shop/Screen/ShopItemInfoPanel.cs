@@ -107,16 +107,6 @@ public sealed class ShopItemInfoPanel : Component
         return first != null;
     }
 
-    /// <summary>Moves the focus to the button that fills up a gun, if the player can pay for that.</summary>
-    /// <returns>False if there is none.</returns>
-    public bool FocusFillUp()
-    {
-        var fillUp = buttons[ShopAction.BuyMaxAmmo];
-        if (!World.Interface.Focus.CanHold(fillUp) || fillUp.Object.Get<ButtonLook>().IsTooDear) return false;
-        fillUp.TakeFocus();
-        return true;
-    }
-
     private void ShowButtons(ShopItemInfoView card, ILocalizationManager texts)
     {
         var choices = ShopActions.Of(card).ToList();

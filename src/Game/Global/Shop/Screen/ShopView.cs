@@ -139,9 +139,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 
         // A purchase takes its button away, and may put the list into another order.
         if (focused == null) return;
-        bool isGone = !Focus.CanHold(focused);
-        if (isGone && !isOther && !Focus.IsByPointer && itemInfoPanel.FocusFillUp()) return;
-        if (isGone || !Focus.IsByPointer && focused.Object.Find<ItemViewButton>() != null) FocusSelection();
+        if (!Focus.CanHold(focused) || !Focus.IsByPointer && focused.Object.Find<ItemViewButton>() != null) FocusSelection();
     }
 
     public void BackButtonClicked(bool isSceneContext)
