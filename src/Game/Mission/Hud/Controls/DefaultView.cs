@@ -10,6 +10,7 @@ using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Input.OnScreen;
 using Halyard.Game.Mission.Player.Displays;
 
@@ -29,11 +30,15 @@ public sealed class DefaultView : BaseView, IDefaultView
     /// <summary>The part of the picture's width that a hint keeps from its edges.</summary>
     private const float HintEdge = 0.1f;
 
+    /// <summary>Share of the picture's height from the middle of the hint to a tip above it.</summary>
+    private const float HintRoom = 0.045f;
+
     /// <summary>The buttons for one way to move.</summary>
     private sealed record RightControl(RightControlPanelType Type, ShotButton[] Panel, bool SprintStatus = false, bool CanShoot = false);
 
     [Inject] private IDefaultUIController controller = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private HudTips tips = null!;
 
     private RightControl[] rightControlPanels = [];
     private RightControl? currentRightControlPanel;
@@ -182,10 +187,10 @@ public sealed class DefaultView : BaseView, IDefaultView
             if (area.Shift == Vector2.Zero) area.Canvas!.Arrange();
             // At the end of the lines it keeps below offers and tips.
             float along = World.Interface.ReadsRightToLeft ? 1 - view.X : view.X;
-            float highest = float.Lerp(0.85f, 0.56f, Numbers.InverseLerp(0.52f, 0.64f, along));
+            float highest = float.Lerp(0.85f, MathF.Min(0.56f, tips.LowerEdge - HintRoom), Numbers.InverseLerp(0.52f, 0.64f, along));
             // At the edges it keeps above the map and the weapon.
             float lowest = float.Lerp(0.5f, 0.2f, Numbers.InverseLerp(0.2f, 0.28f, MathF.Min(view.X, 1 - view.X)));
-            var pixel = new Vector2(view.X, 1 - Math.Clamp(view.Y, lowest, highest)) * World.Interface.Pixels;
+            var pixel = new Vector2(view.X, 1 - Math.Clamp(view.Y, MathF.Min(lowest, highest), highest)) * World.Interface.Pixels;
             shift = World.Interface.FromPixel(pixel, area.Canvas) - (area.Middle - area.Shift);
         }
         area.Shift = shift;

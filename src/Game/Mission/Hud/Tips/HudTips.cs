@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
@@ -62,6 +63,9 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     public BaseTip? Shown { get; private set; }
 
     public string Text => Shown != null ? words.Plain : "";
+
+    /// <summary>Height of the panel's lower edge as a share of the picture's, or 1 while there is none.</summary>
+    public float LowerEdge => visitor.Object.IsActive ? Sewing.AreaOf(visitor).ToCanvas(Vector2.Zero).Y / World.Interface.Size.Y : 1;
 
     public static HudTips AddTo(SceneObject screen, SceneObject column, params BaseTip[] all)
     {
