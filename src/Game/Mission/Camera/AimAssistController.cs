@@ -9,7 +9,7 @@ namespace Halyard.Game.Mission.Camera;
 
 /// <summary>
 /// Aim assistance for touch screens and gamepads: a tap on a person turns the view there, and the view follows a person in the crosshair. With a raised
-/// gun it also finds an attacker whom the crosshair just misses. It only changes the look input, never the shot.
+/// gun it also follows passers-by, and finds an attacker whom the crosshair just misses. It only changes the look input, never the shot.
 /// </summary>
 public sealed class AimAssistController(ICameraManager cameraManager, INPCManager npcManager, IPedestrianManager pedestrianManager, Eye gameCamera)
 {
@@ -20,7 +20,7 @@ public sealed class AimAssistController(ICameraManager cameraManager, INPCManage
     private const float ToRadians = MathF.PI / 180;
 
     private readonly AimPull pull = new(cameraManager, npcManager, gameCamera);
-    private bool isTargetLocked;
+    private bool isTargetLocked, wasTapped;
     private int lockTargetID = RuntimeIDUtils.UndefinedID;
     private Vector3 dirToLockTarget;
     private Vector3 lastDirToLockTarget;
@@ -39,15 +39,16 @@ public sealed class AimAssistController(ICameraManager cameraManager, INPCManage
     }
 
     /// <summary>Called once a physics step, when the new focus of the camera is known.</summary>
-    /// <param name="hunted">Id of the hero while he has a gun up; only then his attackers attract the view.</param>
+    /// <param name="hunted">Id of the hero while he has a gun up; only then passers-by and attackers attract the view.</param>
     public void ProcessCameraFocus(int? hunted)
     {
         if (hunted is { } hero) pull.FindTarget(hero);
         else pull.Stop();
         var focus = cameraManager.GetCameraFocus(-1);
         int id = focus.HitId;
-        bool isOtherThanTapped = tapTargetID != RuntimeIDUtils.UndefinedID && tapTargetID != id;
-        bool isTarget = npcManager.IsContainsParentId(id) || (pedestrianManager.IsContainsParentId(id) && !isOtherThanTapped);
+        // Passers-by would turn the view of somebody who only takes a walk or stands about: he has no crosshair for them to be in.
+        bool isAimedAt = tapTargetID == RuntimeIDUtils.UndefinedID ? hunted != null || (wasTapped && id == lockTargetID) : tapTargetID == id;
+        bool isTarget = npcManager.IsContainsParentId(id) || (pedestrianManager.IsContainsParentId(id) && isAimedAt);
         if (id == RuntimeIDUtils.UndefinedID || !isTarget)
         {
             BreakLocking();
@@ -59,6 +60,7 @@ public sealed class AimAssistController(ICameraManager cameraManager, INPCManage
         lockTargetID = id;
         if (dirToLockTarget == Vector3.Zero) (dirToLockTarget, lastDirToLockTarget) = (direction, Vector3.Zero);
         isTargetLocked = true;
+        wasTapped |= tapTargetID == id;
     }
 
     /// <summary>The corrected look input for one camera step.</summary>
@@ -86,7 +88,7 @@ public sealed class AimAssistController(ICameraManager cameraManager, INPCManage
 
     public void BreakLocking()
     {
-        isTargetLocked = false;
+        isTargetLocked = wasTapped = false;
         lockTargetID = RuntimeIDUtils.UndefinedID;
         dirToLockTarget = lastDirToLockTarget = Vector3.Zero;
     }

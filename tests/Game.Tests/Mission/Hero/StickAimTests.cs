@@ -1,6 +1,8 @@
+using System.Numerics;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Tests.Mission.Hero;
@@ -45,6 +47,25 @@ public sealed class StickAimTests
         yard.World.Input.Set(Axis.PadRightX, 0.1f);
         yard.Run(2);
         Assert.Equal(hasGun, yard.Find<ICameraManager>().IsOverGun);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_view_follows_a_passer_by_over_a_raised_gun_but_not_on_a_walk(bool hasGun)
+    {
+        using var yard = new Yard();
+        yard.Put(-70, 0.05f, 0);
+        yard.Hold("Q", 0.1);
+        yard.World.Input.LastDevice = Device.Gamepad;
+        if (hasGun) Aim(yard);
+        yard.Run(0.5);
+        var eye = yard.Eye.Transform;
+        var place = (eye.Position + eye.Forward.Flat().Unit() * 7).WithY(0.05f);
+        var crowd = yard.Find<PedestrianManager>();
+        var passer = crowd.GetTargetTransform(crowd.AddNewPedestrian(yard.Find<INPCManager>().CreateStatus("NPC/Tourist1"), place, Quaternion.Identity).GetInstanceID())!;
+        yard.Run(0.2);
+        float before = eye.Forward.Yaw();
+        yard.Run(1, () => passer.Position += eye.Right * 0.02f);
+        Assert.Equal(hasGun, MathF.Abs(Numbers.TurnBetween(before, eye.Forward.Yaw())) > 3);
     }
 
     [Fact]
