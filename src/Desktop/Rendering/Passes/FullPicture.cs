@@ -171,8 +171,8 @@ internal sealed class FullPicture
         gpu.Bind(Units.Exposure, exposures[before]);
         Shaders.Exposure.Use();
         // Every ordinary street by day lies between these, as its hour's exposure was chosen for it. By night lamps are close in one street and far in the
-        // next, and neither may look like day or like nothing.
-        Shaders.Exposure.Set(eyes, new Vector4(0.09f - 0.026f * lamps, 0.8f - 0.62f * lamps, adaption.X, adaption.Y));
+        // next, and neither may look like day or like nothing. When the first lamps are lit, a low sun shines on pale fronts, which must keep their colour.
+        Shaders.Exposure.Set(eyes, new Vector4(0.09f - 0.026f * lamps, MathF.Max(0.8f - 1.45f * lamps, 0.18f), adaption.X, adaption.Y));
         gpu.Fill(exposureTargets[now], Shaders.Exposure);
     }
 }
