@@ -57,7 +57,7 @@ vec3 unfold(vec2 p)
     return normalize(n + vec3(n.x >= 0.0 ? -t : t, n.y >= 0.0 ? -t : t, 0.0));
 }
 
-const vec3 MOON = vec3(-0.62, 0.55, 0.56);    // the way to it
+const vec3 MOON = vec3(-0.08, 0.25, -0.96);    // the way to it, over the open sea
 
 /// Enough to find one's way where no lamp burns. It throws no shadows, so it is soft, and some of it comes round to every side.
 /// As an eye sees it at night, colours are pale, and white is not much brighter than grass.
@@ -65,5 +65,5 @@ vec3 moonlit(vec3 colour, vec3 n)
 {
     float facing = 0.5 + 0.5 * dot(n, MOON), grey = luminance(colour);
     vec3 seen = mix(colour, vec3(grey), 0.4) / (1.0 + 3.5 * grey);
-    return seen * vec3(0.37, 0.53, 0.84) * (0.16 + facing * facing) * (0.6 + 0.4 * n.y) * sunlight.w * sunlight.w;
+    return seen * vec3(0.37, 0.53, 0.84) * (0.30 + facing * facing) * (0.6 + 0.4 * n.y) * sunlight.w * sunlight.w;
 }

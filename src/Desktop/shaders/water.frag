@@ -145,6 +145,14 @@ void main()
     float rim = 0.02 + 0.98 * grazing(dot(n, -way)) * (0.55 + 0.45 * calm);
     colour = mix(colour, seen, rim);
     if (sun.w > 0.0) colour += sunlight.rgb * sunny * highlight(n, -way, sun.xyz, 0.16, vec3(0.02)) * max(dot(n, sun.xyz), 0.0);
+    if (sunlight.w > 0.0)
+    {
+        // The moon lays a track of glints on the sea, which is never as black as the sky above it.
+        vec2 glint = ripples(p * 2.6, level) * 0.18;
+        vec3 toMoon = normalize(MOON), facet = normalize(n + vec3(glint.x, 0.0, glint.y));
+        vec3 track = vec3(0.028, 0.033, 0.042) * highlight(facet, -way, toMoon, 0.34, vec3(0.02)) * toMoon.y;
+        colour += (track + moonlit(vec3(0.05, 0.08, 0.10), n)) * sunlight.w * sunlight.w;
+    }
     Stuff s = Stuff(vec3(0.0), n, 0.2, 0.0, 0.0, 0.0, 0.0);
     if (lamps.z > 0.0) colour += lampLight(place, -way, straight, s, vec3(0.0), vec3(0.03), noise, uv);
 
