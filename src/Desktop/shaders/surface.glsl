@@ -121,10 +121,16 @@ void weather(vec3 ground, inout Stuff s)
 void grow(inout Stuff s)
 {
     vec2 p = place.xz;
-    float tufts = texture(noiseMap, p * 0.11).a, drifts = texture(noiseMap, p.yx * 0.021).g, ripe = smoothstep(0.85, 1.2, s.colour.r / max(s.colour.g, 1e-3));
+    vec4 tuft = texture(noiseMap, p * 0.11);
+    float drifts = texture(noiseMap, p.yx * 0.021).g, ripe = smoothstep(0.85, 1.2, s.colour.r / max(s.colour.g, 1e-3));
     float away = distance(place, eye.xyz), across = dot(p, vec2(0.84, 0.54)) + 1.2 * drifts;
     float rows = (abs(fract(across / 1.1) - 0.5) * 4.0 - 1.0) * fadeOut(12.0, 45.0, away), swath = smoothstep(0.22, 0.28, abs(fract(across / 17.6) - 0.5)) * 2.0 - 1.0;
-    s.colour *= mix(vec3(0.70, 0.84, 0.70), vec3(1.26, 1.14, 1.16), smoothstep(0.3, 0.7, mix(drifts, tufts, 0.5))) * (1.0 + ripe * (0.17 * rows + 0.14 * swath));
+    s.colour *= mix(vec3(0.70, 0.84, 0.70), vec3(1.26, 1.14, 1.16), smoothstep(0.3, 0.7, mix(drifts, tuft.a, 0.5))) * (1.0 + ripe * (0.17 * rows + 0.14 * swath));
+    // From near one sees its blades, light tips over dark gaps, and where they are dry.
+    vec2 combed = p + 0.06 * (tuft.rg - 0.5);
+    float tips = texture(noiseMap, combed * vec2(5.3, 1.9)).g + texture(noiseMap, combed.yx * vec2(3.1, 7.7)).b - 1.0;
+    s.colour *= 1.0 + 1.1 * tips * fadeOut(3.0, 16.0, away);
+    s.colour *= mix(vec3(1.0), vec3(1.21, 1.04, 0.83), smoothstep(0.48, 0.66, tuft.b));
     // A lawn is worn where people lie and play, and clover stands in it, dark and with white heads.
     vec4 patches = texture(noiseMap, p * 0.037 + 0.3), blades = texture(noiseMap, p * 0.43);
     float lawn = 1.0 - ripe, edge = 0.35 * (blades.a - 0.5);
