@@ -233,7 +233,7 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     {
         square.Lay(spawns: true, -45, -32, -15, 15, 32, 45);
         var conditions = square.Yard.Find<IGameConditionManager>();
-        foreach (int constables in (int[])[3, 4, 5, 8, 10])
+        foreach (int constables in (int[])[3, 4, 5, 6, 10])
         {
             Ring.Cheat("stars");
             Ring.Until(conditions.MaxNpcInGameReached, 10);

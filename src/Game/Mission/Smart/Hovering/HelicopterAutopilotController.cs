@@ -37,7 +37,7 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
     /// How well a police pilot has learnt to fly, and the greatest speeds that he holds, in metres a second: at five stars more than a fast car's, and at
     /// three and four one that a car on a free road leaves behind.
     /// </summary>
-    private const float Skill = 1, TopSpeed = 48, FourStarSpeed = 22, ThreeStarSpeed = 14;
+    private const float Skill = 1, TopSpeed = 48, PatientSpeed = 14;
 
     /// <summary>The hero's speed from which on it flies along with him, and the seconds for which the roofs ahead must be lower then.</summary>
     private const float Flight = 6, ClearSeconds = 2;
@@ -156,7 +156,7 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
         const float rate = 0.8f, hold = 0.037f / (1 + Skill), correct = 0.12f / (1 + Skill);
         if (place == null && along == Vector3.Zero) return Vector2.Zero;
         var velocity = ((place ?? Here) - Here).Flat() * rate + along;
-        velocity = velocity.ClampLength(policeManager.CurrentCriminalStars() switch { 3 => ThreeStarSpeed, 4 => FourStarSpeed, _ => TopSpeed });
+        velocity = velocity.ClampLength(policeManager.CurrentCriminalStars() is 3 or 4 ? PatientSpeed : TopSpeed);
         var push = velocity * hold + (velocity - Vehicle.Body.Velocity.Flat()) * correct;
         var stick = new Vector2(Vector3.Dot(push, Vehicle.Transform.Right), Vector3.Dot(push, Vehicle.Transform.Forward));
         return stick.Length() > 1 ? stick.Unit() : stick;
