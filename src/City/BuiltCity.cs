@@ -25,7 +25,7 @@ public sealed class BuiltCity
         Marks = [.. YardWear.Find(Blocks, Ground), .. new RoadWear(new(Surfaces.Roads.Without(Surfaces.Cobbles))).Find(Streets), .. DockRails.Find(Streets),
             .. RoadPainter.Paint(Streets, Surfaces)];
         Tracks = [.. LaneWear.Find(Lanes, new(Surfaces.Cobbles))];
-        Signals = Signal.Find(Streets, Lanes);
+        Signals = Signal.Find(Streets, Lanes, Surfaces);
         Walks = new(Streets, Ground, Blocks, plan.Guarded);
         Decks = RoadDeck.Find(Streets, Ground);
         Things = CityFurnisher.Furnish(this);
