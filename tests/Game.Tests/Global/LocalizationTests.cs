@@ -64,6 +64,14 @@ public sealed class LocalizationTests : IDisposable
     }
 
     [Fact]
+    public async Task Numbers_follow_the_language_also_after_a_launch_on_a_worker()
+    {
+        await Task.Run(() => Start("one;first\n", "one;первый\n").ChangeLanguage(LanguageType.Ru), TestContext.Current.CancellationToken);
+        test.Step();
+        Assert.Equal("12,34K", VelmorUtils.FormatNumber(12_340));
+    }
+
+    [Fact]
     public void A_broken_or_missing_file_leaves_the_player_with_the_old_language()
     {
         var texts = Start("one;first\n", "one;первый\none;снова\n");

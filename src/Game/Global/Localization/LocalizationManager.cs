@@ -183,6 +183,8 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
     /// </summary>
     protected override void OnFrame()
     {
+        // The game is launched on a worker, and what that sets as its culture ends with it.
+        CultureInfo.CurrentCulture = culture;
         if (checkedLetters == World.Interface.Letters) return;
         checkedLetters = World.Interface.Letters;
         showable.Clear();
