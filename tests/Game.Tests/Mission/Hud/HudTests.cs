@@ -298,6 +298,31 @@ public class HudTests
     }
 
     [Theory]
+    [InlineData(false, 2)]
+    [InlineData(true, 1)]
+    public void A_press_just_before_the_interact_key_is_back_counts_unless_its_screen_closes(bool closes, int expected)
+    {
+        using var yard = new Yard();
+        var (panel, view) = (yard.Find<IDefaultUIController>(), yard.Find<IDefaultView>());
+        int presses = 0;
+        yard.Find<IInputManager>().SubscribeToInputEvent(InputType.Interact, value => presses += (int)value, false);
+        yard.Run(0.1, Offer);
+        NoticeTests.Tap(yard, "E");
+        yard.Run(0.6, Offer);
+        NoticeTests.Tap(yard, "E");
+        if (closes)
+        {
+            using (yard.World.Enter()) view.Close();
+            yard.Run(1, Offer);
+            using (yard.World.Enter()) view.Open();
+        }
+        yard.Run(1, Offer);
+        Assert.Equal(expected, presses);
+
+        void Offer() => panel.ToggleInteractButton(true);
+    }
+
+    [Theory]
     [InlineData(0.5f, 0.75f, 2 / 3f, 0)]
     [InlineData(0.9f, 0.75f, 1, 0.6f)]
     [InlineData(1, 1, 1, 0)]

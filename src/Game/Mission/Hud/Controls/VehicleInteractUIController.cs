@@ -82,7 +82,8 @@ public abstract class VehicleInteractUIController : BaseUIController, IVehicleIn
     protected override void OnFrame()
     {
         UpdateInteractButton();
-        if (IsOpened) RememberPress();
+        if (!IsOpened) wasPressedEarly = false;
+        else if (Clock.Delta > 0) RememberPress();
     }
 
     protected void UpdateInteractButton() => ShowInteractButton(wishedInteractButtonStatus && IsInteractAllowed);
