@@ -50,7 +50,7 @@ internal class QuestRandomEncounterController(QuestRandomEncounterInfo info) : B
     private Vector3 pseudoActivityPosition;
     private int markId;
 
-    public override Vector3? Place => pseudoActivityPosition;
+    public override Vector3? Place => state == ControllerState.WaitPseudoActivityTriggered ? pseudoActivityPosition : null;
 
     protected PseudoActivityGroup PseudoActivityGroup { get; private set; }
 
