@@ -137,7 +137,9 @@ void grow(inout Stuff s)
     float worn = lawn * smoothstep(0.60, 0.72, patches.r + edge), clover = lawn * smoothstep(0.58, 0.66, patches.b + edge);
     s.colour = mix(s.colour, luminance(s.colour) * vec3(1.75, 1.35, 0.62), 0.5 * worn);
     s.colour *= mix(vec3(1.0), vec3(0.62, 0.82, 0.78), clover);
-    float heads = clover * smoothstep(0.72, 0.80, texture(noiseMap, p * 4.3).a) * fadeOut(5.0, 16.0, away);
+    // Two turned grids of noise meet nowhere twice alike: one alone would set the heads in rows.
+    float seeds = texture(noiseMap, p * 4.3).a + texture(noiseMap, mat2(0.8, 0.6, -0.6, 0.8) * p * 2.9).a;
+    float heads = clover * smoothstep(1.33, 1.42, seeds) * fadeOut(5.0, 16.0, away);
     s.colour = mix(s.colour, vec3(0.72, 0.72, 0.62), 0.6 * heads);
 }
 
