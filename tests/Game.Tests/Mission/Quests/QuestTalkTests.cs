@@ -103,6 +103,11 @@ public sealed class QuestTalkTests
         yard.Run(0.5);
         var sheet = ((DialogView)yard.Find<IDialogView>()).Object.FindNamed("Sheet")!;
         Assert.Equal((isCall, isCall), (sheet.FindNamed("Phone")!.IsActive, sheet.FindNamed("Speaker")!.IsActive));
+        Assert.Equal(isCall, Rings());
+        yard.Run(3);
+        Assert.False(Rings());
+
+        bool Rings() => yard.World.Sound.Voices.Any(voice => voice.Clip.Name == "quest/phone");
     }
 
     [Fact]

@@ -47,6 +47,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
     private SceneObject map = null!;
     private bool isDark;
     private int ringId = -1;
+    private double ringsUntil;
     private int typedKeys;
 
     public static void AddTo(SceneObject screens)
@@ -82,7 +83,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
         DialogTyper.DialogText.Align = isCard ? TextAlign.Centre : TextAlign.Start;
         StopRinging();
         bool rings = isDark && !this.isDark && !isCard;
-        if (rings) ringId = soundManager.Play(SoundType.QuestPhone, 0);
+        if (rings) (ringId, ringsUntil) = (soundManager.Play(SoundType.QuestPhone, 0), Clock.UnscaledNow + RingSeconds);
         this.isDark = isDark;
         if (isDark) darkness.Opacity = 1;
         map.IsActive = dialogUIController.CurrentReplica?.ShowsMap == true;
@@ -121,6 +122,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
     {
         more.Object.IsActive = !DialogTyper.IsTyping;
         SoundKeys();
+        if (Clock.UnscaledNow > ringsUntil) StopRinging();
         if (!isDark && darkness.Opacity > 0) darkness.Opacity = Math.Max(0, darkness.Opacity - Clock.UnscaledDelta / DawnSeconds);
         // The key that began the talk also goes on with it.
         if (World.Input.Bindings.Find(nameof(InputType.Interact))?.WasPressed(World.Input) == true && !IsCovered())
