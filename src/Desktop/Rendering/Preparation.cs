@@ -140,7 +140,7 @@ internal sealed class Preparation
 
         See(Main, width, height);
         Main.Data.Water = WaterAround(picture, Main.Camera.Place);
-        Main.Overlays.Prepare(picture, Main.Camera, eye.Sees.Bits, Data, Frame);
+        Main.Overlays.Prepare(picture, Main.Camera, eye.Sees.Bits, Main.View, Data, Frame);
         Decals.Prepare(picture.Decals.All, Main.Camera, Data);
         count.AddDepth(Main.View, onlyOccluders: true);
         count.Calls += Main.Overlays.Count + (quality.IsPlain ? 1 : FullPicture.FillsOf(quality) + (quality.Decals ? Decals.Calls : 0));
@@ -280,7 +280,7 @@ internal sealed class Preparation
             other.Eye = eye;
             other.Camera = Camera.Of(eye, eye.Target is { } target ? target.Width / (float)target.Height : aspect);
             See(other, eye.Target?.Width ?? width, eye.Target?.Height ?? height);
-            other.Overlays.Prepare(picture, other.Camera, eye.Sees.Bits, Data, Frame);
+            other.Overlays.Prepare(picture, other.Camera, eye.Sees.Bits, other.View, Data, Frame);
             count.Calls += other.Overlays.Count + (eye is { Target: not null, Background: null } ? 1 : 0);
             if (!other.Camera.IsFlat) SeeAround();
             ShareSunMap(ref other.Data);

@@ -268,6 +268,32 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal(isSeen, seen > pictures / 2);
     }
 
+    /// <summary>The car stands aside of the middle of the picture, in which its light hangs, or sits its driver.</summary>
+    [Theory]
+    [InlineData(false, true, false)]
+    [InlineData(false, false, true)]
+    [InlineData(true, true, false)]
+    [InlineData(true, false, true)]
+    public void The_light_and_the_driver_of_a_car_go_with_it(bool isStaged, bool isInTheWay, bool isSeen)
+    {
+        box.IsActive = false;
+        var car = world.Scenes.Active.AddObject("Car");
+        // Before the car, as it may be drawn first.
+        var part = car.AddChild("Part");
+        part.Transform.Position = new(0, 0, 4);
+        part.Add<Renderer>(isStaged ? new ModelRenderer { Model = RedBox(picture: null), FadesWithRoot = true }
+            : new SpriteRenderer { Colour = new(0.8f, 0.05f, 0.04f, 1), Size = new(0.9f) });
+        var hull = car.AddChild("Hull").Add(new ModelRenderer { Model = RedBox(picture: null), GivesWay = true, IsHull = true });
+        hull.Transform.Position = new(2, 0, 4);
+        float side = isInTheWay ? 4 : -4;
+        if (isStaged) world.Picture.MainEye!.KeepsFree = new(Vector3.Zero, new(side, 0, 8), 0.4f);
+        else world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(side, 0, 8), 1);
+        using var renderer = new SceneRenderer(gl, world);
+        const int pictures = 8;
+        int seen = Enumerable.Range(0, pictures).Count(_ => IsRed(Take(renderer)));
+        Assert.Equal(isSeen ? pictures : 0, seen);
+    }
+
     /// <summary>The lid is in the middle of the picture, and only the chest can be between the eye and the hero at its edge.</summary>
     [Theory, InlineData(2, false), InlineData(-2, true)]
     public void An_open_lid_goes_with_its_chest(float chest, bool isSeen)

@@ -57,7 +57,8 @@ internal sealed unsafe class Overlays
     }
 
     /// <summary>Culls, sorts and batches.</summary>
-    public void Prepare(PictureSpace picture, in Camera camera, uint layers, DataStream data, long frame)
+    /// <param name="view">Tells which vehicles give way to the camera, with which their lights go.</param>
+    public void Prepare(PictureSpace picture, in Camera camera, uint layers, View view, DataStream data, long frame)
     {
         Clear();
         var sight = new Frustum(camera.Matrix(), camera.Place, camera.Height) { IsFlat = camera.IsFlat, Layers = layers };
@@ -69,7 +70,7 @@ internal sealed unsafe class Overlays
         foreach (var strip in picture.Strips.All)
             if (strip.Count >= 2 && IsShown(strip, strip.Image, sight, frame)) Add(strip, strip.Points[strip.Count / 2].Position, 0, camera);
         Array.Sort(keys, order, 0, seen.Count);
-        for (int i = 0; i < seen.Count; i++) Send(seen[order[i]], camera, data);
+        for (int i = 0; i < seen.Count; i++) Send(seen[order[i]], camera, view, data);
     }
 
     public void Draw(OverlayShaders shaders)
@@ -141,13 +142,13 @@ internal sealed unsafe class Overlays
     }
 
     /// <summary>Adds a draw call, or joins a sprite to the one before.</summary>
-    private void Send(Renderer renderer, in Camera camera, DataStream data)
+    private void Send(Renderer renderer, in Camera camera, View view, DataStream data)
     {
         int first = data.Count;
         if (renderer is StripRenderer strip) Write(strip, data);
         else if (renderer is SpriteRenderer sprite)
         {
-            Write(sprite, camera, data.Add(DataRows.SpriteSize));
+            Write(sprite, camera, view.OpacityOf(sprite.Object), data.Add(DataRows.SpriteSize));
             if (calls.Count > 0 && calls[^1] is { Renderer: SpriteRenderer last } call && AreAlike(last, sprite))
             {
                 calls[^1] = call with { Count = call.Count + 1 };
@@ -175,7 +176,7 @@ internal sealed unsafe class Overlays
         }
     }
 
-    private static void Write(SpriteRenderer sprite, in Camera camera, Span<Vector4> row)
+    private static void Write(SpriteRenderer sprite, in Camera camera, float opacity, Span<Vector4> row)
     {
         var transform = sprite.Transform;
         var middle = transform.ShownPosition;
@@ -188,7 +189,7 @@ internal sealed unsafe class Overlays
         row[DataRows.SpriteMiddle] = new(middle, 1);
         row[DataRows.SpriteRight] = new(right * (sprite.Size.X / 2 * transform.Scale.X), 0);
         row[DataRows.SpriteUp] = new(up * (sprite.Size.Y / 2 * transform.Scale.Y), 0);
-        row[DataRows.SpriteColour] = sprite.Colour;
+        row[DataRows.SpriteColour] = sprite.Colour with { W = sprite.Colour.W * opacity };
         row[DataRows.SpritePiece] = sprite.Piece;
     }
 

@@ -78,8 +78,20 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         (this.view, this.sight, this.frame) = (view, sight, frame);
         view.Clear();
         int count = things.See(sight, ref seen);
+        if (sight.KeepsFree is { } room) LeaveOutVehicles(room, count);
         for (int i = 0; i < count; i++) Show(seen[i]);
         view.Sort(entries);
+    }
+
+    /// <summary>Takes down the vehicles and props that a staged picture leaves out, before anybody is drawn who sits in one.</summary>
+    private void LeaveOutVehicles(in FreeRoom room, int count)
+    {
+        foreach (int index in seen.AsSpan(0, count))
+        {
+            ref var thing = ref things[index];
+            if (thing is { IsHull: true, Source: { } source } && IsInTheWay(thing, things.CentreOf(index), things.RadiusOf(index), room))
+                view.Fade(source.Object, 0);
+        }
     }
 
     private void Show(int index)
@@ -93,7 +105,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
 
         var (middle, reach) = thing.Bearer is { } bearer
             ? (Vector3.Transform(bearer.Centre, thing.Place), bearer.Radius * thing.Place.M22) : (centre, radius);
-        if (sight.KeepsFree is { } room && IsInTheWay(thing, middle, reach, room)) return;
+        if (sight.KeepsFree is { } room
+            && (IsInTheWay(thing, middle, reach, room) || thing.FadesWithRoot && view.OpacityOf(thing.Source!.Object) == 0)) return;
 
         float distance = sight.IsFlat ? 1 : MathF.Max(Vector3.Distance(centre, sight.Eye), 0.01f);
         float share = radius / (distance * sight.Lens);
@@ -120,6 +133,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             // A weapon before the lens goes alone: whoever swings it is worth seeing.
             if (thing.FadesWithRoot && thing.Model!.Skin == null) clearance = MathF.Min(clearance, FurnitureClearance(thing, sight.Eye));
         }
+        if (clearance < 1 && thing is { IsHull: true, Source: { } hull }) view.Fade(hull.Object, MathF.Max(clearance, 0));
         if (clearance <= 0) return;
         if (thing.SentFrame != frame) Send(ref thing, share);
         var parts = thing.Model!.Parts;

@@ -1,3 +1,5 @@
+using Halyard.Engine.Objects;
+
 namespace Halyard.Desktop.Rendering.Things;
 
 /// <summary>A draw list: first a loose heap of meshes and entries, then batches of equal ones.</summary>
@@ -10,6 +12,7 @@ internal sealed class View
     private Batch[] batches = new Batch[256];
     private int batchCount;
     private readonly List<(Batch Batch, uint Entry)> inCells = [];
+    private readonly Dictionary<SceneObject, float> faded = [];
 
     public ReadOnlySpan<Batch> Batches => batches.AsSpan(0, batchCount);
 
@@ -22,7 +25,14 @@ internal sealed class View
         batchCount = 0;
         shapes.Clear();
         inCells.Clear();
+        faded.Clear();
     }
+
+    /// <summary>Takes down how far a vehicle or prop has given way to the camera, for its lights and those who sit in it.</summary>
+    public void Fade(SceneObject part, float opacity) => faded[part.Root] = MathF.Min(opacity, OpacityOf(part));
+
+    /// <summary>How opaque the vehicle or prop is to which something belongs; 1 for all others.</summary>
+    public float OpacityOf(SceneObject part) => faded.Count == 0 ? 1 : faded.GetValueOrDefault(part.Root, 1);
 
     /// <param name="entry">Where the thing's data begins; above it, how far it has faded; see <see cref="Entries"/>.</param>
     public void Add(Shape shape, uint entry, bool isOccluder)
