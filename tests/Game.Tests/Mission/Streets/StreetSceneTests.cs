@@ -7,6 +7,7 @@ using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Things.Props;
+using Halyard.Game.Tests.Mission.Activity;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.Quests;
 
@@ -117,6 +118,33 @@ public sealed class StreetSceneTests : IDisposable
         Assert.Equal(0, scenes.GetNpcCount());
     }
 
+    [Fact]
+    public void Whoever_drives_past_a_marked_scene_leaves_it_alone_until_he_stops_beside_it()
+    {
+        yard.Put(60, 0.05f, -60);
+        var scene = Prepare("streets/colonel-drill", -25, aside: 67.5f);
+        Place(scene);
+        yard.Cheat("encounter QuestEncounter");
+        yard.Cheat("spawn Vehicle/Car/SedanA 4");
+        yard.Run(0.5);
+        yard.Tap("E");
+        yard.RunUntil(yard.Player.IsPlayerCarDrive, 8);
+        float nearest = float.MaxValue;
+        yard.Press("W");
+        yard.RunUntil(() => (nearest = MathF.Min(nearest, Vector3.Distance(yard.Place, scene.Transform.Position))) < 8 && yard.Place.Z > -13, 15);
+        yard.Press("W", false);
+        Assert.InRange(nearest, 5, 8);
+        Assert.True(scene.Object.IsActive);
+        Assert.Null(yard.Quests.CurrentQuest);
+
+        yard.Press("S");
+        yard.RunUntil(() => yard.Place.Z < -21, 15);
+        yard.Press("S", false);
+        yard.Press("Space");
+        yard.RunUntil(() => yard.Quests.CurrentQuest != null, 5);
+        Assert.Equal("RandomEncounter/SoldierBoss", yard.Quests.CurrentQuest?.QuestId);
+    }
+
     private static List<int> Ids(TimelinePseudoActivity scene)
     {
         List<int> ids = [];
@@ -124,12 +152,12 @@ public sealed class StreetSceneTests : IDisposable
         return ids;
     }
 
-    private TimelinePseudoActivity Prepare(string timeline, float ahead)
+    private TimelinePseudoActivity Prepare(string timeline, float ahead, float aside = 0)
     {
         var plan = StreetScenePlan.Read(yard.World.Content, new("")).First(plan => plan.Timeline == timeline) with { Chance = 1 };
         using var _ = yard.World.Enter();
-        yard.Find<PDOManager>().Take([.. plan.PlaceProps(new(0, 0, ahead), Quaternion.Identity)]);
-        return (TimelinePseudoActivity)plan.Build(yard.World.Scenes.Active.AddObject("Scenes"), new(0, 0, ahead), Quaternion.Identity);
+        yard.Find<PDOManager>().Take([.. plan.PlaceProps(new(aside, 0, ahead), Quaternion.Identity)]);
+        return (TimelinePseudoActivity)plan.Build(yard.World.Scenes.Active.AddObject("Scenes"), new(aside, 0, ahead), Quaternion.Identity);
     }
 
     private void Place(params PseudoActivity[] all)

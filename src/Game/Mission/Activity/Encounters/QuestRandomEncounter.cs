@@ -84,7 +84,7 @@ internal class QuestRandomEncounterController(QuestRandomEncounterInfo info) : B
 
     public override void ProcessUpdate()
     {
-        if (Vector3.Distance(pseudoActivityPosition, playerManager.GetPlayerPosition()) < ArrivalDistance) Begin();
+        if (playerManager.HasComeTo(pseudoActivityPosition, ArrivalDistance)) Begin();
     }
 
     private void Begin()

@@ -61,7 +61,7 @@ public class TimelinePseudoActivity : PseudoActivity
 
     public NpcSpawnPoint[] SpawnPoints { get; init; } = [];
 
-    /// <summary>Metres within which the hero disturbs the scene by his mere presence; 0 for never.</summary>
+    /// <summary>Metres within which the hero disturbs the scene by his mere presence, unless he only drives past; 0 for never.</summary>
     public float DistanceToTrigger { get; init; }
 
     /// <summary>The scene plays when a number drawn from 0 to 1 lies in this range.</summary>
@@ -152,7 +152,7 @@ public class TimelinePseudoActivity : PseudoActivity
 
     protected override void OnFrame()
     {
-        bool isNear = DistanceToTrigger > 0 && Vector3.Distance(Transform.Position, playerManager.GetPlayerPosition()) <= DistanceToTrigger;
+        bool isNear = DistanceToTrigger > 0 && playerManager.HasComeTo(Transform.Position, DistanceToTrigger);
         if (isNear || Array.Exists(PseudoActivityObjects, static prop => prop.IsDynamic))
         {
             TransferControlOverNpcs();
