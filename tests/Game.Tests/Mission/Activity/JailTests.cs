@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Activity.MiniGames.Jail;
 using Halyard.Game.Mission.Player;
@@ -71,6 +72,23 @@ public sealed class JailTests
 
         Assert.Equal((left, 0), (yard.Money, yard.Find<IStorageManager>().GetItemCount(CurrencyInfo.PaidFines)));
         yard.AssertFree();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void His_release_takes_back_the_question_of_the_fine_and_no_other(bool isAnother)
+    {
+        using var yard = Yard.WithPastimes();
+        yard.Find<IStorageManager>().Money = 7000;
+        yard.LockUp();
+        yard.Tap("T");
+        yard.Run(0.2);
+        var question = yard.Find<IYesNoView>();
+        Assert.True(question.IsActive());
+        if (isAnother) yard.In(() => question.OpenWithStandardConfig("ARE YOU SURE?", null, null));
+        yard.RunUntil(() => yard.Actor != nameof(PrisonerPlayerActor), 50);
+        Assert.Equal(isAnother, question.IsActive());
     }
 
     [Fact]

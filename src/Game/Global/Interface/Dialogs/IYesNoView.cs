@@ -8,4 +8,7 @@ public interface IYesNoView : IView, IBackButtonListener
     void OpenWithSpecificConfig(YesNoViewConfig config);
 
     void OpenWithStandardConfig(string message, Action? yes, Action? no);
+
+    /// <summary>Closes the dialog if it still asks this question, and not the next one.</summary>
+    void Withdraw(YesNoViewConfig question);
 }

@@ -19,6 +19,7 @@ public class YesNoView : BaseView, IYesNoView
     private Label question = null!, explanation = null!;
     private FocusScope scope = null!;
     private double deafUntil;
+    private YesNoViewConfig shown;
     private YesNoViewConfig defaultConfig = new()
     {
         FirstButtonConfig = new("YES", true),
@@ -53,6 +54,11 @@ public class YesNoView : BaseView, IYesNoView
         Show(defaultConfig);
     }
 
+    public void Withdraw(YesNoViewConfig question)
+    {
+        if (IsActive() && shown == question) Close();
+    }
+
     public override void Close()
     {
         base.Close();
@@ -76,7 +82,7 @@ public class YesNoView : BaseView, IYesNoView
 
     private void Show(YesNoViewConfig config)
     {
-        deafUntil = Clock.RealNow + config.DeafSeconds;
+        (shown, deafUntil) = (config, Clock.RealNow + config.DeafSeconds);
         first.Show(config.FirstButtonConfig, localizationManager.Translate(config.FirstButtonConfig.ButtonTextKey));
         second.Show(config.SecondButtonConfig, localizationManager.Translate(config.SecondButtonConfig.ButtonTextKey));
         second.Button.Object.IsActive = !config.OnlyFirstButton;

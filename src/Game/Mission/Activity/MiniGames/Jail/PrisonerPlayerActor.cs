@@ -61,7 +61,7 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
     private Standpoint cell;
     private float remainTime;
     private int ambientSoundId;
-    private bool isAsking;
+    private YesNoViewConfig question;
 
     public bool CanBreakOut { get; private set; }
 
@@ -157,8 +157,7 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
 
     protected override void Stop()
     {
-        if (isAsking) yesNoView.Close();
-        isAsking = false;
+        yesNoView.Withdraw(question);
         inputs.StopListening();
         movementController.DeInit();
         soundManager.Stop(ambientSoundId);
@@ -200,15 +199,8 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
             return;
         }
         if (yesNoView.IsActive()) return;
-        isAsking = true;
-        yesNoView.OpenWithSpecificConfig(
-            ConfigCreator.CreateConfig("YES", () => Answer(PayForExit), false, "NO", () => Answer(null), true, "Pay the fine of {0}?", [Price]));
-
-        void Answer(Action? action)
-        {
-            isAsking = false;
-            action?.Invoke();
-        }
+        question = ConfigCreator.CreateConfig("YES", PayForExit, false, "NO", null, true, "Pay the fine of {0}?", [Price]);
+        yesNoView.OpenWithSpecificConfig(question);
     }
 
     private void ContinueImprisonment(bool isToContinue)
