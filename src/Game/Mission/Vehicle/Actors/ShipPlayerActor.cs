@@ -26,6 +26,9 @@ public sealed class ShipPlayerActor : DrivingActor
     /// <summary>Speed in metres a second below which a boat that touches the ground does not get off by itself.</summary>
     private const float StuckSpeed = 1.5f;
 
+    /// <summary>Seconds after which a boat ashore looks for the water again.</summary>
+    private const double LookSeconds = 0.5;
+
     private static readonly object[] Ahead = [new LocalizationManager.String("Key/Ahead")], Astern = [new LocalizationManager.String("Key/Astern")];
 
     [Inject] private IGameConditionManager gameConditionManager = null!;
@@ -34,6 +37,7 @@ public sealed class ShipPlayerActor : DrivingActor
     private ShipVehicleParent ship = null!;
     private Splash splash = null!;
     private float airTime, groundTime;
+    private double nextLook;
 
     protected override string HealthStat => StatTypes.CarHealth;
     protected override IVehicleView View => carView;
@@ -48,6 +52,7 @@ public sealed class ShipPlayerActor : DrivingActor
     {
         (ship, splash) = ((ShipVehicleParent)Vehicle.Model.VehicleParent!, new(Effects, Depot.Sounds));
         airTime = groundTime = 0;
+        nextLook = 0;
         Inputs.OnPress(InputType.NextStation, carView.NextStation);
         carView.Open();
         carView.SetVehicleControlPanel(Vehicle.Info);
@@ -72,6 +77,8 @@ public sealed class ShipPlayerActor : DrivingActor
             notification.RemoveNotification(SituationType.Aground);
             return;
         }
+        if (Clock.Now < nextLook) return;
+        nextLook = Clock.Now + LookSeconds;
         int way = ship.FindWayToWater();
         if (way == 0) notification.CreateNotification(SituationType.Aground, "PlayerAgroundKey", [], 0);
         else notification.CreateNotification(SituationType.Aground, "PlayerAgroundNearKey", way > 0 ? Ahead : Astern, 0);
