@@ -275,7 +275,8 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     protected virtual void MakeCriminal()
     {
         var place = playerManager.GetPlayerPosition();
-        for (int i = 0; i < muzzles.Count && !IsForChest(place); i++) policeManager.PlayerCreateCriminal(Criminal.RangeHitEmpty, RuntimeIDUtils.UndefinedID, place);
+        int crimes = IsForChest(place) ? 0 : muzzles.Count;
+        for (int i = 0; i < crimes; i++) policeManager.PlayerCreateCriminal(Criminal.RangeHitEmpty, RuntimeIDUtils.UndefinedID, place);
         float radius = Numbers.Approximately(Definition.AlarmRange, 0) ? PlayerShootHitBfRadius : Definition.AlarmRange;
         battlefieldManager.RegisterSource(playerManager.GetPlayerID(), BfSourceType.PlayerShoot, place, radius);
         World.Animation.Attention.Draw(place, loudness: 4 * radius);
