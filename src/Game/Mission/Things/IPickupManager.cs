@@ -27,11 +27,11 @@ public interface IPickupManager : IBean, ICheckID, IEventController<PickupEvent,
         bool destroyIfOutVisibleRange);
 
     /// <summary>
-    /// Throws a pickup, which can be collected where it lands. One that comes out of a chest, the object of the ignored collider, is announced by name.
+    /// Throws a pickup, which can be collected where it lands. It falls through the object of the ignored collider. A find, such as what was in a chest,
+    /// is announced by name.
     /// </summary>
     int CreatePickupFlyOut(string pickupName, int amount, Vector3 position, bool destroyIfOutVisibleRange, Vector3 velocity,
-        Collider? ignoredCollider,
-        bool join);
+        Collider? ignoredCollider, bool join, bool isFind = false);
 
     /// <summary>Throws a pickup that then flies to the hero.</summary>
     int CreateFollowingPickup(string pickupName, int amount, Vector3 position, bool destroyIfOutVisibleRange, Vector3 beginVelocity, float speed);

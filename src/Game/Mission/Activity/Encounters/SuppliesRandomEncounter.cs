@@ -124,7 +124,7 @@ internal sealed class SuppliesRandomEncounterController : BaseRandomEncounterCon
         {
             var way = Random.OnSphere();
             pickupManager.CreatePickupFlyOut(item, amount, currentSupplies.Mouth, destroyIfOutVisibleRange: true,
-                way with { Y = MathF.Abs(way.Y) } * Random.Range(LeastSpeed, MostSpeed), currentSupplies.Collider, join: false);
+                way with { Y = MathF.Abs(way.Y) } * Random.Range(LeastSpeed, MostSpeed), currentSupplies.Collider, join: false, isFind: true);
         }
     }
 }

@@ -79,10 +79,9 @@ public sealed class PickupManager : Component, IPickupManager, IPostResolved
     }
 
     public int CreatePickupFlyOut(string pickupName, int amount, Vector3 position, bool destroyIfOutVisibleRange, Vector3 velocity,
-        Collider? ignoredCollider, bool join)
+        Collider? ignoredCollider, bool join, bool isFind = false)
     {
         var ground = new QueryFilter(MissionLayers.Ground(World.Layers), Except: ignoredCollider?.Object);
-        bool isFind = ignoredCollider != null;
         if (isFind) grants.Announce(InfoOf(pickupName), amount);
         return Throw(pickupName, amount, destroyIfOutVisibleRange, join, new PickupFlyOut(position, velocity, World.Physics, ground), isFind);
     }

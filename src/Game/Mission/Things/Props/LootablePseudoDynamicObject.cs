@@ -99,7 +99,7 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
             var way = random.OnSphere();
             var velocity = way.WithY(MathF.Abs(way.Y)) * info.PickupForceMultiplier.Random(random);
             if (info.FollowThePlayer) Links.Pickups.CreateFollowingPickup(name, amount, mouth, true, velocity, info.FollowSpeed);
-            else Links.Pickups.CreatePickupFlyOut(name, amount, mouth, true, velocity, Presenter!.Collider, join: false);
+            else Links.Pickups.CreatePickupFlyOut(name, amount, mouth, true, velocity, Presenter!.Collider, join: false, isFind: true);
         }
         StopLife();
         Links.Receiver.OnPDOLooted();
