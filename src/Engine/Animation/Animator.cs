@@ -51,6 +51,9 @@ public sealed class Animator : Component
     private double leansUntil, stoppedUntil, pushedAt;
     private float secondsLost;
 
+    /// <summary>Whether a pose was shown since the body last came into the world.</summary>
+    private bool isSeen;
+
     /// <summary>The state machine. Setting another one restarts it, with its own parameters and slots.</summary>
     public AnimationMachine? Machine
     {
@@ -58,7 +61,7 @@ public sealed class Animator : Component
         set
         {
             if (field == value) return;
-            if (Skeleton != null) TakePose(this);
+            if (Skeleton != null && isSeen) TakePose(this);
             field = value;
             room = null;
             if (player != null) World.Animation.Return(player);
@@ -245,6 +248,14 @@ public sealed class Animator : Component
         exchange.Leave(shown);
     }
 
+    /// <summary>Starts anew for a body that comes back as somebody else, of whose last pose nothing may remain.</summary>
+    public void Begin()
+    {
+        Restart();
+        isSeen = false;
+        exchange?.Stop();
+    }
+
     /// <summary>An object that follows a bone, created on first use: a mount for weapons, sounds and cameras.</summary>
     public SceneObject GetBone(string node)
     {
@@ -298,6 +309,7 @@ public sealed class Animator : Component
         if (Ragdoll is { IsLimp: true }) Ragdoll.Pose(Skeleton);
         else MovePose(share, delta);
         Skeleton.WriteTo(Renderer!.Pose);
+        isSeen = true;
         MoveBones();
     }
 

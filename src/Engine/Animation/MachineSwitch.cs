@@ -21,6 +21,12 @@ internal sealed class MachineSwitch(Rig rig)
         isNew = true;
     }
 
+    public void Stop()
+    {
+        isNew = false;
+        ease.Stop();
+    }
+
     public void AddTo(Pose pose, float delta)
     {
         if (isNew)

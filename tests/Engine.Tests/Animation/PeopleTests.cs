@@ -155,6 +155,23 @@ public sealed class PeopleTests : IDisposable
         Assert.True(Vector3.Distance(HeadOf(standing), seen) < 0.01f, $"His head was at {HeadOf(standing)} and is seen at {seen}.");
     }
 
+    /// <summary>Time stands still, as in a talk, so that nothing could fade out.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_gets_up_from_a_seat_begins_in_that_pose_and_whoever_takes_over_his_body_does_not(bool isSomebodyElse)
+    {
+        var (animator, walker) = (AddPerson(), AddPerson());
+        animator.Machine = test.World.Animation.GetMachine("people/driving");
+        test.World.Run(1, 60);
+        if (isSomebodyElse) animator.Begin();
+        animator.Machine = walker.Machine;
+        test.World.Frame(0);
+        int knee = walker.Skeleton!.Find(HumanBone.LeftLowerLeg);
+        float apart = Vector3.Distance(animator.Skeleton!.Places[knee], walker.Skeleton.Places[knee]);
+        Assert.True(isSomebodyElse ? apart < 0.05f : apart > 0.2f, $"{apart} m");
+    }
+
     [Fact]
     public void A_model_without_the_bones_of_its_clips_is_named_and_still_shown()
     {

@@ -33,7 +33,7 @@ public sealed class CustomNPCModelHelper : ModelHelper
     public override void Init()
     {
         base.Init();
-        Animator.Restart();
+        Animator.Begin();
         Animator.Life!.IsAwake = true;
     }
 
