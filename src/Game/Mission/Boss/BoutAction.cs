@@ -46,8 +46,8 @@ internal sealed class BoutAction(BossScripting bosses)
         bool hasGun = Hands.HasGun;
         if (hasGun && !Hands.HasClearShot(boss) && Hands.WayRound(boss) is { } way)
         {
-            // Neither can hurt the other round a pillar.
-            Hands.Move(Hands.Turn(way) < Ahead ? 1 : 0);
+            // Neither can hurt the other round a pillar. He sways on the way, or the pillar would hold him.
+            Hands.Move(Hands.Turn(way) < Ahead ? 1 : 0, SideSeconds);
             Hands.Attack(aims: false, strikes: false);
             return;
         }

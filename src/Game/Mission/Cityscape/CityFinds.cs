@@ -33,6 +33,10 @@ internal sealed class CityFinds
 
     private const int PadsInRow = 3, MinesOfGround = 14;
     private const float TurretRoom = 2;
+
+    /// <summary>Metres round a pad, which throws people up, and round a mine in which nobody stands.</summary>
+    private const float PadRoomAtPeople = 1.3f, MineRoom = 0.8f;
+
     private const float PadSpacing = 7, PadRoom = 2.2f, ZoneRadius = 2.6f;
 
     /// <summary>Size of the gutters in which molten brick runs off. It hurts from the ground to the knee.</summary>
@@ -67,13 +71,15 @@ internal sealed class CityFinds
 
     /// <summary>Puddles, and gutters that run along a way.</summary>
     public (string Kind, Vector3 Place, Vector2? Gutter)[] Zones { get; }
-    public Vector3[] Mines { get; }
+    public Vector3[] Mines { get; private set; }
     public Vector3[] Pads { get; private set; }
     public PickupSpawner[] Pickups { get; }
     public Standpoint[] Turrets { get; }
 
-    /// <summary>Leaves out pads that would lie under something else. The places of all other finds stay as they are.</summary>
-    public void LeaveOutPads(Predicate<Vector3> isTaken) => Pads = Array.FindAll(Pads, pad => !isTaken(pad));
+    /// <summary>Leaves out pads and mines that would lie under something else. The places of all other finds stay as they are.</summary>
+    /// <param name="isTaken">Told the place and the metres round it that must be free.</param>
+    public void LeaveOut(Func<Vector3, float, bool> isTaken)
+        => (Pads, Mines) = (Array.FindAll(Pads, pad => !isTaken(pad, PadRoomAtPeople)), Array.FindAll(Mines, mine => !isTaken(mine, MineRoom)));
 
     public void AddTo(SceneObject root)
     {

@@ -50,8 +50,8 @@ public sealed class CityScene(CityContent? given = null)
     /// <summary>Size of the stolen hill on the map beside a quarter of the city.</summary>
     private const float HillScale = 0.4f;
 
-    /// <summary>Radius in metres of the room that somebody needs who stands about, and that of a jump pad, beside which nobody is thrown up.</summary>
-    private const float StandingRoom = 0.5f, PadRoom = 1.3f;
+    /// <summary>Radius in metres of the room that somebody needs who stands about.</summary>
+    private const float StandingRoom = 0.5f;
 
     private readonly Model[] farPatches = new Model[Tile.Patches];
 
@@ -129,7 +129,7 @@ public sealed class CityScene(CityContent? given = null)
         var metro = root.Add(MetroStationsHelper.FindMetroStations(root));
         streetScenes.MakeWay([.. metro.MetroStations.SelectMany(station => station.Entrances).Select(entrance => entrance.AnimateToExitPoint.Position)]);
         standings = Array.FindAll(standings, place => !streetScenes.Covers(place.Point, StandingRoom));
-        finds.LeaveOutPads(pad => streetScenes.Covers(pad, PadRoom) || Array.Exists(standings, place => Vector3.Distance(place.Point, pad) < StandingRoom + PadRoom));
+        finds.LeaveOut((find, room) => streetScenes.Covers(find, room) || Array.Exists(standings, place => Vector3.Distance(place.Point, find) < StandingRoom + room));
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, OwnsModel = true, CastsShadow = false });
         root.Add(new SemiStaticBatchingHelper { SectorStaticObjects = [.. copies.AddLasting(root)] });
         root.AddChild("Front lights").Add(new FrontLights(frontLights));

@@ -98,7 +98,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     private const float LeadMetres = 28, LeadSeconds = 4, FarthestLead = 100;
 
     /// <summary>Metres round the focus in which people wait for him, and from one of them to the next.</summary>
-    private const float AheadRadius = 45, AheadApart = 4.5f;
+    private const float AheadRadius = 45, AheadApart = 3.5f;
 
     /// <summary>Metres a second of a walker.</summary>
     private const float WalkingSpeed = 1.3f;
