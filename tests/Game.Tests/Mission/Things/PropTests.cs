@@ -4,6 +4,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Things.Pickups;
@@ -106,6 +107,8 @@ public sealed class PropTests : IDisposable
     [InlineData("Special/Tank", "Swing", true)]
     [InlineData("Car/SedanB", "Kiosk", false)]
     [InlineData("Car/SedanB", "Table", true)]
+    [InlineData("Car/SedanB", "Planter", true)]
+    [InlineData("Car/SedanB", "CornerLamp", true)]
     public void What_stands_in_the_street_gives_way_to_what_is_heavy_enough_for_it(string vehicle, string thing, bool givesWay)
     {
         var start = Board(vehicle);
@@ -116,6 +119,19 @@ public sealed class PropTests : IDisposable
         yard.Hold("W", 5);
         Assert.Equal(givesWay, props[0].IsDynamic || !props[0].IsShown);
         Assert.Equal(givesWay, yard.Player.GetPlayerTransform().Position.X > start.X + 10);
+    }
+
+    [Theory]
+    [InlineData(30, nameof(CarPlayerActor))]
+    [InlineData(98, nameof(RagdollPlayerActor))]
+    public void A_bench_throws_off_whoever_rides_into_it_fast(float kmh, string actor)
+    {
+        var start = Board("Moto/Sport");
+        Place(("Bench", start.X + 8, start.Z));
+        yard.Find<CarPlayerActor>().Held!.Body.Velocity = Vector3.UnitX * (kmh / 3.6f);
+        yard.Run(1.5);
+        Assert.True(props[0].IsDynamic);
+        Assert.Equal(actor, yard.Actor);
     }
 
     [Fact]

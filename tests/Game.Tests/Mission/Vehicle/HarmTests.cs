@@ -91,9 +91,9 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
     }
 
     [Theory]
-    [InlineData(72, 20, false)]
-    [InlineData(144, 40, true)]
-    public void A_wall_takes_a_point_for_each_metre_a_second_and_the_dent_stays(float kmh, float damage, bool shakes)
+    [InlineData(54, 15)]
+    [InlineData(144, 40)]
+    public void A_wall_shakes_the_view_takes_a_point_for_each_metre_a_second_and_the_harm_stays(float kmh, float damage)
     {
         Yard.Build(Track.Start + new Vector3(0, 2, 4), new(20, 4, 1));
         track.Drive(Track.Saloon);
@@ -103,7 +103,7 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         float health = track.Status.CurrentHealth;
         output.WriteLine($"{health:0.0}, the view rolls by {roll:0.0000}");
         Assert.Equal(440 - damage, health, 0.6);
-        Assert.Equal(shakes, roll > 0.002);
+        Assert.True(roll > 0.002f, "The view does not shake.");
 
         Yard.Hold("E", 0.05);
         Yard.Run(4);

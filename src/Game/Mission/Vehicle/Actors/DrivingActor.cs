@@ -46,9 +46,10 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// <summary>Speed from which on a collision destroys what it hits, in metres a second.</summary>
     private const float MinSpeedForCollisionDestruction = 2;
 
-    private const float MinDamageForShakeEffect = 20, MaxShakeEffectDamageValue = 40;
-
-    /// <summary>Speeds between which a heavy vehicle feels what it runs down, more and more, in metres a second.</summary>
+    /// <summary>
+    /// Speeds between which a crash shakes the picture more and more, in metres a second: the one that it costs, and of a heavy vehicle the one at which it
+    /// runs something down.
+    /// </summary>
     private const float LeastJoltSpeed = 3, FullJoltSpeed = 20;
 
     /// <summary>Seconds between two reports of ramming the police.</summary>
@@ -94,7 +95,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     private Vector3 lastPosition;
     private float healthStat;
     private double lastCollisionTime = double.NegativeInfinity;
-    private (double Time, float Speed) lastCrash;
+    private (double Time, float Speed) lastCrash, lastJolt;
     private double caughtFireAt = double.NegativeInfinity;
     private double? diedAt;
 
@@ -268,15 +269,17 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         if (!IsContainsParentId(ownerID) || collision.Points.Count == 0) return;
         bool crushes = info.CrushingDamage > 1;
         HitEffects.ShowCrash(otherID, collision, crushes);
-        // A prop gives way: it must not spin the vehicle, and throws its rider off, or harms what presses cars flat, only by its share of both masses.
-        float propMass = collision.Other.Object.Find<PDOPresenter>()?.Body.Mass ?? 0;
+        // A prop gives way: it must not spin the vehicle, and harms what presses cars flat only by its share of both masses.
+        float propMass = collision.Other.Object.Find<PDOPresenter>() is { } prop && prop.Prop.Info.LeastMass <= Vehicle.Body.Mass ? prop.Body.Mass : 0;
         float share = propMass > 0 ? propMass / (propMass + Vehicle.Body.Mass) : 1;
         if (propMass > 0) Vehicle.Body.AngularVelocity = Vector3.Zero;
         ReportRamming(otherID);
-        bool isThrown = !IsPlayerDead && !IsHimself && Vehicle.Presenter.NeedDropToRagdoll(collision, info, share);
+        // It flies off as fast as it was struck, which costs the vehicle twice that share of its speed.
+        float lost = MathF.Min(2 * share, 1);
+        bool isThrown = !IsPlayerDead && !IsHimself && Vehicle.Presenter.NeedDropToRagdoll(collision, info, lost);
         var normal = VehicleUtils.GetCollisionHitEffectCoords(collision).Normal;
         float struck = Vector3.Dot(collision.RelativeVelocity, normal), speed = struck * (crushes ? share : 1);
-        if (crushes && struck > LeastJoltSpeed) Camera.StartCameraEffect(CameraEffectType.Shake, Numbers.InverseLerp(LeastJoltSpeed, FullJoltSpeed, struck));
+        Jolt(crushes ? struck : MathF.Min(struck, collision.Impulse.Length() / Vehicle.Body.Mass) * lost);
         if (speed > MinSpeedForCollisionDestruction) Crash(speed, otherID);
         if (isThrown && Held != null) EndInRagdoll(VelocityOfThrown(collision, normal, Held.Body.Mass));
     }
@@ -425,6 +428,15 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         Player.PlayersVehicleHPChange(0, 0, false);
     }
 
+    /// <summary>Shakes the picture, and a rider in his saddle. Of several contacts in a row the hardest counts.</summary>
+    private void Jolt(float speed)
+    {
+        if (speed <= (Clock.Now - lastJolt.Time < CrashSeconds ? lastJolt.Speed : LeastJoltSpeed)) return;
+        lastJolt = (Clock.Now, speed);
+        Camera.StartCameraEffect(CameraEffectType.Shake, Numbers.InverseLerp(LeastJoltSpeed, FullJoltSpeed, speed));
+        if (info.Kind.IsRidden && !IsHimself && !IsPlayerDead && Hero.IsAttached) Hero.Animator.Pull(PlayerAnimationsContainer.MeleeHitHash);
+    }
+
     /// <summary>Velocity of a rider who is thrown off: he flies on as he rode, and what rams him takes him along.</summary>
     private static Vector3 VelocityOfThrown(in Contact collision, Vector3 normal, float mass)
     {
@@ -446,8 +458,6 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     private void DamageVehicle(float damage, DamageType type, bool dontDie)
     {
         if (Held is not { } vehicle) return;
-        if (type == DamageType.Collision && damage >= MinDamageForShakeEffect)
-            Camera.StartCameraEffect(CameraEffectType.Shake, Numbers.InverseLerp(MinDamageForShakeEffect, MaxShakeEffectDamageValue, damage));
         float taken = vehicle.CalculateDamageByResistance(type, damage);
         bool wasAblaze = vehicle.IsAblaze;
         if (wasAblaze && Clock.Now - caughtFireAt < TimeToGetOut) taken = MathF.Min(taken, MathF.Max(0, GetVehicleHP() - LastHealth));
