@@ -28,6 +28,8 @@ internal sealed unsafe class Gamepads(Log log) : IDisposable
             return;
         }
         open.Add(id, (nint)pad);
+        // Whoever has one plays with it, until he touches something else.
+        if (!Input.KnowsDevice) Input.LastDevice = Device.Gamepad;
         log.Info($"Gamepad {SDL_GetGamepadName(pad)} is ready.");
     }
 

@@ -48,7 +48,10 @@ public sealed class InputState
     public bool HasTouchScreen { get; set; }
 
     /// <summary>The device used last, whose buttons the hints name.</summary>
-    public Device LastDevice { get; set; }
+    public Device LastDevice { get; set => (field, KnowsDevice) = (value, true); }
+
+    /// <summary>False until a device has been used.</summary>
+    public bool KnowsDevice { get; private set; }
 
     /// <summary>Whether the gamepad in use has gone, until the game has answered that with a pause.</summary>
     public bool HasLostGamepad { get; set; }

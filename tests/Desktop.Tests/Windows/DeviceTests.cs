@@ -26,6 +26,7 @@ public sealed unsafe class DeviceTests : IDisposable
     public void A_gamepad_plays_from_the_moment_it_is_plugged_in_and_lets_go_when_it_is_pulled_out()
     {
         var id = PlugIn();
+        Assert.Equal(Device.Gamepad, world.Input.LastDevice);
         var joystick = SDL_GetJoystickFromID(id);
         SDL_SetJoystickVirtualButton(joystick, (int)SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH, true);
         SDL_SetJoystickVirtualAxis(joystick, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, short.MinValue);
