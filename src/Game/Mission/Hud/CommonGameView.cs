@@ -6,6 +6,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Menu;
@@ -22,6 +23,7 @@ using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Player.Displays;
 using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Hud;
 
@@ -42,6 +44,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     [Inject] private IShopManager shopManager = null!;
     [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private IGameModeManager gameModeManager = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
 
     private readonly NoticeOffer levelUpOffer, bribeOffer, ammoOffer, shopOffer, call;
     private BloodEmitter bloodEmitter = null!;
@@ -60,6 +64,11 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     /// <summary>Whether a new level has been told, so that a tip may say what its collapsed flag is for.</summary>
     private bool ExplainsLevel => levelUpOffer.Name != null && noticeKey.Holder == levelUpOffer && Clock.Now > levelUpOffer.FoldsAt;
+
+    /// <summary>Whether he walks about the city, where nobody else explains the keys to him.</summary>
+    private bool IsOutOnFoot => gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && World.Input.Situation == KeySituations.Foot;
+
+    private bool HasGun => playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) is RangeWeaponInfo;
 
     private CommonGameView()
     {
@@ -309,6 +318,9 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         var key = OfferCard.AddTo(screen, offers);
         tips = HudTips.AddTo(screen, offers,
         [
+            new(TipType.Walk, () => IsOutOnFoot && !noticeKey.IsInFight, teaches: nameof(InputType.VerticalMove)),
+            new(TipType.Strike, () => IsOutOnFoot && noticeKey.IsInFight && !HasGun, teaches: nameof(InputType.Shoot)),
+            new(TipType.Shoot, () => IsOutOnFoot && noticeKey.IsInFight && HasGun, teaches: nameof(InputType.Aim)),
             new(TipType.Heal, () => kits.CanHeal), new(TipType.OpenBoss),
             new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null),
             new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => key.Holder == bribeOffer), new(TipType.Map, () => !noticeKey.IsInFight),

@@ -21,6 +21,9 @@ public static class TipType
     /// <summary>Where the story goes on; a tip of its own for each chapter.</summary>
     public const string Story = "GameTips/Story";
 
+    /// <summary>The first lessons in a few words, for whoever has left out the tutorial.</summary>
+    public const string Walk = "Lesson/Move", Strike = "Lesson/Fight", Shoot = "Lesson/Shoot";
+
     /// <summary>How to find one's way, and how to open a chest.</summary>
     public const string Map = "GameTips/Map", Chest = "GameTips/Chest";
 
@@ -39,7 +42,10 @@ public static class TipType
 /// <summary>A tip that is shown only once.</summary>
 /// <param name="applies">False while the key that it names would do nothing or something else.</param>
 /// <param name="subject">Text key of the thing that it is about, if it can be about several.</param>
-public sealed class BaseTip(string tipName, Func<bool>? applies = null, string? subject = null)
+/// <param name="teaches">
+/// The action of the key bindings that it teaches. Such a tip comes by itself as soon as it applies, unless the player has found the key.
+/// </param>
+public sealed class BaseTip(string tipName, Func<bool>? applies = null, string? subject = null, string? teaches = null)
 {
     public string? Subject => subject;
 
@@ -48,6 +54,14 @@ public sealed class BaseTip(string tipName, Func<bool>? applies = null, string? 
 
     /// <summary>True until the player has seen it.</summary>
     public bool ShouldActivate { get; private set; }
+
+    public string? Teaches => teaches;
+
+    /// <summary>Whether the player has used the action that it teaches.</summary>
+    public bool IsKnown { get; set; }
+
+    /// <summary>Whether it would help right now, though no control mode asks for it.</summary>
+    public bool IsDue => teaches != null && !IsKnown && Applies;
 
     public bool Applies => applies?.Invoke() ?? true;
 

@@ -4,6 +4,7 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Look;
@@ -56,7 +57,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     private bool isForAction;
 
     /// <summary>Whether he no longer does that.</summary>
-    private bool IsPast => isForAction && Shown != null && currentActorProcessor.GetCurrentActor().Tip != Shown.GetTipName();
+    private bool IsPast => isForAction && Shown is { IsDue: false } && currentActorProcessor.GetCurrentActor().Tip != Shown.GetTipName();
 
     public IReadOnlyList<BaseTip> All => tips;
 
@@ -96,7 +97,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
 
     public void OnClick()
     {
-        CountAsGiven();
+        CountAsGiven(Shown);
         secondsLeft = 0;
     }
 
@@ -110,7 +111,8 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     protected override void OnFrame()
     {
         if (100 * playerManager.GetPlayerHP() <= HpPercentForShowHealTip * playerManager.GetPlayerMaxHP()) Show(TipType.Heal);
-        if (secondsLeft <= ShownSeconds - SeenSeconds) CountAsGiven();
+        if (secondsLeft <= ShownSeconds - SeenSeconds) CountAsGiven(Shown);
+        NoteUsedKeys();
         var needed = FindNeeded();
         if (device != World.Input.LastDevice) Write();
 
@@ -118,7 +120,8 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         if (secondsLeft > (needed != null || IsPast ? ShownSeconds - ReadSeconds : 0) && Shown != null && IsUseful(Shown)) return;
         Shown = null;
         visitor.Leave();
-        if (visitor.Object.IsActive || (needed ?? TakeWaiting()) is not { } next) return;
+        // The keys of play are back a frame after the HUD, and until then no tip on them applies.
+        if (visitor.Object.IsActive || World.Input.Situation is "" or KeySituations.Menu || (needed ?? TakeWaiting()) is not { } next) return;
 
         (Shown, secondsLeft, isForAction) = (next, ShownSeconds, next == needed);
         Write();
@@ -132,15 +135,27 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         if (gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && !gameConditionManager.IsQuestActive()) Show(TipType.Map);
         string? needed = currentActorProcessor.GetCurrentActor().Tip;
         foreach (var tip in tips)
-            if (tip.ShouldActivate && tip.GetTipName() == needed && tip != Shown && IsUseful(tip)) return tip;
+            if (tip.ShouldActivate && (tip.GetTipName() == needed || tip.IsDue) && tip != Shown && IsUseful(tip)) return tip;
         return null;
     }
 
-    private void CountAsGiven()
+    /// <summary>Whoever finds a key by himself, or in the tutorial, needs no tip that teaches it.</summary>
+    private void NoteUsedKeys()
     {
-        if (Shown is not { ShouldActivate: true }) return;
-        Shown.CloseTip();
-        preferenceManager.SaveValue(Shown.Flag, false);
+        if (World.Input.Situation != KeySituations.Foot) return;
+        foreach (var tip in tips)
+        {
+            if (tip is not { Teaches: { } action, IsKnown: false } || World.Input.Bindings.Find(action, KeySituations.Foot)?.Read(World.Input) is null or 0) continue;
+            tip.IsKnown = true;
+            CountAsGiven(tip);
+        }
+    }
+
+    private void CountAsGiven(BaseTip? tip)
+    {
+        if (tip is not { ShouldActivate: true }) return;
+        tip.CloseTip();
+        preferenceManager.SaveValue(tip.Flag, false);
     }
 
     private BaseTip? Find(string tipName, string? subject)
