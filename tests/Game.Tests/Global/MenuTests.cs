@@ -163,9 +163,10 @@ public class MenuTests
         using var desk = new MenuDesk();
         var sound = desk.Get<ISoundManager>();
         desk.Do(desk.Get<IOptionsUIView>().Open);
+        desk.Press(Button.E, 3);
         desk.Click("Help with aiming");
         Assert.False(desk.Get<IPreferenceManager>().LoadValue(OptionsKeysContainer.UseAimAssist, true));
-        desk.Press(Button.E, 3);
+        desk.Press(Button.Q);
         Assert.Equal("Sound", desk.Focus);
         desk.Press(Button.Enter);
         Assert.Equal("Play sound", desk.Focus);
@@ -185,7 +186,7 @@ public class MenuTests
         var quality = desk.Get<IQualityManager>();
         int before = quality.GetCurrentConfigIndex();
         desk.Do(desk.Get<IOptionsUIView>().Open);
-        desk.Press(Button.E, 2);
+        desk.Press(Button.E);
         desk.Press(Button.Enter);
         Assert.Equal("Quality", desk.Focus);
         desk.Press(before > 0 ? Button.Left : Button.Right);
@@ -200,7 +201,7 @@ public class MenuTests
         using var desk = new MenuDesk();
         desk.Do(desk.Get<IOptionsUIView>().Open);
         Assert.Equal("ui/menu_tab_select", Press(Button.E));
-        Assert.Equal("Language", desk.Focus);
+        Assert.Equal("Picture", desk.Focus);
         Press(Button.Q);
         Press(Button.Enter);
         Assert.Equal("ui/button_click", Press(Button.Enter));

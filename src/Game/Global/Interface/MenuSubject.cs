@@ -61,7 +61,7 @@ internal sealed class MenuSubject : Subject
             tour.Get<IMainUIView>().Open();
             tour.Get<IMainUIView>().ViewQuestButtons(true);
         });
-        foreach (string tab in (string[])["Game", "Language", "Picture", "Sound", "Controls", "Keys"])
+        foreach (string tab in (string[])["Game", "Picture", "Sound", "Controls", "Keys"])
             tour.Add("options-" + tab.ToLowerInvariant(), () => tour.Get<IOptionsUIView>().Open(), tab + "Tab");
         tour.Add("skills", () => tour.Get<ISkillView>().Open());
         foreach (var category in tour.Get<ISkillUIController>().Categories)

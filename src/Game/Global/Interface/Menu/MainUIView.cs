@@ -172,8 +172,8 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         continueButton = list.Object.AddItem("Continue", "Continue", ContinueGameButtonClick, height: 68);
         mapButton = list.Object.AddItem("Map", "Map", () => mapView.Open(), height: 68);
         questsButton = list.Object.AddItem("Quests", "Quests", () => questContentView.Open(), height: 68);
+        // In its place, and the other one at the end, so that during a quest all else stands where it always does.
         restartQuestButton = list.Object.AddItem("RestartQuest", "Restart quest", () => controller.RestartCurrentQuest(), height: 68);
-        abortQuestButton = list.Object.AddItem("AbortQuest", "Give up quest", () => controller.AbortCurrentQuest(), height: 68);
         shopButton = list.Object.AddItem("Shop", "Shop", ShopButtonClick, height: 68);
         continueButton.Object.Add(new ClickTutorialAgent("Menu/Continue"));
         continueButton.Object.Add(new ClickTutorialAgent("Menu/ReturnToPlay") { IsNeedless = () => canvasManager.IsSceneView });
@@ -182,6 +182,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         dailyTasksButton = list.Object.AddItem("DailyTasks", "Today’s tasks", () => dailyTaskView.Open(), height: 68);
         list.Object.AddItem("Casino", "Casino", () => gamblesView.Open(), height: 68);
         list.Object.AddItem("Options", "Options", () => optionsUIView.Open(), height: 68);
+        abortQuestButton = list.Object.AddItem("AbortQuest", "Give up quest", () => controller.AbortCurrentQuest(), height: 68);
 
         var more = column.AddLine("More", spacing: 12).Place(Spot.LowerLeft, 84, Metrics.Margin, 440, 60);
         achievementsButton = AddIconButton("Achievements", "Achievements", "trophy", () => achievementsView.Open());

@@ -7,7 +7,7 @@ using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Global.Interface.Options;
 
-/// <summary>The options of looking and steering.</summary>
+/// <summary>The options of looking, aiming and steering.</summary>
 internal sealed class ControlOptions : Component, IBean
 {
     [Inject] private ILocalizationManager localizationManager = null!;
@@ -20,6 +20,10 @@ internal sealed class ControlOptions : Component, IBean
         var camera = page.AddRow("Speed of looking", "About CameraSensitivity", new Slider { Min = 0.5f, Max = 2, Value = 1 },
             row => row.Value = preferenceManager.LoadValue(sensitivity, 1f), slider => $"{slider.Value:0.0}");
         camera.Changed += value => preferenceManager.SaveValue(sensitivity, value);
+
+        var aiming = page.AddRow("Help with aiming", "About UseAimAssist", new Toggle(),
+            row => row.IsOn = preferenceManager.LoadValue(OptionsKeysContainer.UseAimAssist, true));
+        aiming.Changed += on => preferenceManager.SaveValue(OptionsKeysContainer.UseAimAssist, on);
 
         var vehicle = page.AddRow("Steering by touch", "About VehicleControlType", new Stepper(), row =>
         {

@@ -21,6 +21,10 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     private Label description = null!;
     private Control? described;
     private OptionsPage? openPage;
+    private LocalizedHints hints = null!;
+
+    /// <summary>The hints for settings, and for the list of keys, where there is nothing to choose.</summary>
+    private Hint[] choosing = [], reading = [];
 
     public static OptionsUIView AddTo(SceneObject canvas)
     {
@@ -60,7 +64,10 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     protected override void OnFrame()
     {
         if (!IsOpened) return;
-        if (World.Interface.Focus.Current is { } focused && focused != described) Describe(focused);
+        if (World.Interface.Focus.Current is not { } focused || focused == described) return;
+        Describe(focused);
+        var fitting = focused is ScrollKeys ? reading : choosing;
+        if (hints.Hints != fitting) hints.Hints = fitting;
     }
 
     private void ControlTabs(OptionsPage page)
@@ -114,7 +121,6 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         Sewing.AreaOf(description).Place(Spot.LowerLeft, 56, 16, 948, 56);
 
         BuildGame(AddPage(tabs.Object, sheet, "Game", "flag"));
-        BuildLanguage(tabs.Object, sheet);
         var picturePage = AddPage(tabs.Object, sheet, "Picture", "screen");
         screen.Add(new SoundOptions()).Build(AddPage(tabs.Object, sheet, "Sound", "sound"));
         screen.Add(new ControlOptions()).Build(AddPage(tabs.Object, sheet, "Controls", "gamepad"));
@@ -125,7 +131,9 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         Sewing.AreaOf(words).Fill(24, 0, 24, 0);
         screen.Add(new PictureOptions { WaitBanner = wait.Object }).Build(picturePage);
 
-        screen.AddHints(Hint.Pages(MoveTab), Hint.Choose, Hint.Back);
+        choosing = [Hint.Pages(MoveTab), Hint.Choose, Hint.Back];
+        reading = [choosing[0], new(InterfaceKey.Up, "Scroll") { Other = InterfaceKey.Down }, Hint.Back];
+        hints = screen.AddHints(choosing).Object.Get<LocalizedHints>();
         screen.Add(new FocusScope { First = pages[0].Tab });
     }
 
@@ -153,24 +161,12 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         return page;
     }
 
-    private Toggle AddSwitch(OptionsPage page, string key, string about, string preference, bool standard)
-    {
-        var toggle = page.AddRow(key, about, new Toggle(), row => row.IsOn = preferenceManager.LoadValue(preference, standard));
-        toggle.Changed += on => preferenceManager.SaveValue(preference, on);
-        return toggle;
-    }
-
     private void BuildGame(OptionsPage page)
     {
-        AddSwitch(page, "Use kits by yourself", "About AutoUseConsumables", OptionsKeysContainer.AutoUseConsumables, true);
-        AddSwitch(page, "Help with aiming", "About UseAimAssist", OptionsKeysContainer.UseAimAssist, true);
-    }
-
-    private void BuildLanguage(SceneObject tabs, SceneObject sheet)
-    {
-        var list = sheet.AddArea("LanguagePage").Fill(56, 56, 56, 96);
-        list.Object.Add(new Grid { Cell = new(290, Metrics.ButtonHeight), Spacing = new(39, 32), Columns = 3 });
-        languageList = list.Object;
-        AddPage(tabs.AddTab("LanguageTab", "Language", icon: "speech", height: 84), languageList);
+        var toggle = page.AddRow("Use kits by yourself", "About AutoUseConsumables", new Toggle(),
+            row => row.IsOn = preferenceManager.LoadValue(OptionsKeysContainer.AutoUseConsumables, true));
+        toggle.Changed += on => preferenceManager.SaveValue(OptionsKeysContainer.AutoUseConsumables, on);
+        languageList = page.Content.AddGap(600).Object.AddArea("Languages").Fill(32, 40, 32, 0).Object;
+        languageList.Add(new Grid { Cell = new(290, Metrics.ButtonHeight), Spacing = new(39, 32), Columns = 3 });
     }
 }
