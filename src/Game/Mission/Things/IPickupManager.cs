@@ -28,13 +28,14 @@ public interface IPickupManager : IBean, ICheckID, IEventController<PickupEvent,
 
     /// <summary>
     /// Throws a pickup, which can be collected where it lands. It falls through the object of the ignored collider. A find, such as what was in a chest,
-    /// is announced by name.
+    /// is large in flight, and named in the middle of the screen.
     /// </summary>
     int CreatePickupFlyOut(string pickupName, int amount, Vector3 position, bool destroyIfOutVisibleRange, Vector3 velocity,
         Collider? ignoredCollider, bool join, bool isFind = false);
 
     /// <summary>Throws a pickup that then flies to the hero.</summary>
-    int CreateFollowingPickup(string pickupName, int amount, Vector3 position, bool destroyIfOutVisibleRange, Vector3 beginVelocity, float speed);
+    int CreateFollowingPickup(string pickupName, int amount, Vector3 position, bool destroyIfOutVisibleRange, Vector3 beginVelocity, float speed,
+        bool isFind = false);
 
     /// <summary>Takes a pickup away. An unknown id does nothing.</summary>
     void RemovePickup(int id);

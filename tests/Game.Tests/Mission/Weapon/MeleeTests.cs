@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Presenters;
@@ -81,6 +82,22 @@ public sealed class MeleeTests(ITestOutputHelper output)
         people.Struck.Clear();
         yard.Find<IBossManager>().SpawnBoss(new("Boss/Soldier"), new(0, 0, 20), Quaternion.Identity);
         yard.Hold("MouseLeft", 1);
+        Assert.Empty(people.Struck);
+    }
+
+    [Theory]
+    [InlineData("Weapon/Melee/Machete")]
+    [InlineData(null)]
+    public void Blows_of_somebody_who_faces_a_chest_open_it_and_spare_a_passer_by_who_is_nearer(string? weapon)
+    {
+        var people = new Bystanders();
+        using var yard = new Yard(neighbours: people);
+        if (weapon != null) yard.World.Commands.Run($"give {weapon}");
+        yard.World.Commands.Run("spawn Prop/Chest 1.2");
+        yard.Run(1);
+        people.Put(yard, new(0.7f, 0, 0.3f));
+        yard.Hold("MouseLeft", 3);
+        Assert.Equal(1, yard.Find<IGameStatisticsManager>().GetRate(GameStatisticsType.LootChest));
         Assert.Empty(people.Struck);
     }
 

@@ -11,10 +11,11 @@ using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Things.Props;
 
 namespace Halyard.Game.Mission.Ability.Strikes;
 
-/// <summary>Turns the hero to the nearest thing in reach and kicks it. The target's owner decides the outcome.</summary>
+/// <summary>Turns the hero to the nearest thing in reach, or the chest at which he stands, and kicks it. The target's owner decides the outcome.</summary>
 public sealed class KickAbilityController : ParameterisedAbility<KickAbilityParameters>
 {
     private enum KickState { Waiting, FindClosestTarget, RotateToTarget, KickAnim, ApplyKick }
@@ -29,12 +30,16 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IFactManager factManager = null!;
+    [Inject] private IPDOManager pdoManager = null!;
 
     private ReachSearch search = null!;
     private AbilityKey key;
     private KickState currentState;
     private double kickStartTime = double.NegativeInfinity;
     private Vector3 targetToRotate;
+
+    /// <summary>The chest that he kicks, whatever else is in reach; none at other times.</summary>
+    private int? chest;
 
     public override void SetInput(float value) => key.Set(value);
 
@@ -61,6 +66,8 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
             case KickState.FindClosestTarget:
                 bool hasTarget = search.Find(Presenter, search.AimOf(Presenter, cameraManager), null, out var target) != RuntimeIDUtils.UndefinedID;
                 targetToRotate = target.Point;
+                chest = null;
+                if (pdoManager.FindChestAtHand() is var (id, middle)) (chest, targetToRotate, hasTarget) = (id, middle, true);
                 if (hasTarget) currentState = KickState.RotateToTarget;
                 else PlayKick();
                 break;
@@ -100,7 +107,7 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
         Player.ConfirmStaminaAction(StaminaActionType.Kick, 1);
         soundManager.Play(SoundType.MeleeAttack, Player.GetPlayerPosition(), 0);
         var direction = Presenter.GetTransform().Forward.Flat().Unit();
-        int id = search.Find(Presenter, direction, null, out var hit);
+        int id = search.Find(Presenter, direction, chest == null ? null : thing => thing == chest, out var hit);
         if (id == RuntimeIDUtils.UndefinedID) return;
         var owner = Dialer.Dial<IKickableManager>(id);
         owner.Kick(id, KickParameters.For(Parameters.KickParameters, owner.GetTargetType()), hit.Point, direction);

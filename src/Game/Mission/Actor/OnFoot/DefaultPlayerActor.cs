@@ -35,6 +35,7 @@ using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Movement;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Events;
+using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
@@ -84,6 +85,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     [Inject] private IAttackers[] attackers = null!;
     [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private IPseudoActivityManager streetScenes = null!;
+    [Inject] private IPDOManager pdoManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private IFakeShadowManager fakeShadowManager = null!;
     [Inject] private INotification notification = null!;
@@ -170,6 +172,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
             IsBystander = id => !fightTurns.IsAttacking(id, playerManager.GetPlayerID())
                 && (pedestrianManager.IsContainsParentId(id) || streetScenes.IsContainsParentId(id) || npcManager.GetFraction(id) == FractionType.Civilian),
             FacesBoss = () => bossManager.FindTarget(Body.GetTransform().Position, FireDistance).TargetState == NPCTargetState.Active,
+            ChestAtHand = pdoManager.FindChestAtHand,
             MissOf = MissOf,
             IsSeenFromLeft = () => cameraManager.GetGameCameraTransform().ToLocal(playerManager.GetPlayerPosition()).X > 0,
             View = () => cameraManager.GetLookDirection().Flat().Unit(),

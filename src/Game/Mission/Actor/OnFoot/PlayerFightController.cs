@@ -45,6 +45,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     private double brawlUntil = double.NegativeInfinity;
     private bool isInBrawl;
 
+    /// <summary>The middle of the chest that he strikes; none while he strikes people.</summary>
+    private Vector3? chest;
+
     /// <summary>The target that his last blow did not reach, perhaps since something stands between them. Others are hit before it.</summary>
     private int outOfReach = Nobody;
 
@@ -56,6 +59,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     /// <summary>Whether a boss fights him, who need not be near for that.</summary>
     public Func<bool> FacesBoss { get; init; } = () => false;
+
+    /// <summary>Finds the chest at which he stands, for which his blows are then meant.</summary>
+    public Func<(int Id, Vector3 Middle)?> ChestAtHand { get; init; } = () => null;
 
     /// <summary>Whether the camera looks over his left shoulder.</summary>
     public Func<bool> IsSeenFromLeft { get; init; } = () => false;
@@ -101,6 +107,12 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         if (isInBrawl) targets.RemoveAll(IsBystander);
         if (outOfReach != Nobody && targets.Count > 1) targets.Remove(outOfReach);
         pressedAt = double.NegativeInfinity;
+        if (ChestAtHand() is var (id, middle))
+        {
+            (CurrentTarget, chest, IsTargetInRagdoll, IsEnemyTransformer) = (id, middle, false, false);
+            return;
+        }
+        chest = null;
         CurrentTarget = ChooseTarget();
         IsTargetInRagdoll = CurrentTarget != Nobody && npcManager.IsNPCInRagdoll(CurrentTarget);
         IsEnemyTransformer = CurrentTarget != Nobody && npcManager.IsNpcTransformer(CurrentTarget);
@@ -111,7 +123,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     protected override float GetCurrentAnimationSpeed(MeleeFightMoveInfo move)
         => move.AnimationSpeed * (1 + statsManager.GetStatValue(StatTypes.MeleeAttackSpeed));
 
-    protected override Vector3 GetTargetPosition() => meleeTargetManager.GetTargetPosition(CurrentTarget);
+    protected override Vector3 GetTargetPosition() => chest?.WithY(Place.Position.Y) ?? meleeTargetManager.GetTargetPosition(CurrentTarget);
 
     protected override Vector3 GetHitPosition() => WeaponMuzzleTransform?.Position ?? base.GetHitPosition();
 
@@ -174,9 +186,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     /// <summary>
     /// Whether a blow also hits this one. Only blades hit several people at a time. In a brawl he spares whoever has no part in it, and the car beside
-    /// which it takes place.
+    /// which it takes place. A blow at a chest hits nothing else.
     /// </summary>
-    private bool CanStrikeAside(ISourceWithID source) => source.GetSourceOwnerType() switch
+    private bool CanStrikeAside(ISourceWithID source) => chest == null && source.GetSourceOwnerType() switch
     {
         SourceOwnerType.NPC => CurWeapon?.DmgType == DamageType.Slice && !(isInBrawl && IsBystander(source.GetID())),
         SourceOwnerType.Vehicle => !isInBrawl,

@@ -28,6 +28,9 @@ public sealed class MessageStream : Visual
     private const int MessagesMaxQueueLength = 50, MaxMessageCount = 4;
     private const float LargestIcon = 48;
 
+    /// <summary>Widths of a message in large letters, and of any other.</summary>
+    private const float LargeWidth = 720, Width = 860;
+
     /// <summary>Share of a message's time after which the next one may come.</summary>
     private const float StartedShowTime = 0.8f;
 
@@ -51,8 +54,8 @@ public sealed class MessageStream : Visual
     public static MessageStream AddTo(SceneObject screen, bool isUrgent)
     {
         var area = isUrgent
-            ? screen.AddArea("UrgentMessages").Place(Spot.Upper, 0, 250, 720, 64)
-            : screen.AddArea("Messages").Place(Spot.LowerLeft, Metrics.Margin, MiniMap.Top + 16, 620, 48);
+            ? screen.AddArea("UrgentMessages").Place(Spot.Upper, 0, 250, Width, 64)
+            : screen.AddArea("Messages").Place(Spot.LowerLeft, Metrics.Margin, MiniMap.Top + 16, Width, 48);
         return area.Object.Add(new MessageStream { IsUrgent = isUrgent });
     }
 
@@ -63,17 +66,18 @@ public sealed class MessageStream : Visual
 
     public override void Paint(IPaper paper, Vector2 size)
     {
-        var style = IsUrgent ? Letters.Heading : Letters.Label;
-        float height = style.Size * Label.LineHeight;
         foreach (var message in inGameMessages)
         {
             float progress = message.CurrentLifeTime / message.LifeTime, iconSize = Math.Min(message.IconSize, LargestIcon);
             float iconRoom = message.Icon.Length > 0 ? iconSize + 12 : 0;
-            float width = Math.Min(iconRoom + World.Interface.Letters.Width(message.Text, style), size.X), start = IsUrgent ? (size.X - width) / 2 : 0;
+            bool isLarge = IsUrgent && World.Interface.Letters.Width(message.Text, Letters.Heading) * LineFitter.MostShrinking <= LargeWidth - iconRoom;
+            var (style, room) = isLarge ? (Letters.Heading, LargeWidth) : (Letters.Label, size.X);
+            float height = style.Size * Label.LineHeight;
+            float width = Math.Min(iconRoom + World.Interface.Letters.Width(message.Text, style), room), start = IsUrgent ? (size.X - width) / 2 : 0;
             paper.Enter(Matrix3x2.CreateTranslation(start, size.Y * (0.5f - YOffsetByTime[progress])), AlphaByTime[progress]);
             paper.DarkClothBehind(new(0, -height / 2), new(width, height));
             paper.Icon(message.Icon, new(iconSize / 2, 0), iconSize, message.Colour);
-            Write(paper, message.Text, style, new(iconRoom, 0), message.Colour, room: size.X - iconRoom);
+            Write(paper, message.Text, style, new(iconRoom, 0), message.Colour, room: room - iconRoom);
             paper.Leave();
         }
     }

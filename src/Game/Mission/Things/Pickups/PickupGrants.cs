@@ -46,47 +46,43 @@ internal sealed class PickupGrants : ISubBean
     /// <summary>Called once a physics step.</summary>
     public void Process() => keptBoxes.ProceedOnFixedUpdate();
 
-    /// <summary>Says what has just come out of a chest, where the player looks.</summary>
-    public void Announce(PickupInfo info, int amount)
-    {
-        var (title, icon) = Describe(info, amount);
-        if (title != "") Say(title, MessageType.Undefined, icon);
-    }
-
-    public void Grant(int id, PickupInfo info, int amount)
+    /// <param name="isFind">Whether it comes out of a chest, and is named where the player looks.</param>
+    public void Grant(int id, PickupInfo info, int amount, bool isFind)
     {
         var (title, icon) = Describe(info, amount);
         switch (info)
         {
             case AmmoPickup pickup:
                 Give(pickup.AmmoName, amount);
-                Say(title, MessageType.Ammo, icon);
+                Tell(title, MessageType.Ammo);
                 break;
             case AmmunitionBoxPickup pickup:
                 var box = Give(pickup.AmmunitionType, amount);
                 // What it is, and what becomes of it: rounds at once, or later, or what it would be good for.
-                Say(title, MessageType.Ammo, icon);
-                if (Open(box) is var (opened, rounds) && rounds > 0) Say($"+{rounds}", MessageType.Ammo, opened!.Icon);
-                else Say(localizationManager.Translate(HasGunFor(box) ? "Box opens by itself" : box.DescriptionKey), MessageType.Ammo, "");
+                string use = Open(box) is { Rounds: > 0 } opened ? $"+{opened.Rounds}"
+                    : localizationManager.Translate(HasGunFor(box) ? "Box opens by itself" : box.DescriptionKey);
+                Tell($"{title}: {use}", MessageType.Ammo);
                 break;
             case CurrencyPickup pickup:
                 Give(pickup.CurrencyName, amount);
-                Say(title, MessageType.Money, icon);
+                Tell(title, MessageType.Money);
                 break;
             case WeaponPickup pickup:
                 Give(pickup.WeaponName, 1);
-                Say(title, MessageType.Weapon, icon);
+                Tell(title, MessageType.Weapon);
                 break;
             case QuestPickup:
                 questReceiver.GetActionReceiver().PickUpTaskItemAction(info.GetName(), amount);
                 questReceiver.GetActionReceiver().RemoveItemById(id);
-                Say(title, MessageType.QuestItem, icon);
+                Tell(title, MessageType.QuestItem);
                 break;
             case SeasonPickup pickup:
                 gameStatisticsManager.SendSimpleEvent(pickup.GameStatisticsType, 1);
-                Say(title, MessageType.Collect, icon);
+                Tell(title, MessageType.Collect);
                 break;
         }
+
+        void Tell(string text, MessageType kind) => Say(text, isFind ? MessageType.Undefined : kind, icon);
     }
 
     /// <summary>What a pickup is called, and its icon. Of money that is how much there is.</summary>

@@ -82,13 +82,12 @@ public sealed class PickupManager : Component, IPickupManager, IPostResolved
         Collider? ignoredCollider, bool join, bool isFind = false)
     {
         var ground = new QueryFilter(MissionLayers.Ground(World.Layers), Except: ignoredCollider?.Object);
-        if (isFind) grants.Announce(InfoOf(pickupName), amount);
         return Throw(pickupName, amount, destroyIfOutVisibleRange, join, new PickupFlyOut(position, velocity, World.Physics, ground), isFind);
     }
 
     public int CreateFollowingPickup(string pickupName, int amount, Vector3 position, bool destroyIfOutVisibleRange, Vector3 beginVelocity,
-        float speed)
-        => Throw(pickupName, amount, destroyIfOutVisibleRange, join: false, new PickupFlyTarget(position, beginVelocity, speed), isFind: false);
+        float speed, bool isFind = false)
+        => Throw(pickupName, amount, destroyIfOutVisibleRange, join: false, new PickupFlyTarget(position, beginVelocity, speed), isFind);
 
     public void RemovePickup(int id)
     {
@@ -224,7 +223,7 @@ public sealed class PickupManager : Component, IPickupManager, IPostResolved
         (pickup.IsCollected, pickup.PickupTime) = (true, Clock.Now);
         soundManager.Play(pickup.Info.SoundType, pickup.Position, 0);
         eventController.RaiseEvent<PickupCollectedEvent>(new(pickup.GetInstanceID(), pickup.Info));
-        grants.Grant(pickup.GetInstanceID(), pickup.Info, pickup.Amount);
+        grants.Grant(pickup.GetInstanceID(), pickup.Info, pickup.Amount, pickup.IsFind);
         if (pickup.RespawnTime <= 0) Remove(pickup);
     }
 

@@ -4,6 +4,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Events;
@@ -11,13 +12,19 @@ using Halyard.Game.Mission.Weapon.Events;
 namespace Halyard.Game.Mission.Things.Props;
 
 /// <summary>
-/// Lets the shots of somebody who stands at a chest break its lock, as his fists would. From there the muzzle is above it, and he would have to look at
-/// his feet.
+/// Finds the chest at which the hero stands, for which his blows are meant. His shots break its lock, too: from there the muzzle is above it, and he would
+/// have to look at his feet.
 /// </summary>
 internal sealed class ChestsAtHand(PDOManager props) : ISubBean, IPostInject
 {
     /// <summary>Metres to the middle of a chest that he touches, and degrees to either side in which it lies before him.</summary>
     private const float Touch = 1.4f, Before = 60;
+
+    /// <summary>The same for blows, for which he steps up and turns.</summary>
+    private const float Reach = 2.2f, Beside = 100;
+
+    /// <summary>Metres within which an attacker matters more than a chest.</summary>
+    private const float FightDistance = 5;
 
     /// <summary>Damage of such a shot. Two open a chest.</summary>
     private const float Damage = 15;
@@ -27,6 +34,7 @@ internal sealed class ChestsAtHand(PDOManager props) : ISubBean, IPostInject
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IAttackers[] attackers = null!;
 
     public void PostInject() => playerWeaponManager.AddListener<PlayerAttackEvent>(_ => Strike(), EventContextType.Scene);
 
@@ -38,20 +46,26 @@ internal sealed class ChestsAtHand(PDOManager props) : ISubBean, IPostInject
     /// <summary>Whether a place is at a chest, be it open or closed.</summary>
     public bool IsAt(Vector3 place) => chests.Exists(chest => chest.IsShown && Vector3.Distance(chest.Centre, place) <= Touch);
 
-    private void Strike()
+    /// <summary>The chest that he is about to open, or has just opened, unless somebody near attacks him.</summary>
+    public PseudoDynamicObject? Find() => Find(Reach, Beside);
+
+    private LootablePseudoDynamicObject? Find(float reach, float degrees)
     {
-        if (playerManager.IsPlayerCarDrive()) return;
+        if (playerManager.IsPlayerCarDrive()) return null;
         var (hero, ahead) = (playerManager.GetPlayerPosition(), cameraManager.GetShootRay().Direction.Flat());
         foreach (var chest in chests)
+            if (chest.InvitesBlows && Vector3.Distance(chest.Centre, hero) <= reach && Vectors.Angle((chest.Centre - hero).Flat(), ahead) <= degrees)
+                return IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), hero, FightDistance) ? null : chest;
+        return null;
+    }
+
+    private void Strike()
+    {
+        if (Find(Touch, Before) is not { } chest) return;
+        props.Hit(new()
         {
-            if (!chest.IsShown || !chest.IsLootable || Vector3.Distance(chest.Centre, hero) > Touch) continue;
-            var way = (chest.Centre - hero).Flat();
-            if (Vectors.Angle(way, ahead) > Before) continue;
-            props.Hit(new()
-            {
-                OwnerId = chest.ID, OtherId = playerManager.GetPlayerID(), Damage = Damage, DamageType = DamageType.Blunt, HitPos = chest.Centre, HitDir = way.Unit(),
-            });
-            return;
-        }
+            OwnerId = chest.ID, OtherId = playerManager.GetPlayerID(), Damage = Damage, DamageType = DamageType.Blunt, HitPos = chest.Centre,
+            HitDir = (chest.Centre - playerManager.GetPlayerPosition()).Flat().Unit(),
+        });
     }
 }

@@ -15,6 +15,12 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
 
     private const float OpenDegrees = 105;
 
+    /// <summary>How much more the loot rises than it spreads. The back of whoever stands at the chest would hide what flies low.</summary>
+    private const float Rise = 2;
+
+    /// <summary>Seconds after its opening for which a blow too many is still meant for it, and not for a passer-by.</summary>
+    private const double BlowMemory = 2.5;
+
     private readonly LootablePDOInfo info;
     private ParentedVFXParameters? lifeEffect;
     private double? lastOpenedTime, openStartTime;
@@ -23,6 +29,9 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
     public LootablePseudoDynamicObject(LootablePDOInfo info, Matrix4x4 place) : base(info, place) => this.info = info;
 
     public bool IsLootable { get; private set; }
+
+    /// <summary>Whether whoever strikes before it means this chest.</summary>
+    public bool InvitesBlows => IsShown && (IsLootable || Now - lastOpenedTime < BlowMemory);
 
     public override void TogglePDO(bool status)
     {
@@ -94,12 +103,14 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
         var (mouth, random) = (Centre + Vector3.UnitY * (info.Size.Y / 2), Links.Random);
         Links.Play(info.DropLootEffect, info.DropLootSound, mouth, Vector3.UnitY);
         (lastOpenedTime, IsLootable) = (Now, false);
-        foreach (var (name, amount) in Links.Database.GetInfo(info.LootInfo).GetDropLoot(random))
+        var drops = Links.Database.GetInfo(info.LootInfo).GetDropLoot(random);
+        // Of several at once nobody could read the names.
+        bool isFind = drops.Count == 1;
+        foreach (var (name, amount) in drops)
         {
-            var way = random.OnSphere();
-            var velocity = way.WithY(MathF.Abs(way.Y)) * info.PickupForceMultiplier.Random(random);
-            if (info.FollowThePlayer) Links.Pickups.CreateFollowingPickup(name, amount, mouth, true, velocity, info.FollowSpeed);
-            else Links.Pickups.CreatePickupFlyOut(name, amount, mouth, true, velocity, Presenter!.Collider, join: false, isFind: true);
+            var velocity = (random.OnSphere() + Vector3.UnitY * Rise).Unit() * info.PickupForceMultiplier.Random(random);
+            if (info.FollowThePlayer) Links.Pickups.CreateFollowingPickup(name, amount, mouth, true, velocity, info.FollowSpeed, isFind);
+            else Links.Pickups.CreatePickupFlyOut(name, amount, mouth, true, velocity, Presenter!.Collider, join: false, isFind);
         }
         StopLife();
         Links.Receiver.OnPDOLooted();
