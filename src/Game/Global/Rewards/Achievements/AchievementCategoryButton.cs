@@ -5,21 +5,30 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Rewards.Achievements;
 
-/// <summary>The button of a category, with the number of unclaimed rewards.</summary>
+/// <summary>The button of a category: its icon and name, with the number of unclaimed rewards.</summary>
 public sealed class AchievementCategoryButton(string icon, PushButton button) : Visual
 {
+    public const float Height = 62;
+
+    private const float IconSize = 36, TextStart = 58, TextEnd = 12;
+
+    private string name = "";
     private bool isSelected;
     private int completed;
 
     public static AchievementCategoryButton AddTo(SceneObject row, AchievementCategory category, Action click)
     {
         var area = row.AddArea(category.ToString());
-        (area.Size, area.Grow) = (new(72), 1);
+        (area.Size, area.Grow) = (new(Height), 1);
         var button = area.Object.AddPushButton(click);
         return area.Object.Add(new AchievementCategoryButton(IconOf(category), button));
     }
 
-    public void Refresh(bool selected) => Set(ref isSelected, selected);
+    public void Refresh(string title, bool selected)
+    {
+        Set(ref name, title);
+        Set(ref isSelected, selected);
+    }
 
     public void SetCompleted(int count) => Set(ref completed, count);
 
@@ -28,7 +37,9 @@ public sealed class AchievementCategoryButton(string icon, PushButton button) : 
         bool flies = button.State is ControlState.Focused or ControlState.Pressed;
         if (flies) paper.Flag(Vector2.Zero, size + new Vector2(12 * Moves.Arrive(button.Unfurled), 0), Palette.Amber, 0.2f);
         else paper.Plate(Vector2.Zero, size, isSelected ? Palette.Ink : Palette.ClothFolded);
-        paper.Icon(icon, size / 2, 42, isSelected && !flies ? Palette.Cloth : Palette.Ink);
+        var colour = isSelected && !flies ? Palette.Cloth : Palette.Ink;
+        paper.Icon(icon, new(TextStart / 2, size.Y / 2), IconSize, colour);
+        Write(paper, name, Letters.Small, new(TextStart, size.Y / 2), colour, room: size.X - TextStart - TextEnd);
         if (completed > 0) paper.Badge(new(size.X - 10, 4), completed.ToString(), World.Interface.Letters);
     }
 

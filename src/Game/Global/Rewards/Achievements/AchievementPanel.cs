@@ -18,7 +18,7 @@ public sealed class AchievementPanel : GoalRow
     public void Init(AchievementItemInfo info)
     {
         (levels, reached) = (info.Record.Levels.Length, info.CurrentLevel);
-        Show(info.Type, info.Title, info.Icon, info.MaxAchievementRate(), info.NextLevelRate, info.HasReward);
+        Show(info.Type, info.Title, info.Icon, info.MaxAchievementRate(), info.Goal, info.HasReward);
     }
 
     protected override float PaintMarks(IPaper paper, Vector2 end)

@@ -19,14 +19,17 @@ public sealed class AchievementUIController : BaseUIController, IAchievementUICo
     [Inject] private IDatabaseManager databaseManager = null!;
 
     private List<AchievementItemInfo> infos = [];
-    private GameStatisticsType currentType = GameStatisticsType.KillPeople;
+    private GameStatisticsType currentType = GameStatisticsType.KillPeople, nextType = GameStatisticsType.None;
 
     public override void OnOpen()
     {
         base.OnOpen();
         Refresh();
-        Select(infos.FindLast(info => info.HasReward) ?? Find(currentType) ?? infos[0]);
+        Select(Find(nextType) ?? infos.FindLast(info => info.HasReward) ?? Find(currentType) ?? infos[0]);
+        nextType = GameStatisticsType.None;
     }
+
+    public void SelectNext(GameStatisticsType type) => nextType = type;
 
     public int GetCompleteTaskCount() => achievementManager.GetAchievements()
         .Count(info => achievementManager.GetRewardLevelByType(info.Type) < achievementManager.GetCurrentLevelByType(info.Type));

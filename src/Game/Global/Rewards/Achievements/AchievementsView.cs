@@ -9,18 +9,18 @@ using Halyard.Game.Global.Rewards.Window;
 
 namespace Halyard.Game.Global.Rewards.Achievements;
 
-/// <summary>The achievements tab: a row of categories, the list of one of them, and the selected achievement beside it.</summary>
+/// <summary>The achievements tab: two rows of categories, the list of one of them, and the selected achievement beside it.</summary>
 public sealed class AchievementsView : ProgressTabView, IAchievementsView
 {
-    private const float ListTop = 190, Bottom = 38;
+    private const float ListTop = 190, Bottom = 38, Gap = 10;
+    private const int CategoriesInRow = 4;
 
     private readonly Dictionary<AchievementCategory, AchievementCategoryButton> buttons = [];
 
     [Inject] private IAchievementUIController controller = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
 
-    private SceneObject categories = null!;
-    private Label categoryName = null!;
+    private SceneObject categories = null!, lastRow = null!;
     private ScrollView itemScroll = null!;
     private Rows<AchievementPanel> activePanels = null!;
     private GoalDetail detail = null!;
@@ -36,9 +36,7 @@ public sealed class AchievementsView : ProgressTabView, IAchievementsView
         var tab = sheet.AddScreen("Achievements");
         tab.Add(new AchievementUIController());
         var view = tab.Add(new AchievementsView());
-        view.categories = tab.AddLine("Categories", spacing: 16).FillAcross(40, 72, 40, 40).Object;
-        view.categoryName = tab.AddLabel("Category", "", Letters.Label, Palette.Ink);
-        Sewing.AreaOf(view.categoryName).Place(Spot.UpperLeft, 44, 124, 560, 44);
+        view.categories = tab.AddColumn("Categories", spacing: Gap).FillAcross(40, 2 * AchievementCategoryButton.Height + Gap, 40, 40).Object;
         var list = GoalRow.AddList(tab, new(40, ListTop, GoalDetail.Width + 60, Bottom));
         view.itemScroll = list.FindUpwards<ScrollView>()!;
         view.activePanels = new(list, AchievementPanel.Template);
@@ -49,7 +47,14 @@ public sealed class AchievementsView : ProgressTabView, IAchievementsView
 
     public void CreateCategoryButton(AchievementCategory category)
     {
-        if (!buttons.ContainsKey(category)) buttons.Add(category, AchievementCategoryButton.AddTo(categories, category, () => ChooseCategory(category)));
+        if (buttons.ContainsKey(category)) return;
+        if (buttons.Count % CategoriesInRow == 0)
+        {
+            var line = categories.AddLine("Row", spacing: Gap);
+            line.Size = new(0, AchievementCategoryButton.Height);
+            lastRow = line.Object;
+        }
+        buttons.Add(category, AchievementCategoryButton.AddTo(lastRow, category, () => ChooseCategory(category)));
     }
 
     public void SetCategoryButtons(IReadOnlyDictionary<AchievementCategory, int> completedAchievements)
@@ -61,8 +66,7 @@ public sealed class AchievementsView : ProgressTabView, IAchievementsView
     {
         if (category != activeCategory) itemScroll.Offset = 0;
         activeCategory = category;
-        categoryName.Text = localizationManager.Translate($"AchievementCategory/{category}");
-        foreach (var (own, button) in buttons) button.Refresh(own == category);
+        foreach (var (own, button) in buttons) button.Refresh(localizationManager.Translate($"AchievementCategory/{own}"), own == category);
         activePanels.Show(controller.GetInfosByCategory(category), (panel, info, _) =>
         {
             panel.Init(info);

@@ -12,7 +12,9 @@ public sealed record AchievementItemInfo(AchievementInfo Record, string Title, s
 {
     public GameStatisticsType Type => Record.Type;
     public AchievementCategory Category => Record.Category;
-    public int NextLevelRate => Record.GetLevel(CurrentLevel).Rate;
+
+    /// <summary>The value that fills its bar: that of the next level, or of a collection all its pieces, as wherever else they are counted.</summary>
+    public int Goal => Record.Collection.IsNone ? Record.GetLevel(CurrentLevel).Rate : Record.Levels[^1].Rate;
     public bool HasReward => RewardLevel < CurrentLevel;
 
     public int MaxAchievementRate() => Math.Min(Rate, Record.Levels[^1].Rate);
@@ -41,6 +43,9 @@ public interface IAchievementUIController : IUIController, ITaskContainer
     AchievementItemInfo? GetInfoByType(GameStatisticsType type);
 
     IReadOnlyList<AchievementItemInfo> GetInfosByCategory(AchievementCategory category);
+
+    /// <summary>Selects an achievement when the screen is next opened, since something has just been found for it.</summary>
+    void SelectNext(GameStatisticsType type);
 
     void GetReward();
 

@@ -10,6 +10,7 @@ using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Rewards.Achievements;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Hud;
@@ -55,6 +56,7 @@ public sealed class CollectionManager : Component, ICollectionManager, IPostReso
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IGameRewardView gameRewardView = null!;
     [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
+    [Inject] private IAchievementUIController achievements = null!;
 
     private int findNotice = GameNotification.NoId;
     private double findNoticeEnds;
@@ -109,7 +111,11 @@ public sealed class CollectionManager : Component, ICollectionManager, IPostReso
 
     private void Collect(int pickupId, CollectionInfo collection)
     {
-        if (AchievementTypes.TryGetValue(collection.GetName(), out var statistic)) gameStatisticsManager.SendEventWithID(statistic, collection.GetName(), 1);
+        if (AchievementTypes.TryGetValue(collection.GetName(), out var statistic))
+        {
+            gameStatisticsManager.SendEventWithID(statistic, collection.GetName(), 1);
+            achievements.SelectNext(statistic);
+        }
         if (collection is DroppableCollectionInfo dropped)
         {
             if (IsComplete(collection)) return;
@@ -128,10 +134,14 @@ public sealed class CollectionManager : Component, ICollectionManager, IPostReso
 
     private void Advance(CollectionInfo collection, int count, int total)
     {
-        commonGameUIController.CreateInGameMessage($"{count}/{total}", MessageType.Collect, collection.Icon, IconSize);
         HideFind();
-        if (count < total) Present(collection, count, total);
-        if (count < total || IsComplete(collection)) return;
+        if (count < total)
+        {
+            Present(collection, count, total);
+            return;
+        }
+        commonGameUIController.CreateInGameMessage($"{count}/{total}", MessageType.Collect, collection.Icon, IconSize);
+        if (IsComplete(collection)) return;
         preferenceManager.SaveValue(collection.GetName() + CollectionCompletePrefix, true);
         Pay(collection.GetName(), collection.RewardExp, collection.Rewards);
         foreach (var set in databaseManager.GetAllInfoByType<CollectionSetInfo>())
