@@ -49,8 +49,9 @@ public interface IMapManager : IBean, IEventController<UserMarkAssignedEvent, Us
     /// <summary>Lets the map follow the mark with this id.</summary>
     void SetCenterTarget(int id);
 
+    /// <param name="name">Its name on the map screen, or else <paramref name="titleKey"/>, the key of the text that names it.</param>
     void SetMapIcon(int id, MapIconType iconType, Vector3 position, Quaternion rotation,
-        MapIconTemplateType templateType = MapIconTemplateType.Common, string name = "");
+        MapIconTemplateType templateType = MapIconTemplateType.Common, string name = "", string? titleKey = null);
 
     void SetMapIconCircle(int id, Vector3 position, float radius, Colour colour, RenderOrder orderInLayer);
 

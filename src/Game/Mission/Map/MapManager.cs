@@ -93,11 +93,18 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
     public void SetCenterTarget(int id) => centerTargetID = id;
 
     public void SetMapIcon(int id, MapIconType iconType, Vector3 position, Quaternion rotation,
-        MapIconTemplateType templateType = MapIconTemplateType.Common, string name = "")
+        MapIconTemplateType templateType = MapIconTemplateType.Common, string name = "", string? titleKey = null)
     {
         var pack = mapSpritesTable.GetSpriteByType(iconType);
         var mark = Chart.Find(id);
-        if (mark == null) Chart.Add(mark = new() { ID = id, Name = name, SpritePack = pack, HasStars = templateType == MapIconTemplateType.StarableQuest });
+        if (mark == null)
+        {
+            Chart.Add(mark = new()
+            {
+                ID = id, Name = titleKey == null ? name : localizationManager.Translate(titleKey), TitleKey = titleKey, SpritePack = pack,
+                HasStars = templateType == MapIconTemplateType.StarableQuest,
+            });
+        }
         (mark.SpritePack, mark.Position, mark.Rotation, mark.LastUpdateTime) = (pack, position, rotation, Clock.Now);
     }
 

@@ -70,7 +70,8 @@ internal sealed class QuestMapPointsContainer(World world) : ISubBean
     {
         foreach (var point in mapPoints)
             mapManager.SetMapIcon(point.Id, point.MapIcon, point.Position, Quaternion.Identity,
-                point.MapInfo is IRatedMapInfo ? MapIconTemplateType.StarableQuest : MapIconTemplateType.Common);
+                point.MapInfo is IRatedMapInfo ? MapIconTemplateType.StarableQuest : MapIconTemplateType.Common,
+                titleKey: point.QuestInstance.TitleKey);
     }
 
     /// <summary>The nearest quest within reach. There are a few dozen points at most, so all are tried.</summary>

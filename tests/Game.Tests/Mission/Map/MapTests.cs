@@ -204,15 +204,13 @@ public class MapTests
     }
 
     [Fact]
-    public void The_next_flag_of_the_story_stands_out_as_the_map_opens_and_the_choose_key_takes_it()
+    public void The_map_opens_on_the_hero_and_the_next_flag_of_the_story_stands_out()
     {
         using var yard = OpenTown().Yard;
-        yard.Run(0.1);
-        var flag = yard.Find<IMapManager>().Chart.Find(QuestMark)!;
-        Assert.Equal(SpriteState.HighlightedIcon, flag.CurrentState);
         yard.Run(1);
-        NoticeTests.Tap(yard, "Enter");
-        Assert.Equal(["04:00", "62:05"], Figures(yard));
+        Assert.Equal(SpriteState.HighlightedIcon, yard.Find<IMapManager>().Chart.Find(QuestMark)!.CurrentState);
+        var hero = yard.Player.GetPlayerPosition();
+        Assert.InRange(Vector2.Distance(new(hero.X, hero.Z), Camera(yard).Centre), 0, 1);
     }
 
     [Theory]
@@ -225,7 +223,7 @@ public class MapTests
         var camera = new MapCamera { HalfSide = 1350, Aspect = 16 / 9f };
         camera.Reset(600);
         camera.Follow(hero, 0);
-        camera.Show(flag, [hero]);
+        camera.Show(hero, [flag]);
         for (int frame = 0; frame < 60; frame++) camera.Zoom(1 / 60f);
         foreach (var place in (Vector2[])[hero, flag])
         {

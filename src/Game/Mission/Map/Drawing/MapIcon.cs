@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Maths;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Map;
 
 namespace Halyard.Game.Mission.Map.Drawing;
 
@@ -42,6 +43,16 @@ internal static class MapIcon
         }
         paper.Leave();
     }
+
+    /// <summary>Corners of the room that a marker takes around its place, in shares of its size. The hero's leaves some for the crosshair over it.</summary>
+    public static (Vector2 From, Vector2 To) RoomOf(MapMark mark) => mark switch
+    {
+        { Type: MapIconType.PlayerIcon } => (new(-1.1f), new(1.1f)),
+        { CurrentState: SpriteState.HighlightedIcon } => (new(-0.2f, -1.6f), new(1.3f, 0.2f)),
+        { CurrentState: SpriteState.ZoomedIcon } => (new(-0.3f), new(0.3f)),
+        { SpritePack.Shape: MapSpriteShape.Flag } => (new(-0.65f, -0.6f), new(0.95f, 0.6f)),
+        _ => (new(-0.6f), new(0.6f)),
+    };
 
     private static void PaintShape(IPaper paper, MapMark mark, float mapYaw)
     {

@@ -14,8 +14,8 @@ public sealed class MapSheet : MapCanvas
     /// <summary>Offsets by which a name may move to avoid markers, nearest first. Further off it would name another quarter.</summary>
     private static readonly Vector2[] Shifts =
     [
-        .. from x in Enumerable.Range(-8, 17)
-           from y in Enumerable.Range(-7, 15)
+        .. from x in Enumerable.Range(-10, 21)
+           from y in Enumerable.Range(-9, 19)
            let shift = new Vector2(x * 14, y * 12)
            orderby shift.LengthSquared()
            select shift,
@@ -43,7 +43,7 @@ public sealed class MapSheet : MapCanvas
             }
         }
         PaintMarks(paper, size, atRim: false);
-        if (pointedAt != null) PaintName(paper, pointedAt.Name, PointOf(pointedAt.Place, size) + new Vector2(0, 52));
+        if (pointedAt != null) PaintName(paper, pointedAt.Name, PointOf(pointedAt.Place, size) + new Vector2(0, showsCross ? 84 : 52));
         if (showsCross) Crosshair.PaintOnMap(paper, size / 2, Math.Max(12, framed * size.Y / 2 / Chart.Camera.MapRange));
     }
 
@@ -70,8 +70,11 @@ public sealed class MapSheet : MapCanvas
         float scale = size.Y / 2 / Chart.Camera.MapRange;
         foreach (var mark in Chart.Marks)
         {
-            var gap = Vector2.Abs(PointOf(mark.Place, size) - spot) - new Vector2(width / 2, halfLine);
-            if (mark.IsActive && Math.Max(gap.X, gap.Y) < mark.Size * scale * (mark.CurrentState == SpriteState.ZoomedIcon ? 0.3f : 0.6f)) return false;
+            if (!mark.IsActive) continue;
+            var (from, to) = MapIcon.RoomOf(mark);
+            var gap = Vector2.Abs(PointOf(mark.Place, size) + (from + to) / 2 * mark.Size * scale - spot) - new Vector2(width / 2, halfLine);
+            var room = (to - from) / 2 * mark.Size * scale;
+            if (gap.X < room.X && gap.Y < room.Y) return false;
         }
         foreach (var other in written)
             if (MathF.Abs(other.Middle.X - spot.X) < (other.Width + width) / 2 + gapBetween && MathF.Abs(other.Middle.Y - spot.Y) < 2 * halfLine)

@@ -156,10 +156,8 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
     {
         if (localMetroManager?.IsInMetro() == true || localQuestManager?.FindNextOfStory() is not { } id || mapManager.Chart.Find(id) is not { } mark) return;
         mapManager.SetHighlightedMarkID(id);
-        // The cross is in the middle, so that the choose key takes the flag, or what he stands at.
-        var (camera, flag) = (mapManager.Chart.Camera, mark.Position.To2D());
-        bool isAtMark = mapManager.Chart.MarkAt(camera.Followed, onlyClickable: true) != null;
-        camera.Show(isAtMark ? camera.Followed : flag, [camera.Followed, flag]);
+        var camera = mapManager.Chart.Camera;
+        camera.Show(camera.Followed, [mark.Position.To2D()]);
     }
 
     public void RestartCurrentQuest() => mainUIController.RestartCurrentQuest();

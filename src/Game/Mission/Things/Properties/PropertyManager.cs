@@ -132,7 +132,7 @@ public sealed class PropertyManager : Component, IPropertyManager, IPostResolved
             bool isReady = AbleToCollectMoneyFromProperty(info);
             propertyIconHighlighted |= isReady;
             var icon = isReady ? MapIconType.PropertyWithRevenue : IsOwned(info) ? MapIconType.MyProperty : MapIconType.NotBoughtProperty;
-            mapManager.SetMapIcon(id, icon, place.Position, Quaternion.Identity);
+            mapManager.SetMapIcon(id, icon, place.Position, Quaternion.Identity, titleKey: info.TitleKey);
         }
         if (helper != null) propertyTabSlowUpdate.ProceedOnFixedUpdate(Clock.UnscaledDelta);
     }
