@@ -14,6 +14,9 @@ public interface IRopeFlyActor : IPlayerActor, IAvailableToDefaultActor, IAvaila
     /// <summary>The target under the crosshair in this physics step.</summary>
     RopeShootInfo GetCurrentShootInfo();
 
+    /// <summary>Throws the rope a few metres toward a point that it can't hold on to, so that the player hears and sees the miss.</summary>
+    void Miss();
+
     /// <summary>Sets the rope's parameters; null when it is unequipped.</summary>
     void SetParameters(RopeAbilityParameters? value);
 

@@ -88,6 +88,19 @@ public class RopeTests
     }
 
     [Fact]
+    public void A_throw_that_finds_no_hold_is_heard_and_costs_nothing()
+    {
+        using var yard = Begin("0 0 -55", "0 60 20");
+        float stamina = yard.Player.GetPlayerStamina();
+        var heard = new List<string>();
+        yard.Hold("2", 0.1);
+        yard.Run(0.6, () => heard.AddRange(yard.World.Sound.Voices.Select(voice => voice.Clip.Name)));
+        Assert.Equal((OnFoot, stamina), (yard.Actor, yard.Player.GetPlayerStamina()));
+        Assert.Contains(heard, clip => clip.StartsWith("attack/"));
+        Assert.Contains(heard, clip => clip.StartsWith("weapon/"));
+    }
+
+    [Fact]
     public void A_car_pulled_from_afar_stops_before_it_runs_him_over()
     {
         using var ring = new Ring();

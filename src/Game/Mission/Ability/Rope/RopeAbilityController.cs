@@ -50,8 +50,9 @@ public sealed class RopeAbilityController : BaseAbility, IAimedAbility
     {
         Catch.Step(Player.GetPlayerPosition(), Clock.Now);
         // Held, it throws again when a flight is over, but never breaks one off.
-        bool isWanted = key.TakePress() || (key.IsHeld && Actor != ropeFlyActor);
+        bool isPressed = key.TakePress(), isWanted = isPressed || (key.IsHeld && Actor != ropeFlyActor);
         if (isWanted || Clock.Now - lastLook >= LookPeriod) (lastLook, currentInfo) = (Clock.Now, ropeFlyActor.GetCurrentShootInfo());
+        if (isPressed && !currentInfo.GotObject && Actor is IAvailableToRopeShootActor thrower && thrower.IsCanStartRopeShoot()) ropeFlyActor.Miss();
         if (!isWanted || !IsCanUseAbility()) return;
         validateTime = Clock.Now + ShootRopeCooldown;
         Catch.Begin(currentInfo.TargetID, Clock.Now);

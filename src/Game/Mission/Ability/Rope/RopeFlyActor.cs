@@ -30,6 +30,11 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
     /// <summary>Free height below him in metres, and upward speed, from which on the flight ends in free fall.</summary>
     private const float MinFreeDistanceForGliding = 10, MinYVelocityForGliding = -8;
 
+    /// <summary>Metres of a throw that finds no hold.</summary>
+    private const float MissLength = 7;
+
+    private const string MissSound = "Weapon/ChooseGun";
+
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private IFreeFallPlayerActor freeFallPlayerActor = null!;
     [Inject] private IWallClimbPlayerActor wallClimbPlayerActor = null!;
@@ -70,6 +75,15 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
         if (abilityParameters == null) return new(false, RuntimeIDUtils.UndefinedID, default);
         if (Clock.Now > shootLastUpdateTime) (shootLastUpdateTime, lastShootInfo) = (Clock.Now, aim.Find(abilityParameters));
         return lastShootInfo;
+    }
+
+    public void Miss()
+    {
+        var palm = Player.GetCurrentPlayerPresenter().GetPlaceholder(ClothesSlot.RightPalm)?.Transform;
+        if (abilityParameters == null || palm == null || !rope.IsIdle) return;
+        var way = GetCurrentShootInfo().RopeRayHitPosition - palm.Position;
+        rope.ShootRopeDrag(palm, palm.Position + way.Unit() * MathF.Min(way.Length(), MissLength), () => Sounds.Play(MissSound, palm, 0));
+        Sounds.Play(abilityParameters.RopeShootSound, palm, 0);
     }
 
     public override void Play() => Play(isOnGround: false, isInWater: false);

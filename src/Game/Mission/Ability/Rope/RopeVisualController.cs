@@ -30,6 +30,8 @@ public sealed class RopeVisualController : Component
 
     public required LineRenderer LineRenderer { get; init; }
 
+    public bool IsIdle => state == RopeState.Disabled;
+
     public static RopeVisualController AddTo(Scene scene)
     {
         var rope = scene.AddObject("Rope");

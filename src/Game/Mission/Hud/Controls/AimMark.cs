@@ -5,10 +5,13 @@ using Halyard.Game.Mission.Ability;
 
 namespace Halyard.Game.Mission.Hud.Controls;
 
-/// <summary>The crosshair of aimed abilities: a dot that a target encloses with two hooks; with a roof above them he will land.</summary>
+/// <summary>
+/// The crosshair of aimed abilities: a hollow dot without a target, and a full one between two hooks with one; with a roof above them he will land.
+/// </summary>
 public sealed class AimMark : Visual
 {
-    private const float Dot = 3, Hook = 15, Reach = 7, Roof = 10;
+    private const float Dot = 3, Ring = 6, Hook = 15, Reach = 7, Roof = 10;
+    private const int Corners = 8;
 
     public AimSign Sign { get; set => Set(ref field, value); }
 
@@ -16,14 +19,26 @@ public sealed class AimMark : Visual
     {
         if (Sign == AimSign.None) return;
         var middle = size / 2;
+        if (Sign == AimSign.Idle)
+        {
+            PaintRing(paper, middle, Palette.Ink.Faded(0.75f), 7);
+            PaintRing(paper, middle, Palette.Cloth, 3.5f);
+            return;
+        }
         PaintStrokes(paper, middle, Palette.Ink.Faded(0.75f), 7);
-        PaintStrokes(paper, middle, Sign == AimSign.Idle ? Palette.Cloth.Faded(0.75f) : Palette.Amber, 3.5f);
+        PaintStrokes(paper, middle, Palette.Amber, 3.5f);
+    }
+
+    private static void PaintRing(IPaper paper, Vector2 middle, Colour colour, float width)
+    {
+        for (int i = 0; i < Corners; i++) paper.Line(middle + CornerAt(i), middle + CornerAt(i + 1), colour, width);
+
+        static Vector2 CornerAt(int index) => Ring * new Vector2(float.CosPi(2f * index / Corners), float.SinPi(2f * index / Corners));
     }
 
     private void PaintStrokes(IPaper paper, Vector2 middle, Colour colour, float width)
     {
         paper.Line(middle - new Vector2(Dot / 2, 0), middle + new Vector2(Dot / 2, 0), colour, width);
-        if (Sign == AimSign.Idle) return;
         for (int side = -1; side <= 1; side += 2)
         {
             var outer = new Vector2(side * Hook, 0);
