@@ -229,6 +229,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         // The black screen hides that the hero's vehicle goes, too.
         Helpers.VehicleHelper.RemoveAllVehicles();
         FailCurrentQuest(QuestLoss.GivenUp);
+        if (!needRestart && quest.LetsGoBack && starter.WayBack is { } way) TeleportAfterQuest(way);
         // The tutorial has begun again by itself.
         if (restart == null) BeginRestart(quest, needRestart);
     }

@@ -65,6 +65,9 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     /// <summary>A quest that was selected while the hero was down, under arrest or in a cutscene.</summary>
     private QuestRecord? postponedQuest;
 
+    /// <summary>Where the hero stood when a menu brought him to the start of a quest; null for one that he walked up to.</summary>
+    public Standpoint? WayBack { get; private set; }
+
     /// <summary>The quest that waits while the player is in the shop.</summary>
     public QuestRecord? PreparedQuest { get; private set; }
 
@@ -86,7 +89,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         Archetypes = context.InjectDependenciesTo<QuestArchetypeWatch>();
         activityOfferPanel.AddListener<AcceptOfferEvent>(accepted =>
         {
-            if (accepted.AcceptedOfferId == activityOfferId && lastOfferQuest is { } quest) CheckConditionsAndStartQuest(quest);
+            if (accepted.AcceptedOfferId == activityOfferId && lastOfferQuest is { } quest) StartHere(quest);
         }, EventContextType.Scene);
         // A quest at whose start he appears begins behind the loading screen, or its marker would flash up.
         loadingUIController.AddListener<LoadingEvent>(loading =>
@@ -102,6 +105,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     {
         RefuseSecond(quest);
         postponedQuest = null;
+        if (!isConfirmed) WayBack = null;
         if (quest.IsOver(globalQuestManager)) return;
         if (!IsHeroFree && !BeginsInCell(quest))
         {
@@ -130,7 +134,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         DeleteOfferByQuest();
         lastOfferQuest = quest;
         if (quest == null) return;
-        if (quest.DontShowStartOffer) CheckConditionsAndStartQuest(quest);
+        if (quest.DontShowStartOffer) StartHere(quest);
         else activityOfferId = activityOfferPanel.Add(new(mapPoints.IconOf(quest), quest.TitleKey), mapPoints.Find(quest.QuestId)!.Position);
     }
 
@@ -162,6 +166,12 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     {
         yield return Wait.NextFrame;
         if (canvasManager.IsSceneView) ResetPreparedQuest();
+    }
+
+    private void StartHere(QuestRecord quest)
+    {
+        WayBack = null;
+        CheckConditionsAndStartQuest(quest);
     }
 
     /// <summary>Checks the conditions and starts the quest. Whoever refuses asks the player, and runs this again once the condition is met.</summary>
@@ -201,6 +211,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     {
         if (teleportPoint is not { } point) return true;
         teleportPoint = null;
+        WayBack ??= new(playerManager.GetPlayerPosition(), playerManager.GetPlayerTransform().Rotation);
         return quests.Helpers.PlayerHelper.TeleportOnFoot(places.Locate(point));
     }
 

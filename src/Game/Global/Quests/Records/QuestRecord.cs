@@ -22,6 +22,7 @@ public sealed class QuestRecord
         IsRepeatable = data.Flag("isRepeatable");
         IsManualActivation = data.Flag("manualActivation");
         IsNeedTeleportToStartPoint = data.Flag("isNeedTeleportToStartPoint", true) && StartPoint != null;
+        LetsGoBack = data.Flag("letsGoBack");
         DontShowStartOffer = data.Flag("dontShowStartOffer");
         ConfirmReplica = data.Find("confirm") is { } question ? new(question) : null;
         NeedPreparation = data.Flag("needPreparation");
@@ -65,6 +66,10 @@ public sealed class QuestRecord
     public bool IsRepeatable { get; }
     public bool IsManualActivation { get; }
     public bool IsNeedTeleportToStartPoint { get; }
+
+    /// <summary>Whether a hero whom a menu took to the start is back where he was when he gives up.</summary>
+    public bool LetsGoBack { get; }
+
     public bool DontShowStartOffer { get; }
     public ConfirmDialogLocalizedReplica? ConfirmReplica { get; }
     public bool NeedPreparation { get; }
