@@ -130,6 +130,13 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     public bool HasAttacker(int target, Vector3 place, float distance)
         => target == playerManager.GetPlayerID() && FindTarget(place, distance).TargetState == NPCTargetState.Active;
 
+    public void AddAttackers(int target, Vector3 place, float distance, List<Vector3> places)
+    {
+        if (target != playerManager.GetPlayerID()) return;
+        foreach (var boss in containers)
+            if (!boss.Status.IsDead && Vector3.Distance(boss.Place.Position, place) < distance) places.Add(boss.Place.Position);
+    }
+
     public BossContainer? Find(int id)
     {
         foreach (var boss in containers)

@@ -177,6 +177,8 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
 
     public void SetConfig(string configName) => Behaviour.SetConfig(configName, false);
 
+    public void ShowOpponents(List<Vector3> places, bool mayTurn) => (Behaviour as ThirdPersonCameraBehaviour)?.ShowOpponents(places, mayTurn);
+
     public void SetCameraState(bool state) => GameCamera.Object.IsActive = state;
 
     public Transform? GetFollowTarget() => followTarget;

@@ -20,6 +20,11 @@ public interface ICameraManager : IBean
 
     void SetConfig(string configName);
 
+    /// <summary>Names those whom the hero fights hand to hand, first the one whom he strikes, so that the picture shows them all.</summary>
+    /// <param name="places">Where they stand; none ends it.</param>
+    /// <param name="mayTurn">Whether the view may turn toward them by itself.</param>
+    void ShowOpponents(List<Vector3> places, bool mayTurn);
+
     /// <summary>Switches the camera on or off. While it is off nothing of the mission is drawn, and the camera stands still.</summary>
     void SetCameraState(bool state);
 

@@ -6,6 +6,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.NPC;
@@ -318,6 +319,84 @@ public sealed class FightTests(ITestOutputHelper output)
         output.WriteLine($"{ring.Now - end + 30:0.0} s, {ring.Yard.Player.GetPlayerHP():0} health left");
         if (clicks) Assert.InRange(ring.Yard.Player.GetPlayerHP(), 10, 95);
         else Assert.Equal(0, ring.Yard.Player.GetPlayerHP());
+    }
+
+    [Theory, InlineData("NPC/Story/Gull"), InlineData("NPC/Boxing/Gull")]
+    public void Three_beat_whoever_only_clicks_half_down_but_not_who_turns_to_the_next_in_time_or_steps_out_of_his_reach(string kind)
+    {
+        const double Reaction = 0.35, Blow = 0.8;
+        var (blind, first, away) = (Lose("blind"), Lose("first"), Lose("away"));
+        output.WriteLine($"{blind:0} health lost blindly, {first:0} by striking first, {away:0} by stepping away");
+        Assert.InRange(blind, 30, 60);
+        Assert.InRange(first, 0, blind / 2);
+        Assert.InRange(away, 0, blind / 2);
+
+        float Lose(string way)
+        {
+            using var ring = new Ring();
+            var turns = ring.Yard.Find<FightTurns>();
+            var gulls = Enumerable.Range(0, 3).Select(i => ring.Spawn(kind, (i - 1) * 0.8f, 5.6f + i * 1.2f)).ToArray();
+            float full = ring.Yard.Player.GetPlayerHP();
+            var (next, markedAt, drawnAt, key) = (default(NPCContainer), 0d, double.PositiveInfinity, "");
+            for (int frame = 0; !gulls.All(IsBeaten); frame++)
+            {
+                Assert.True(ring.Yard.Player.GetPlayerHP() > 0 && frame < 60 * 40);
+                var marked = gulls.FirstOrDefault(gull => !IsBeaten(gull) && turns.MenaceTo(gull.Id, ring.HeroId) == Menace.IsNext);
+                if (marked != next) (next, markedAt) = (marked, ring.Now);
+                bool strikes = next?.Presenter.GetAnimator().State().Name.StartsWith("meleeAttack", StringComparison.Ordinal) == true;
+                drawnAt = strikes ? Math.Min(drawnAt, ring.Now) : double.PositiveInfinity;
+                bool isOver = ring.Now - drawnAt > Blow, isSeen = way != "blind" && next != null && ring.Now - markedAt > Reaction;
+                Steer(!isSeen || (way == "away" && !isOver && ring.Now - drawnAt <= Reaction) || (way == "away" && !strikes) ? ""
+                    : KeyToward(ring, way == "first" || isOver ? Ring.PlaceOf(next!) - ring.Hero : ring.Hero - Ring.PlaceOf(next!)));
+                ring.Yard.Press("MouseLeft", frame % 20 < 4 && (!isSeen || way == "first" || isOver));
+                ring.Yard.Frame();
+            }
+
+            return full - ring.Yard.Player.GetPlayerHP();
+
+            void Steer(string wanted)
+            {
+                if (wanted == key) return;
+                if (key != "") ring.Yard.Press(key, false);
+                if (wanted != "") ring.Yard.Press(wanted);
+                key = wanted;
+            }
+        }
+    }
+
+    [Fact]
+    public void In_a_brawl_he_and_his_opponent_stay_in_the_middle_of_the_picture_which_turns_calmly_and_not_while_he_goes_away()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        foreach (int i in (int[])[0, 1, 2]) ring.People.SetNPCCurrentHP(ring.Spawn("NPC/Boxing/Gull", (i - 1) * 0.8f, 5 + i).Id, 5000);
+        var camera = ring.Yard.Find<ICameraManager>();
+        var (heroes, opponents, turns) = (new List<float>(), new List<float>(), new List<float>());
+        float yaw = 0;
+        for (int frame = 0; frame < 60 * 14; frame++)
+        {
+            ring.Yard.Press("MouseLeft", frame % 20 < 4);
+            ring.Yard.Frame();
+            float before = yaw;
+            yaw = ring.Yard.Eye.Transform.Forward.Yaw();
+            if (frame < 120) continue;
+            turns.Add(MathF.Abs(Numbers.TurnBetween(before, yaw)) * 60);
+            heroes.Add(camera.WorldToViewportPoint(ring.Yard.Place + Vector3.UnitY).X);
+            if (ring.Yard.Find<DefaultPlayerActor>().Fight.Opponent is { } opponent) opponents.Add(camera.WorldToViewportPoint(opponent + Vector3.UnitY).X);
+        }
+
+        output.WriteLine($"hero {Share(heroes):0.00}, opponent {Share(opponents):0.00} of the time in the middle third; at most {turns.Max():0} degrees a second");
+        Assert.True(Share(heroes) > 0.85f && Share(opponents) > 0.7f);
+        Assert.InRange(turns.Max(), 5, 40);
+
+        ring.Until(() => ring.Yard.Find<DefaultPlayerActor>().Fight.Opponent != null, 2);
+        ring.Yard.Press(KeyToward(ring, ring.Yard.Place - ring.Yard.Find<DefaultPlayerActor>().Fight.Opponent!.Value));
+        ring.Run(1);
+        yaw = ring.Yard.Eye.Transform.Forward.Yaw();
+        ring.Run(1);
+        Assert.Equal(yaw, ring.Yard.Eye.Transform.Forward.Yaw(), 2f);
+
+        static float Share(List<float> places) => (float)places.Count(x => x is > 1 / 3f and < 2 / 3f) / places.Count;
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -705,6 +784,10 @@ public sealed class FightTests(ITestOutputHelper output)
 
         Assert.Equal(0, ring.Registry.Count);
     }
+
+    /// <summary>The key that steers the hero most nearly in a direction.</summary>
+    private static string KeyToward(Ring ring, Vector3 direction)
+        => "WDSA"[(int)MathF.Round((direction.Yaw() - ring.Yard.Eye.Transform.Forward.Yaw() + 720) / 90) % 4].ToString();
 
     private static bool IsBeaten(NPCContainer npc) => npc.Status.IsDead;
 

@@ -62,11 +62,13 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     /// <summary>Seconds for which the camera shows a fight after the last blow or attacker, or it would pump between two of them.</summary>
     private const float FightViewSeconds = 1.5f;
 
-    /// <summary>Metres within which an attacker makes it a fight, and within which he counts as one who shoots at the hero.</summary>
-    private const float FightDistance = 4, FireDistance = 60;
+    /// <summary>Metres within which an attacker counts as one who shoots at the hero.</summary>
+    private const float FireDistance = 60;
 
-    /// <summary>Degrees by which somebody must be nearer to where the keys lead than to the view, to be meant by a blow.</summary>
-    private const float KeyHandicap = 25;
+    /// <summary>
+    /// Degrees by which somebody must be nearer to the view than to where the keys lead, to be meant by a blow: with keys one points only roughly.
+    /// </summary>
+    private const float ViewHandicap = 45;
 
     [Inject] private BindoraContext context = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -82,7 +84,6 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     [Inject] private IBossManager bossManager = null!;
     [Inject] private IExplosionManager explosionManager = null!;
     [Inject] private FightTurns fightTurns = null!;
-    [Inject] private IAttackers[] attackers = null!;
     [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private IPseudoActivityManager streetScenes = null!;
     [Inject] private IPDOManager pdoManager = null!;
@@ -107,6 +108,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private HitVisualizer metalHits = null!;
     private Splash splash = null!;
     private OnFootFalls falls = null!;
+    private OnFootOpponents opponents = null!;
     private OnFootInteraction interaction = null!;
     private OnFootWater deepWater = null!;
     private JumpCharge jumpCharge = null!;
@@ -118,6 +120,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private float slowingValue;
     private float walkedSeconds;
     private double fightViewUntil;
+    private double standsUntil;
     private bool isWading;
     private bool wasMeleeAim;
 
@@ -152,7 +155,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     internal Body Rigidbody => Body.GetRigidbody()!;
 
     internal bool IsFighting => Fight.IsProcessed
-        || (Weapon.IsForBlows && (Weapon.IsAttackHeld || Fight.HasWish) && Movement.OnGround && Fight.IsReadyToWork);
+        || (Weapon.IsForBlows && (Weapon.IsAttackHeld || Fight.HasWish) && Movement.OnGround && Fight.IsReadyToWork && Fight.IsRested);
 
     private bool IsMoving => Inputs.Move != Vector2.Zero;
 
@@ -182,6 +185,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         humanHits = context.InjectDependenciesTo(new PlayerHumanHitVisualizer());
         metalHits = context.InjectDependenciesTo(new TransformerHitVisualizer());
         splash = new(Effects, soundManager);
+        opponents = context.InjectDependenciesTo(new OnFootOpponents(this));
         falls = context.InjectDependenciesTo(new OnFootFalls(this));
         interaction = context.InjectDependenciesTo(new OnFootInteraction(this));
         deepWater = context.InjectDependenciesTo(new OnFootWater(this));
@@ -313,7 +317,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         if (Movement.OnGround) stoop.Process();
         if (Weapon.IsMeleeAim && !wasMeleeAim) Fight.Press();
         wasMeleeAim = Weapon.IsMeleeAim;
+        if (Fight.IsRecovering && IsMoving && !Fight.HasWish && !Weapon.IsMeleeAim) Fight.WalkOut();
         bool isFighting = IsFighting;
+        if (isFighting || !IsMoving) standsUntil = Clock.Now;
         if (isFighting) Strike();
         if (!isFighting || !Fight.OnGround) Move();
         if (!IsStopped()) CheckWater();
@@ -337,7 +343,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         Movement.RestartAlternativeIdleTimer();
     }
 
-    /// <summary>Degrees by which a place lies beside the crosshair or straight ahead of him, or somewhat more beside the way that he wants to go.</summary>
+    /// <summary>Degrees by which a place lies beside the crosshair or straight ahead of him, or beside the way that he wants to go.</summary>
     private float MissOf(Vector3 place)
     {
         var (look, ray) = (cameraManager.GetLookDirection().Flat(), cameraManager.GetShootRay());
@@ -346,8 +352,14 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         // Whoever stands behind him may be right before the camera.
         if (Vector3.Dot(way, look) > 0) miss = MathF.Min(miss, Vectors.Angle((place - ray.Origin).Flat(), ray.Direction.Flat()));
         if (!IsMoving) return miss;
+        return MathF.Min(miss + ViewHandicap, Vectors.Angle(way, WishedWay()));
+    }
+
+    /// <summary>The direction in which the player steers him.</summary>
+    private Vector3 WishedWay()
+    {
         float turn = float.RadiansToDegrees(MathF.Atan2(Inputs.Move.X, Inputs.Move.Y));
-        return MathF.Min(miss, Vectors.Angle(way, Vector3.Transform(look, Rotations.Yaw(turn))) + KeyHandicap);
+        return Vector3.Transform(cameraManager.GetLookDirection().Flat(), Rotations.Yaw(turn));
     }
 
     private void Move()
@@ -357,6 +369,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         if (IsMoving || !wasOnGround || Fight.IsToReleaseController) Fight.Release();
         SetCamera();
 
+        if (IsMoving && opponents.IsWayOut(WishedWay())) Fight.Dodge(WishedWay(), Clock.Now - standsUntil);
         var wish = ReadWish();
         Movement.MoveProcess(wish);
         if (wish.AimInput) Fight.NoteAiming();
@@ -371,13 +384,11 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private void SetCamera()
     {
         var form = playerManager.GetArchetype();
-        if (IsAttackedFrom(FightDistance)) fightViewUntil = Clock.Now + FightViewSeconds;
+        if (opponents.HasAttacker()) fightViewUntil = Clock.Now + FightViewSeconds;
+        opponents.Refresh(IsMoving ? WishedWay() : Vector3.Zero);
         cameraManager.SetConfig(Weapon.IsRaised && Weapon.HasRange ? form.AimCameraConfigName
             : Clock.Now < fightViewUntil ? form.FightCameraConfigName
-            : IsAttackedFrom(FireDistance) ? form.UnderFireCameraConfigName : form.NoAimCameraConfigName);
-
-        bool IsAttackedFrom(float distance)
-            => IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), Body.GetTransform().Position, distance);
+            : opponents.HasAttacker(FireDistance) ? form.UnderFireCameraConfigName : form.NoAimCameraConfigName);
     }
 
     private void FeelGround(bool wasOnGround, float upwardSpeed)

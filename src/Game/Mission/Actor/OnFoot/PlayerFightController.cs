@@ -23,10 +23,13 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>
     /// Degrees beside the player's view that weigh as much as a metre more to go, and the metres that somebody is ahead who was struck last, and behind who lies.
     /// </summary>
-    private const float DegreesPerMetre = 8, Loyalty = 0.4f, Fallen = 1;
+    private const float DegreesPerMetre = 8, Loyalty = 1.5f, Fallen = 1;
 
     /// <summary>Seconds for which a press counts that comes too early for the next blow, and for which he reels before he strikes again.</summary>
     private const double PressMemory = 0.5, Reeling = 0.25;
+
+    /// <summary>Metres a second of a step away from an attacker beside the speed of his legs, and the seconds for which it lasts.</summary>
+    private const float DodgeSpeed = 4, DodgeSeconds = 0.2f;
 
     /// <summary>Seconds after the last attacker has fallen for which a blow too many still hurts nobody else, and no car.</summary>
     private const double BrawlMemory = 2.5;
@@ -42,6 +45,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     private double currentAimTime = double.NegativeInfinity;
     private float weaponDelayTime;
     private double pressedAt = double.NegativeInfinity;
+    private double restsUntil;
     private double brawlUntil = double.NegativeInfinity;
     private bool isInBrawl;
 
@@ -69,8 +73,14 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>The degrees by which a place lies beside where the player points.</summary>
     public required Func<Vector3, float> MissOf { get; init; }
 
+    /// <summary>Where the one stands whom he strikes at the moment.</summary>
+    public Vector3? Opponent => IsProcessed && CurrentTarget != Nobody ? GetTargetPosition() : null;
+
     /// <summary>Whether a press waits for its blow.</summary>
     public bool HasWish => Body.Clock.Now - pressedAt is >= 0 and < PressMemory;
+
+    /// <summary>Whether he has got over his last blow, also if he has walked out of it.</summary>
+    public bool IsRested => Body.Clock.Now >= restsUntil;
 
     /// <summary>The level direction in which the player looks.</summary>
     public required Func<Vector3> View { get; init; }
@@ -80,6 +90,22 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     /// <summary>Notes that the player has pressed the key for a blow. During another one it counts for the next.</summary>
     public void Press() => pressedAt = Body.Clock.Now;
+
+    /// <summary>Ends a blow that has landed for somebody who wants to get away. The next one comes no sooner for that.</summary>
+    public void WalkOut()
+    {
+        restsUntil = Body.Clock.Now + RecoverySeconds;
+        Release();
+    }
+
+    /// <summary>Makes up for what his legs lack in speed on the first steps away from an attacker.</summary>
+    /// <param name="way">Where he wants to go.</param>
+    /// <param name="seconds">Since he wants it.</param>
+    public void Dodge(Vector3 way, double seconds)
+    {
+        Turns.NoteRetreat(Id);
+        if (IsCareful && seconds < DodgeSeconds && HasGround(way)) ControlledAnimator.Slide = way.Flat().Unit() * DodgeSpeed;
+    }
 
     public void SetWeaponDelay(float delay) => weaponDelayTime = delay;
 

@@ -71,6 +71,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     private readonly SimpleCameraInterpolation interpolator = new();
     private readonly CameraPosture wanted = new(Vector3.Zero, Quaternion.Identity);
+    private readonly FightFraming fight = new();
 
     [Inject] private ICameraDummy dummy = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -163,6 +164,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     public void SetNewTarget(Transform? target)
     {
         (reach, lastOffset, stepIntoWall, leftVehicle) = (float.PositiveInfinity, null, Vector3.Zero, null);
+        fight.Forget();
         targetBody = target?.Object.Find<Animator>();
         if (target != null) lastTargetPosition = PlaceOf(target);
     }
@@ -174,6 +176,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         previousAdded = onActivate ? AddedBy(config) : added;
         smoothChangeDistanceTimer = 0;
     }
+
+    /// <inheritdoc cref="ICameraManager.ShowOpponents"/>
+    public void ShowOpponents(List<Vector3> places, bool mayTurn) => fight.Show(places, mayTurn);
 
     public void StartInterpolation(float interpolationDuration) => interpolator.ResetInterpolation(interpolationDuration);
 
@@ -238,7 +243,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             CameraUtils.CalculateCameraRotationByInput(config.Turning, useRawInput, ref stats, input, deltaTime);
             lookTimeOut = 0;
         }
-        else if (isOnWay) ReturnBehind(target, deltaTime);
+        else if (isOnWay && !fight.IsOn) ReturnBehind(target, deltaTime);
+        float turn = fight.Follow(place, stats.ReqRotation, config.Distance + added.Z, otherSide ?? 0, input != Vector2.Zero, deltaTime);
+        if (turn != 0) Face(Rotations.Yaw(turn) * stats.ReqRotation);
 
         var rotation = stats.ReqRotation;
         var head = HeadOf(target, place, rotation, deltaTime);
@@ -249,7 +256,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         Vector3 forward = Vector3.Transform(Vector3.UnitZ, rotation), aside = Vector3.Cross(Vector3.UnitY, forward.Flat().Unit());
         var back = Vector3.UnitY * added.Y - forward * (config.Distance + added.Z);
         float side = ChooseSide(target, head, back, aside, rotation, deltaTime);
-        var camera = head + back - aside * (added.X * (1 - 2 * Numbers.SmoothStep(0, 1, side)));
+        var offset = fight.Blend(new(-added.X * (1 - 2 * Numbers.SmoothStep(0, 1, side)), config.Distance + added.Z));
+        var camera = head + Vector3.UnitY * added.Y + aside * offset.X - forward * offset.Y;
         wanted.Set(LineUp(target, head, camera, rotation, velocity, deltaTime), rotation);
 
         // Walls have the last word, also on the way from another target.

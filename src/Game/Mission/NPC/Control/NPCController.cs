@@ -194,12 +194,12 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
 
     public float GetDamagePercentTakenPerSecond() => presenter == null ? 0 : npcStatus.GetDamagePerLastSecond(Clock.Now) / npcStatus.MaxHP;
 
-    /// <summary>Plays the reaction to a blow: always with a gun in his hand, else about every other time.</summary>
+    /// <summary>Plays the reaction to a blow: always with a gun in his hand or where it breaks off his own, else about every other time.</summary>
     public void TakeMeleeHit()
     {
         if (presenter == null) return;
         var random = presenter.World.Random;
-        if (random.Range(0, 100) > HitStunInMeleeFightProbability && !Arms.HoldsGun) return;
+        if (random.Range(0, 100) > HitStunInMeleeFightProbability && !Arms.HoldsGun && locomotion is not NPCWalk { IsEasilyBroken: true }) return;
         Animator.Set(HumanoidAnimationsContainer.HitByMeleeTypeHash, random.Range(0, MeleeHitAnimationCount));
         Animator.Pull(HumanoidAnimationsContainer.HitByMeleeHash);
     }

@@ -54,6 +54,9 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
     private NPCFightController fightController = null!;
     private bool jumpAside, inAirFromJumper, wasInAir;
 
+    /// <inheritdoc cref="NPCFightController.IsEasilyBroken"/>
+    public bool IsEasilyBroken => fightController.IsEasilyBroken;
+
     public MovePathProcess Path { get; private set; } = null!;
     public NPCSteering Steering { get; private set; } = null!;
     public override Vector3? Goal => Path.MovementPoint;

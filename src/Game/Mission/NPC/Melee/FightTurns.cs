@@ -2,6 +2,9 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.NPC.Melee;
 
@@ -9,15 +12,19 @@ namespace Halyard.Game.Mission.NPC.Melee;
 public enum Menace { None, Waits, IsNext, HasHit }
 
 /// <summary>
-/// Lets several attackers of one person strike in turn, so that he can face each blow. Of those with guns two thirds fire at a time, at most three
-/// (four at somebody who only stands there) and fewer while others strike him, and somebody whom he cannot know of only while nobody else does. Who
-/// has waited longest comes next, and all spread around him. It also settles which of two who strike at the same time closes in.
+/// Lets several attackers of one person strike in turn, so that he can face each blow. While he strikes one of them the turns belong to the others.
+/// Of those with guns two thirds fire at a time, at most three (four at somebody who only stands there) and fewer while others strike him, and somebody
+/// whom he cannot know of only while nobody else does. Who has waited longest comes next, and all spread around him. It also settles which of two who
+/// strike each other closes in.
 /// </summary>
 [Singleton]
 public sealed class FightTurns : Component, IAttackers
 {
     /// <summary>Seconds between two turns, and after which a turn lapses that has led to no blow.</summary>
-    private const double Pause = 0.7, LongestTurn = 1.8;
+    private const double Pause = 0.2, LongestTurn = 2.3;
+
+    /// <summary>Seconds for which one of several only shows that he comes next: his target may be in the middle of a blow at another.</summary>
+    private const double Notice = 0.5;
 
     /// <summary>Number of attackers at arm's length from which one more may strike at the same time.</summary>
     private const int AttackersPerTurn = 3;
@@ -46,11 +53,20 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Seconds for which somebody counts as an attacker, as ready and as striking, unless he says so again.</summary>
     private const double AttackMemory = 2.2, StepMemory = 0.05;
 
-    /// <summary>The least angle in degrees between two attackers, as seen from their target.</summary>
-    private const float Spread = 60;
+    /// <summary>Seconds after a blow at one attacker for which the turns belong to the others: his target is busy with him.</summary>
+    private const double HoundedMemory = 1.2;
+
+    /// <summary>Seconds from one blow of somebody to the next, between which he is still taken up with them.</summary>
+    private const double BusyMemory = 0.7;
+
+    /// <summary>The least angle in degrees between two attackers, as seen from their target, and between one who waits and the player's camera.</summary>
+    private const float Spread = 60, LensSpread = 50;
 
     private readonly List<Attacker> attackers = [];
-    private readonly List<(int Fighter, double At)> strikes = [];
+    private readonly List<(int Fighter, int Target, double At)> strikes = [];
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
 
     /// <summary>Asks whether it is his turn. An attacker asks in each step.</summary>
     /// <param name="fighter">Who asks.</param>
@@ -62,20 +78,20 @@ public sealed class FightTurns : Component, IAttackers
         var own = Note(fighter, place, target);
         own.BrawlsAt = Clock.Now;
         if (isReady) own.ReadyAt = Clock.Now;
-        if (own.HasTurn || !isReady) return own.HasTurn;
+        if (own.HasTurn || !isReady) return own.HasTurn && Clock.Now >= own.StrikesAt;
         int others = 0, striking = 0;
         foreach (var other in attackers)
         {
             if (other.Target != target || other == own || !Brawls(other)) continue;
             others++;
             if (other.HasTurn || Clock.Now < other.TurnAt + Pause) striking++;
-            else if (Clock.Now - other.ReadyAt < StepMemory && other.TurnAt < own.TurnAt) return false;
+            else if (Clock.Now - other.ReadyAt < StepMemory && other.TurnAt < own.TurnAt && !IsHounded(other)) return false;
         }
 
-        if (striking > others / AttackersPerTurn) return false;
+        if (striking > others / AttackersPerTurn || (others > 0 && IsHounded(own))) return false;
 
-        (own.HasTurn, own.TurnAt) = (true, Clock.Now);
-        return true;
+        (own.HasTurn, own.TurnAt, own.StrikesAt) = (true, Clock.Now, others > 0 ? Clock.Now + Notice : Clock.Now);
+        return others == 0;
     }
 
     /// <summary>Asks whether it is his turn to aim and fire. Somebody with a gun asks in each step in which he could.</summary>
@@ -167,6 +183,12 @@ public sealed class FightTurns : Component, IAttackers
             side = angle > 0 || (angle == 0 && fighter > other.Fighter) ? 1 : -1;
         }
 
+        if (isCrowded && own.Target == playerManager.GetPlayerID())
+        {
+            float angle = Vectors.SignedAngle((own.Place - centre).Flat(), (cameraManager.GetGameCameraPosition() - centre).Flat(), Vector3.UnitY);
+            if (MathF.Abs(angle) < LensSpread) side = angle > 0 ? 1 : -1;
+        }
+
         return isCrowded;
     }
 
@@ -175,6 +197,12 @@ public sealed class FightTurns : Component, IAttackers
         foreach (var attacker in attackers)
             if (attacker.Target == target && Vector3.DistanceSquared(attacker.Place, place) < distance * distance) return true;
         return false;
+    }
+
+    public void AddAttackers(int target, Vector3 place, float distance, List<Vector3> places)
+    {
+        foreach (var attacker in attackers)
+            if (attacker.Target == target && Vector3.DistanceSquared(attacker.Place, place) < distance * distance) places.Add(attacker.Place);
     }
 
     /// <summary>Whether somebody attacks a target, by blows or with a gun.</summary>
@@ -194,17 +222,36 @@ public sealed class FightTurns : Component, IAttackers
             : Menace.Waits;
 
     /// <summary>Notes that somebody closes in for a blow in this step.</summary>
-    public void NoteStrike(int fighter)
+    public void NoteStrike(int fighter, int target)
     {
-        for (int i = strikes.Count - 1; i >= 0; i--)
-            if (strikes[i].Fighter == fighter || Clock.Now - strikes[i].At > StepMemory) strikes.RemoveAt(i);
-        strikes.Add((fighter, Clock.Now));
+        NoteRetreat(fighter);
+        strikes.Add((fighter, target, Clock.Now));
     }
 
-    public bool IsStriking(int fighter)
+    /// <summary>Notes that somebody no longer strikes, but gets away.</summary>
+    public void NoteRetreat(int fighter)
     {
-        foreach (var (other, at) in strikes)
-            if (other == fighter && Clock.Now - at <= StepMemory) return true;
+        for (int i = strikes.Count - 1; i >= 0; i--)
+            if (strikes[i].Fighter == fighter || Clock.Now - strikes[i].At > HoundedMemory) strikes.RemoveAt(i);
+    }
+
+    /// <summary>Whether somebody closes in for a blow at a target.</summary>
+    public bool IsStriking(int fighter, int target) => SecondsSinceStrike(fighter, target) <= StepMemory;
+
+    /// <summary>Whether somebody is taken up with his own blows, at anybody or at somebody other than the one who asks.</summary>
+    public bool IsBusy(int fighter, int except = RuntimeIDUtils.UndefinedID)
+    {
+        foreach (var strike in strikes)
+            if (strike.Fighter == fighter && strike.Target != except && Clock.Now - strike.At < BusyMemory) return true;
+        return false;
+    }
+
+    /// <summary>Whether others come to blows with the same target.</summary>
+    public bool HasCompany(int fighter)
+    {
+        if (Find(fighter) is not { } own) return false;
+        foreach (var other in attackers)
+            if (other != own && other.Target == own.Target && Brawls(other)) return true;
         return false;
     }
 
@@ -217,6 +264,16 @@ public sealed class FightTurns : Component, IAttackers
             if (attacker.Fires && Clock.Now - attacker.AimsAt > StepMemory) (attacker.Fires, attacker.FireAt) = (false, Clock.Now);
             if (Clock.Now - attacker.SeenAt > AttackMemory) attackers.RemoveAt(i);
         }
+    }
+
+    /// <summary>Whether he is the one whom his target strikes at the moment.</summary>
+    private bool IsHounded(Attacker attacker) => SecondsSinceStrike(attacker.Target, attacker.Fighter) < HoundedMemory;
+
+    private double SecondsSinceStrike(int fighter, int target)
+    {
+        foreach (var strike in strikes)
+            if (strike.Fighter == fighter && strike.Target == target) return Clock.Now - strike.At;
+        return double.PositiveInfinity;
     }
 
     private bool Brawls(Attacker attacker) => attacker.BrawlsAt > attacker.AimsAt && Clock.Now - attacker.BrawlsAt < AttackMemory;
@@ -262,6 +319,9 @@ public sealed class FightTurns : Component, IAttackers
 
         /// <summary>Time at which his turn has begun, or at which his last one has ended.</summary>
         public double TurnAt { get; set; } = double.NegativeInfinity;
+
+        /// <summary>Time from which on he may strike in his turn.</summary>
+        public double StrikesAt { get; set; }
 
         public double ReadyAt { get; set; } = double.NegativeInfinity;
 

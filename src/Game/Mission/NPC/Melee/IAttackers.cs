@@ -9,6 +9,9 @@ public interface IAttackers : IBean
     /// <summary>Whether somebody attacks a target from within a distance.</summary>
     bool HasAttacker(int target, Vector3 place, float distance);
 
+    /// <summary>Adds the places of all who attack a target from within a distance.</summary>
+    void AddAttackers(int target, Vector3 place, float distance, List<Vector3> places);
+
     /// <summary>Whether somebody of any side attacks a target from within a distance.</summary>
     static bool HasAttacker(IAttackers[] sides, int target, Vector3 place, float distance)
     {

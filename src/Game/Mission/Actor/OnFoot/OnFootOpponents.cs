@@ -1,0 +1,66 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Actor.OnFoot;
+
+/// <summary>Those with whom the hero comes to blows: whom he strikes, and who attacks him from near. The camera keeps them in the picture.</summary>
+internal sealed class OnFootOpponents(DefaultPlayerActor actor) : ISubBean
+{
+    /// <summary>Metres within which somebody is near.</summary>
+    private const float Near = 4;
+
+    /// <summary>Metres between the place of his target and that of an attacker within which both are the same one.</summary>
+    private const float SameMan = 0.7f;
+
+    /// <summary>Cosine of the angle to the way to his opponent within which the hero goes toward him, not away.</summary>
+    private const float Toward = 0.3f;
+
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IAttackers[] attackers = null!;
+
+    private readonly List<Vector3> places = [];
+    private Vector3 first;
+
+    private Vector3 Hero => actor.Body.GetTransform().Position;
+
+    public bool HasAttacker(float distance = Near) => IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), Hero, distance);
+
+    /// <summary>Whether a direction leads away from all whom he fights, or past them.</summary>
+    public bool IsWayOut(Vector3 way) => places.Count > 0 && Vector3.Dot((first - Hero).Unit(), way.Unit()) < Toward;
+
+    /// <summary>Looks around for them, and shows them. The view stays as it is when he goes away.</summary>
+    /// <param name="wish">Where the player steers him, or nowhere.</param>
+    public void Refresh(Vector3 wish)
+    {
+        places.Clear();
+        // Whoever has a gun aims by himself, and a giant looks over them all.
+        if (!actor.Weapon.HasRange && actor.Traits.CanBeFelled)
+        {
+            foreach (var side in attackers) side.AddAttackers(playerManager.GetPlayerID(), Hero, Near, places);
+            if (actor.Fight.Opponent is { } struck)
+            {
+                first = struck;
+                if (FindFirst() is not { } same || Vector3.Distance(places[same], struck) > SameMan) places.Add(struck);
+            }
+
+            // Between two blows he still deals with the same one, or with whoever stands next to him.
+            if (FindFirst() is { } index) (first, places[index], places[0]) = (places[index], places[0], places[index]);
+        }
+
+        cameraManager.ShowOpponents(places, mayTurn: wish == Vector3.Zero || !IsWayOut(wish));
+    }
+
+    /// <summary>Index of the one who stands nearest to the first of the last time.</summary>
+    private int? FindFirst()
+    {
+        int? nearest = null;
+        for (int i = 0; i < places.Count; i++)
+            if (nearest is not { } best || Vector3.DistanceSquared(places[i], first) < Vector3.DistanceSquared(places[best], first)) nearest = i;
+        return nearest;
+    }
+}
