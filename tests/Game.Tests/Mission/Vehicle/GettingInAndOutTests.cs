@@ -31,7 +31,7 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
     [Fact]
     public void He_gets_into_the_car_at_which_the_sign_points_though_another_one_passes()
     {
-        Yard.Put(Kerb.X - 2.2f, 0.05f, Kerb.Z, 45);
+        Yard.Put(Kerb.X - 2.2f, 0.05f, Kerb.Z, 20);
         track.Park(Track.Saloon, Kerb);
         int meant = track.Status.VehicleID;
         Yard.Run(1);

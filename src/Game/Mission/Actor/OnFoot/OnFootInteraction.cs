@@ -133,7 +133,8 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
             return;
         }
         if (!actor.IsOnGround()) return;
-        int vehicle = FindVehicle();
+        // The one at which the sign points, though another may have come between since.
+        int vehicle = FindVehicle(keepsLast: true);
         if (vehicle != RuntimeIDUtils.UndefinedID) SelectVehicle(vehicle, isForceTeleport: false);
         else if (Form is MutantArchetypeInfo) ChangeShape();
         else if (CanSkate) actor.HandOver(skateBoardPlayerActor);
@@ -166,9 +167,9 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     }
 
     /// <summary>Finds the vehicle that he can get into. One that only passes does not come between a man and his other form.</summary>
-    private int FindVehicle()
+    private int FindVehicle(bool keepsLast = false)
     {
-        int vehicle = vehicleSearch.Find(actor.Body.GetTransform(), VehicleCheckRadius);
+        int vehicle = vehicleSearch.Find(actor.Body.GetTransform(), VehicleCheckRadius, keepsLast);
         return Form is MutantArchetypeInfo && vehicleSearch.Found?.Object.FindUpwards<Body>()?.Velocity.Length() > PassingSpeed
             ? RuntimeIDUtils.UndefinedID : vehicle;
     }

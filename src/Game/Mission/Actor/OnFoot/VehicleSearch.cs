@@ -30,7 +30,10 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
     /// <summary>
     /// Finds the vehicle within a radius that he faces most, and returns its id, or -1. The one of the last search and those of his quest have an advantage.
     /// </summary>
-    public int Find(Transform body, float radius)
+    /// <param name="body">Where he stands and how he faces.</param>
+    /// <param name="radius">Metres.</param>
+    /// <param name="keepsLast">Whether the one of the last search is found again, however he has turned since, as long as it is in reach.</param>
+    public int Find(Transform body, float radius, bool keepsLast = false)
     {
         int count = body.Object.World.Physics.Overlap(Probe.Sphere(body.Position, radius), new(sourcesLayer, WithTriggers: true), vehicleColliders);
         int found = RuntimeIDUtils.UndefinedID;
@@ -42,6 +45,11 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
             int id = RuntimeIDUtils.OwnerOf(vehicleColliders[i]);
             if (!CanGetIn(id)) continue;
             var vehicle = vehicleColliders[i].Transform;
+            if (keepsLast && vehicle == last)
+            {
+                Found = last;
+                return id;
+            }
             float angle = Vectors.Angle(body.Forward, vehicle.Position - body.Position) - (vehicle == last ? Advantage : 0)
                 - (questVehicleAdapter.IsIDQuestVehicle(id) ? QuestAdvantage : 0);
             if (angle <= smallest) (found, smallest, Found) = (id, angle, vehicle);
