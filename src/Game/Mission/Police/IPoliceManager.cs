@@ -43,6 +43,9 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
     /// <summary>Whether somebody belongs to the police, and the hero is wanted for so little that they only arrest him.</summary>
     bool WouldArrest(int id);
 
+    /// <summary>Whether somebody belongs to the police, and only wants a word with the hero: for one star, as long as he doesn't shoot.</summary>
+    bool WouldTalk(int id);
+
     /// <summary>Whether the hero stands there, or is stuck in his car, and does nothing that is forbidden.</summary>
     bool IsPlayerGivingUp();
 

@@ -60,6 +60,12 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Metres that a driver has to get away within so many seconds, or he is stuck, however he rocks to and fro.</summary>
     private const float JamRoom = 8, JamSeconds = 4;
 
+    /// <summary>Seconds after a shot of his for which even the first constable keeps to his gun.</summary>
+    private const float PatienceWithGuns = 12;
+
+    /// <summary>Seconds from one warning that somebody runs for the door of his car to the next.</summary>
+    private const float WarningPause = 8;
+
     private const float UpdateSearchDelay = 0.5f, SendCopsActivationDelay = 1, CirclesDrawDelay = 0.1f;
 
     /// <summary>Metres and seconds, from no star to five.</summary>
@@ -71,6 +77,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;
     [Inject] private IBattlefieldManager battlefieldManager = null!;
+    [Inject] private INPCManager npcManager = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
 
@@ -80,11 +87,14 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private PoliceForces forces = null!;
     private Witnesses witnesses = null!;
     private GhostPoliceCars ghosts = null!;
+    private SelfDefence selfDefence = null!;
 
     private int currentCriminalPoints;
     private Vector3 searchCriminalPosition, standingPlace;
     private double resetCriminalTime, nextSearchTime, nextCopsActivationTime, nextDrawCirclesTime;
-    private double spottedAt = double.NegativeInfinity, crimeAt = double.NegativeInfinity, stirredAt, offendedAt, truceUntil = double.NegativeInfinity;
+    private double spottedAt = double.NegativeInfinity, crimeAt = double.NegativeInfinity, stirredAt;
+    private double offendedAt = double.NegativeInfinity, truceUntil = double.NegativeInfinity, warnedAt = double.NegativeInfinity;
+    private double firedAt = double.NegativeInfinity;
     private float zeroStarsCriminalPointDecreaseTimer;
     private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, isCallAnswered, knowsHowToEscape;
 
@@ -111,6 +121,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         forces = context.InjectDependenciesTo(new PoliceForces(Clock, random));
         witnesses = context.InjectDependenciesTo(new Witnesses(World, forces));
         ghosts = context.InjectDependenciesTo(new GhostPoliceCars(Clock, random, forces));
+        selfDefence = context.InjectDependenciesTo(new SelfDefence(Clock));
     }
 
     public int CurrentCriminalStars() => Math.Clamp((int)CriminalCurve[currentCriminalPoints], 0, MaxCriminalStars());
@@ -129,6 +140,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public bool WouldArrest(int id) => CurrentCriminalStars() is > 0 and <= MostStarsForArrest && IsIDCop(id);
 
+    public bool WouldTalk(int id)
+        => CurrentCriminalStars() == 1 && Clock.Now > firedAt + PatienceWithGuns && !playerManager.IsPlayerCarDrive() && IsIDCop(id);
+
     public bool IsPlayerGivingUp()
         => Clock.Now > stirredAt + (playerManager.IsPlayerCarDrive() ? JamSeconds : StandingSeconds) && Clock.Now > offendedAt + PeaceSeconds;
 
@@ -144,9 +158,10 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public void PlayerCreateCriminal(Criminal criminal, int injuredID, Vector3 positionCriminal)
     {
-        if (isFreezeCriminalPoints || Clock.Now < truceUntil) return;
+        if (isFreezeCriminalPoints || Clock.Now < truceUntil || (CurrentCriminalStars() == 0 && selfDefence.Excuses(criminal, injuredID))) return;
         // Whoever is stuck between police cars can't help knocking against them.
         if (criminal != Criminal.KnockCarOnCar) offendedAt = Clock.Now;
+        if (criminal is Criminal.RangeHitEmpty or Criminal.RangeHitNPC) firedAt = Clock.Now;
         var record = criminalActions.GetValueOrDefault(criminal) ?? throw new KeyNotFoundException("CriminalName not found");
         int stars = CurrentCriminalStars(), amount = record.Points;
 
@@ -211,6 +226,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     protected override void OnStep()
     {
+        if (CurrentCriminalStars() == 0) selfDefence.Step(offendedAt);
         if (currentCriminalPoints == 0) return;
         if (playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive)
         {
@@ -261,6 +277,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
             knowsHowToEscape = true;
             commonGameUIController.CreateInGameLocalisationMessage("Wanted/Lost", MessageType.Chase);
         }
+        if (isSearching) WarnDriver();
         if (Clock.Now > nextCopsActivationTime && forces.HasRoomForSmartCops(set))
         {
             nextCopsActivationTime = Clock.Now + SendCopsActivationDelay;
@@ -270,6 +287,14 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         ghosts.Step(set, IsTrailFresh());
         float attention = BattlefieldRangeCurve[CurrentCriminalStars()];
         battlefieldManager.RegisterSource(playerManager.GetPlayerID(), BfSourceType.PlayerPoliceAttention, hero, attention);
+    }
+
+    /// <summary>Tells him at the wheel that one of them runs for his door, while he can still drive off.</summary>
+    private void WarnDriver()
+    {
+        if (Clock.Now < warnedAt + WarningPause || !playerManager.IsPlayerCarDrive() || !IsIDCop(npcManager.IdChasingVehicleNPC)) return;
+        warnedAt = Clock.Now;
+        commonGameUIController.CreateInGameLocalisationMessage("Wanted/Door", MessageType.Chase);
     }
 
     private void DrawCircles()

@@ -7,6 +7,7 @@ using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle;
@@ -79,6 +80,21 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Ring.Run(0.1);
         square.Yard.Hold("MouseLeft", 0.05);
         Ring.Until(() => square.Wanted == (11, 1), 1);
+    }
+
+    [Fact]
+    public void Whom_a_gang_attacks_first_may_fire_at_it_for_some_seconds()
+    {
+        square.Put(Ring.Constable, 12, -8);
+        int gull = Ring.Spawn("NPC/Story/Gull", 0, 6).Id;
+        Ring.Until(() => square.Yard.Find<FightTurns>().IsAttacking(gull, Ring.HeroId), 8);
+        Ring.Run(1);
+        square.Commit(Criminal.RangeHitEmpty);
+        square.Commit(Criminal.RangeHitNPC, gull);
+        Assert.Equal((0, 0), square.Wanted);
+        Ring.Run(15);
+        square.Commit(Criminal.RangeHitEmpty);
+        Assert.Equal((11, 1), square.Wanted);
     }
 
     [Fact]
@@ -233,7 +249,7 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     {
         square.Lay(spawns: true, -45, -32, -15, 15, 32, 45);
         var conditions = square.Yard.Find<IGameConditionManager>();
-        foreach (int constables in (int[])[3, 4, 5, 6, 10])
+        foreach (int constables in (int[])[1, 3, 5, 6, 10])
         {
             Ring.Cheat("stars");
             Ring.Until(conditions.MaxNpcInGameReached, 10);

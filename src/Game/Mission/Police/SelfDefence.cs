@@ -1,0 +1,44 @@
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Police;
+
+/// <summary>
+/// Excuses a hero for whom nobody is looking yet, and whom a gang attacks first: for some seconds it is no crime that he shoots, or hurts any of those who
+/// attack him.
+/// </summary>
+internal sealed class SelfDefence(Clock clock) : ISubBean
+{
+    /// <summary>Seconds for which he is excused, and metres within which an attacker counts.</summary>
+    private const float Patience = 15, Reach = 45;
+
+    /// <summary>Seconds without an attacker after which the next one begins a new fight, and within which a crime of his may have provoked them.</summary>
+    private const float Lull = 6, Grudge = 10;
+
+    [Inject] private IAttackers[] attackers = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private FightTurns fightTurns = null!;
+
+    private double attackedAt = double.NegativeInfinity, excusedUntil = double.NegativeInfinity;
+
+    /// <summary>Called once a physics step.</summary>
+    /// <param name="offendedAt">The time of his last crime.</param>
+    public void Step(double offendedAt)
+    {
+        if (!IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), playerManager.GetPlayerPosition(), Reach)) return;
+        if (clock.Now > attackedAt + Lull) excusedUntil = clock.Now > offendedAt + Grudge ? clock.Now + Patience : double.NegativeInfinity;
+        attackedAt = clock.Now;
+    }
+
+    public bool Excuses(Criminal crime, int victim) => clock.Now < excusedUntil && (victim == RuntimeIDUtils.UndefinedID
+        ? crime == Criminal.RangeHitEmpty
+        : fightTurns.IsAttacking(victim, playerManager.GetPlayerID()) && IsGang(victim));
+
+    private bool IsGang(int id) => npcManager.GetFraction(id) is FractionType.Gangster or FractionType.Undead;
+}
