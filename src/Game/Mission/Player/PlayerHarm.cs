@@ -9,6 +9,7 @@ using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.DontDie;
 using Halyard.Game.Mission.Equipment;
 using Halyard.Game.Mission.Hud;
@@ -28,8 +29,8 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     private const float MinimumHPValue = 0.001f;
 
     /// <summary>
-    /// Largest part of his full health that a blast takes from somebody who is wanted, together with others in the seconds before it: he can't watch
-    /// rockets and cars on all sides.
+    /// Largest part of his full health that a blast, or somebody's car that runs him over, takes from somebody who is wanted, together with others in the
+    /// seconds before it: he can't watch rockets and the traffic on all sides.
     /// </summary>
     private const float MostOfBlasts = 0.2f, BlastSeconds = 6;
 
@@ -45,6 +46,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IVehicleManager[] vehicleManagers = null!;
 
     private double nextCry;
 
@@ -67,7 +69,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
         bool comesFromWithin = hit.IsContainsAnyOptionalCondition(HitCondition.PoisonStatusEffect | HitCondition.BurnStatusEffect);
         if (!IsHero(hit.OwnerId) || (IsHero(hit.OtherId) && !comesFromWithin)) return;
         // A rocket that strikes him bursts there, too.
-        if (hit.DamageType == DamageType.Explosion) hit.Damage = SoftenBlast(hit.Damage);
+        if (hit.DamageType == DamageType.Explosion || IsAccident(hit)) hit.Damage = SoftenBlast(hit.Damage);
         hit.Damage = player.Form.Resist(hit.DamageType, hit.Damage) * player.GetStatsMultiplier() * Defence.FactorFor(hit.DamageType);
         Take(hit, hit.HitDir, isBlow: false);
         npcManager.AddTargetForTeammate(hit.OtherId);
@@ -108,6 +110,15 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
         float taken = MathF.Min(damage, most - before);
         blasts = (player.Clock.Now, before + taken);
         return taken;
+    }
+
+    /// <summary>Whether a vehicle has run him over that is not the police's.</summary>
+    private bool IsAccident(in HitParams hit)
+    {
+        if (hit.DamageType != DamageType.Collision || policeManager.IsIDCop(hit.OtherId)) return false;
+        foreach (var manager in vehicleManagers)
+            if (manager.IsContainsParentId(hit.OtherId)) return true;
+        return false;
     }
 
     private bool IsHero(int id) => id == player.GetPlayerID();

@@ -22,7 +22,10 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
     /// The speed of a hero at the wheel, in metres a second, from which on he leaves police behind, and the distances in metres beyond which another may
     /// take the place of a car, and of somebody on foot.
     /// </summary>
-    private const float Flight = 8, CarLeftBehind = 40, WalkerLeftBehind = 25;
+    private const float Flight = 8, CarLeftBehind = 60, WalkerLeftBehind = 45;
+
+    /// <summary>Share of a set that gives chase to somebody who flees at the wheel. All of it would leave him no gap.</summary>
+    private const float ShareOnTheRoad = 0.6f;
 
     [Inject] private IPolicemanHolder[] policemenHolders = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
@@ -40,6 +43,8 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
     public int Chasing => SmartCops + Count(PoliceBranch.Helicopters, PolicemanType.Helicopter) + Count(PoliceBranch.Transformers);
 
     public int Tanks => Count(PoliceBranch.SmartCars, PolicemanType.Tank);
+
+    private bool IsFlight => playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Flight;
 
     public void PostInject()
     {
@@ -73,7 +78,8 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
         return false;
     }
 
-    public bool HasRoomForSmartCops(CopSpawnSetInfo set) => SmartCops < set.SmartCopMaxCount;
+    public bool HasRoomForSmartCops(CopSpawnSetInfo set)
+        => SmartCops < (IsFlight ? Math.Max(1, (int)(set.SmartCopMaxCount * ShareOnTheRoad)) : set.SmartCopMaxCount);
 
     /// <summary>Sends one patrol within the search area into the chase; their owners take turns.</summary>
     public void ActivateOne(Vector3 centre, float radius)
@@ -135,8 +141,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
     {
         int count = 0;
         var hero = playerManager.GetPlayerPosition();
-        bool isFlight = playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Flight;
-        float reach = !isFlight || type == PolicemanType.Tank ? float.PositiveInfinity
+        float reach = !IsFlight || type == PolicemanType.Tank ? float.PositiveInfinity
             : branch switch { PoliceBranch.SmartPeople => WalkerLeftBehind, PoliceBranch.SmartCars => CarLeftBehind, _ => float.PositiveInfinity };
         foreach (var holder in policemenHolders)
         {

@@ -13,7 +13,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     /// <summary>
     /// Seconds in a chase from one that may come to the next: where he stands, and where he runs or drives, so that he can leave one behind before the next.
     /// </summary>
-    private const float ChaseSeconds = 4, FlightSeconds = 8;
+    private const float ChaseSeconds = 4, FlightSeconds = 12;
 
     /// <summary>The same as long as nobody gives chase, so that the first comes soon.</summary>
     private const float CallSeconds = 1;
@@ -30,6 +30,10 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     private const float Reach = 60, SameWay = 0.9f;
     private const int Candidates = 45;
 
+    /// <summary>Number of stars from which on they come from both sides of a hero on foot, and the seconds for which the next one seeks the other side.</summary>
+    private const int PincerStars = 4;
+    private const float PincerSeconds = 10;
+
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
@@ -37,6 +41,9 @@ public sealed class PoliceCarSpawner : VehicleSpawner
 
     /// <summary>Whether one has come since the police last knew where he is. The next then gives him time to get away.</summary>
     private bool isCallAnswered;
+
+    /// <summary>From where the last one has come, seen from the hero, and when.</summary>
+    private (Vector3 Way, double Time) last = (default, double.NegativeInfinity);
 
     /// <summary>The car that was asked for in a chase. It waits for a place out of sight; on a quiet day the next draw will do.</summary>
     private CarForSpawn? ordered;
@@ -51,6 +58,9 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         var velocity = playerManager.GetPlayerVelocity();
         bool isFlight = isChase && playerManager.IsPlayerCarDrive() && velocity.Length() > Flight;
         if ((isFlight ? DrawPointBehind(velocity) : DrawMovingPoint(isPursuit: isChase)) is not { } start) return false;
+        var way = start.Point.Point - playerManager.GetPlayerPosition();
+        bool seeksOtherSide = policeManager.CurrentCriminalStars() >= PincerStars && !isFlight && Depot.Clock.Now < last.Time + PincerSeconds;
+        if (seeksOtherSide && Vector3.Dot(way, last.Way) > 0) return false;
         // The first one goes right to him: as a patrol it might drive the other way, and never meet him.
         bool isCall = isChase && !policeManager.IsAnybodyChasing();
         if (ordered == null)
@@ -61,7 +71,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
             policeManager.NeedSpawnPoliceCar(isFlight || isCall ? 0 : TrafficManager.GetPoliceCarsCount(), out ordered);
         }
         if (ordered == null || GenerateVehicleStatus(ordered, start) is not { } status) return false;
-        (ordered, isCallAnswered) = (null, true);
+        (ordered, isCallAnswered, last) = (null, true, (way, Depot.Clock.Now));
         if ((isFlight || isCall) && smartCarManager.CanTake(status)) Pursue(status, velocity.Length());
         else TrafficManager.AddVehicleControl(status);
         return true;
