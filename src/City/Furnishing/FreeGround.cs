@@ -19,6 +19,9 @@ internal sealed class FreeGround
     /// <summary>Clearance in metres along footpaths, round landmarks, round the poles of traffic lights, and where a quest plays.</summary>
     private const float Shoulder = 0.33f, SiteMargin = 1, SignalMargin = 0.6f, StageMargin = 3;
 
+    /// <summary>Length in metres of the way onto a pier on which nothing stands, nor close beside it.</summary>
+    private const float PierMouth = 18, BesidePier = 1.6f;
+
     /// <summary>Steepest slope with which things lean, steepest bank for things with roots, and the largest gap in metres below a corner.</summary>
     private const float SteepestSlope = 0.4f, SteepestBank = 0.8f, WidestGap = 0.12f;
 
@@ -62,6 +65,8 @@ internal sealed class FreeGround
         foreach (var point in city.Walks.Points)
             foreach (int link in point.Links)
                 if (link > point.Id) KeepWay(point.Ground, city.Walks.Points[link].Ground, Shoulder);
+        foreach (var pier in city.Streets.Edges.Where(edge => edge.Kind.IsFootpath && edge.HasDeckAt(edge.Length)))
+            KeepWay(pier.At(0).Point, pier.At(PierMouth).Point, pier.Kind.HalfWidth + BesidePier);
         foreach (var stage in plan.Stages)
             for (int i = 1; i < stage.Length; i++) KeepWay(stage[i - 1], stage[i], StageMargin);
         foreach (var deck in city.Decks)

@@ -27,7 +27,7 @@ internal readonly record struct GroundCover(string Surface, PaintColour Tint)
         BlockForm.Heath => new(Surfaces.Grass, PaintColour.Parse("#74784c")),
         BlockForm.Dry => new(Surfaces.Grass, PaintColour.Parse("#9f9666")),
         BlockForm.Field => new(Surfaces.Grass, PaintColour.Parse("#a89a5c")),
-        BlockForm.Beach => new(Surfaces.Earth, PaintColour.Parse("#f0d9a0")),
+        BlockForm.Beach => new(Surfaces.Earth, PaintColour.Parse("#e2ca94")),
         BlockForm.Shed or BlockForm.Stack => new(Surfaces.Hardstanding, PaintColour.Parse("#aeaba4")),
         BlockForm.Row => new(Surfaces.Paving, PaintColour.Parse("#d3c6ae")),
         _ => new(Surfaces.Paving, PaintColour.Parse("#d9d0bf")),

@@ -31,8 +31,31 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
     private static readonly Vector4 Lush = new(0.5f, 0.66f, 0.62f, 1), Parched = new(1.28f, 1.1f, 1, 1);
     private static readonly Vector4 Stained = new(0.7f, 0.7f, 0.7f, 1), Bleached = new(1.1f, 1.09f, 1.05f, 1);
 
-    /// <summary>A vertex. Where Bareness is above 0 the ground is too steep for grass, and rock shows.</summary>
-    private readonly record struct Corner(Vector3 Place, Vector3 Normal, float Bareness);
+    /// <summary>
+    /// A vertex. Where Bareness is above 0 the ground is too steep for grass, and rock shows. Sand is how likely sand or soil from beside covers it.
+    /// </summary>
+    private readonly record struct Corner(Vector3 Place, Vector3 Normal, float Bareness, float Sand);
+
+    /// <summary>How sand thins out over a triangle between its bare corners and the others.</summary>
+    private readonly record struct SandCover(Vector2 From, float There, Vector2 Slope)
+    {
+        public static SandCover Over(GroundPatch patch, int first)
+        {
+            if (patch.IsBare.Length == 0) return default;
+            var corners = patch.Triangles.AsSpan(first, 3);
+            Vector2 from = patch.Points[corners[0]], one = patch.Points[corners[1]] - from, other = patch.Points[corners[2]] - from;
+            float there = SandAt(corners[0]), toOne = SandAt(corners[1]) - there, toOther = SandAt(corners[2]) - there, size = Lines.Cross(one, other);
+            var slope = new Vector2(toOne * other.Y - toOther * one.Y, toOther * one.X - toOne * other.X) / size;
+            return new(from, there, float.IsFinite(slope.LengthSquared()) ? slope : default);
+
+            float SandAt(int point) => patch.IsBare[point] ? 1 : 0;
+        }
+
+        public float At(Vector2 point) => Math.Clamp(There + Vector2.Dot(point - From, Slope), 0, 1);
+    }
+
+    /// <summary>Sand on the triangle that is being laid.</summary>
+    private SandCover sand;
 
     public void AddNear(TileGround tile)
     {
@@ -62,6 +85,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
         for (int i = 0; i < patch.Triangles.Length; i += 3)
         {
             for (int k = 0; k < 3; k++) triangle[k] = patch.Points[patch.Triangles[i + k]];
+            sand = SandCover.Over(patch, i);
             if (cell == FarCell && patch.Surface is not (Surfaces.Grass or Surfaces.Earth) && IsEven(patch, triangle)) AddPiece(patch, surface, colour, triangle);
             else Lay(patch, surface, colour, cell, triangle);
         }
@@ -149,7 +173,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
             var point = piece[^(i + 1)];
             var normal = NormalAt(grid, point, isNatural: patch.Surface == Surfaces.Grass);
             float bareness = patch.Surface == Surfaces.Grass ? BarenessAt(point, normal) : -1;
-            corners[i] = new(new(point.X, grid.At(point) + patch.Lift, point.Y), normal, bareness);
+            corners[i] = new(new(point.X, grid.At(point) + patch.Lift, point.Y), normal, bareness, sand.At(point));
             hasRock |= bareness > 0;
         }
         if (!hasRock)
@@ -174,7 +198,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
             if (from.Bareness > 0 == isBare) part[count++] = from;
             if (from.Bareness > 0 == to.Bareness > 0) continue;
             float share = from.Bareness / (from.Bareness - to.Bareness);
-            part[count++] = new(Vector3.Lerp(from.Place, to.Place, share), Vector3.Lerp(from.Normal, to.Normal, share).Unit(), 0);
+            part[count++] = new(Vector3.Lerp(from.Place, to.Place, share), Vector3.Lerp(from.Normal, to.Normal, share).Unit(), 0, float.Lerp(from.Sand, to.Sand, share));
         }
         return part[..count];
     }
@@ -188,6 +212,8 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
         {
             (places[i], normals[i]) = (face[i].Place, face[i].Normal);
             colours[i] = colour * WeatherAt(new(places[i].X, places[i].Z), weathersAs);
+            // The shader of what lies under sand draws its ragged edge.
+            if (surface is Surfaces.Grass or Surfaces.Paving) colours[i].W = 1 - face[i].Sand;
         }
         sketch.Ground(surface, places, normals, colours);
     }

@@ -27,6 +27,7 @@ public sealed record RoadKind(
     private const float Gutter = 0.4f;
 
     public bool ForCars => Lanes > 0;
+    public bool IsFootpath => !ForCars && !Cobbled && !Rail;
 
     /// <summary>Width between the outer lane and the kerb: a parking bay, or a gutter.</summary>
     public float SideWidth => Parking ? ParkingWidth : Gutter;

@@ -66,11 +66,13 @@ internal static class CityArchive
         var look = (patch?.Tint ?? default, patch?.Lift ?? 0, patch?.IsFloor ?? false);
         Vector2[] points = patch?.Points ?? [];
         int[] triangles = patch?.Triangles ?? [];
+        bool[] isBare = patch?.IsBare ?? [];
         archive.Text(ref surface);
         archive.Value(ref look);
         archive.Values(ref points);
         archive.Values(ref triangles);
-        return patch ?? new(surface, look.Item1, look.Item2, look.Item3, points, triangles);
+        archive.Values(ref isBare);
+        return patch ?? new(surface, look.Item1, look.Item2, look.Item3, points, triangles, isBare);
     }
 
     private static Building PassBuilding(Archive archive, Building? house)

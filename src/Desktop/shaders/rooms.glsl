@@ -54,7 +54,7 @@ vec3 lampsOf(vec2 cell, float lot)
     // The picture changes in all flats at once, from the green of the pitch to the blue of the stands.
     if (habits.z == KindFans && kind < 0.5) return mix(television, vec3(0.3, 0.7, 0.6), hash(vec2(floor(eye.w * 0.4), 1.0))) * step(0.35, lot) * night;
     // A television alone leaves most of its room dark.
-    return (kind < 0.6 ? warm : kind < 0.9 ? pale : television * 0.1) * step(0.52, lot) * (0.7 + 1.1 * fract(lot * 57.0)) * night;
+    return (kind < 0.6 ? warm : kind < 0.9 ? pale : television * 0.1) * step(0.44, lot) * (0.7 + 1.1 * fract(lot * 57.0)) * night;
 }
 
 Room roomOf(vec2 cell, float lot, float level)

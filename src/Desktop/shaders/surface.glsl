@@ -62,7 +62,7 @@ void fade()
     const float rim = 0.5;      // nothing would even the grains out
 #endif
     if (more.z == 0.0 ? rim >= besideFollowed() : more.z < 0.0 ? lot < -more.z : lot >= more.z) discard;
-    if (hue.a < 1.0 && fract(lot + 0.37) >= hue.a) discard;
+    if (hue.a < 1.0 && habits.z > KindTurf && fract(lot + 0.37) >= hue.a) discard;
 }
 
 #ifdef FACADE
@@ -141,6 +141,58 @@ void grow(inout Stuff s)
     float seeds = texture(noiseMap, p * 4.3).a + texture(noiseMap, mat2(0.8, 0.6, -0.6, 0.8) * p * 2.9).a;
     float heads = clover * smoothstep(1.33, 1.42, seeds) * fadeOut(5.0, 16.0, away);
     s.colour = mix(s.colour, vec3(0.72, 0.72, 0.62), 0.6 * heads);
+}
+
+/// Sand is never even: wind draws ripples into it, feet leave dents, and on a beach the sea leaves weed and shells where its highest wave ended.
+void drift(float beach, inout Stuff s)
+{
+    vec2 p = place.xz;
+    float away = distance(place, eye.xyz);
+    if (away > 90.0) return;
+    vec4 wide = texture(noiseMap, p * 0.041), near = texture(noiseMap, p.yx * 0.37), fine = texture(noiseMap, p * 2.3);
+    s.colour *= mix(vec3(0.86, 0.85, 0.84), vec3(1.1, 1.09, 1.06), smoothstep(0.35, 0.65, mix(wide.g, near.a, 0.4)));
+    s.colour *= 1.0 + 0.55 * (fine.r - 0.5) * fadeOut(5.0, 20.0, away);
+    // Dents: lit on one side, in shade on the other.
+    float dents = smoothstep(0.56, 0.66, texture(noiseMap, p * 0.93).b) * fadeOut(12.0, 40.0, away);
+    s.normal = normalize(s.normal + vec3(near.r - 0.5, 0.0, near.g - 0.5) * 0.7 * dents + vec3(fine.g - 0.5, 0.0, fine.b - 0.5) * 0.35 * fadeOut(4.0, 14.0, away));
+    s.colour *= 1.0 - 0.16 * dents;
+    if (beach <= 0.0) return;
+    float phase = dot(p, vec2(2.1, 13.7)) + 9.0 * wide.r + 3.0 * near.b;
+    float ripples = beach * smoothstep(0.46, 0.58, wide.b) * fadeOut(9.0, 30.0, away) * (1.0 - dents);
+    s.normal = normalize(s.normal + vec3(0.03, 0.0, 0.16) * cos(phase) * ripples);
+    s.colour *= 1.0 + 0.07 * sin(phase) * ripples;
+    float tide = place.y + 0.5 * (wide.a - 0.5) + 0.25 * (near.g - 0.5), wet = beach * fadeOut(0.45, 0.75, tide);
+    s.colour *= mix(vec3(1.0), vec3(0.62, 0.60, 0.58), wet);
+    s.rough = mix(s.rough, 0.35, 0.8 * wet);
+    float wrack = beach * fadeOut(0.02, 0.14, abs(tide - 0.95)) * smoothstep(0.47, 0.55, texture(noiseMap, p * 1.7).a);
+    s.colour = mix(s.colour, vec3(0.07, 0.06, 0.03), 0.8 * wrack);
+    float shells = beach * smoothstep(0.68, 0.72, texture(noiseMap, p * 3.1).g) * fadeOut(0.1, 0.9, abs(tide - 1.0)) * fadeOut(6.0, 18.0, away);
+    s.colour = mix(s.colour, vec3(0.85, 0.80, 0.74), shells);
+}
+
+/// The noise by which the city's ground is weathered, from -1 to 1.
+float mottle(vec2 p, float size)
+{
+    vec2 turn = p * (6.2831853 / size);
+    return (sin(turn.x * 0.91 + 2.0 * sin(turn.y * 0.6)) + sin(turn.y * 1.05 + 1.7 * sin(turn.x * 0.43 + 1.0))) * 0.5;
+}
+
+/// Soil comes over the rim of a lawn, and sand over that of a pavement, with a ragged edge. The corners tell how likely it lies there.
+void strew(vec3 grain, inout Stuff s)
+{
+    const vec3 PATH = vec3(0.434, 0.347, 0.223), BEACH = vec3(0.760, 0.591, 0.296);
+    vec2 p = place.xz;
+    float ragged = texture(noiseMap, p * 0.23).a + 0.8 * texture(noiseMap, p.yx * 0.9).g + 0.6 * texture(noiseMap, p * 3.3).b - 1.2;
+    float bare = smoothstep(0.46, 0.56, 1.0 - hue.a + 0.9 * ragged);
+    if (bare <= 0.0) return;
+    bool isBeach = habits.z == KindFlags;
+    float bleached = 0.5 + 0.28 * mottle(p, 95.0) + 0.22 * mottle(p, 19.0);
+    Stuff sand = s;
+    sand.colour = (isBeach ? BEACH : PATH) * mix(vec3(0.7), vec3(1.1, 1.09, 1.05), bleached) * mix(vec3(0.82), grain, 0.4);
+    drift(isBeach ? 1.0 : 0.0, sand);
+    s.colour = mix(s.colour, sand.colour, bare);
+    s.normal = normalize(mix(s.normal, sand.normal, bare));
+    s.rough = mix(s.rough, 0.95, bare);
 }
 
 /// What one thing has of its own: ice, heat, a shield, a rim light, a part that has not appeared yet.
@@ -229,6 +281,8 @@ Stuff describe()
         s.normal = normalize(right * bump.x - down * bump.y + wall * bump.z);
         if (habits.z == KindRoad) weather(wall, s);
         if (habits.z == KindTurf) grow(s);
+        if (habits.z == KindSand) drift(smoothstep(2.1, 2.35, hue.r / max(hue.b, 1e-3)), s);
+        if (habits.z <= KindTurf && hue.a < 1.0) strew(picture.rgb, s);
     }
 #endif
 #ifdef HOLES

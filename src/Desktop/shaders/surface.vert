@@ -10,6 +10,9 @@ layout(location = 7) in uint entry;
 
 uniform sampler2D shapeMap;
 uniform mat4 sight;
+#if !defined(DEPTH) && defined(HOLES) && !defined(SMOOTHED)
+uniform vec4 habits;
+#endif
 
 invariant gl_Position;
 
@@ -100,7 +103,7 @@ void main()
 #endif
     hue = colour * dataAt(at + PartTint);
 #if defined(HOLES) && !defined(SMOOTHED)
-    if (colour.a < 1.0) hue.a = 0.0;    // tyre tracks: nothing would even their grains out
+    if (colour.a < 1.0 && habits.z > KindTurf) hue.a = 0.0;    // tyre tracks: nothing would even their grains out
 #endif
     uint fade = entry >> 24;
     float kept = fade == 0u ? 2.0 : fade == 128u ? 0.0 : fade < 128u ? float(fade) / 128.0 : -float(fade - 128u) / 128.0;

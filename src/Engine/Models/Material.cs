@@ -28,6 +28,12 @@ public enum Surface
 
     /// <summary>Solid ground with grass on it.</summary>
     Turf,
+
+    /// <summary>Flagstones.</summary>
+    Flags,
+
+    /// <summary>Solid ground of sand or soil.</summary>
+    Sand,
 }
 
 /// <summary>

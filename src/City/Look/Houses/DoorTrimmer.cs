@@ -68,7 +68,7 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
         AddSolidRailing(right - post, front - post, right - post, 0, floor, false);
     }
 
-    /// <summary>A portico of four columns: as high as the house under a pediment, or one storey high under a balcony.</summary>
+    /// <summary>A portico of four columns: as high as the house under a pediment, or one storey high under a balcony. Lanterns hang between them.</summary>
     private void AddPortico(float middle, float floor)
     {
         const float half = 3, front = 2.5f, beam = 0.55f;
@@ -81,6 +81,12 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
         ReadOnlySpan<Vector2> column = [new(0.36f, 0), new(0.36f, 0.2f), new(0.27f, 0.3f), new(0.22f, shaft - 0.3f), new(0.36f, shaft)];
         foreach (float at in (ReadOnlySpan<float>)[-2.6f, -1.2f, 1.2f, 2.6f])
             Bodies.Lathe(house.Sketch, Surfaces.Paint, Paints.White.Light, wall.Frame.At(middle + at, floor, front - 0.4f), column, 8);
+        foreach (float at in (ReadOnlySpan<float>)[-1.9f, 1.9f])
+        {
+            const float high = 2.9f, size = 0.24f;
+            shapes.Bar(new(middle + at, floor + high, front - 0.4f), new(middle + at, top - beam, front - 0.4f), 0.03f, Paints.Iron);
+            Cutouts.Lamp(house.Sketch, Paints.Lamplight, wall.Frame.At(middle + at, floor + high, front - 0.4f), size);
+        }
         if (isGiant)
         {
             AddPediment(middle - half - 0.3f, middle + half + 0.3f, top, front + 0.3f, 1.6f);

@@ -37,6 +37,17 @@ internal readonly struct WallFittings(Trimming house, HouseWall wall)
                 if ((room > 0 || wall.Rooms == 1) && !wall.HasGateAt(room)) Add(Choose(chance), wall.Rooms == 1 ? FromCorner : room * wall.RoomWidth, chance);
     }
 
+    /// <summary>Covers a rounded corner, whose pieces are too narrow for windows, with bills and ivy.</summary>
+    public void TrimBend()
+    {
+        const float narrowest = 0.5f, wide = 1.2f;
+        var chance = new Random(wall.Lot);
+        float length = wall.Frame.Length, pavement = wall.PavementAt(length / 2);
+        if (wall.Use != WallUse.Street || wall.Building.Form != BuildingForm.Row || length < narrowest) return;
+        if (length > wide && chance.Next(2) > 0) AddIvy(length / 2, pavement, chance);
+        else if (chance.Next(4) > 0) AddBill(length / 2, pavement, chance, Math.Min(BillWidth, length - 0.04f));
+    }
+
     private Fitting Choose(Random chance)
     {
         int lot = chance.Next(12);
@@ -67,10 +78,10 @@ internal readonly struct WallFittings(Trimming house, HouseWall wall)
         if (count < most) AddMeter(wall.Frame.Length - FromCorner, wall.PavementAt(wall.Frame.Length - FromCorner), Paints.Zinc);
     }
 
-    private void AddBill(float at, float pavement, Random chance)
+    private void AddBill(float at, float pavement, Random chance, float width = BillWidth)
     {
         float height = pavement + BillHeight + (chance.NextSingle() - 0.5f) * 0.1f;
-        Poster.Bill(chance.Next(100)).Hang(house.Sketch, wall.Frame.At(at, height, WallShapes.Proud / 2), wall.Frame.Normal, BillWidth);
+        Poster.Bill(chance.Next(100)).Hang(house.Sketch, wall.Frame.At(at, height, WallShapes.Proud / 2), wall.Frame.Normal, width);
     }
 
     /// <summary>A meter box with its pipe out of the pavement.</summary>

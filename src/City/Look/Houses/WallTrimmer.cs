@@ -20,7 +20,9 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
     public void Trim()
     {
         if (wall.Use != WallUse.Party && !(building.Gables[wall.Index] && building.RoofHeight > 0)) AddCornice();
-        if (wall.Rooms == 0 || building.IsUpperPart) return;
+        if (building.IsUpperPart) return;
+        if (wall.Rooms == 0) new WallFittings(house, wall).TrimBend();
+        if (wall.Rooms == 0) return;
         new WallFittings(house, wall).Trim();
         if (wall.BearsPicture) return;
         // Towards a court the painted sills will do.

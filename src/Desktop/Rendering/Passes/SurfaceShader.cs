@@ -45,6 +45,8 @@ internal sealed class SurfaceShader
             Surface.Leaves => KindLeaves,
             Surface.Road => KindRoad,
             Surface.Turf => KindTurf,
+            Surface.Flags => KindFlags,
+            Surface.Sand => KindSand,
             _ => 0,
         };
         var camera = material.CameraPicture != null ? images.CameraPictures.GetValueOrDefault(material.CameraPicture) : null;
