@@ -14,6 +14,7 @@ using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Shop.Cards;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Store;
+using Halyard.Game.Mission.Quest.Dialogs;
 
 namespace Halyard.Game.Mission.Offers;
 
@@ -29,6 +30,9 @@ public sealed class OfferPanelView : BannerView, IOfferPanelView, ITimeScaleChan
     [Inject] private IIAPView iapView = null!;
     [Inject] private IExchangeUIController exchangeUiController = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
+
+    /// <summary>It comes by itself, and a press that was meant for play must neither buy nor lose the offer.</summary>
+    private readonly DeafTime deafTime = new();
 
     private IconVisual iapImage = null!;
     private Label title = null!, discountText = null!, oldPriceText = null!;
@@ -47,12 +51,13 @@ public sealed class OfferPanelView : BannerView, IOfferPanelView, ITimeScaleChan
         view.title = banner.AddLabel("Title", "", Letters.Figure, Palette.Ink, wraps: true, align: TextAlign.Centre);
         view.oldPriceText = banner.AddLabel("OldPrice", "", Letters.Body, Palette.ClothQuiet, wraps: true, align: TextAlign.Centre);
         var answers = banner.AddAnswers();
-        answers.AddButton("Leave", "NO", view.ExitButtonClick, isOnCloth: true).Area.Size = new(180, Metrics.ButtonHeight);
+        var leaveButton = answers.AddButton("Leave", "NO", view.ExitButtonClick, isOnCloth: true);
+        leaveButton.Area.Size = new(180, Metrics.ButtonHeight);
         view.buyButton = answers.AddButton("Buy", "BUY", view.BuyButtonClick, Weight.Main, isOnCloth: true);
         view.buyButton.Area.Size = new(360, Metrics.ButtonHeight);
         view.addCurrencyButton = answers.AddButton("AddCurrency", "", view.OpenStore, icon: "plus", isOnCloth: true);
         view.addCurrencyButton.Area.Size = new(Metrics.ButtonHeight);
-        cover.Add(new FocusScope { First = view.buyButton });
+        cover.Add(new FocusScope { First = leaveButton });
     }
 
     /// <summary>The discounted price. Money is rounded down to what one would write on a tag; gems are not.</summary>
@@ -78,6 +83,7 @@ public sealed class OfferPanelView : BannerView, IOfferPanelView, ITimeScaleChan
         Object.Get<FocusScope>().Last = null;
         base.Open();
         timeScaleManager.Pause(this);
+        deafTime.Begin(Clock.UnscaledNow);
     }
 
     public override void Close()
@@ -97,6 +103,7 @@ public sealed class OfferPanelView : BannerView, IOfferPanelView, ITimeScaleChan
 
     private void BuyButtonClick()
     {
+        if (!deafTime.Hears(Clock.UnscaledNow)) return;
         if (Shortfall <= 0)
         {
             storageManager.ChangeItemCount(price.Currency, -price.Amount, false);
@@ -110,7 +117,10 @@ public sealed class OfferPanelView : BannerView, IOfferPanelView, ITimeScaleChan
     }
 
     private void ExitButtonClick()
-        => yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("BUY", BuyButtonClick, true, "NO", Close, false, KeyStringAttentionMessage));
+    {
+        if (deafTime.Hears(Clock.UnscaledNow))
+            yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("BUY", BuyButtonClick, false, "NO", Close, true, KeyStringAttentionMessage));
+    }
 
     private void OpenStore()
     {

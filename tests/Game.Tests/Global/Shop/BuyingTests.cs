@@ -96,6 +96,7 @@ public sealed class BuyingTests
         customer.Have(CurrencyInfo.Money, 100_000);
         customer.LookAt(clerk);
         Assert.False(customer.CanPress("Buy"));
+        Assert.Contains(ShopActions.Of(customer.Card(clerk)), choice => choice is { Action: ShopAction.Buy, IsEnabled: false, Price.Amount: > 0 });
         customer.Game.Do(() => customer.Controller.Buy(clerk, BuyType.BuyItem));
         Assert.Equal(0, customer.Count(clerk));
 
@@ -212,6 +213,9 @@ public sealed class BuyingTests
         game.Wait(0.5);
         game.Do(() => customer.Shop.SuggestOffer(new(Doorbell, 0.25f)));
         Assert.Equal(0, game.World.Clock.Scale);
+        // The first press was still meant for play.
+        customer.Press("Buy");
+        game.Wait(1);
         customer.Press("Buy");
         customer.Press("Confirm");
         Assert.Equal((1900, 16, 0f), (customer.Storage.Money, customer.Storage.Gems, game.World.Clock.Scale));

@@ -7,6 +7,8 @@ namespace Halyard.Game.Global.Interface.Look;
 /// <summary>Draws the entries of a list on a column of ink.</summary>
 public static class ListEntries
 {
+    private const float NameSize = 24;
+
     /// <summary>Draws an entry's background by its state (plain, selected, in focus) and returns the text colour.</summary>
     /// <returns>The colour for what is written on it.</returns>
     public static Colour ListEntry(this IPaper paper, Vector2 size, Control control, bool isSelected)
@@ -16,14 +18,13 @@ public static class ListEntries
         return control.IsFocused || isSelected ? Palette.Ink : Palette.Cloth;
     }
 
-    /// <summary>Draws a name on one line, or smaller on two.</summary>
+    /// <summary>Draws a name on one line or on two. All names of a list have one size, which leaves room for both lines.</summary>
     public static void EntryName(this IPaper paper, string name, Vector2 at, float room, Colour colour, InterfaceSpace space)
     {
-        var style = Letters.Lead;
+        var style = Letters.Lead with { Size = NameSize };
         List<string> lines = [name];
         if (space.Letters.Width(name, style) > room)
         {
-            style = style with { Size = Letters.Note.Size };
             LineBreaker.BreakEvenly(name, room, style, space.Letters, lines);
             if (lines.Count > 2) lines = [lines[0], string.Join(' ', lines[1..])];
         }

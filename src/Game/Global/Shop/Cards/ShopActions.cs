@@ -26,6 +26,9 @@ public static class ShopActions
         if (card.Pack?.IsMultiReward() == true) yield return new(ShopAction.MorePack, "Shop/Inside");
         if (card.LeadsToWorkshop) yield return new(ShopAction.GoToCraft, "Workshop");
         if (card.LeadsToArena) yield return new(ShopAction.GoToArena, "Shop/ToArena");
+        // Whoever has yet to reach the level sees what he is saving for.
+        if (card is { IsPurchased: false, IsSuitableLevel: false, IsIap: false, Pack: null, Price.Amount: > 0 })
+            yield return new(ShopAction.Buy, "BUY", card.Price, IsEnabled: false);
         if (!card.IsReady && !(card.IsConsumableWeapon && card.IsPurchased) || card.IsOwned && !card.HasCount) yield break;
         if (card.IsIap)
         {
