@@ -36,6 +36,7 @@ internal sealed class PeopleSubject : Subject
         services.Add(new MeleeTargetManager());
         services.Add(new FightTurns());
         services.Add(new Marksmanship());
+        services.Add(new FiringPlaces());
         services.Add(new StreetVoices());
 
         var people = mission.AddHolder("People");

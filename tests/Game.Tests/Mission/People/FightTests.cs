@@ -49,14 +49,15 @@ public sealed class FightTests(ITestOutputHelper output)
 
         output.WriteLine($"shots at {string.Join(' ', shots.Select(time => $"{time:0.00}"))}; {wounds.Count} hits");
         Assert.Equal(1.5, 9 / (shots[9] - shots[0]), 0.06);
-        Assert.Equal(2.2, shots[10] - shots[9], 0.12);
+        // He reloads behind something, or on his way to another place.
+        Assert.InRange(shots[10] - shots[9], 2.1, 3.6);
         Assert.InRange(wounds.Count, 6, 12);
         Assert.All(wounds, wound => Assert.Equal(5, wound, 0.25));
     }
 
     [Theory]
     [InlineData(1, 0, false, false, 3)]
-    [InlineData(10, 0, false, false, 9)]
+    [InlineData(10, 0, false, false, 28)]
     [InlineData(1, 10, false, false, 3)]
     [InlineData(1, 0, false, true, 3)]
     [InlineData(1, 0, true, true, 6)]
@@ -411,6 +412,50 @@ public sealed class FightTests(ITestOutputHelper output)
         float[] sides = [.. gulls.Select(gull => MathF.Atan2(Ring.PlaceOf(gull).X, Ring.PlaceOf(gull).Z) * 180 / MathF.PI)];
         output.WriteLine($"Somebody hid for {hidden:0.0} s; they stand at {string.Join(", ", sides.Select(side => $"{side:0}°"))}");
         Assert.True(hasCover ? hidden > 1 : sides.Max() - sides.Min() > 60);
+    }
+
+    [Fact]
+    public void Of_six_with_guns_some_hide_behind_what_stands_there_and_fire_from_it_and_nobody_stays_beside_another()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        ring.Build(new(-4, 0.55f, 11), new(2, 1.1f, 0.8f));
+        ring.Build(new(5, 0.7f, 13), new(4, 1.4f, 1.8f));
+        ring.Build(new(10, 2, 9), new(0.8f, 4, 2));
+        var six = Enumerable.Range(0, 6).Select(i => ring.Spawn("NPC/StreetGangster2", i * 1.2f - 3, 19)).ToArray();
+        var (hidden, peeking, close, angles) = (new List<int>(), new List<int>(), new List<int>(), new List<float>());
+        ring.Run(4);
+        ring.Run(20, () =>
+        {
+            Vector3[] places = [.. six.Select(Ring.PlaceOf)];
+            hidden.Add(six.Count(man => Ring.StateOf(man) == "Hidden" && ring.Yard.World.Physics.IsBlocked(
+                man.GetInstancePosition() + Vector3.UnitY * 0.7f, ring.Yard.Place + Vector3.UnitY, MissionLayers.Cover(ring.Yard.World.Layers))));
+            peeking.Add(six.Count(man => Ring.StateOf(man) == "Peek"));
+            close.Add(places.Count(place => places.Any(other => other != place && Vector3.Distance(place, other) < 1.5f)));
+            float[] sides = [.. places.Select(place => MathF.Atan2(place.X, place.Z) * 180 / MathF.PI)];
+            angles.Add(sides.Max() - sides.Min());
+        });
+
+        output.WriteLine($"{hidden.Average():0.0} hide and {peeking.Average():0.0} fire from cover, {close.Average():0.0} stand close, over {angles.Average():0}°");
+        Assert.InRange(hidden.Average() + peeking.Average(), 1, 3);
+        Assert.True(hidden.Average() > 0.3 && peeking.Average() > 0.3);
+        Assert.InRange(close.Average(), 0, 1);
+        Assert.InRange(angles.Average(), 50, 150);
+    }
+
+    [Fact]
+    public void Once_he_is_out_of_sight_only_one_of_four_with_guns_comes_after_him_at_first()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        ring.Build(new(6, 2, 2), new(8, 4, 0.5f));
+        var four = Enumerable.Range(0, 4).Select(i => ring.Spawn("NPC/StreetGangster2", i * 2 - 3, 15)).ToArray();
+        ring.Run(5);
+        ring.PutHero(6, 0);
+        ring.Run(4);
+        output.WriteLine(string.Join(", ", four.Select(man => $"{Ring.StateOf(man)} {ring.DistanceOf(man):0.0}")));
+        Assert.InRange(four.Count(man => ring.DistanceOf(man) < 6), 0, 2);
+        ring.Until(() => four.Any(man => ring.DistanceOf(man) < 7), 8);
     }
 
     [Fact]

@@ -15,7 +15,7 @@ namespace Halyard.Game.Mission.NPC.Arms;
 /// <summary>
 /// Tells those who fire at the hero when and where to. Their first volley goes beside him, as does one from outside the picture, so that he notices
 /// them before he is hurt; after that they aim where he was a moment ago, so that it helps to run. The more of them fire, the longer each takes to find
-/// his aim.
+/// his aim, and in the first seconds of a fight with several hardly a shot is meant to hit.
 /// </summary>
 [Singleton]
 public sealed class Marksmanship : Component, IBean
@@ -30,7 +30,8 @@ public sealed class Marksmanship : Component, IBean
     private const float CalmWithRockets = RocketPause + Calm;
 
     /// <summary>
-    /// Metres that the hero has to move for that, and seconds for which his own shots do as well in a crowd. Whoever only stands there is found at once.
+    /// Metres that the hero has to move for that, and seconds for which his own shots do as well in a crowd. Whoever only stands there is found at once,
+    /// even if he fires.
     /// </summary>
     private const float Shift = 1.5f, UnderFire = 6;
 
@@ -39,6 +40,11 @@ public sealed class Marksmanship : Component, IBean
 
     /// <summary>Seconds for which somebody finds his aim.</summary>
     private const float Finding = 0.45f, FindingInCrowd = 1.7f;
+
+    /// <summary>Number of gunmen from which on a fight begins with warnings, its seconds, and the time from one shot at the hero to the next meanwhile.</summary>
+    private const int Several = 3;
+
+    private const double Warnings = 5.5, WarningPause = 0.9;
 
     /// <summary>Seconds after which somebody outside the picture begins with a volley beside the hero again.</summary>
     private const double UnseenCalm = 3;
@@ -64,7 +70,9 @@ public sealed class Marksmanship : Component, IBean
 
     private readonly List<Gunner> gunners = [];
     private double heroFiredAt = double.NegativeInfinity, heroMovedAt, nextRocket;
+    private double firedAt = double.NegativeInfinity, fightAt, hurtsAt;
 
+    private bool IsStill => Clock.Now - heroMovedAt > Settling;
     private RandomSource Random => World.RandomFor("Marksmanship");
 
     /// <summary>
@@ -74,7 +82,7 @@ public sealed class Marksmanship : Component, IBean
     public bool MayFire(int shooter, Vector3 place, bool isRocket = false)
         => !playerManager.isPlayerRagDoll() && (!isRocket || Clock.Now >= nextRocket) && !WouldArrest(shooter, place)
             && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY),
-                isStill: Clock.Now - heroMovedAt > Settling);
+                IsStill);
 
     /// <summary>Finds the point at which somebody fires now.</summary>
     /// <param name="shooter">Who fires.</param>
@@ -90,12 +98,16 @@ public sealed class Marksmanship : Component, IBean
         float crowd = Math.Clamp((all - Few) / (float)(Crowd - Few), 0, 1);
         bool isLost = Clock.Now - own.ShotAt > (isRocket ? CalmWithRockets : Numbers.Lerp(Calm, CalmInCrowd, crowd))
             || (!isSeen && Clock.Now - own.VolleyAt > UnseenCalm);
-        bool isDisturbed = Vector3.Distance(target, own.Target) > Shift || (crowd > 0 && Clock.Now - heroFiredAt < UnderFire);
+        bool isDisturbed = Vector3.Distance(target, own.Target) > Shift || (crowd > 0 && !IsStill && Clock.Now - heroFiredAt < UnderFire);
         if (isLost && isDisturbed) (own.VolleyAt, own.Target) = (Clock.Now, target);
         (own.ShotAt, own.CalmAt) = (Clock.Now, Clock.Now + (isRocket ? CalmWithRockets : Calm));
         if (isRocket) nextRocket = Clock.Now + RocketPause;
-        if (Clock.Now - own.VolleyAt > Numbers.Lerp(Finding, FindingInCrowd, crowd))
+        if (Clock.Now - firedAt > Calm) fightAt = Clock.Now;
+        firedAt = Clock.Now;
+        bool isWarning = all >= Several && Clock.Now - fightAt < Warnings && Clock.Now < hurtsAt;
+        if (!isWarning && Clock.Now - own.VolleyAt > Numbers.Lerp(Finding, FindingInCrowd, crowd))
         {
+            hurtsAt = Clock.Now + WarningPause;
             float late = Random.Range(QuickestEyeInCrowd * crowd, Numbers.Lerp(SlowestEye, SlowestEyeInCrowd, crowd));
             // Fewer rockets come than bullets, and each does much: only a crowd of their friends disturbs those who fire them.
             return target - playerManager.GetPlayerVelocity() * (isRocket ? late * 2 * crowd : late);

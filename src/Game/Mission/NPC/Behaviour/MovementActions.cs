@@ -92,15 +92,6 @@ internal sealed class HasCoverDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => runner.CacheVector != null;
 }
 
-/// <summary>Whether others attack the same target from nearly the same direction.</summary>
-internal sealed class IsCrowdedDecision : NPCDecision
-{
-    [Inject] private FightTurns fightTurns = null!;
-
-    public override bool GetDecision(NPCBehaviourController runner)
-        => runner.Arms.ShootTarget is { } target && fightTurns.IsCrowded(runner.ID, target.Position, out int side) && side != 0;
-}
-
 /// <summary>Whether he may leave his gun for a blow at the target, which a crowd does not do at once. Whoever has none always may.</summary>
 internal sealed class MayBrawlDecision : NPCDecision
 {

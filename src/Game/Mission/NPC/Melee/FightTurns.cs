@@ -13,7 +13,7 @@ public enum Menace { None, Waits, IsNext, HasHit }
 
 /// <summary>
 /// Lets several attackers of one person strike in turn, so that he can face each blow. While he strikes one of them the turns belong to the others.
-/// Of those with guns two thirds fire at a time, at most three (four at somebody who only stands there) and fewer while others strike him, and somebody
+/// Of those with guns two thirds fire at a time, at most three (six at somebody who only stands there) and fewer while others strike him, and somebody
 /// whom he cannot know of only while nobody else does. Who has waited longest comes next, and all spread around him. It also settles which of two who
 /// strike each other closes in.
 /// </summary>
@@ -38,8 +38,8 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Seconds for which somebody fires before another one's turn comes.</summary>
     private const double FireTurn = 2.4;
 
-    /// <summary>However many aim at one person, no more fire at the same time. Whoever only stands there has one more against him.</summary>
-    private const int MostFiring = 3, MostFiringAtStill = 4;
+    /// <summary>However many aim at one person, no more fire at the same time. Whoever only stands there has twice as many against him.</summary>
+    private const int MostFiring = 3, MostFiringAtStill = 6;
 
     /// <summary>Seconds from one who raises his gun to the next, for his first turn and for later ones: one sees who begins.</summary>
     private const double FirstFireGap = 0.8, FireGap = 0.3;
@@ -126,7 +126,7 @@ public sealed class FightTurns : Component, IAttackers
         }
         else
         {
-            int most = Math.Max(1, Math.Min((2 * all + 1) / 3, isStill ? MostFiringAtStill : MostFiring) - striking);
+            int most = Math.Max(1, (isStill ? Math.Min(all, MostFiringAtStill) : Math.Min((2 * all + 1) / 3, MostFiring)) - striking);
             if (!mustWait && !hasJustBegun && firing < most && IsNext(own)) (own.Fires, own.FireAt) = (true, Clock.Now);
         }
 

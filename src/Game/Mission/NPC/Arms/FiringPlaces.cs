@@ -1,0 +1,346 @@
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.NPC.Behaviour;
+
+namespace Halyard.Game.Mission.NPC.Arms;
+
+/// <summary>
+/// Tells everybody who fights with a gun where to stand. Of several who attack the same target a third look for cover and fire from its edge, a third
+/// come round to the sides, and the others keep their distance. Nobody gets a place close to another one's, or on the same line of fire. The search
+/// tests a few places in each step, for one gunman at a time.
+/// </summary>
+[Singleton]
+public sealed class FiringPlaces : Component, IBean
+{
+    /// <summary>Number of places that are tested in a step.</summary>
+    private const int PlacesPerStep = 8;
+
+    /// <summary>Seconds after which somebody who no longer asks loses his place, and after which a search that found nothing begins again.</summary>
+    private const double Memory = 2.5, Pause = 1.5;
+
+    /// <summary>Seconds for which somebody stays in the open, or behind cover, before he moves on.</summary>
+    private const float ShortestStay = 5, LongestStay = 8, CoverStayFactor = 2.2f;
+
+    /// <summary>Seconds between two looks whether the cover still hides him.</summary>
+    private const double LookAgain = 0.4;
+
+    /// <summary>Metres that somebody runs for a place at most, once he is within the range of his gun.</summary>
+    private const float LongestWay = 10;
+
+    /// <summary>Least distance in metres from a target and between two gunmen, and of a line of fire from the next gunman.</summary>
+    private const float Nearest = 7, Apart = 2.8f, BesideLine = 1.4f;
+
+    /// <summary>Where he likes to stand between the nearest and the furthest distance for his gun.</summary>
+    private const float Favourite = 0.65f;
+
+    /// <summary>Heights in metres of a ducked body, of one that walks over a kerb but not over a bench, and of a gun that is fired standing.</summary>
+    private const float Ducked = 0.65f, Knee = 0.45f, Gun = 1.4f;
+
+    /// <summary>Metres from the back of a cover to whoever hides there, and half his width.</summary>
+    private const float BehindCover = 0.55f, HalfWidth = 0.25f;
+
+    /// <summary>Fastest metres a second of something that still counts as cover.</summary>
+    private const float Parked = 0.3f;
+
+    /// <summary>Degrees between two looks for cover, seen from the target, and the number of looks to either side.</summary>
+    private const float CoverAngle = 3.5f;
+
+    private const int CoverLooks = 9;
+
+    /// <summary>Seconds for which somebody goes after a target that has hidden. Of several only a third do so at a time.</summary>
+    private const double Pursuit = 5;
+
+    /// <summary>Number of distances at which he looks for a place in the open, and the metres between two.</summary>
+    private const int Rows = 3;
+
+    private const float RowDepth = 2;
+
+    /// <summary>Metres beside a place from which he may come round its cover.</summary>
+    private const float Detour = 2.2f;
+
+    /// <summary>Metres that he steps out from a high cover to fire past it, the shortest first.</summary>
+    private static readonly float[] StepsOut = [0.6f, 0.9f, 1.2f];
+
+    /// <summary>Degrees to either side of himself and of the front at which somebody looks for a place in the open.</summary>
+    private static readonly float[] OpenAngles = [0, 9, -9, 18, -18, 27, -27, 36, -36, 45, -45], SideAngles = [42, -42, 50, -50, 58, -58, 66, -66];
+
+    private readonly List<Gunman> gunmen = [];
+    private int turn;
+
+    private enum Role { Open, Cover, Side }
+
+    private LayerMask Solids => MissionLayers.Cover(World.Layers);
+
+    /// <summary>Asks for a place. Somebody with a gun does so in each step of a fight.</summary>
+    internal void Seek(NPCBehaviourController runner, NPCTargetType targetType)
+    {
+        if (runner.Find(targetType) is not { Transform: { } target } enemy) return;
+        var own = Find(runner.ID);
+        if (own == null) gunmen.Add(own = new() { Fighter = runner.ID });
+        if (own.Target != enemy.ID) (own.Target, own.HasSpot, own.Look, own.SearchAt) = (enemy.ID, false, -1, Clock.Now);
+        (own.Place, own.Centre, own.AskedAt) = (runner.Position, target.Position, Clock.Now);
+        own.Range = (runner.Arms.CloseRangeWeaponDistance, runner.Arms.FarRangeWeaponDistance);
+    }
+
+    /// <summary>Whether there is a place to which he has not gone yet.</summary>
+    public bool HasNew(int fighter) => Find(fighter) is { HasSpot: true, IsTaken: false };
+
+    /// <summary>Whether his place hides him.</summary>
+    public bool IsCovered(int fighter) => Find(fighter) is { HasSpot: true, Spot.IsCovered: true };
+
+    /// <summary>Where he waits, or where he stands to fire from there. None if he has no place.</summary>
+    public Vector3? Take(int fighter, bool fires)
+    {
+        if (Find(fighter) is not { HasSpot: true } own) return null;
+        own.IsTaken = true;
+        return fires ? own.Spot.Edge : own.Spot.Place;
+    }
+
+    /// <summary>Lets him look for another place at once.</summary>
+    public void Leave(int fighter)
+    {
+        if (Find(fighter) is { HasSpot: true } own) Leave(own);
+    }
+
+    /// <summary>Asks whether to go after a target out of sight, while the others wait for it to come out.</summary>
+    public bool MayPursue(int fighter)
+    {
+        if (Find(fighter) is not { } own) return true;
+        int all = 0, pursuing = 0;
+        foreach (var other in gunmen)
+        {
+            if (other.Target != own.Target) continue;
+            all++;
+            if (other != own && Clock.Now - other.PursuesAt < Pursuit) pursuing++;
+        }
+
+        if (pursuing >= Math.Max(1, all / 3)) return false;
+        own.PursuesAt = Clock.Now;
+        return true;
+    }
+
+    protected override void OnStep()
+    {
+        for (int i = gunmen.Count - 1; i >= 0; i--)
+            if (Clock.Now - gunmen[i].AskedAt > Memory) gunmen.RemoveAt(i);
+        for (int i = 0; i < gunmen.Count; i++)
+        {
+            turn = (turn + 1) % gunmen.Count;
+            var own = gunmen[turn];
+            if (own.HasSpot) Check(own);
+            if (own.HasSpot || Clock.Now < own.SearchAt) continue;
+            Search(own);
+            // The same one goes on in the next step, until he is done.
+            turn = (turn + gunmen.Count - 1) % gunmen.Count;
+            return;
+        }
+    }
+
+    /// <summary>Gives up a place after a while, and a cover as soon as it hides him no longer.</summary>
+    private void Check(Gunman own)
+    {
+        if (Clock.Now < own.CheckAt) return;
+        own.CheckAt = Clock.Now + LookAgain;
+        bool isLost = own.Spot.IsCovered && !IsHidden(own.Spot.Place, own.Centre);
+        if (isLost || Clock.Now > own.LeaveAt) Leave(own);
+    }
+
+    private void Leave(Gunman own) => (own.HasSpot, own.LastSpot, own.SearchAt) = (false, own.Spot.Place, Clock.Now);
+
+    private void Search(Gunman own)
+    {
+        if (own.Look < 0) (own.Look, own.Role, own.BestCost) = (0, ChooseRole(own), float.PositiveInfinity);
+        int count = own.Role switch { Role.Cover => 4 * CoverLooks + 2, Role.Side => Rows * SideAngles.Length, _ => Rows * OpenAngles.Length };
+        for (int i = 0; i < PlacesPerStep && own.Look < count; i++, own.Look++)
+        {
+            if (own.Role == Role.Cover) LookForCover(own);
+            else LookInTheOpen(own);
+        }
+
+        if (own.Look < count) return;
+        own.Look = -1;
+        if (float.IsFinite(own.BestCost))
+        {
+            float stay = World.Random.Range(ShortestStay, LongestStay) * (own.Spot.IsCovered ? CoverStayFactor : 1);
+            (own.HasSpot, own.IsTaken, own.LeaveAt, own.CheckAt) = (true, false, Clock.Now + stay, Clock.Now + LookAgain);
+        }
+        else if (own.Role != Role.Open) (own.Look, own.Role) = (0, Role.Open);
+        else own.SearchAt = Clock.Now + Pause;
+    }
+
+    private Role ChooseRole(Gunman own)
+    {
+        int all = 0, covered = 0, aside = 0;
+        foreach (var other in gunmen)
+        {
+            if (other.Target != own.Target) continue;
+            all++;
+            if (other == own || !other.HasSpot) continue;
+            if (other.Spot.IsCovered) covered++;
+            else if (other.Role == Role.Side) aside++;
+        }
+
+        return covered < (all + 2) / 3 ? Role.Cover : aside < all / 3 ? Role.Side : Role.Open;
+    }
+
+    /// <summary>Looks back from beyond him toward his target: what is hit first has its back to him, and hides whoever stands there.</summary>
+    private void LookForCover(Gunman own)
+    {
+        var off = (own.Place - own.Centre).Flat();
+        int look = own.Look / 2;
+        float angle = CoverAngle * ((look + 1) / 2) * (look % 2 == 0 ? 1 : -1);
+        var way = Vector3.Transform(off.Unit(), Rotations.Yaw(angle));
+        // Each line is tested twice, as something further off may hide what stands nearer.
+        float start = MathF.Min(off.Length() + 5, own.Range.Far) - (own.Look % 2 == 0 ? 0 : 5);
+        if (start <= Nearest) return;
+        var from = (own.Centre + way * start).WithY(own.Place.Y + Ducked);
+        var back = World.Physics.Ray(from, -way, start - Nearest, Solids);
+        if (!back.Found || Vector3.Dot(back.Normal, way) < 0.5f || back.Body?.Velocity.Length() > Parked) return;
+        var place = (back.Point + way * BehindCover).WithY(own.Place.Y);
+        if (!IsHidden(place, own.Centre) || FindEdge(place, own.Centre) is not { } edge) return;
+        Propose(own, new(place, edge, IsCovered: true));
+    }
+
+    private void LookInTheOpen(Gunman own)
+    {
+        var off = (own.Place - own.Centre).Flat();
+        var angles = own.Role == Role.Side ? SideAngles : OpenAngles;
+        var front = own.Role == Role.Side ? FindFront(own) : off.Unit();
+        float distance = own.Favourite + (own.Look % Rows - 1) * RowDepth;
+        var way = Vector3.Transform(front, Rotations.Yaw(angles[own.Look / Rows]));
+        var place = (own.Centre + way * Math.Clamp(distance, Nearest, own.Range.Far - 1)).WithY(own.Place.Y);
+        if (IsBlocked(place, own.Centre, Gun)) return;
+        Propose(own, new(place, place, IsCovered: false));
+    }
+
+    /// <summary>The direction from a target to the middle of those who attack it.</summary>
+    private Vector3 FindFront(Gunman own)
+    {
+        var sum = Vector3.Zero;
+        foreach (var other in gunmen)
+            if (other.Target == own.Target) sum += (other.Place - own.Centre).Flat().Unit();
+        return sum.Unit();
+    }
+
+    private void Propose(Gunman own, in Spot spot)
+    {
+        float way = Vector3.Distance(own.Place, spot.Place);
+        float tooFar = MathF.Max(0, (own.Place - own.Centre).Length() - own.Range.Far);
+        float cost = way + MathF.Abs((spot.Place - own.Centre).Length() - own.Favourite) / 2;
+        if (way > LongestWay + tooFar || cost >= own.BestCost) return;
+        if (Vector3.Distance(spot.Place, own.LastSpot) < Apart || IsCrowded(own, spot.Place)) return;
+        if (!IsReachable(own.Place, spot.Place, own.Centre) || !HasGround(spot.Place) || !HasGround(spot.Edge)) return;
+        (own.Spot, own.BestCost) = (spot, cost);
+    }
+
+    /// <summary>Whether somebody else is or will be near a place, or in its line of fire.</summary>
+    private bool IsCrowded(Gunman own, Vector3 place)
+    {
+        var line = (place - own.Centre).Flat();
+        foreach (var other in gunmen)
+        {
+            if (other == own || other.Target != own.Target) continue;
+            var way = ((other.HasSpot ? other.Spot.Place : other.Place) - own.Centre).Flat();
+            if (Vector3.Distance(way, line) < Apart) return true;
+            if (Vector3.Dot(way, line) > 0 && MathF.Abs(Vector3.Cross(way, line).Y) < BesideLine * MathF.Max(way.Length(), line.Length())) return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>Where somebody who hides there can fire from: over the cover, or past its nearer edge.</summary>
+    private Vector3? FindEdge(Vector3 place, Vector3 target)
+    {
+        if (!IsBlocked(place, target, Gun)) return place;
+        var aside = Vector3.Cross(Vector3.UnitY, target - place).Unit();
+        foreach (float step in StepsOut)
+        {
+            for (int side = -1; side <= 1; side += 2)
+            {
+                var edge = place + aside * (side * step);
+                if (!IsBlocked(edge, target, Gun) && !IsBlocked(place, edge, Gun)) return edge;
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>Whether he can run there, at worst round whatever he would hide behind.</summary>
+    private bool IsReachable(Vector3 from, Vector3 place, Vector3 target)
+    {
+        if (!IsBlocked(from, place, Knee)) return true;
+        var aside = Vector3.Cross(Vector3.UnitY, target - place).Unit() * Detour;
+        return IsFree(place + aside) || IsFree(place - aside);
+
+        bool IsFree(Vector3 corner) => !IsBlocked(from, corner, Knee) && !IsBlocked(corner, place, Knee);
+    }
+
+    /// <summary>Whether something stands close before a place that hides a ducked body there from a target, from shoulder to shoulder.</summary>
+    private bool IsHidden(Vector3 place, Vector3 target)
+    {
+        var way = (target - place).Flat().Unit();
+        var aside = Vector3.Cross(Vector3.UnitY, way) * HalfWidth;
+        var chest = place + Vector3.UnitY * Ducked;
+        return Stops(chest + aside) && Stops(chest - aside);
+
+        bool Stops(Vector3 from) => World.Physics.IsBlocked(from, from + way * (2 * BehindCover + HalfWidth), Solids);
+    }
+
+    private bool IsBlocked(Vector3 from, Vector3 to, float height)
+        => World.Physics.IsBlocked(from + Vector3.UnitY * height, to + Vector3.UnitY * height, Solids);
+
+    private bool HasGround(Vector3 place)
+        => World.Physics.IsBlocked(place + Vector3.UnitY * Ducked, place - Vector3.UnitY * Ducked, MissionLayers.Ground(World.Layers));
+
+    private Gunman? Find(int fighter)
+    {
+        foreach (var gunman in gunmen)
+            if (gunman.Fighter == fighter) return gunman;
+        return null;
+    }
+
+    /// <param name="Place">Where he stands, or hides.</param>
+    /// <param name="Edge">Where he fires.</param>
+    /// <param name="IsCovered">Whether it hides him.</param>
+    private readonly record struct Spot(Vector3 Place, Vector3 Edge, bool IsCovered);
+
+    private sealed class Gunman
+    {
+        public required int Fighter { get; init; }
+        public int Target { get; set; }
+        public Vector3 Place { get; set; }
+        public Vector3 Centre { get; set; }
+        public (float Close, float Far) Range { get; set; }
+        public float Favourite => Numbers.Lerp(Range.Close, Range.Far, FiringPlaces.Favourite);
+        public double AskedAt { get; set; }
+
+        /// <summary>Time at which he last went after a hidden target.</summary>
+        public double PursuesAt { get; set; } = double.NegativeInfinity;
+
+        /// <summary>What he looks for, or has found.</summary>
+        public Role Role { get; set; }
+
+        /// <summary>The best place so far; valid as his own while <see cref="HasSpot"/>.</summary>
+        public Spot Spot { get; set; }
+
+        public bool HasSpot { get; set; }
+
+        /// <summary>The place that he has left, so that he does not go back at once.</summary>
+        public Vector3 LastSpot { get; set; } = new(float.PositiveInfinity);
+
+        public bool IsTaken { get; set; }
+        public double LeaveAt { get; set; }
+        public double CheckAt { get; set; }
+
+        /// <summary>Time at which his next search may begin, and the number of the place that it tests next; -1 before it.</summary>
+        public double SearchAt { get; set; }
+
+        public int Look { get; set; } = -1;
+        public float BestCost { get; set; }
+    }
+}

@@ -1,0 +1,73 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.NPC.Arms;
+
+namespace Halyard.Game.Mission.NPC.Behaviour;
+
+/// <summary>Goes to the place that has been found for him: to its edge to fire, or else behind its cover, where he ducks.</summary>
+internal sealed class TakePlaceAction : NPCAction
+{
+    private const float StopDistance = 0.3f;
+
+    [Inject] private FiringPlaces firingPlaces = null!;
+
+    public NPCTargetType TargetType { get; init; } = NPCTargetType.Player;
+    public bool Fires { get; init; }
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        var body = runner.Controller;
+        firingPlaces.Seek(runner, TargetType);
+        body.ForwardInputWithoutAim = 1;
+        body.SetMovementPoint(firingPlaces.Take(runner.ID, Fires), StopDistance);
+        body.IsDucking = !Fires && firingPlaces.IsCovered(runner.ID) && body.EndOfPathReached();
+    }
+}
+
+/// <summary>Ducks where he is, under fire, and gives up the place that he has.</summary>
+internal sealed class DuckAction : NPCAction
+{
+    [Inject] private FiringPlaces firingPlaces = null!;
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        if (runner.IsFirstTick) firingPlaces.Leave(runner.ID);
+        runner.Controller.SetMovementPoint(null);
+        runner.Controller.IsDucking = true;
+    }
+}
+
+/// <summary>Whether there is a place to fire from to which he has not gone yet. It is looked for while he asks.</summary>
+internal sealed class FindsPlaceDecision : NPCDecision
+{
+    [Inject] private FiringPlaces firingPlaces = null!;
+
+    public NPCTargetType TargetType { get; init; } = NPCTargetType.Player;
+
+    public override bool GetDecision(NPCBehaviourController runner)
+    {
+        firingPlaces.Seek(runner, TargetType);
+        return firingPlaces.HasNew(runner.ID);
+    }
+}
+
+/// <summary>Whether his place hides him from his target.</summary>
+internal sealed class IsCoveredDecision : NPCDecision
+{
+    [Inject] private FiringPlaces firingPlaces = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner) => firingPlaces.IsCovered(runner.ID);
+}
+
+/// <summary>Whether he goes after a target that has hidden. Of several most wait until it shows itself.</summary>
+internal sealed class MayPursueDecision : NPCDecision
+{
+    [Inject] private FiringPlaces firingPlaces = null!;
+
+    public NPCTargetType TargetType { get; init; } = NPCTargetType.Player;
+
+    public override bool GetDecision(NPCBehaviourController runner)
+    {
+        firingPlaces.Seek(runner, TargetType);
+        return firingPlaces.MayPursue(runner.ID);
+    }
+}
