@@ -11,9 +11,15 @@ public sealed class BodyJolt(Animator animator)
     /// <summary>Degrees by which trunk and head give way, and the seconds after which they have done so most.</summary>
     private const float TrunkTurn = 34, HeadTurn = 30, PeakSeconds = 0.1f;
 
+    /// <summary>The same seconds for a shot. Each one of a burst can be told from the next.</summary>
+    private const float ShotPeakSeconds = 0.05f;
+
     private Vector3 axis;
-    private float strength;
+    private float strength, peakSeconds = PeakSeconds;
     private double startedAt = double.NegativeInfinity;
+
+    /// <summary>How far the body gives way now; 1 for a full blow at its peak.</summary>
+    public float Strength => (float)(animator.Clock.Now - startedAt) / peakSeconds is > 0 and <= 8 and var age ? strength * age * MathF.Exp(1 - age) : 0;
 
     public void Reset() => startedAt = double.NegativeInfinity;
 
@@ -22,20 +28,21 @@ public sealed class BodyJolt(Animator animator)
     /// <param name="point">Where it lands.</param>
     /// <param name="direction">Where it goes.</param>
     /// <param name="share">1 for a full blow.</param>
-    public void Take(Transform body, Vector3 point, Vector3 direction, float share)
+    /// <param name="isShot">Whether it is short and sharp.</param>
+    public void Take(Transform body, Vector3 point, Vector3 direction, float share, bool isShot = false)
     {
         // A burst of small hits must not end the reaction to a large one.
-        if (StrengthNow() > share) return;
+        if (Strength > share) return;
         var way = body.DirectionToLocal(direction).Flat().Unit();
         float twist = Vector3.Cross(body.ToLocal(point).Flat(), way).Y / 0.2f;
         axis = Vector3.Cross(Vector3.UnitY, way) + Vector3.UnitY * Math.Clamp(twist, -1, 1);
-        (strength, startedAt) = (share, animator.Clock.Now);
+        (strength, peakSeconds, startedAt) = (share, isShot ? ShotPeakSeconds : PeakSeconds, animator.Clock.Now);
     }
 
     /// <summary>Adds the reaction to a pose. Call it in the pose callback.</summary>
     public void Apply(Skeleton skeleton)
     {
-        float share = StrengthNow();
+        float share = Strength;
         if (share < 0.001f || axis == Vector3.Zero) return;
         Turn(HumanBone.Spine, TrunkTurn);
         Turn(HumanBone.Head, HeadTurn);
@@ -45,11 +52,5 @@ public sealed class BodyJolt(Animator animator)
             int node = skeleton.Find(bone);
             if (node >= 0) skeleton.SetTurn(node, Rotations.About(axis, degrees * share) * skeleton.Turns[node]);
         }
-    }
-
-    private float StrengthNow()
-    {
-        float age = (float)(animator.Clock.Now - startedAt) / PeakSeconds;
-        return age is <= 0 or > 8 ? 0 : strength * age * MathF.Exp(1 - age);
     }
 }

@@ -22,6 +22,15 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
 {
     private const int MeleeHitAnimationCount = 7, HitStunInMeleeFightProbability = 50;
     private const float RolloutCooldown = 3, ShotHitCooldown = 3, IgnoreCollisionWithDriverTime = 3;
+
+    /// <summary>Seconds from one stagger under fire to the next, or nobody would ever get to shoot.</summary>
+    private const double StaggerCooldown = 2;
+
+    /// <summary>Metres beside the spine from which on a shot throws back the shoulder.</summary>
+    private const float Shoulder = 0.07f;
+
+    /// <summary>Numbers of the reactions to a blow: staggering back, at the shoulders, and at the head.</summary>
+    private const int StaggerBack = 0, HitShoulderLeft = 4, HitShoulderRight = 5, HitCrown = 6;
     private static readonly int HitTag = AnimationName.Hash(HumanoidAnimationsContainer.HitStateAnimationTag);
 
     [Inject] private BindoraContext context = null!;
@@ -30,7 +39,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     private SmartNPCPresenter? presenter;
     private NPCLocomotion locomotion = null!;
     private double lastRolloutTime = double.NegativeInfinity;
-    private double lastShootAttackedTime = double.NegativeInfinity;
+    private double lastShootAttackedTime = double.NegativeInfinity, staggeredAt = double.NegativeInfinity;
     private (int Driver, int Vehicle, double Until)? ignored;
     private bool wasDucking;
 
@@ -201,6 +210,17 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
         var random = presenter.World.Random;
         if (random.Range(0, 100) > HitStunInMeleeFightProbability && !Arms.HoldsGun && locomotion is not NPCWalk { IsEasilyBroken: true }) return;
         Animator.Set(HumanoidAnimationsContainer.HitByMeleeTypeHash, random.Range(0, MeleeHitAnimationCount));
+        Animator.Pull(HumanoidAnimationsContainer.HitByMeleeHash);
+    }
+
+    /// <summary>Plays the reaction to a shot that makes him stagger, which breaks off his aim.</summary>
+    public void Stagger(Vector3 point, bool isHead)
+    {
+        if (presenter == null || InHitState || Clock.Now - staggeredAt < StaggerCooldown) return;
+        staggeredAt = Clock.Now;
+        float aside = presenter.Transform.ToLocal(point).X;
+        int reaction = isHead ? HitCrown : aside > Shoulder ? HitShoulderRight : aside < -Shoulder ? HitShoulderLeft : StaggerBack;
+        Animator.Set(HumanoidAnimationsContainer.HitByMeleeTypeHash, reaction);
         Animator.Pull(HumanoidAnimationsContainer.HitByMeleeHash);
     }
 

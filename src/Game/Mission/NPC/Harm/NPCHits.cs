@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
@@ -39,6 +40,15 @@ internal sealed class NPCHits : Component, IBean
 
     /// <summary>Metres a second at which a blow shoves somebody; he slides back by about a tenth of it.</summary>
     private const float Shove = 2.2f;
+
+    /// <summary>Metres a second at which a shot shoves somebody: a weak one, and one that takes <see cref="HardShot"/> of his health.</summary>
+    private const float ShotShove = 0.6f, HardShotShove = 2.4f, HardShot = 0.25f;
+
+    /// <summary>Strength of the jolt by a shot, and by one at the head, which is within so many metres of its middle.</summary>
+    private const float ShotJolt = 1.15f, HeadshotJolt = 1.6f, HeadRadius = 0.24f;
+
+    /// <summary>Share of his health that shots must take within a second to make somebody stagger.</summary>
+    private const float StaggerShare = 0.18f;
 
     /// <summary>Freeze level above which a flyer falls when he is hit.</summary>
     private const float FrozenFlyNpcDropThreshold = 0.5f;
@@ -95,6 +105,7 @@ internal sealed class NPCHits : Component, IBean
         if (npc.CurrentState != NPCState.None && hit.Damage > 0 && HasWeight(hit.DamageType))
         {
             if (npc.Ragdoll != null) states.KickRagdoll(npc);
+            else if (hit.DamageType is DamageType.Bullet or DamageType.Energy) Reel(npc, hit);
             else npc.Presenter.ModelHelperInstance.Pose.Jolt(hit.HitPos, hit.HitDir);
         }
 
@@ -143,6 +154,17 @@ internal sealed class NPCHits : Component, IBean
 
         if (fact.IsPlayerKill && hit.Damage > 0) Blame(npc, fact.NPCWasDie, fact.NPCWasDie ? Criminal.KillNPC : Criminal.MeleeHitNPC);
         factManager.SendEvent(fact);
+    }
+
+    /// <summary>Lets somebody give way to a shot. One at the head, a hard one, or several in a second make him stagger.</summary>
+    private static void Reel(NPCContainer npc, in HitParams hit)
+    {
+        bool isHead = Vector3.Distance(hit.HitPos, npc.Presenter.GetBoneTransform(HumanBone.Head).Position) < HeadRadius;
+        npc.Presenter.ModelHelperInstance.Pose.Jolt(hit.HitPos, hit.HitDir, isHead ? HeadshotJolt : ShotJolt, isShot: true);
+        if (npc.Info.IsTransformer) return;
+        float weight = Math.Clamp(hit.Damage / npc.Status.MaxHP / HardShot, 0, 1);
+        npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * Numbers.Lerp(ShotShove, HardShotShove, weight));
+        if (isHead || npc.Controller.GetDamagePercentTakenPerSecond() > StaggerShare) npc.Controller.Stagger(hit.HitPos, isHead);
     }
 
     private static void Throw(RagdollNPCPresenter body, in HitParams hit)
