@@ -145,6 +145,30 @@ def scorch(random, size):
     return plain(smooth(1.15, 0.2, far / reach + 0.07 * blots(x * 6, y * 6)) * smooth(1, 0.85, far))
 
 
+def hole(random, size):
+    """A bullet hole: dark, with a pale rim where the surface has chipped off."""
+    x, y, far = plane(size)
+    rags = noise(random, 3, 0.6)(x / far * 2, y / far * 2)
+    deep, chipped = smooth(0.42, 0.3, far * (1 + 0.1 * rags)), smooth(0.8, 0.66, far * (1 + 0.22 * rags))
+    return plain(np.maximum(deep, 0.85 * chipped), 0.9 - 0.85 * deep)
+
+
+def shatter(random, size):
+    """Cracks round a hole in a pane."""
+    x, y, far = plane(size)
+    cracks = np.zeros_like(far)
+    for turn in (np.arange(11) + random.uniform(-0.3, 0.3, 11)) / 11 * 2 * np.pi:
+        bend = turn + random.uniform(-0.3, 0.3)
+        middle = np.array((np.cos(turn), np.sin(turn))) * random.uniform(0.35, 0.5)
+        end = middle + np.array((np.cos(bend), np.sin(bend))) * random.uniform(0.2, 0.45)
+        for start, stop in (((0, 0), middle), (middle, end)):
+            away, _ = stroke(x, y, start, stop)
+            cracks = np.maximum(cracks, smooth(0.05, 0.02, away))
+    rings = smooth(0.04, 0.01, np.abs(far - 0.3 - 0.05 * noise(random)(x * 3, y * 3)))
+    deep = smooth(0.16, 0.1, far)
+    return plain(np.maximum.reduce([deep, cracks, 0.7 * rings, 0.35 * smooth(0.6, 0.2, far)]), 1 - 0.9 * deep)
+
+
 # ---- liquids
 
 def liquid(field, size):
@@ -304,6 +328,8 @@ sheet('flame', 4, 4, 128, flames(16), 2)
 sheet('jet', 2, 2, 128, jet, 9)
 sheet('burst', 2, 2, 128, burst, 3)
 sheet('scorch', 1, 1, 256, scorch, 10)
+sheet('hole', 1, 1, 64, hole, 14)
+sheet('shatter', 1, 1, 128, shatter, 15)
 sheet('splat', 2, 2, 128, splat, 4)
 sheet('spout', 2, 2, 256, spout, 11)
 sheet('foam', 2, 2, 192, foam, 12)

@@ -24,6 +24,7 @@ internal sealed class WeaponSubject : Subject
         services.Add(new ExplosionManager { ExplosionLayerMask = MissionLayers.Blast(layers), CheckHidingLayerMask = MissionLayers.Cover(layers) });
         services.Add(new StatusEffectManager());
         services.Add(new SurfaceHits());
+        services.Add(new ShotMarks());
         services.Add(new FavoriteWeapons());
     }
 

@@ -9,7 +9,7 @@ using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.Weapon.Shots;
 
-/// <summary>Effects and sounds of shots that hit scenery, whoever fired them.</summary>
+/// <summary>Effects, marks and sounds of shots that hit scenery, whoever fired them.</summary>
 internal sealed class SurfaceHits : Component, IBean
 {
     /// <summary>How often a bullet is heard to glance off what is hard.</summary>
@@ -19,6 +19,7 @@ internal sealed class SurfaceHits : Component, IBean
 
     [Inject] private IVFXManager vfxManager = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private ShotMarks shotMarks = null!;
 
     public void Show(in ShotResult shot, DamageType damageType, bool withSound = true)
     {
@@ -26,6 +27,7 @@ internal sealed class SurfaceHits : Component, IBean
         effect.Set(EffectOf(damageType, substance));
         effect.Set(shot.HitPosition, shot.SurfaceNormal);
         vfxManager.EmitEffect(effect);
+        if (damageType == DamageType.Bullet && shot.RayHit is { Found: true, Body: null }) shotMarks.Add(shot.HitPosition, shot.SurfaceNormal, substance);
         if (withSound) soundManager.Play(SoundOf(damageType, substance), shot.HitPosition, 0);
     }
 

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Models;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.Weapon.Shots;
+
+/// <summary>Bullet holes in what stands for good. The oldest makes room for a new one.</summary>
+internal sealed class ShotMarks : Component, IBean
+{
+    private const int MostMarks = 64;
+
+    /// <summary>Seconds for which a mark stays, and of its fading at the end.</summary>
+    private const float Lifetime = 40, Fading = 4;
+
+    /// <summary>Metres into the surface and out of it that a mark covers, so that it also lies on what is uneven.</summary>
+    private const float Depth = 0.12f;
+
+    /// <summary>Metres across: large enough to be seen from the other side of a street.</summary>
+    private const float HoleSize = 0.25f, DentSize = 0.15f, PaneSize = 0.55f;
+
+    private readonly List<(Decal Decal, double At)> marks = new(MostMarks);
+    private Image? hole, shatter;
+    private int next;
+
+    private RandomSource Random => World.RandomFor(nameof(ShotMarks));
+
+    public void Add(Vector3 place, Vector3 normal, Substance substance)
+    {
+        if (marks.Count < MostMarks) marks.Add((Object.AddChild("Mark").Add(new Decal()), 0));
+        var decal = marks[next].Decal;
+        marks[next] = (decal, Clock.Now);
+        next = (next + 1) % MostMarks;
+        float size = substance switch { Substance.Glass => PaneSize, Substance.Metal => DentSize, _ => HoleSize } * Random.Range(0.85f, 1.15f);
+        decal.Image = substance == Substance.Glass ? shatter : hole;
+        (decal.Size, decal.Colour, decal.IsEnabled) = (new(size, size, Depth), Vector4.One, true);
+        decal.Transform.Place(place, Rotations.Look(-normal) * Rotations.About(Vector3.UnitZ, Random.Range(0f, 360f)));
+    }
+
+    protected override void OnCreate() => (hole, shatter) = (World.Effects.GetPicture("hole"), World.Effects.GetPicture("shatter"));
+
+    protected override void OnStep()
+    {
+        foreach (var (decal, at) in marks)
+        {
+            if (!decal.IsEnabled) continue;
+            float left = (float)(at + Lifetime - Clock.Now) / Fading;
+            if (left < 1) (decal.Colour, decal.IsEnabled) = (Vector4.One with { W = MathF.Max(left, 0) }, left > 0);
+        }
+    }
+}
