@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
-using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.NPC.Behaviour;
@@ -166,7 +165,7 @@ public sealed class FiringPlaces : Component, IBean
         own.Look = -1;
         if (float.IsFinite(own.BestCost))
         {
-            float stay = World.Random.Range(ShortestStay, LongestStay) * (own.Spot.IsCovered ? CoverStayFactor : 1);
+            float stay = World.RandomFor(nameof(FiringPlaces)).Range(ShortestStay, LongestStay) * (own.Spot.IsCovered ? CoverStayFactor : 1);
             (own.HasSpot, own.IsTaken, own.LeaveAt, own.CheckAt) = (true, false, Clock.Now + stay, Clock.Now + LookAgain);
         }
         else if (own.Role != Role.Open) (own.Look, own.Role) = (0, Role.Open);
