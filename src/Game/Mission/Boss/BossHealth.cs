@@ -28,7 +28,7 @@ internal sealed class BossHealth : Component, IBean, IPostResolved
 
     public void Show(BossContainer boss)
     {
-        float health = MathF.Max(0, boss.Status.CurrentHP);
+        float health = boss.Status.ShownHealth * boss.Info.MaxHealth;
         questDataAdapter.EnableSlider(true, SliderType.Enemy);
         questDataAdapter.UpdateSliderValues(health, boss.Info.MaxHealth);
         if (questDataAdapter.GetQuestInfo().QuestId != "")

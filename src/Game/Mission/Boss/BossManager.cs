@@ -105,6 +105,11 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         if (Find(id) is { } boss) following.End(boss, falls: false);
     }
 
+    public void ExpectEnd(int id, float healthPercent)
+    {
+        if (Find(id) is { } boss) boss.Status.GivesUpAt = healthPercent / 100;
+    }
+
     public Vector3? GetBossPosition(int id) => Find(id)?.Place.Position;
 
     public void PlayEffect(string effect, Transform parent)
@@ -280,7 +285,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
             else
             {
                 targetMarkManager.SetTarget(TargetMarkType.HealthBarMark, boss.Id, boss.Place.ShownPosition, boss.Info.HealthBarOffset);
-                targetMarkManager.UpdateHealthBar(boss.Id, boss.Status.CurrentHP / boss.Info.MaxHealth);
+                targetMarkManager.UpdateHealthBar(boss.Id, boss.Status.ShownHealth);
             }
             targetMarkManager.SetAlarm(boss.Id, boss.Controller.IsAttacking ? Dye.Amber : null);
         }

@@ -6,6 +6,13 @@ public sealed class BossStatus(int id, BossInfo info)
     public int BossID => id;
     public BossInfo BossInfo => info;
     public float CurrentHP { get; set; } = info.MaxHealth;
+
+    /// <summary>Share of his health at which he gives up. His bar shows how far it is until then.</summary>
+    public float GivesUpAt { get; set; }
+
+    /// <summary>What his bar shows, from 1 to 0.</summary>
+    public float ShownHealth => Math.Clamp((CurrentHP / info.MaxHealth - GivesUpAt) / (1 - GivesUpAt), 0, 1);
+
     public bool IsDead { get; set; }
     public double DieTime { get; set; }
 

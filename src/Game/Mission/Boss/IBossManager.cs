@@ -15,6 +15,9 @@ public interface IBossManager : IBean
     /// <summary>Removes him without reporting his defeat.</summary>
     void RemoveBoss(int id);
 
+    /// <summary>Tells the share of his health, in percent, at which he gives up. His bar is empty then.</summary>
+    void ExpectEnd(int id, float healthPercent);
+
     /// <summary>Ends his fight before a talk or a film: whom he has called and what he has left about is gone, and he stays.</summary>
     void EndFight(int id);
 

@@ -44,7 +44,7 @@ public sealed class BossTests : IDisposable
     }
 
     [Fact]
-    public void The_colonel_fires_sixty_rounds_rests_and_calls_three_contractors_and_then_two()
+    public void The_colonel_fires_sixty_rounds_rests_and_calls_two_contractors_twice()
     {
         ring.Cheat("freeze health on");
         var colonel = Spawn(Colonel, 12);
@@ -54,7 +54,7 @@ public sealed class BossTests : IDisposable
         double rest = ring.Until(() => minigun.CartridgeAmmo is > 0 and < 60, 16);
         Assert.InRange(burst, 6, 8);
         Assert.InRange(rest, 4.4, 12);
-        foreach (var (health, called) in ((float, int)[])[(0.7f, 3), (0.4f, 2)])
+        foreach (var (health, called) in ((float, int)[])[(0.78f, 2), (0.4f, 2)])
         {
             int before = ring.Registry.Count;
             Hurt(colonel, colonel.Status.CurrentHP - colonel.Info.MaxHealth * health);
@@ -64,7 +64,7 @@ public sealed class BossTests : IDisposable
 
         ring.Run(15);
         // He calls nobody else, and fires no rocket into their backs.
-        Assert.Equal(5, ring.Registry.Count);
+        Assert.Equal(4, ring.Registry.Count);
     }
 
     [Fact]

@@ -101,6 +101,7 @@ public sealed class FightTests
         float health = yard.Find<IDatabaseManager>().GetInfo(new Key<BossInfo>("Boss/Soldier")).MaxHealth;
         Hit(yard, bosses[0], health * 0.4f, DamageType.Blunt);
         Assert.IsType<WaitBossHealthTask>(yard.Quests.CurrentTask);
+        Assert.Equal(0.2f, yard.Find<BossManager>().Find(bosses[0])!.Status.ShownHealth, 0.01f);
         Hit(yard, bosses[0], health * 0.2f, DamageType.Blunt);
         Assert.Equal([0, 2], yard.Quests.CurrentTask!.GetTaskProgress());
         Hit(yard, bosses[0], health * 9, DamageType.Blunt);

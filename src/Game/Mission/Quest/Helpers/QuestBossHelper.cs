@@ -53,6 +53,13 @@ internal sealed class QuestBossHelper(QuestHelpersContainer helpers) : Helper(he
         foreach (int id in bosses.ToArray()) RemoveBossFromQuest(id);
     }
 
+    /// <summary>Begins a fight that ends at a share of their health, in percent. The player sees whom he fights.</summary>
+    public void BeginFight(float endsAt)
+    {
+        foreach (int id in bosses) bossManager.ExpectEnd(id, endsAt);
+        if (GetBossPosition() is { } place) Helpers.PlayerHelper.LookTo(place);
+    }
+
     /// <summary>Ends the fight with those who are not beaten, before a talk or a film.</summary>
     public void EndFight()
     {

@@ -1,3 +1,5 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
@@ -15,6 +17,9 @@ namespace Halyard.Game.Mission.Quest.Helpers;
 internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(helpers)
 {
     private const float CleaningRadiusForPlayerTeleportation = 2;
+
+    /// <summary>Degrees by which something may be beside his view and still be before him.</summary>
+    private const float BeforeHim = 20;
 
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -120,6 +125,15 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
     {
         (currentActorProcessor.GetCurrentActor() as IAvailableToDefaultActor)?.SetupDefaultActor();
         return TeleportPlayer(point, isForceTeleport: false);
+    }
+
+    /// <summary>Turns the hero and the view to a place, unless it is before him anyway or he does something that has a view of its own.</summary>
+    public void LookTo(Vector3 place)
+    {
+        var way = (place - playerManager.GetPlayerPosition()).Flat();
+        if (currentActorProcessor.GetCurrentActor() is not IDefaultPlayerActor || Vectors.Angle(cameraManager.GetLookDirection().Flat(), way) < BeforeHim) return;
+        playerManager.GetPlayerTransform().Rotation = Rotations.Look(way);
+        cameraManager.ResetCameraToDefaultPosition();
     }
 
     /// <inheritdoc cref="IPlayerManager.FreezeHp"/>

@@ -128,6 +128,11 @@ internal sealed class WaitBossHealthTask(QuestData data) : BossTask(data)
 {
     private readonly float targetHealthPercent = data.Number("targetHealthPercent");
 
+    /// <summary>Health in percent at which he gives up in the end, where that is a later task.</summary>
+    private readonly float givesUpAt = data.Number("givesUpAt", data.Number("targetHealthPercent"));
+
+    protected override void SetUpTask() => Helpers.BossHelper.BeginFight(givesUpAt);
+
     public override void BossHitAction(HitBossContainer hitBossContainer)
     {
         if (hitBossContainer.BossHealthPercent <= targetHealthPercent) FinishTask();
