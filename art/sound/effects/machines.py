@@ -8,7 +8,9 @@ from toolkit.signal import (RATE, STREET, about, band, colour, convolve, drift, 
                             thump, times, turned)
 
 from .engines import EIGHT, LORRY, Engine, run, start
+from .gadgets import crackle
 from .guns import blast_wave
+from .steps import wood
 from .vehicles import saw, tone
 
 # ---------- a tank: twelve cylinders of diesel, and steel that runs on steel ----------
@@ -150,6 +152,30 @@ def hull():
     slap = lambda: about(0.8, 0.3) * mix(thump(0.35, 150, 60, 0.03, 0.22), 0.8 * band(noise(0.5), 250, 3200, 7) * fall(0.5, 0.35, 0.004))
     slaps = place(seconds, [(at, slap()) for at in (0.3, 1.15, 2.3, 3.05, 4.4, 5.2)], loop=True)
     return turned(tear / tear.std() + 1.3 * slaps / slaps.std())
+
+
+@sound('Hit/Boat/Light', 'hit', 3)
+def fended_off():
+    """A hollow hull knocks against a post."""
+    return convolve(mix(0.9 * thump(0.4, 140, 70, 0.02, 0.18), wood(1, 1)), STREET)
+
+
+@sound('Hit/Boat/Hard', 'hit heavy', 3)
+def stove_in():
+    """The hull booms, planks crack one after another, and splinters come down."""
+    cracks = [(0, wood(1.3, 2)), (0, 1.5 * crackle(0.22, 320)), (about(0.06, 0.3), wood(1.1, 2)), (about(0.13, 0.3), 0.8 * crackle(0.15, 260))]
+    falls = [(about(at, 0.15), loud * wood(1, 1)) for at, loud in ((0.42, 0.4), (0.6, 0.28), (0.85, 0.16))]
+    return convolve(drive(mix(1.4 * thump(0.8, 120, 44, 0.04, 0.35), place(1.4, cracks + falls)), 1.6), STREET)
+
+
+@sound('Boat/Aground', 'hit heavy', 2)
+def ploughs_sand():
+    """The keel thuds down, ploughs through wet sand and grinds to a halt."""
+    seconds = 1.5
+    slows = fall(seconds, 1.1, 0.03)
+    grit = band(noise(seconds), 350, 3600) * (0.5 + np.abs(drift(seconds, 38))) * slows
+    drag = band(noise(seconds), 70, 420) * (1 + 0.5 * drift(seconds, 11)) * slows
+    return mix(0.8 * thump(0.6, 95, 42, 0.04, 0.3), 0.9 * grit / grit.std() * 0.2, 0.26 * drag / drag.std())
 
 
 @sound('Shark/Move', 'engine', loop=True)

@@ -34,6 +34,7 @@ public static class VisualEffectType
     public const string AcidEnvironment = "Environment/Acid";
     public const string DustSmall = "Environment/Dust_Small";
     public const string WoodExplosion = "Environment/WoodExplosion";
+    public const string Sand = "Environment/Sand";
 
     public const string MuzzleFireBulletSmall = "Muzzle fire/Bullet/Small";
     public const string MuzzleFireBulletMedium = "Muzzle fire/Bullet/Medium";

@@ -98,6 +98,18 @@ public sealed class BoatTests : IDisposable
         Assert.Equal(BoatState.Grounded, Ship.BoatState);
     }
 
+    [Fact]
+    public void Going_astern_stops_it_within_a_few_lengths()
+    {
+        SwimAboard();
+        track.Yard.Hold("W", 12);
+        var from = track.Place;
+        track.Yard.Press("S");
+        double seconds = track.Until(() => track.Kmh < 3, 8);
+        output.WriteLine($"stands after {seconds:0.0} s and {Vector3.Distance(from, track.Place):0} m");
+        Assert.InRange(seconds, 1.5, 3.5);
+    }
+
     [Theory]
     [InlineData(27, true)]
     [InlineData(8, false)]

@@ -268,7 +268,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     {
         if (!IsContainsParentId(ownerID) || collision.Points.Count == 0) return;
         bool crushes = info.CrushingDamage > 1;
-        HitEffects.ShowCrash(otherID, collision, crushes);
+        HitEffects.ShowCrash(otherID, collision, crushes, info.Prototype == VehiclePrototype.Ship);
         // A prop gives way: it must not spin the vehicle, and harms what presses cars flat only by its share of both masses.
         float propMass = collision.Other.Object.Find<PDOPresenter>() is { } prop && prop.Prop.Info.LeastMass <= Vehicle.Body.Mass ? prop.Body.Mass : 0;
         float share = propMass > 0 ? propMass / (propMass + Vehicle.Body.Mass) : 1;

@@ -1,8 +1,11 @@
+using System.Numerics;
+using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Notices;
@@ -10,6 +13,7 @@ using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Panel;
+using Halyard.Game.Mission.Vehicle.Sounds;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
@@ -29,6 +33,12 @@ public sealed class ShipPlayerActor : DrivingActor
     /// <summary>Seconds after which a boat ashore looks for the water again.</summary>
     private const double LookSeconds = 0.5;
 
+    /// <summary>Speeds in metres a second from which a keel throws sand, and from which it is heard to run aground.</summary>
+    private const float SandSpeed = 1.5f, AgroundSpeed = 4;
+
+    /// <summary>Seconds between two spurts of sand, and after which it can run aground anew.</summary>
+    private const double SpurtSeconds = 0.06, AfloatSeconds = 1;
+
     private static readonly object[] Ahead = [new LocalizationManager.String("Key/Ahead")], Astern = [new LocalizationManager.String("Key/Astern")];
 
     [Inject] private IGameConditionManager gameConditionManager = null!;
@@ -37,7 +47,9 @@ public sealed class ShipPlayerActor : DrivingActor
     private ShipVehicleParent ship = null!;
     private Splash splash = null!;
     private float airTime, groundTime;
-    private double nextLook;
+    private double nextLook, nextSpurt;
+
+    private SimpleDirectedVFXParameters Sand { get; } = new(VisualEffectType.Sand);
 
     protected override string HealthStat => StatTypes.CarHealth;
     protected override IVehicleView View => carView;
@@ -93,6 +105,22 @@ public sealed class ShipPlayerActor : DrivingActor
         ship.FixedUpdateProcess(useLowQualityUpdate: false);
         if (airTime > SplashSeconds && ship.BoatState == BoatState.Water) splash.Show(Vehicle.Transform.Position, ship.Surface);
         airTime = ship.BoatState == BoatState.Air ? airTime + Clock.Step : 0;
+        if (ship.VelocityMagnitude > SandSpeed && Clock.Now >= nextSpurt) Plough();
         groundTime = ship.VelocityMagnitude < StuckSpeed && ship.IsOnGround() ? groundTime + Clock.Step : 0;
+    }
+
+    /// <summary>Throws up the sand through which the keel runs, on both sides of the bow.</summary>
+    private void Plough()
+    {
+        if (ship.GroundBelow() != Substance.Sand) return;
+        var place = Vehicle.Transform;
+        if (Clock.Now > nextSpurt + AfloatSeconds && ship.VelocityMagnitude > AgroundSpeed) Depot.Sounds.Play(VehicleSounds.Aground, place.Position, 0);
+        nextSpurt = Clock.Now + SpurtSeconds;
+        var half = Vehicle.Info.VehicleDimensions / 2;
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Sand.Set(place.ToWorld(new(side * half.X * 0.6f, 0.1f, half.Z * 0.4f)), Vector3.UnitY + place.Right * side);
+            Effects.EmitEffect(Sand);
+        }
     }
 }

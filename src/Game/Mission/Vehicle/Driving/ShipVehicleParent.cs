@@ -25,7 +25,10 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
     private const float TrimForce = 12, TrimDamping = 3;
 
     /// <summary>Drag ashore, where its keel digs in.</summary>
-    private const float LandDrag = 8, AirDrag = 0.02f;
+    private const float LandDrag = 5, AirDrag = 0.02f;
+
+    /// <summary>Speed ahead in metres a second from which going astern brakes.</summary>
+    private const float BrakeSpeed = 0.5f;
 
     /// <summary>Drag and push in metres a second squared of a boat that slides down the beach into the water.</summary>
     private const float SlideDrag = 1, SlideForce = 6;
@@ -48,6 +51,12 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
 
     private const int Fenders = 5;
 
+    /// <summary>Physics steps between two such looks.</summary>
+    private const int FenderPause = 8;
+
+    /// <summary>Degrees by which the bow dips while it brakes.</summary>
+    private const float BrakeDip = 5;
+
     /// <summary>
     /// Share of a wave by which it rises. It tilts with all of it, but the water is drawn as a flat sheet that only looks wavy, and on each crest the
     /// hull would lie on top of that.
@@ -67,6 +76,10 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
     private float shownHelm;
     private bool isDriven;
     private float crest;
+    private int stepsToFenders;
+
+    /// <summary>The side to which it slides off what holds it: 1 right, -1 left, 0 for none.</summary>
+    private int fendedTo;
 
     public BoatState BoatState { get; private set; }
 
@@ -82,6 +95,9 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
     public override float EnginePitch => isDriven ? Math.Clamp(MinPitch + MathF.Abs(EngineForce), MinPitch, MaxPitch) : 0;
 
     public override bool IsRestless => BoatState != BoatState.Grounded;
+
+    /// <summary>Whether the screw turns against its way.</summary>
+    private bool IsBraking => throttle < 0 && ForwardSpeed > BrakeSpeed;
 
     private Body Body => VehicleBody ?? throw new InvalidOperationException("A boat without a body can't be stepped.");
 
@@ -137,8 +153,12 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         parts.Show(shownHelm, EngineForce, delta);
     }
 
-    public bool IsOnGround()
-        => Body.World.Physics.Ray(Body.Transform.ToWorld(Vector3.UnitY * 0.3f), -Vector3.UnitY, 0.6f, new(Ground, Except: Body.Object)).Found;
+    public bool IsOnGround() => GroundBelow() != null;
+
+    /// <summary>What its keel touches; null for nothing.</summary>
+    public Substance? GroundBelow()
+        => Body.World.Physics.Ray(Body.Transform.ToWorld(Vector3.UnitY * 0.3f), -Vector3.UnitY, 0.6f, new(Ground, Except: Body.Object)) is { Found: true } ground
+            ? ground.Substance : null;
 
     private Engine.LayerMask Ground => MissionLayers.Ground(Body.World.Layers);
 
@@ -205,7 +225,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         Body.Push(place.Right.Flat().Unit() * (-velocity.X * preset.KeelGrip) - place.Forward.Flat().Unit() * slowed, ForceMode.Acceleration);
 
         // It heels into bends and lifts its bow; the corners alone would only follow the waves.
-        float speed = MathF.Max(0, velocity.Z), heel = -helm * preset.HeelCurve[speed], trim = -preset.SpeedLiftCurve[speed];
+        float speed = MathF.Max(0, velocity.Z), heel = -helm * preset.HeelCurve[speed], trim = (IsBraking ? BrakeDip : 0) - preset.SpeedLiftCurve[speed];
         var spin = place.DirectionToLocal(Body.AngularVelocity);
         float roll = Math.Clamp(float.DegreesToRadians(heel) - MathF.Atan2(place.Right.Y, place.Up.Y), -1, 1);
         float pitch = Math.Clamp(float.DegreesToRadians(trim) + MathF.Asin(place.Forward.Y), -1, 1);
@@ -215,7 +235,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
     private void Drive()
     {
         var ahead = Body.Transform.Forward.Flat().Unit();
-        float way = ForwardSpeed, push = throttle >= 0 ? throttle : throttle * preset.BackwardMultiplier;
+        float way = ForwardSpeed, push = throttle >= 0 ? throttle : throttle * (IsBraking ? preset.BrakingMultiplier : preset.BackwardMultiplier);
         push *= Math.Clamp((MaxForwardSpeed - way * MathF.Sign(throttle)) * 4, 0, 1);
         Body.Push(ahead * (push * preset.Thrust), ForceMode.Acceleration);
 
@@ -229,7 +249,17 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
     /// <summary>Slides off a post or a corner that holds its bow, to the side on which there is more room. Before a wall it stays.</summary>
     private void FendOff()
     {
-        if (throttle <= 0 || MathF.Abs(ForwardSpeed) > HeldSpeed) return;
+        if (throttle <= 0 || MathF.Abs(ForwardSpeed) > HeldSpeed)
+        {
+            stepsToFenders = 0;
+            return;
+        }
+        if (stepsToFenders-- <= 0) (stepsToFenders, fendedTo) = (FenderPause, FindRoom());
+        Body.Push(Body.Transform.Right.Flat().Unit() * (fendedTo * FendForce), ForceMode.Acceleration);
+    }
+
+    private int FindRoom()
+    {
         int held = 0, side = 0;
         var ahead = Body.Transform.Forward.Flat().Unit();
         for (int i = -Fenders / 2; i <= Fenders / 2; i++)
@@ -239,8 +269,6 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
             held++;
             side -= i;
         }
-        if (held is 0 or Fenders) return;
-        float way = side != 0 ? MathF.Sign(side) : helm != 0 ? MathF.Sign(helm) : 1;
-        Body.Push(Body.Transform.Right.Flat().Unit() * (way * FendForce), ForceMode.Acceleration);
+        return held is 0 or Fenders ? 0 : side != 0 ? MathF.Sign(side) : helm != 0 ? MathF.Sign(helm) : 1;
     }
 }

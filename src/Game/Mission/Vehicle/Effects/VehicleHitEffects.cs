@@ -18,7 +18,8 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
     /// <summary>Seconds for which scraping along one thing counts as one crash.</summary>
     private const float CrashCooldown = 1;
 
-    private readonly SimpleDirectedVFXParameters sparks = new(VisualEffectType.HitSparks), directedSparks = new(VisualEffectType.DirectedSparks);
+    private readonly SimpleDirectedVFXParameters sparks = new(VisualEffectType.HitSparks), directedSparks = new(VisualEffectType.DirectedSparks),
+        splinters = new(VisualEffectType.WoodExplosion);
     private readonly List<(int Id, double Time)> crashes = [];
 
     public void ShowHit(in HitParams hit)
@@ -30,7 +31,8 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
     }
 
     /// <param name="isHeavy">Whether one of both presses the other flat.</param>
-    public void ShowCrash(int otherID, in Contact collision, bool isHeavy = false)
+    /// <param name="isWooden">Whether it is a boat, whose planks splinter where a car throws sparks.</param>
+    public void ShowCrash(int otherID, in Contact collision, bool isHeavy = false, bool isWooden = false)
     {
         float speed = Vector3.Dot(collision.RelativeVelocity, collision.Normal);
         if (speed < MinSpeedForLightCrashSound) return;
@@ -38,8 +40,16 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
         foreach (var (id, _) in crashes)
             if (id == otherID) return;
         crashes.Add((otherID, clock.Now));
+        bool isHard = isHeavy || speed > MinSpeedForHardCrashSound;
+        if (isWooden)
+        {
+            splinters.Set(collision.Point, Vector3.UnitY);
+            if (isHard) vfxManager.EmitEffect(splinters);
+            soundManager.Play(isHard ? VehicleSounds.HardKnock : VehicleSounds.LightKnock, collision.Point, 0);
+            return;
+        }
         directedSparks.Set(collision.Point, collision.RelativeVelocity.Along(collision.Normal).Unit() + collision.RelativeVelocity);
         vfxManager.EmitEffect(directedSparks);
-        soundManager.Play(isHeavy || speed > MinSpeedForHardCrashSound ? VehicleSounds.HardCrash : VehicleSounds.LightCrash, collision.Point, 0);
+        soundManager.Play(isHard ? VehicleSounds.HardCrash : VehicleSounds.LightCrash, collision.Point, 0);
     }
 }

@@ -19,4 +19,7 @@ public static class VehicleSounds
     public const string MechStep = "Mech/Step";
     public const string LightCrash = "Hit/Car/Light";
     public const string HardCrash = "Hit/Car/Hard";
+
+    /// <summary>The same for a hull of planks, and the sound of one that runs up a beach.</summary>
+    public const string LightKnock = "Hit/Boat/Light", HardKnock = "Hit/Boat/Hard", Aground = "Boat/Aground";
 }

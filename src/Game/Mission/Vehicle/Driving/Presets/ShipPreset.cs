@@ -10,6 +10,9 @@ public sealed record ShipPreset : VehiclePreset
 
     public float BackwardMultiplier { get; init; } = 0.2f;
 
+    /// <summary>Share of that push with which it brakes.</summary>
+    public float BrakingMultiplier { get; init; } = 0.75f;
+
     /// <summary>Drag of the water by forward speed in metres a second.</summary>
     public Curve WaterResistanceToVelocityCurve { get; init; } = Curve.Lines((0, 0), (30, 6));
 
