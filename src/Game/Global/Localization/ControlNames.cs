@@ -18,13 +18,14 @@ public static class ControlNames
         ["BuyAmmo"] = ("Notice", ""), ["Skills"] = ("Notice", ""), ["Bribe"] = ("Notice", ""),
         ["HandBrake"] = ("HandBrake", "vehicle"), ["Ahead"] = ("VerticalMove", "vehicle"),
         ["Climb"] = ("VerticalHelicopter", "aircraft"), ["Throttle"] = ("VerticalHelicopter", "plane"),
-        ["NoseDown"] = ("VerticalMove", "plane"), ["Gun"] = ("Shoot", "tank"), ["Hop"] = ("VehicleJump", "tank"),
+        ["Gun"] = ("Shoot", "tank"), ["Hop"] = ("VehicleJump", "tank"),
     };
 
     /// <summary>Names for the negative end of an axis.</summary>
     private static readonly Dictionary<string, (string Action, string Situation)> Opposites = new()
     {
         ["Astern"] = ("VerticalMove", "vehicle"), ["Sink"] = ("VerticalHelicopter", "aircraft"), ["NoseUp"] = ("VerticalMove", "plane"),
+        ["Slower"] = ("VerticalHelicopter", "plane"),
     };
 
     /// <summary>Maps the names to the words on the button for those controls that a tip explains on a touch screen.</summary>

@@ -168,6 +168,37 @@ public sealed class FlyingTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void The_plane_comes_down_and_stands_still_while_only_the_key_for_slower_is_held()
+    {
+        using var track = new Track();
+        track.Drive<AircraftPlayerActor>("Vehicle/Special/Plane", Track.Start);
+        var plane = (AircraftVehicleParent)track.Vehicle.Model.VehicleParent!;
+        track.Vehicle.Transform.Place(Track.Start + Vector3.UnitY * 30, Quaternion.Identity);
+        plane.TakeToTheAir();
+        track.Yard.Press("S");
+        double touch = track.Until(() => !plane.IsFlying, 20), stop = track.Until(() => track.Kmh < 5, 15);
+        output.WriteLine($"down after {touch:0.0} s, stands after {stop:0.0} s and {track.Place.Z - Track.Start.Z:0} m");
+        Assert.InRange(track.Tilt, 0, 5);
+        Assert.InRange(track.Vehicle.Status.CurrentHealth, 590, 600);
+    }
+
+    [Fact]
+    public void A_house_or_a_mast_in_its_way_costs_the_plane_much_of_its_health()
+    {
+        foreach (var size in (Vector3[])[new(20, 60, 5), new(0.3f, 60, 0.3f)])
+        {
+            using var track = new Track();
+            track.Yard.Build(Track.Start + new Vector3(0, 30, 120), size);
+            track.Drive<AircraftPlayerActor>("Vehicle/Special/Plane", Track.Start);
+            track.Vehicle.Transform.Place(Track.Start + Vector3.UnitY * 30, Quaternion.Identity);
+            ((AircraftVehicleParent)track.Vehicle.Model.VehicleParent!).TakeToTheAir();
+            track.Yard.Hold("W", 4);
+            output.WriteLine($"{size}: {track.Status.CurrentHealth} of {track.Status.MaxHealth}");
+            Assert.InRange(track.Status.CurrentHealth, 0, 400);
+        }
+    }
+
+    [Fact]
     public void Whoever_is_put_elsewhere_in_the_air_flies_on()
     {
         using var track = new Track();

@@ -4,6 +4,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Vehicle.Driving;
@@ -19,6 +20,7 @@ public sealed class AircraftPlayerActor : WheeledActor
     private const float LeastHeight = 6;
 
     [Inject] private IAirView airView = null!;
+    [Inject] private INotification notification = null!;
 
     public override string KeySituation => KeySituations.Plane;
 
@@ -35,6 +37,20 @@ public sealed class AircraftPlayerActor : WheeledActor
         base.BeginDrive();
         Inputs.FollowAxis(InputType.VerticalHelicopter);
         if (IsHimself) KeepSpeed();
+    }
+
+    protected override void EndDrive()
+    {
+        base.EndDrive();
+        notification.RemoveNotification(SituationType.TakeOff);
+    }
+
+    /// <summary>Tells the key that lifts it off as soon as it does.</summary>
+    protected override void ProcessDrive()
+    {
+        base.ProcessDrive();
+        if (Plane.CanTakeOff) notification.CreateNotification(SituationType.TakeOff, "PlaneTakesOff", [], 0);
+        else notification.RemoveNotification(SituationType.TakeOff);
     }
 
     /// <summary>Keeps its speed in its new shape: whatever way he went, as a plane he goes ahead, and high above the ground he flies.</summary>

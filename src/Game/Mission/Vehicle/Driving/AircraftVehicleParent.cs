@@ -36,6 +36,9 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     /// </summary>
     private const float EagerSpeed = 1.3f, EagerHeight = 8, EagerPull = -0.4f;
 
+    /// <summary>Held back in the air it sinks with its nose so many degrees down, and slows to so many times its take-off speed.</summary>
+    private const float SinkAngle = 12, SinkSpeed = 0.75f;
+
     private readonly AircraftPreset flight = preset.Flight;
     private Vector3 eulerAngles;
     private float xVel, zVel;
@@ -56,6 +59,9 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     public float TurnAdditional { get; set; }
 
     public bool IsFlying { get; private set; }
+
+    /// <summary>Whether it rolls fast enough to be pulled up.</summary>
+    public bool CanTakeOff => !IsFlying && EngineForce > flight.TakeoffSpeed;
 
     public override bool IsOnGround => !IsFlying;
 
@@ -147,8 +153,9 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
 
     private void MoveProcess()
     {
-        float throttle = Math.Clamp(InputForMove.YInput, 0, 1);
-        float wanted = ForwardSpeed * (throttle + 1) / 2 + eulerAngles.X / TurnAngle * GFactor;
+        float throttle = Math.Clamp(InputForMove.YInput, -1, 1), idle = ForwardSpeed / 2;
+        float wanted = throttle < 0 ? Numbers.Lerp(idle, MathF.Min(idle, flight.TakeoffSpeed * SinkSpeed), -throttle)
+            : idle * (throttle + 1) + eulerAngles.X / TurnAngle * GFactor;
         EngineForce = Numbers.Lerp(EngineForce, wanted, Clock.Step * (AccelAdditional + 1));
         Body.Velocity = Body.Transform.Forward * EngineForce;
     }
@@ -157,7 +164,7 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     {
         // It levels out in time, not when it is past the height.
         bool isTooHigh = Body.Transform.Position.Y + Body.Velocity.Y * 1.3f * PitchSeconds > flight.MaxHeight && InputForMove.ZInput < 0;
-        eulerAngles.X = Lean(eulerAngles.X, isTooHigh ? 0 : InputForMove.ZInput, ref xVel, PitchSeconds);
+        eulerAngles.X = Lean(eulerAngles.X, isTooHigh ? 0 : InputForMove.ZInput, ref xVel, PitchSeconds, SinkAngle * MathF.Max(0, -InputForMove.YInput));
         eulerAngles.X = MathF.Min(eulerAngles.X, FindSteepestDive());
         eulerAngles.Z = Lean(eulerAngles.Z, -InputForMove.XInput, ref zVel, RollSeconds);
         eulerAngles.Y -= eulerAngles.Z * TurnFactor * (1 + TurnAdditional) * Clock.Step;
@@ -172,10 +179,10 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
         return float.RadiansToDegrees(MathF.Asin(Math.Clamp((touch + height * perMetre) / MathF.Max(EngineForce, 1), 0, 1)));
     }
 
-    /// <summary>Leans it. The farther it leans already, the slower it leans on; let go, it comes back.</summary>
-    private float Lean(float angle, float input, ref float velocity, float backSeconds)
+    /// <summary>Leans it. The farther it leans already, the slower it leans on; let go, it comes back to its angle of rest.</summary>
+    private float Lean(float angle, float input, ref float velocity, float backSeconds, float rest = 0)
     {
-        if (MathF.Abs(input) < 0.01f) return Numbers.SmoothDamp(angle, 0, ref velocity, backSeconds, Clock.Step);
+        if (MathF.Abs(input) < 0.01f) return Numbers.SmoothDamp(angle, rest, ref velocity, backSeconds, Clock.Step);
         velocity = 0;
         float share = input * angle > 0 ? 1 - MathF.Abs(angle) / TurnAngle : 1;
         return Math.Clamp(angle + input * TurnAngle * (1 + TurnAdditional) * Clock.Step * share, -TurnAngle, TurnAngle);
