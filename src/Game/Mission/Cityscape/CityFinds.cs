@@ -81,6 +81,16 @@ internal sealed class CityFinds
     public void LeaveOut(Func<Vector3, float, bool> isTaken)
         => (Pads, Mines) = (Array.FindAll(Pads, pad => !isTaken(pad, PadRoomAtPeople)), Array.FindAll(Mines, mine => !isTaken(mine, MineRoom)));
 
+    /// <summary>Whether something lies within so many metres of a place.</summary>
+    public bool LiesAt(Vector3 place, float room)
+    {
+        return Array.Exists(Zones, zone => IsNear(zone.Place, ZoneRadius)) || Array.Exists(Mines, mine => IsNear(mine, MineRoom))
+            || Array.Exists(Pads, pad => IsNear(pad, PadRoomAtPeople)) || Array.Exists(Pickups, pickup => IsNear(pickup.Position, MineRoom))
+            || Array.Exists(Turrets, turret => IsNear(turret.Position, TurretRoom));
+
+        bool IsNear(Vector3 find, float ofFind) => Vector3.Distance(find, place) < ofFind + room;
+    }
+
     public void AddTo(SceneObject root)
     {
         var holder = root.AddChild("Finds");

@@ -53,6 +53,9 @@ public sealed class CityScene(CityContent? given = null)
     /// <summary>Radius in metres of the room that somebody needs who stands about.</summary>
     private const float StandingRoom = 0.5f;
 
+    /// <summary>Metres round the end of the way out of a metro stop in which nobody waits.</summary>
+    private const float RoomAtExit = 3;
+
     private readonly Model[] farPatches = new Model[Tile.Patches];
 
     private CityContent city = null!;
@@ -60,7 +63,7 @@ public sealed class CityScene(CityContent? given = null)
     private CityFinds finds = null!;
     private CityStreetScenes streetScenes = null!;
     private CityMachines machines = null!;
-    private StandingPlace[] standings = [];
+    private StandingPlace[] standings = [], gatherings = [];
     private HeightGrid roofs = null!;
     private CityPlaces places = null!;
     private Model sheet = null!;
@@ -96,6 +99,7 @@ public sealed class CityScene(CityContent? given = null)
         walkable = await walking;
         var finding = Task.Run(() => new CityFinds(city, walkable));
         var standing = Task.Run(() => city.Derive(static city => CityStandings.Find(city, city.Walkable)));
+        var gathering = Task.Run(() => city.Derive(static city => CityGatherings.Find(city)));
         var flying = Task.Run(() => city.Derive(static city => Roofs.Find(city, CityRoofs.Margin)));
         var acting = Task.Run(async () => new CityStreetScenes(city, walkable, await flying, StreetScenePlan.Read(world.Content, new(StreetScenePlan.File))));
         props = new(city, copies, modeller);
@@ -106,7 +110,7 @@ public sealed class CityScene(CityContent? given = null)
         waters = city.Derive(static city => (List<Box>)[.. CityWaters.Find(city.Plan, city.Ground), .. PaddlingPool.WaterOf(city.Landmarks)]);
         structures = await built;
         foreach (var model in structures.Lasting) world.Preload.Send(model);
-        (finds, standings, roofs, streetScenes) = (await finding, await standing, await flying, await acting);
+        (finds, standings, gatherings, roofs, streetScenes) = (await finding, await standing, await gathering, await flying, await acting);
         if (IsAloft) hillPlan = structures.PlanOfHill(MissingHill.Height);
     });
 
@@ -127,9 +131,16 @@ public sealed class CityScene(CityContent? given = null)
             root.Add(new SceneModelHelper { SimpleSceneDecorations = [new(SwitchObjectName.HillKnot, hill.Knot), new(SwitchObjectName.Hill, hill.Ground)] });
         }
         var metro = root.Add(MetroStationsHelper.FindMetroStations(root));
-        streetScenes.MakeWay([.. metro.MetroStations.SelectMany(station => station.Entrances).Select(entrance => entrance.AnimateToExitPoint.Position)]);
+        Vector3[] exits = [.. metro.MetroStations.SelectMany(station => station.Entrances).Select(entrance => entrance.AnimateToExitPoint.Position)];
+        streetScenes.MakeWay(exits);
         standings = Array.FindAll(standings, place => !streetScenes.Covers(place.Point, StandingRoom));
         finds.LeaveOut((find, room) => streetScenes.Covers(find, room) || Array.Exists(standings, place => Vector3.Distance(place.Point, find) < StandingRoom + room));
+        standings =
+        [
+            .. standings,
+            .. gatherings.Where(place => !streetScenes.Covers(place.Point, StandingRoom) && !finds.LiesAt(place.Point, StandingRoom)
+                && !Array.Exists(exits, exit => Vector3.Distance(exit, place.Point) < RoomAtExit)),
+        ];
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, OwnsModel = true, CastsShadow = false });
         root.Add(new SemiStaticBatchingHelper { SectorStaticObjects = [.. copies.AddLasting(root)] });
         root.AddChild("Front lights").Add(new FrontLights(frontLights));

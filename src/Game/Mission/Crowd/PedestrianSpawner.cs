@@ -8,6 +8,7 @@ using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Location.Districts;
 using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
@@ -65,6 +66,9 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>Metres of pavement before him below which his view is narrow, as where he faces a wall. Then groups stand there, the less there is the closer.</summary>
     private const float NarrowView = 98, Closest = 3.5f;
 
+    /// <summary>Distance factor of a bench or stall that he then sees.</summary>
+    private const float ArrivalViewFactor = 0.5f;
+
     /// <summary>How likely each way from a point gets somebody then, and each bench or stall.</summary>
     private const float ArrivalShare = 0.8f, ArrivalStandingShare = 0.5f;
 
@@ -120,6 +124,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IQualityManager qualityManager = null!;
+    [Inject] private IDistrictManager districtManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
 
     private readonly List<int> currentActiveSectors = [], sectorsAhead = [];
@@ -148,7 +153,9 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
 
     private RandomSource Random => field ??= World.RandomFor("Crowd");
     private Vector3 HeroVelocity => playerManager.GetPlayerVelocity().Flat();
-    private bool IsFull => gameConditionManager.MaxNpcInGameReached();
+
+    private bool IsFull => gameConditionManager.MaxNpcInGameReached()
+        || crowd.Held.Length >= qualityManager.GetMaxNpcCount() * districtManager.BustleAt(vicinity.Hero);
 
     private bool DoEnoughStand
     {
@@ -223,17 +230,18 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         var points = around.Select(pavements.In).SelectMany(sector => sector.GuardPoints.Concat(sector.SpawnPoints))
             .Where(point => vicinity.DistanceTo(point.Point) is > ArrivalNearest and < ArrivalFarthest && !posts.IsRelieved(point))
             .OrderBy(point => point.IsGuard ? 0 : vicinity.Remoteness(point.Point, pavements.Focus) * Random.Range(0.6f, 1));
-        foreach (var place in around.SelectMany(sector => pavements.In(sector).StandingPlaces)
-            .Where(place => vicinity.DistanceTo(place.Point) is > ArrivalNearest and < ArrivalFarthest).OrderBy(Farness))
-        {
-            if (DoEnoughStand) break;
-            if ((HasCompany(place) || Random.Chance(ArrivalStandingShare)) && !vicinity.IsSomebodyWithin(Elbow, place.Point)) Settle(place);
-        }
         // Where he sees only a few ways they come first, also those on which nobody else sets out.
         var before = around.SelectMany(sector => pavements.In(sector).MovePoints).Where(point => vicinity.DistanceTo(point.Point) < ArrivalInView)
             .Select(point => (Point: point, Metres: MeasureBeforeHim(point))).Where(way => way.Metres > 0).ToArray();
         float seen = before.Sum(way => way.Metres), apart = Math.Clamp(GroupsApart * seen / NarrowView, Closest, GroupsApart);
         bool isNarrow = seen < NarrowView;
+        foreach (var (place, isBefore) in around.SelectMany(sector => pavements.In(sector).StandingPlaces)
+            .Where(place => vicinity.DistanceTo(place.Point) is > ArrivalNearest and < ArrivalFarthest && !vicinity.IsOverhead(place.Point))
+            .Select(place => (Place: place, IsBefore: IsBeforeHim(place.Point))).OrderBy(seat => Farness(seat.Place, seat.IsBefore)))
+        {
+            if (DoEnoughStand) break;
+            if ((HasCompany(place) || Random.Chance(isBefore ? ArrivalShare : ArrivalStandingShare)) && !vicinity.IsSomebodyWithin(Elbow, place.Point)) Settle(place);
+        }
         if (isNarrow)
             foreach (var (point, _) in before)
                 if (vicinity.IsClear(point.Point)) Fill(point);
@@ -284,8 +292,11 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
             => vicinity.DistanceTo(place) < ArrivalInView && Vector3.Dot((place - vicinity.Hero + ahead * CameraBehind).Flat().Unit(), ahead) > ViewCosine
                 && !vicinity.IsHidden(place);
 
-        // Nobody may sit down before his eyes later on, so those behind him are there for when he turns round.
-        float Farness(StandingPlace place) => MathF.Min(vicinity.Remoteness(place.Point, pavements.Focus), vicinity.Remoteness(place.Point, vicinity.Hero));
+        // Nobody may sit down before his eyes later on, so those behind him are there for when he turns round. The others come first, and
+        // most of all where he faces a forecourt.
+        float Farness(StandingPlace place, bool isBefore)
+            => (!isBefore ? 1 : isNarrow ? 0 : ArrivalViewFactor)
+                * MathF.Min(vicinity.Remoteness(place.Point, pavements.Focus), vicinity.Remoteness(place.Point, vicinity.Hero));
 
         bool IsLeftBehind(PedestrianContainer pedestrian)
             => vicinity.DistanceTo(pedestrian.GetInstancePosition()) >= (pedestrian.Status.IsGuard ? Vicinity.Farthest : ArrivalFarthest);
@@ -358,7 +369,8 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         return best.Place;
 
         bool IsVacant(StandingPlace place)
-            => vicinity.IsInRange(place.Point) && (!vicinity.IsHurried || Vector3.Distance(place.Point, pavements.Focus) < SpareDistance)
+            => vicinity.IsInRange(place.Point) && !vicinity.IsOverhead(place.Point)
+                && (!vicinity.IsHurried || (!place.IsOnForecourt && Vector3.Distance(place.Point, pavements.Focus) < SpareDistance))
                 && !vicinity.IsSomebodyWithin(Elbow, place.Point) && !vicinity.WouldBeNoticed(place.Point);
     }
 

@@ -6,7 +6,11 @@ namespace Halyard.Game.Mission.Crowd;
 
 /// <summary>A place where somebody of the quarter stands or sits.</summary>
 /// <param name="Doings">What he takes turns with there; without any, what he does anywhere.</param>
-public sealed record StandingPlace(Vector3 Point, Quaternion Rotation, Key<PedestrianAnimationSetInfo>[] Doings);
+public sealed record StandingPlace(Vector3 Point, Quaternion Rotation, Key<PedestrianAnimationSetInfo>[] Doings)
+{
+    /// <summary>Whether people only meet there, away from the streets. A hero in a hurry would not come past.</summary>
+    public bool IsOnForecourt { get; init; }
+}
 
 /// <summary>All such places of a location.</summary>
 public sealed class StandingPlaces : Component

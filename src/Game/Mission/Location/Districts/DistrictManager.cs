@@ -19,7 +19,10 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
 
     private const int PointsInMixture = 5;
 
-    private readonly Dictionary<int, RuntimeDistrict> districts = [];
+    /// <summary>Hours between which it is late at night.</summary>
+    private const float NightStart = 22, NightEnd = 5.5f;
+
+    private readonly Dictionary<(int Sector, bool IsNight), RuntimeDistrict> districts = [];
 
     [Inject] private readonly IDatabaseManager databaseManager = null!;
     [Inject] private readonly ILoadSceneManager loadSceneManager = null!;
@@ -29,6 +32,8 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
     private DistrictPoint[] points = [];
     private IReadOnlyList<Key<NPCInfo>> preferred = [];
     private float preferredChance;
+
+    private bool IsNight => World.Picture.Hour is >= NightStart or < NightEnd;
 
     private RandomSource Random => field ??= World.RandomFor("Districts");
 
@@ -52,6 +57,8 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
         return DistrictAt(position) is { } district && district.Cars.TryDraw(Random, out carForSpawn);
     }
 
+    public float BustleAt(Vector3 position) => DistrictAt(position)?.Bustle ?? 1;
+
     public void ChangeNPCSpawnChanceByName(bool needChangeSpawnChance, Key<NPCInfo> npcName, float npcSpawnChance)
         => Prefer(needChangeSpawnChance, [npcName], npcSpawnChance);
 
@@ -71,14 +78,16 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
     {
         int sector = sectorManager.GetSector(position, out bool isOutside);
         if (isOutside || points.Length == 0) return null;
-        if (!districts.TryGetValue(sector, out var district)) districts[sector] = district = Mix(sectorManager.GetSectorCenter(sector));
+        var now = (sector, IsNight);
+        if (!districts.TryGetValue(now, out var district)) districts[now] = district = Mix(sectorManager.GetSectorCenter(sector), now.IsNight);
         return district;
     }
 
     /// <summary>Mixes the people of a place. The nearest points count in full, those further away less with the square of their distance.</summary>
-    private RuntimeDistrict Mix(Vector3 place)
+    private RuntimeDistrict Mix(Vector3 place, bool isNight)
     {
-        var mixture = new RuntimeDistrict(new(), new());
+        var (people, cars) = (new Chances<Key<NPCInfo>>(), new Chances<Key<CarForSpawn>>());
+        float bustle = 0, shares = 0;
         nearest.Clear();
         for (int i = 0; i < points.Length; i++) nearest.Add((Vector3.DistanceSquared(points[i].Position, place), i));
         nearest.Sort();
@@ -87,10 +96,12 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
             var (distance, point) = nearest[i];
             float share = distance < 0.01f ? 1 : nearest[0].Distance / distance;
             var district = databaseManager.GetInfo(points[point].Type);
-            foreach (var (name, chance) in district.NpcProbabilities) mixture.People.Add(name, share * ChanceOf(name, chance));
-            foreach (var (car, chance) in district.CarProbabilities) mixture.Cars.Add(car, share * chance);
+            if (isNight && !district.ByNight.IsNone) district = databaseManager.GetInfo(district.ByNight);
+            (bustle, shares) = (bustle + share * district.Bustle, shares + share);
+            foreach (var (name, chance) in district.NpcProbabilities) people.Add(name, share * ChanceOf(name, chance));
+            foreach (var (car, chance) in district.CarProbabilities) cars.Add(car, share * chance);
         }
-        return mixture;
+        return new(people, cars, bustle / shares);
     }
 
     private float ChanceOf(Key<NPCInfo> name, float chance)

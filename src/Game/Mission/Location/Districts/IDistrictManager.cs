@@ -13,6 +13,9 @@ public interface IDistrictManager : IBean
 
     bool TryGetCarForPosition(Vector3 position, out Key<CarForSpawn> carForSpawn);
 
+    /// <summary>How many people are out of doors there at this hour, as a share of a full crowd.</summary>
+    float BustleAt(Vector3 position);
+
     /// <summary>Makes almost everybody this one while it is on. Sectors that are already mixed keep their people until it is off.</summary>
     void ChangeNPCSpawnChanceByName(bool needChangeSpawnChance, Key<NPCInfo> npcName, float npcSpawnChance);
 

@@ -1,0 +1,100 @@
+using System.Numerics;
+using Halyard.City;
+using Halyard.City.Blocks;
+using Halyard.City.Paths;
+using Halyard.City.Plan;
+using Halyard.City.Streets;
+using Halyard.Engine.Geometry;
+using Halyard.Engine.Maths;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Crowd;
+
+namespace Halyard.Game.Mission.Cityscape;
+
+/// <summary>Finds the places where people meet and wait: on the forecourts of public buildings and on the platforms of the metro.</summary>
+internal sealed class CityGatherings
+{
+    /// <summary>Distances in metres from a building at which people stand, from one group to the next, and the room of a group.</summary>
+    private const float NearWalls = 1.8f, BeforeWalls = 5, OffWalls = 9, Apart = 4.5f, Room = 1.3f;
+
+    /// <summary>Least breadth of such a building, the farthest footway that leads past, and the room that is left to those who walk there.</summary>
+    private const float LeastBreadth = 10, FarthestWay = 25, FromWay = 1.7f;
+
+    /// <summary>Half the distance between two who talk.</summary>
+    private const float Half = 0.55f;
+
+    /// <summary>Metres from a stop to its line, pieces of the line that its platforms are long, and the platforms' height and middle beside the rails.</summary>
+    private const float ReachOfStop = 30, PlatformHeight = 0.7f, PlatformMiddle = 1.5f;
+
+    private const int PlatformPieces = 8;
+
+    private static readonly Key<PedestrianAnimationSetInfo>[] Talking = [new("Stand/Talk"), new("Stand/Wait")],
+        Waiting = [new("Stand/Wait"), new("Stand/Paper")];
+
+    private readonly CityContent city;
+    private readonly OpenGround ground;
+    private readonly LaneIndex footways;
+    private readonly List<StandingPlace> places = [];
+
+    private CityGatherings(CityContent city, WalkableCity walkable)
+    {
+        (this.city, ground, footways) = (city, new(city, walkable), new(city.People));
+        var closed = city.Plan.Guarded.Select(guarded => Area.Of(ClosedGround.Of(city.Plan, guarded))).ToArray();
+        foreach (var site in city.Plan.Sites)
+            if (site is { Hazard: null, Pit: null } && MathF.Min(site.Width, site.Depth) >= LeastBreadth
+                && PlacedSite.At(site) is { IsOpenGround: false } placed && !Array.Exists(closed, area => area.Contains(site.At))) FillForecourt(placed.Area);
+        foreach (var stop in city.Plan.Places)
+            if (stop.Kind == "MetroStation") FillPlatforms(stop);
+    }
+
+    public static StandingPlace[] Find(CityContent city) => [.. new CityGatherings(city, city.Walkable).places];
+
+    private void FillForecourt(Area building)
+    {
+        foreach (float away in (ReadOnlySpan<float>)[NearWalls, BeforeWalls, OffWalls])
+        {
+            var round = building.Grow(away).Outline;
+            var spots = Lines.Divide([.. round, round[0]], Apart);
+            for (int i = 0; i < spots.Count - 1; i++)
+            {
+                var at = spots[i];
+                if (footways.IsBeside(at, FromWay) || !footways.IsBeside(at, FarthestWay) || !ground.Has(at, Room)) continue;
+                Gather(ground.At(at), Lines.Polar(i), isPair: i % 3 != 0);
+            }
+        }
+    }
+
+    private void FillPlatforms(PlacePlan stop)
+    {
+        foreach (var deck in city.Decks)
+        {
+            if (!deck.IsRail) continue;
+            int nearest = Enumerable.Range(0, deck.Course.Length).MinBy(i => Vector2.Distance(deck.Course[i], stop.At));
+            if (Vector2.Distance(deck.Course[nearest], stop.At) > ReachOfStop) continue;
+            int first = Math.Clamp(nearest - PlatformPieces / 2, 0, deck.Line.Length - 1 - PlatformPieces);
+            for (int i = first + 1; i < first + PlatformPieces; i++)
+                foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+                {
+                    var aside = deck.Aside[i] * side;
+                    var at = deck.Line[i] + aside * (deck.HalfWidth + PlatformMiddle) + Vector3.UnitY * PlatformHeight;
+                    Gather(at, new(-aside.X, -aside.Z), isPair: (i + side) % 3 == 0);
+                }
+        }
+    }
+
+    /// <param name="at">The middle of the group.</param>
+    /// <param name="ahead">Where somebody looks who waits alone. Two talk across it.</param>
+    /// <param name="isPair">Whether there are two.</param>
+    private void Gather(Vector3 at, Vector2 ahead, bool isPair)
+    {
+        var (front, right) = (new Vector3(ahead.X, 0, ahead.Y), Lines.Right(ahead));
+        var aside = new Vector3(right.X, 0, right.Y);
+        if (!isPair)
+        {
+            places.Add(new(at, Rotations.Look(front), Waiting) { IsOnForecourt = true });
+            return;
+        }
+        places.Add(new(at + aside * Half, Rotations.Look(-aside), Talking) { IsOnForecourt = true });
+        places.Add(new(at - aside * Half, Rotations.Look(aside), Talking) { IsOnForecourt = true });
+    }
+}
