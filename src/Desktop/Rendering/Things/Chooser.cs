@@ -105,8 +105,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
 
         var (middle, reach) = thing.Bearer is { } bearer
             ? (Vector3.Transform(bearer.Centre, thing.Place), bearer.Radius * thing.Place.M22) : (centre, radius);
-        if (sight.KeepsFree is { } room
-            && (IsInTheWay(thing, middle, reach, room) || thing.FadesWithRoot && view.OpacityOf(thing.Source!.Object) == 0)) return;
+        if (sight.KeepsFree is { } room && (thing.Source is not { } part ? IsInTheWay(thing, middle, reach, room)
+            : (thing.IsHull || thing.FadesWithRoot) && view.OpacityOf(part.Object) == 0)) return;
 
         float distance = sight.IsFlat ? 1 : MathF.Max(Vector3.Distance(centre, sight.Eye), 0.01f);
         float share = radius / (distance * sight.Lens);

@@ -10,8 +10,8 @@ public sealed class LocalConsentPlugin : Component, IConsentPlugin
 {
     private static readonly string[] EconomicArea = "AT BE BG CY CZ DE DK EE ES FI FR GR HR HU IE IS IT LI LT LU LV MT NL NO PL PT RO SE SI SK".Split(' ');
 
-    /// <summary>The computer's region. Later the culture is that of the player's language, which has none.</summary>
-    private readonly string region = CultureInfo.CurrentCulture.Name.Split('-')[^1];
+    /// <summary>The computer's region. The current culture is that of the player's language, which has none.</summary>
+    private readonly string region = CultureInfo.InstalledUICulture.Name.Split('-')[^1];
 
     private IConsentCallback callback = null!;
 

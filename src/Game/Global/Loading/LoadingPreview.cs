@@ -31,6 +31,10 @@ public sealed class LoadingPreview : Component, IBean
     private SceneObject turntable = null!;
     private ModelRenderer thing = null!;
     private Eye eye = null!;
+
+    /// <summary>What was shown alone before, as a developer's free camera.</summary>
+    private Eye? eyeBefore;
+
     private Lamp lamp = null!;
     private LoadAssetHelper loader = null!;
     private Model? shown;
@@ -58,12 +62,13 @@ public sealed class LoadingPreview : Component, IBean
         startAngles = angles;
         loader.Models = modelName == "" ? [] : [(thing, modelName)];
         Object.IsActive = true;
+        if (World.Picture.OnlyEye != eye) eyeBefore = World.Picture.OnlyEye;
         (World.Picture.OnlyEye, World.Picture.IsCovered) = (eye, true);
     }
 
     public void Hide()
     {
-        (World.Picture.OnlyEye, World.Picture.IsCovered) = (null, false);
+        (World.Picture.OnlyEye, World.Picture.IsCovered, eyeBefore) = (eyeBefore, false, null);
         Object.IsActive = false;
     }
 

@@ -95,7 +95,8 @@ public abstract class VehicleInteractUIController : BaseUIController, IVehicleIn
             wasPressedEarly |= World.Input.Bindings.Find(nameof(InputType.Interact))?.WasPressed(World.Input) == true;
         if (!wasPressedEarly || SinceChange < CooldownSeconds) return;
         wasPressedEarly = false;
-        if (!currentInteractButtonStatus) return;
+        // In a fight the key works though its button is hidden.
+        if (!IsInteractAllowed) return;
         inputManager.RaiseLogicalInputEvent(InputType.Interact, true);
         inputManager.RaiseLogicalInputEvent(InputType.Interact, false);
     }

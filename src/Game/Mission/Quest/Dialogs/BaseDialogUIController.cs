@@ -35,6 +35,8 @@ public abstract class BaseDialogUIController : BaseUIController
     /// <summary>Ends the dialog early: a talk without its action, a question as if it had been declined.</summary>
     public abstract void Dismiss();
 
+    public void OnLineCompleted() => stage.SpeakNow();
+
     /// <summary>Shows the dialog again if other controls have opened over it, as they do for a hero who is thrown out of his car.</summary>
     internal void StayOnTop()
     {

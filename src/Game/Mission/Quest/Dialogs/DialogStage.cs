@@ -192,6 +192,14 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         return isHero || present != null || isAtPoint;
     }
 
+    /// <summary>Lets somebody speak now for whose line the phone still rings.</summary>
+    public void SpeakNow()
+    {
+        double early = Math.Max(0, speaksFrom - Clock.UnscaledNow);
+        (speaksFrom, speaksUntil) = (speaksFrom - early, speaksUntil - early);
+        Murmur.StartBy(speaksFrom);
+    }
+
     public void End()
     {
         if (lastCamera == null) return;

@@ -12,6 +12,9 @@ public interface IDialogUIController : IUIController
 
     void OnContinueClick();
 
+    /// <summary>Tells that the player has completed a line, also one for which the phone still rings.</summary>
+    void OnLineCompleted();
+
     /// <summary>Leaves out the remaining lines; the action after the talk still runs.</summary>
     void OnExitClick();
 

@@ -104,8 +104,14 @@ public sealed class DialogView : BaseDialogView, IDialogView
     public void ContinueClick()
     {
         if (!deafTime.Hears(Clock.UnscaledNow)) return;
-        if (DialogTyper.IsTyping) DialogTyper.Complete();
-        else dialogUIController.OnContinueClick();
+        if (!DialogTyper.IsTyping)
+        {
+            dialogUIController.OnContinueClick();
+            return;
+        }
+        DialogTyper.Complete();
+        StopRinging();
+        dialogUIController.OnLineCompleted();
     }
 
     /// <summary>Does nothing: the prompt tells a press, which pauses, from holding the key, which skips the talk.</summary>

@@ -38,6 +38,9 @@ internal sealed class SpeakerMurmur(ISoundManager soundManager, RandomSource ran
         (voice, begun, next) = ((speaker.Sound, speaker.Pitch, tone), start, 0);
     }
 
+    /// <summary>Begins the line at once, if it has not begun yet.</summary>
+    public void StartBy(double now) => begun = Math.Min(begun, now);
+
     public void Update(double now)
     {
         float time = (float)(now - begun);
