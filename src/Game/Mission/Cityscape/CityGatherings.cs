@@ -3,7 +3,6 @@ using Halyard.City;
 using Halyard.City.Blocks;
 using Halyard.City.Paths;
 using Halyard.City.Plan;
-using Halyard.City.Streets;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Maths;
 using Halyard.Game.Content;

@@ -111,6 +111,7 @@ public sealed class CityScene(CityContent? given = null)
         structures = await built;
         foreach (var model in structures.Lasting) world.Preload.Send(model);
         (finds, standings, gatherings, roofs, streetScenes) = (await finding, await standing, await gathering, await flying, await acting);
+        gatherings = Array.FindAll(gatherings, place => !finds.LiesAt(place.Point, StandingRoom));
         if (IsAloft) hillPlan = structures.PlanOfHill(MissingHill.Height);
     });
 
@@ -138,7 +139,7 @@ public sealed class CityScene(CityContent? given = null)
         standings =
         [
             .. standings,
-            .. gatherings.Where(place => !streetScenes.Covers(place.Point, StandingRoom) && !finds.LiesAt(place.Point, StandingRoom)
+            .. gatherings.Where(place => !streetScenes.Covers(place.Point, StandingRoom)
                 && !Array.Exists(exits, exit => Vector3.Distance(exit, place.Point) < RoomAtExit)),
         ];
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, OwnsModel = true, CastsShadow = false });
