@@ -140,6 +140,25 @@ def deck_chair(k, colour):
         k.skin([[(left, y, z), (right, y, z)] for y, z in sling], 'white' if i % 2 else colour, both=True)
 
 
+def closed(k, top, colour):
+    """A sunshade as it stands at night, tied round its pole."""
+    k.lathe([(0.03, top - 1.15), (0.1, top - 1.05), (0.065, top - 0.75), (0.1, top - 0.6), (0.05, top - 0.05), (0, top)], colour, sides=8)
+    k.tube([(0, 0, -0.1), (0, 0, top + 0.1)], 0.025, 'white')
+
+
+@thing
+def parasol_closed(k):
+    with k.at(tilt=7):
+        closed(k, 2.35, 'coral')
+
+
+@thing
+def towels_closed(k):
+    with k.at(tilt=-12):
+        closed(k, 2.2, 'blue')
+    sand_castle(k)
+
+
 @thing
 def parasol(k):
     with k.at(tilt=7):
@@ -160,6 +179,10 @@ def towels(k):
             for y in (-0.7, 0.7):
                 plate(k, [(a, y + b) for a, b in corners(0.42, 0.05)], 0.036, 'white')
     k.ball((1.5, 0.4, 0.17), 0.19, 'red')
+    sand_castle(k)
+
+
+def sand_castle(k):
     k.lathe([(0.4, -0.05), (0.3, 0.18), (0, 0.2)], 'sand', (-1.6, 0.6, 0))
     for x, y in around(3, 0.18):
         k.lathe([(0.11, 0.15), (0.08, 0.38), (0, 0.38)], 'sand', (x - 1.6, y + 0.6, 0))

@@ -150,12 +150,12 @@ void drift(float beach, inout Stuff s)
     float away = distance(place, eye.xyz);
     if (away > 90.0) return;
     vec4 wide = texture(noiseMap, p * 0.041), near = texture(noiseMap, p.yx * 0.37), fine = texture(noiseMap, p * 2.3);
-    s.colour *= mix(vec3(0.86, 0.85, 0.84), vec3(1.1, 1.09, 1.06), smoothstep(0.35, 0.65, mix(wide.g, near.a, 0.4)));
-    s.colour *= 1.0 + 0.55 * (fine.r - 0.5) * fadeOut(5.0, 20.0, away);
+    s.colour *= mix(vec3(0.90, 0.89, 0.88), vec3(1.08, 1.07, 1.05), smoothstep(0.3, 0.7, mix(wide.g, near.a, 0.3)));
+    s.colour *= 1.0 + 0.35 * (fine.r - 0.5) * fadeOut(5.0, 20.0, away);
     // Dents: lit on one side, in shade on the other.
     float dents = smoothstep(0.56, 0.66, texture(noiseMap, p * 0.93).b) * fadeOut(12.0, 40.0, away);
-    s.normal = normalize(s.normal + vec3(near.r - 0.5, 0.0, near.g - 0.5) * 0.7 * dents + vec3(fine.g - 0.5, 0.0, fine.b - 0.5) * 0.35 * fadeOut(4.0, 14.0, away));
-    s.colour *= 1.0 - 0.16 * dents;
+    s.normal = normalize(s.normal + vec3(near.r - 0.5, 0.0, near.g - 0.5) * 0.3 * dents + vec3(fine.g - 0.5, 0.0, fine.b - 0.5) * 0.15 * fadeOut(4.0, 14.0, away));
+    s.colour *= 1.0 - 0.07 * dents;
     if (beach <= 0.0) return;
     float phase = dot(p, vec2(2.1, 13.7)) + 9.0 * wide.r + 3.0 * near.b;
     float ripples = beach * smoothstep(0.46, 0.58, wide.b) * fadeOut(9.0, 30.0, away) * (1.0 - dents);
@@ -166,7 +166,7 @@ void drift(float beach, inout Stuff s)
     s.rough = mix(s.rough, 0.35, 0.8 * wet);
     float wrack = beach * fadeOut(0.02, 0.14, abs(tide - 0.95)) * smoothstep(0.47, 0.55, texture(noiseMap, p * 1.7).a);
     s.colour = mix(s.colour, vec3(0.07, 0.06, 0.03), 0.8 * wrack);
-    float shells = beach * smoothstep(0.68, 0.72, texture(noiseMap, p * 3.1).g) * fadeOut(0.1, 0.9, abs(tide - 1.0)) * fadeOut(6.0, 18.0, away);
+    float shells = beach * smoothstep(0.74, 0.77, texture(noiseMap, p * 3.1).g) * fadeOut(0.1, 0.5, abs(tide - 1.0)) * fadeOut(6.0, 18.0, away);
     s.colour = mix(s.colour, vec3(0.85, 0.80, 0.74), shells);
 }
 

@@ -159,12 +159,14 @@ void main()
     // Foam runs along the shore in lines that come and go, and lies on the highest crests.
     float lace = textureLod(noiseMap, p * 0.21 + eye.w * 0.01, level).a * 0.6 + textureLod(noiseMap, p * 0.57 - eye.w * 0.013, level).r * 0.4;
     float line = sin(shallow * 5.0 + eye.w * 1.1 + lace * 5.0) * 0.5 + 0.5;
-    float foam = (fadeOut(0.0, 0.9, shallow) * smoothstep(0.35, 0.7, lace + line * 0.35) + fadeOut(0.0, 0.22, shallow) * 0.6) * shore;
+    float foam = (fadeOut(0.0, 0.9, shallow) * smoothstep(0.48, 0.82, lace + line * 0.35) + fadeOut(0.0, 0.14, shallow) * 0.35) * shore;
     // Walls and bodies wear a thin ring.
     foam += fadeOut(0.0, 0.1, shallow) * (0.3 + 0.8 * lace) * (1.0 - shore);
     foam += smoothstep(0.62, 0.95, high.x / max(waves[0].w * 2.4, 0.01)) * smoothstep(0.5, 0.72, lace) * 0.5 * calm;
     vec3 white = vec3(0.75) * (light + sunlight.rgb * sunny * max(sun.y, 0.15));
     colour = mix(colour, white, clamp(foam, 0.0, 1.0) * 0.85);
+    // The last film of water on the sand has no edge.
+    colour = mix(colour, below, shore * fadeOut(0.0, 0.1, shallow - 0.09 * lace));
 
 #ifdef FILM
     colour = beforeFarPlane(mix(airColour(way), colour, through(eye.xyz, way, away)), way, straight);

@@ -8,7 +8,16 @@ public sealed class CopiesRenderer : Renderer
 {
     private bool[]? hidden;
 
-    public required Model Model { get; init; }
+    public required Model Model
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Changed();
+        }
+    }
 
     /// <summary>World matrices of the instances.</summary>
     public required Matrix4x4[] Places { get; init; }

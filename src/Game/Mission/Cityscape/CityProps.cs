@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.City;
 using Halyard.City.Blocks;
 using Halyard.City.Look;
+using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Mission.Things.Props;
@@ -17,9 +18,13 @@ internal sealed class CityProps : Component
     /// <summary>Distance that the eye may move before the copies that are in reach are chosen anew, in metres.</summary>
     private const float Stride = 15;
 
+    /// <summary>What stands closed on the beach at night, each with a model of its own for that.</summary>
+    private static readonly string[] Sunshades = ["parasol", "towels"];
+
     private readonly CityContent city;
     private readonly Group[] groups;
     private Vector2 chosenAt = new(float.MaxValue);
+    private (CopiesRenderer Copies, Model Open, Model Closed)[] sunshades = [];
 
     /// <param name="Tile">The tile on which the things stand; null for those of the whole city.</param>
     /// <param name="Posters">What hangs on each of them; empty where nothing does.</param>
@@ -78,10 +83,15 @@ internal sealed class CityProps : Component
             group.ShowPosters();
             foreach (var poster in group.Posters) Object.Add(poster);
         }
+        var closed = Sunshades.ToDictionary(kind => kind, kind => World.Models.Get($"city/{kind}_closed"));
+        sunshades = [.. groups.Where(group => closed.ContainsKey(group.Things[0].Kind))
+            .Select(group => (group.Copies, group.Copies.Model, closed[group.Things[0].Kind]))];
     }
 
     protected override void OnLateFrame()
     {
+        bool isNight = SunPath.At(World.Picture.Hour).Y < 0;
+        foreach (var (copies, open, closed) in sunshades) copies.Model = isNight ? closed : open;
         if (CityScenery.FindEye(World)?.Transform.Position is not { } place) return;
         var eye = new Vector2(place.X, place.Z);
         if (Vector2.Distance(eye, chosenAt) < Stride) return;

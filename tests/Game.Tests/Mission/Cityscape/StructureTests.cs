@@ -4,8 +4,10 @@ using Halyard.City.Look.Structures;
 using Halyard.City.Storage;
 using Halyard.Engine;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
+using Halyard.Game.Mission.Cityscape;
 using Halyard.Game.Mission.Traffic.Metro;
 using Halyard.Game.Tests.Mission.Hero;
 using PlacedSite = Halyard.City.Blocks.PlacedSite;
@@ -96,6 +98,23 @@ public sealed class StructureTests
         {
             world.Picture.Hour = hour;
             for (int frame = 0; frame < seconds * FramesPerSecond; frame++) world.Frame(1.0 / FramesPerSecond);
+        }
+    }
+
+    [Fact]
+    [NeedsCity]
+    public void Sunshades_on_the_beach_are_closed_at_night_and_open_again_by_day()
+    {
+        using var test = TestWorld.Launch("City");
+        var world = test.World;
+        var (open, closed) = (world.Models.Get("city/parasol"), world.Models.Get("city/parasol_closed"));
+        var sunshades = world.Scenes.FindComponent<CityProps>()!.Object.AllBelow<CopiesRenderer>().Where(copies => copies.Model == open).ToList();
+        Assert.NotEmpty(sunshades);
+        foreach (var (hour, model) in ((float, Model)[])[(23, closed), (11, open)])
+        {
+            world.Picture.Hour = hour;
+            world.Frame(1.0 / FramesPerSecond);
+            Assert.All(sunshades, copies => Assert.Same(model, copies.Model));
         }
     }
 
