@@ -27,8 +27,11 @@ internal sealed class SceneRenderer : IScreenLayer
     /// <summary>Upload budget in milliseconds a frame, and a larger one for when much waits, as after a jump across the city.</summary>
     private const double SendingTime = 1, HurriedSendingTime = 6;
 
-    /// <summary>Upload budget behind the loading screen, which still has to move.</summary>
-    private const double CoveredSendingTime = 40;
+    /// <summary>
+    /// The same behind the loading screen, which still has to move: less where its last picture has been standing for long, so that both take no longer than the
+    /// second number, but never less than the third.
+    /// </summary>
+    private const double CoveredSendingTime = 40, LongestStanding = 60, LeastCoveredSendingTime = 5;
 
     private const int LongQueue = 12;
 
@@ -190,14 +193,17 @@ internal sealed class SceneRenderer : IScreenLayer
         while (waitsForAll && meshes.Missed > 0) meshes.Work(waits: true);
         while (waitsForAll && images.Missed > 0) images.Work(waits: true);
         bool isCovered = world.Picture.IsCovered;
-        double time = isCovered ? CoveredSendingTime : meshes.Missed + images.Missed > LongQueue ? HurriedSendingTime : SendingTime;
+        double time = isCovered ? Math.Clamp(LongestStanding - world.Interlude.Standing, LeastCoveredSendingTime, CoveredSendingTime)
+            : meshes.Missed + images.Missed > LongQueue ? HurriedSendingTime : SendingTime;
         long start = Stopwatch.GetTimestamp();
         double left = time;
         // While the workers decode there are meshes to send; only when these are done is it worth waiting for them, but the loading screen still has to move.
         while (left > 0 && (images.Work(waits: false) | meshes.Work(waits: false) || isCovered && images.AwaitNext(left)))
             left = time - Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         if (meshes.HasWork || images.HasWork) world.Preload.Delay();
-        else if (isCovered) meshes.StockUp();
+        // While time stands still the garbage of the arrival is still there, and the peak of the memory would grow.
+        else if (isCovered && world.Clock.Scale > 0)
+            while (left > 0 && meshes.StockUp()) left = time - Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
     /// <summary>Uploads what this frame needs.</summary>

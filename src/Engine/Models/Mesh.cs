@@ -31,10 +31,10 @@ public sealed record MeshShape(string Name, int[] Corners, Vector3[] Offsets, Ve
 public sealed class Mesh
 {
     /// <summary>
-    /// Most vertices of a section. A driver may clear the whole memory of a new buffer at once, which takes it too long for one frame where that is much more;
-    /// but each section takes draw calls of its own.
+    /// Most vertices of a section, so that two bytes are enough for an index. A driver may clear the whole memory of a new buffer at once, which takes it too
+    /// long for one frame where that is much more; but each section takes draw calls of its own.
     /// </summary>
-    private const int MostInSection = 1 << 17;
+    private const int MostInSection = ushort.MaxValue;
 
     /// <summary>The empty mesh, which replaces a detail from far away.</summary>
     public static Mesh Nothing { get; } = new()

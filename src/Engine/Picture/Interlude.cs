@@ -21,6 +21,9 @@ public sealed class Interlude
     /// <summary>Draws and shows a picture; set by a program that has a window.</summary>
     public Action? Show { get; set; }
 
+    /// <summary>Milliseconds for which the last picture has been standing.</summary>
+    public double Standing => Stopwatch.GetElapsedTime(shownAt).TotalMilliseconds;
+
     /// <summary>Called by long work wherever it leaves everything sound: shows a picture if the loading screen is open and one is due.</summary>
     public void Offer()
     {

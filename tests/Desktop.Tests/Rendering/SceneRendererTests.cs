@@ -535,8 +535,8 @@ public sealed class SceneRendererTests : IDisposable
     }
 
     [Theory]
-    [InlineData(140_001)]
-    [InlineData(210_000)]
+    [InlineData(70_001)]
+    [InlineData(105_000)]
     public void The_end_of_a_mesh_that_is_uploaded_in_sections_is_drawn_where_it_belongs(int cornersBefore)
     {
         var small = RedBox(picture: null);

@@ -13,10 +13,10 @@ internal sealed unsafe class MeshBuffers(GL gl)
     private const int LeastKept = 1 << 18;
 
     /// <summary>Bytes that all kept ones have together, and up to which they are made ahead.</summary>
-    private const int MostKept = 32 << 20, MostStocked = 16 << 20;
+    private const int MostKept = 32 << 20;
 
-    /// <summary>Sizes of buffers that are made ahead: what the ground and houses of a tile of the city usually take.</summary>
-    private static readonly int[] StockSizes = [7 << 19, 9 << 17, 13 << 16, 9 << 18, 9 << 17, 7 << 16, 13 << 16];
+    /// <summary>Sizes of buffers that are made ahead: mostly that of a full section of vertices, which fits what the ground and houses of the city's tiles take.</summary>
+    private static readonly int[] StockSizes = [7 << 18, 7 << 18, 7 << 16, 7 << 18, 7 << 18, 7 << 16, 13 << 16];
 
     /// <summary>The oldest first.</summary>
     private readonly List<MeshBuffer> spare = [];
@@ -45,13 +45,14 @@ internal sealed unsafe class MeshBuffers(GL gl)
         while (kept > MostKept) gl.DeleteBuffer(Remove(0).Id);
     }
 
-    /// <summary>Makes a buffer for later unless there are enough. Called while a loading screen hides what that takes.</summary>
-    public void StockUp()
+    /// <summary>Makes a buffer for later; false where there are enough. Called while a loading screen hides what that takes.</summary>
+    public bool StockUp()
     {
         int size = StockSizes[stocked % StockSizes.Length];
-        if (kept + size > MostStocked) return;
+        if (kept + size > MostKept) return false;
         Return(Make(size));
         stocked++;
+        return true;
     }
 
     public void Delete()

@@ -73,8 +73,8 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
         }
     }
 
-    /// <summary>Makes buffers for meshes that will come later, one at a time.</summary>
-    public void StockUp() => buffers.StockUp();
+    /// <summary>Makes a buffer for meshes that will come later; false where there are enough.</summary>
+    public bool StockUp() => buffers.StockUp();
 
     public override void Delete()
     {

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Halyard.Engine.Content;
 using Halyard.Engine.Objects;
@@ -10,6 +11,9 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
 {
     /// <summary>Distance in metres within one frame above which a movement is a teleport and leaves no motion blur.</summary>
     private const float LongestMove = 15;
+
+    /// <summary>Milliseconds of a frame behind the loading screen in which new models are prepared.</summary>
+    private const double ExpectingTime = 20;
 
     /// <summary>Values of removed models, for reuse: in full streets somebody new is seen all the time.</summary>
     private readonly Stack<Vector4[]> spareLooks = [];
@@ -33,11 +37,16 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
         public bool HasMoved;
     }
 
-    /// <summary>Prepares models before they are first seen and queues their uploads: one a frame, or all behind the loading screen.</summary>
+    /// <summary>
+    /// Prepares models before they are first seen and queues their uploads: one a frame, or behind the loading screen as many as still let it move.
+    /// </summary>
     public void Expect(Preloader preload, bool isCovered)
     {
-        int end = isCovered ? preload.Ready.Count : Math.Min(expected + 1, preload.Ready.Count);
-        while (expected < end) book.Find(preload.Ready[expected++]);
+        long start = Stopwatch.GetTimestamp();
+        for (bool goesOn = true; goesOn && expected < preload.Ready.Count; goesOn = isCovered && Stopwatch.GetElapsedTime(start).TotalMilliseconds < ExpectingTime)
+            book.Find(preload.Ready[expected++]);
+        // The loading screen stays until the last one is known.
+        if (isCovered && expected < preload.Ready.Count) preload.Delay();
         while (preload.TakeSent() is { } made)
         {
             book.Find(made);
