@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Halyard.Engine.Models;
 
 /// <summary>
@@ -19,11 +21,15 @@ public sealed class MeshCells
 
     private readonly ulong[] filled;
 
+    /// <summary>For each submesh its share of the mesh's surface.</summary>
+    private readonly float[] shares;
+
     private MeshCells(int parts, int cells)
     {
         starts = new int[parts * cells * Grains + 1];
         totals = new int[cells * Grains];
         filled = new ulong[parts * Grains];
+        shares = new float[parts];
         Bounds = new Box[cells];
         Array.Fill(Bounds, Box.Empty);
     }
@@ -56,6 +62,7 @@ public sealed class MeshCells
         {
             int first = parts[part].FirstIndex, end = first + parts[part].IndexCount;
             cells.MakeRoom(part, first, keys[(first / 3)..(end / 3)], next);
+            cells.shares[part] = SurfaceOf(vertices, indices[first..end]);
             for (int i = first; i < end; i++)
             {
                 int key = keys[i / 3];
@@ -64,10 +71,15 @@ public sealed class MeshCells
             }
         }
         cells.starts[^1] = indices.Length;
+        float surface = cells.shares.Sum();
+        foreach (ref float share in cells.shares.AsSpan()) share /= surface;
         for (int key = 0; key < cells.totals.Length; key++)
             if (key % Grains > 0) cells.totals[key] += cells.totals[key - 1];
         return cells;
     }
+
+    /// <summary>The share of the mesh's surface that a submesh has.</summary>
+    public float ShareOf(int part) => shares[part];
 
     /// <summary>The index range of a submesh's first grains in a cell.</summary>
     public (int First, int End) RunOf(int part, int cell, int grains)
@@ -80,6 +92,17 @@ public sealed class MeshCells
 
     /// <summary>A bit mask of the cells in which a submesh has triangles of a grain.</summary>
     public ulong Filled(int part, int grain) => filled[part * Grains + grain];
+
+    private static float SurfaceOf(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices)
+    {
+        float surface = 0;
+        for (int i = 0; i < indices.Length; i += 3)
+        {
+            var corner = vertices[indices[i]].Position;
+            surface += Vector3.Cross(vertices[indices[i + 1]].Position - corner, vertices[indices[i + 2]].Position - corner).Length();
+        }
+        return surface;
+    }
 
     /// <summary>Counts the triangles of each grain of a submesh and reserves their ranges.</summary>
     private void MakeRoom(int part, int firstIndex, ReadOnlySpan<byte> keys, Span<int> firsts)

@@ -102,6 +102,7 @@ internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
             return;
         }
         var cells = batch.Shape.Cells!;
+        if (!chosen.Shows(cells, part.Number)) return;
         for (ulong left = chosen.Seen; left != 0; left &= left - 1)
         {
             int cell = BitOperations.TrailingZeroCount(left);

@@ -14,10 +14,16 @@ internal struct CellChoice
     /// <summary>Distance in metres within which a cell hides enough to be worth the depth pre-pass.</summary>
     private const float OccluderReach = 110;
 
+    /// <summary>Share of a mesh's surface below which a probe, with its few pixels, leaves a submesh out: doors and signs, each with a draw call of its own.</summary>
+    private const float LeastMirrored = 0.01f;
+
     /// <summary>For each grain a bit mask of the cells in which it is drawn.</summary>
     private Masks byGrain;
 
     private ulong near;
+
+    /// <summary>Submeshes with less of the mesh's surface are not drawn.</summary>
+    private float leastShare;
 
     /// <summary>Bit mask of the cells of which anything is drawn.</summary>
     public readonly ulong Seen => byGrain[0];
@@ -36,7 +42,7 @@ internal struct CellChoice
     /// <param name="hidden">One bit for each cell.</param>
     public static CellChoice Of(MeshCells cells, in Matrix4x4 place, ulong hidden, in Frustum sight)
     {
-        var choice = default(CellChoice);
+        var choice = new CellChoice { leastShare = sight.IsProbe ? LeastMirrored : 0 };
         bool isMoved = !place.IsIdentity;
         for (int i = 0; i < cells.Bounds.Length; i++)
         {
@@ -61,6 +67,7 @@ internal struct CellChoice
     /// <summary>Whether any triangle of a submesh is drawn.</summary>
     public readonly bool Shows(MeshCells cells, int part)
     {
+        if (cells.ShareOf(part) < leastShare) return false;
         for (int grain = 0; grain < MeshCells.Grains; grain++)
             if ((byGrain[grain] & cells.Filled(part, grain)) != 0) return true;
         return false;

@@ -57,7 +57,8 @@ internal struct DrawCount
     private static ulong SectionsOf(in Batch batch, in CellChoice chosen, ShapePart part)
     {
         var sections = batch.Shape.Stored.Mesh.Sections;
-        if (sections.Length < 2) return (batch.IsInCells ? chosen.Shows(batch.Shape.Cells!, part.Number) : part.IndexCount > 0) ? 1ul : 0;
+        if (batch.IsInCells ? !chosen.Shows(batch.Shape.Cells!, part.Number) : part.IndexCount == 0) return 0;
+        if (sections.Length < 2) return 1;
         if (!batch.IsInCells) return Overlapped(sections, part.FirstIndex, part.FirstIndex + part.IndexCount);
         ulong found = 0;
         for (ulong left = chosen.Seen; left != 0; left &= left - 1)
