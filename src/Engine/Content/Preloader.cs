@@ -47,7 +47,7 @@ public sealed class Preloader
     /// <summary>Does other work on a worker whose result would cost its first user a frame. Whoever needs it earlier has to wait for it.</summary>
     public void Others(Action work)
     {
-        if (ReadsAhead) others.Add(world.Failures.Work(() => { work(); return true; }, false, "Something can't be prepared."));
+        if (ReadsAhead) others.Add(world.Failures.Work(() => { work(); return true; }, false, static () => "Something can't be prepared."));
     }
 
     /// <summary>

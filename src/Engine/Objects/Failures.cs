@@ -51,7 +51,8 @@ public sealed class Failures(Clock clock, Log log)
     }
 
     /// <summary>Runs work on a worker. Where it fails, that is reported, and the task ends with the substitute.</summary>
-    public Task<T> Work<T>(Func<T> work, T substitute, string complaint) => Task.Run(() =>
+    /// <param name="complaint">Says what has failed. Only then is it asked for.</param>
+    public Task<T> Work<T>(Func<T> work, T substitute, Func<string> complaint) => Task.Run(() =>
     {
         try
         {
@@ -59,7 +60,7 @@ public sealed class Failures(Clock clock, Log log)
         }
         catch (Exception error)
         {
-            ReportFromWorker(complaint, error);
+            ReportFromWorker(complaint(), error);
             return substitute;
         }
     });

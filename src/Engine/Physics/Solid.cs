@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Jitter2.Dynamics;
@@ -16,24 +17,22 @@ internal sealed class Solid
 
     public Solid(PhysicsSpace space, Body? body = null)
     {
-        this.space = space;
-        Body = body;
-        Touches = body != null ? space.FindTouches() : [];
-        Rigid = body != null ? space.FindRigid() : space.Solver.CreateRigidBody();
-        Rigid.Tag = this;
-        Rigid.Damping = (0, 0);
+        (this.space, Body) = (space, body);
         if (body != null)
         {
-            Rigid.SetActivationState(true);
-            Rigid.DeactivationTime = TimeSpan.FromSeconds(body.RestSeconds);
+            Enter(body);
             return;
         }
+        Touches = [];
+        Rigid = space.Solver.CreateRigidBody();
+        Rigid.Tag = this;
+        Rigid.Damping = (0, 0);
         Rigid.MotionType = MotionType.Static;
         // A thing that stands still would otherwise count as awake for its first second, and a city has thousands.
         Rigid.DeactivationTime = TimeSpan.Zero;
     }
 
-    public RigidBody Rigid { get; }
+    public RigidBody Rigid { get; private set; }
 
     public Body? Body { get; }
 
@@ -46,10 +45,21 @@ internal sealed class Solid
     public Vector3 VelocityBefore => Body?.VelocityBefore ?? Vector3.Zero;
 
     /// <summary>Running contacts of its colliders.</summary>
-    public List<ContactSide> Touches { get; }
+    public List<ContactSide> Touches { get; private set; }
 
     /// <summary>Number of the last sorting of listeners that has visited it; each counts it once.</summary>
     public int HeardSince { get; set; }
+
+    /// <summary>Puts a body into the space, for the first time or again after it was dissolved.</summary>
+    [MemberNotNull(nameof(Rigid), nameof(Touches))]
+    public void Enter(Body body)
+    {
+        (Touches, Rigid) = (space.FindTouches(), space.FindRigid());
+        Rigid.Tag = this;
+        Rigid.Damping = (0, 0);
+        Rigid.SetActivationState(true);
+        Rigid.DeactivationTime = TimeSpan.FromSeconds(body.RestSeconds);
+    }
 
     public void Add(Collider collider)
     {

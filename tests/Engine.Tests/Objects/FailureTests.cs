@@ -66,8 +66,8 @@ public sealed class FailureTests
         var told = new List<string>();
         failures.Happened += error => told.Add(error.Message);
 
-        Assert.Equal(7, await failures.Work(() => 7, 0, "Nothing is wrong."));
-        Assert.Equal(-1, await failures.Work<int>(() => throw new InvalidOperationException("It slipped."), -1, "A worker fell."));
+        Assert.Equal(7, await failures.Work(() => 7, 0, () => "Nothing is wrong."));
+        Assert.Equal(-1, await failures.Work<int>(() => throw new InvalidOperationException("It slipped."), -1, () => "A worker fell."));
         Assert.Empty(told);
         test.Step(2);
         Assert.Equal(["It slipped."], told);

@@ -28,6 +28,10 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     private readonly BodyTrack track = new();
     private readonly BodyBuild build;
     private Solid? solid;
+
+    /// <summary>What it was in the solver before it left. PERF: people and cars of the streets come and go all the time.</summary>
+    private Solid? former;
+
     private bool isWaiting;
     private bool isShapeStale = true;
 
@@ -451,7 +455,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         var left = World.Physics.Listed;
         left.AddRange(solid.Colliders);
         solid.Dissolve();
-        solid = null;
+        (former, solid) = (solid, null);
         foreach (var collider in left) collider.Changed();
         left.Clear();
         (velocity, angularVelocity, VelocityBefore) = (default, default, default);
@@ -462,7 +466,8 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     private Solid Enter()
     {
         track.Jump(Transform.Position, Transform.Rotation);
-        solid = new(World.Physics, this);
+        former?.Enter(this);
+        (solid, former) = (former ?? new(World.Physics, this), null);
         World.Physics.Land.Add(this);
         var rigid = solid.Rigid;
         if (IsKinematic) rigid.MotionType = MotionType.Kinematic;

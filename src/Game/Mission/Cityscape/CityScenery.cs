@@ -161,7 +161,7 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, CityC
 
     private void Begin(int index)
     {
-        tiles[index].Work = World.Failures.Work<TileModels?>(() => Make(Tile.Of(index)), null, $"Tile {index} of the city can't be built.");
+        tiles[index].Work = World.Failures.Work<TileModels?>(() => Make(Tile.Of(index)), null, () => $"Tile {index} of the city can't be built.");
         inWork++;
     }
 

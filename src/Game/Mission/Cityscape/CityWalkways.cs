@@ -88,7 +88,7 @@ internal sealed class CityWalkways(WalkableCity city, int kind, float radius) : 
     }
 
     private Task<NavigationTile?> Begin((int X, int Z) square, Thing[] without)
-        => World.Failures.Work<NavigationTile?>(() => city.Build(square.X, square.Z, radius, without), null, $"The ways of {square} can't be found.");
+        => World.Failures.Work<NavigationTile?>(() => city.Build(square.X, square.Z, radius, without), null, () => $"The ways of {square} can't be found.");
 
     private static (int X, int Z) SquareAt(Vector2 place) => ((int)MathF.Floor(place.X / NavigationTile.Size), (int)MathF.Floor(place.Y / NavigationTile.Size));
 

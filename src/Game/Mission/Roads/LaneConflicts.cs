@@ -24,7 +24,7 @@ public sealed class LaneConflicts
     public LaneConflicts(RoadMap map, Failures failures)
     {
         (this.map, lanes) = (map, new(map));
-        rivals = failures.Work(FindAll, [], "The crossings can't be found, so cars don't mind each other there.");
+        rivals = failures.Work(FindAll, [], static () => "The crossings can't be found, so cars don't mind each other there.");
     }
 
     /// <summary>The links that cross this one. Empty where a car only has to mind the one before it.</summary>

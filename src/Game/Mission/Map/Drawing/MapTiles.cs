@@ -83,7 +83,7 @@ internal sealed class MapTiles(LocationMap map, bool isQuiet)
     }
 
     private Task<Image?> Start(Vector2 middle, float half)
-        => map.World.Failures.Work<Image?>(() => map.Paint(middle, half, TilePixels, isQuiet), null, "A part of the map can't be drawn.");
+        => map.World.Failures.Work<Image?>(() => map.Paint(middle, half, TilePixels, isQuiet), null, static () => "A part of the map can't be drawn.");
 
     /// <summary>Frees unused tiles, except the coarsest.</summary>
     public void Tidy()

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Halyard.Game.Mission.Vehicle.Seats;
 
 public enum SitPosition { Driver = 0, FirstPassenger = 1 }
@@ -7,7 +9,7 @@ public sealed class SeatCollection<T> where T : class
 {
     public const int Seats = 2;
 
-    private readonly T?[] seats = new T?[Seats];
+    private Places seats;
 
     public int Count => (IsExist(SitPosition.Driver) ? 1 : 0) + (IsExist(SitPosition.FirstPassenger) ? 1 : 0);
 
@@ -24,19 +26,25 @@ public sealed class SeatCollection<T> where T : class
 
     public void Remove(SitPosition seat) => seats[(int)seat] = null;
 
-    public Enumerator GetEnumerator() => new(seats);
+    public Enumerator GetEnumerator() => new(this);
 
-    public struct Enumerator(T?[] seats)
+    public struct Enumerator(SeatCollection<T> all)
     {
         private int index = -1;
 
-        public readonly (SitPosition Seat, T Occupant) Current => ((SitPosition)index, seats[index]!);
+        public readonly (SitPosition Seat, T Occupant) Current => ((SitPosition)index, all.seats[index]!);
 
         public bool MoveNext()
         {
-            while (++index < seats.Length)
-                if (seats[index] != null) return true;
+            while (++index < Seats)
+                if (all.seats[index] != null) return true;
             return false;
         }
+    }
+
+    [InlineArray(Seats)]
+    private struct Places
+    {
+        private T? first;
     }
 }
