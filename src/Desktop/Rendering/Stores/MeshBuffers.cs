@@ -15,7 +15,9 @@ internal sealed unsafe class MeshBuffers(GL gl)
     /// <summary>Bytes that all kept ones have together, and up to which they are made ahead.</summary>
     private const int MostKept = 32 << 20;
 
-    /// <summary>Sizes of buffers that are made ahead: mostly that of a full section of vertices, which fits what the ground and houses of the city's tiles take.</summary>
+    /// <summary>
+    /// Sizes of buffers that are made ahead: mostly that of a full section of vertices, which fits what the ground and houses of the city's tiles take.
+    /// </summary>
     private static readonly int[] StockSizes = [7 << 18, 7 << 18, 7 << 16, 7 << 18, 7 << 18, 7 << 16, 13 << 16];
 
     /// <summary>The oldest first.</summary>

@@ -14,7 +14,7 @@ internal struct CellChoice
     /// <summary>Distance in metres within which a cell hides enough to be worth the depth pre-pass.</summary>
     private const float OccluderReach = 110;
 
-    /// <summary>Share of a mesh's surface below which a probe, with its few pixels, leaves a submesh out: doors and signs, each with a draw call of its own.</summary>
+    /// <summary>Share of a mesh's surface below which a probe, with its few pixels, leaves out a submesh, such as doors or signs.</summary>
     private const float LeastMirrored = 0.01f;
 
     /// <summary>For each grain a bit mask of the cells in which it is drawn.</summary>
