@@ -22,6 +22,9 @@ public sealed class RentManager : Component, IRentManager, IPostResolved, IScene
     private const string RentedItemsKey = "RentedItems", OnceRentedItemsKey = "OnceRentedItems";
     private const int NoNotice = -1;
 
+    /// <summary>Seconds for which the question whether to renew takes no answer, since it comes in the middle of play.</summary>
+    private const double TimeToRead = 0.6;
+
     [Inject] private readonly IStorageManager storageManager = null!;
     [Inject] private readonly ITimeScaleManager timeScaleManager = null!;
     [Inject] private readonly ISlotsManager slotsManager = null!;
@@ -164,7 +167,7 @@ public sealed class RentManager : Component, IRentManager, IPostResolved, IScene
         timeScaleManager.Pause(this);
         isAsking = true;
         sceneYesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("Renew", () => Renew(itemId), true, null, "OK:(", null, false, null,
-            "RentTimeIsOver", databaseManager.GetInfo<ShopItemInfo>(itemId).Icon));
+            "RentTimeIsOver", databaseManager.GetInfo<ShopItemInfo>(itemId).Icon) with { DeafSeconds = TimeToRead });
     }
 
     private void Renew(string itemId)
