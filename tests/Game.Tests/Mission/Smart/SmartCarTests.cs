@@ -179,6 +179,20 @@ public sealed class SmartCarTests(ITestOutputHelper output)
         Assert.InRange(Vector3.Distance(car.Transform.Position, own.Transform.Position), 1, 6);
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(2, true)]
+    public void A_parked_car_lets_only_a_driver_push_it_away_who_flees(int stars, bool yields)
+    {
+        using var track = new Track(50);
+        track.Drive(Track.Saloon, Start);
+        track.Park(Track.Saloon, Start + Vector3.UnitZ * 5.5f);
+        for (int star = 0; star < stars; star++) track.Yard.World.Commands.Run("stars");
+        track.Yard.Hold("W", 4);
+        output.WriteLine($"{track.Place.Z - Start.Z - 5.5f:0.0} m");
+        Assert.Equal(yields, track.Place.Z > Start.Z + 5.5f + 6);
+    }
+
     [Fact]
     public void Police_whom_a_driver_leaves_behind_make_room_for_others_until_he_slows_down()
     {

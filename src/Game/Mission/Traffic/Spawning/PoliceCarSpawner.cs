@@ -12,8 +12,9 @@ public sealed class PoliceCarSpawner : VehicleSpawner
 {
     /// <summary>
     /// Seconds in a chase from one that may come to the next: where he stands, and where he runs or drives, so that he can leave one behind before the next.
+    /// At five stars he hardly can.
     /// </summary>
-    private const float ChaseSeconds = 4, FlightSeconds = 12;
+    private const float ChaseSeconds = 4, FlightSeconds = 18, HuntSeconds = 8;
 
     /// <summary>The same as long as nobody gives chase, so that the first comes soon.</summary>
     private const float CallSeconds = 1;
@@ -66,10 +67,13 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         if (ordered == null)
         {
             nextInChase = Depot.Clock.Now
-                + (!isCallAnswered || (isCall && !isFlight) ? CallSeconds : velocity.Length() > Run ? FlightSeconds : ChaseSeconds);
+                + (!isCallAnswered || (isCall && !isFlight) ? CallSeconds : velocity.Length() <= Run ? ChaseSeconds
+                    : policeManager.CurrentCriminalStars() < policeManager.MaxCriminalStars() ? FlightSeconds : HuntSeconds);
             // Patrols in the traffic, which he leaves behind, don't take the place of a pursuer.
             policeManager.NeedSpawnPoliceCar(isFlight || isCall ? 0 : TrafficManager.GetPoliceCarsCount(), out ordered);
         }
+        // For a single star one of them is enough, who may have come while it waited.
+        if (policeManager.CurrentCriminalStars() == 1 && policeManager.IsAnybodyChasing()) ordered = null;
         if (ordered == null || GenerateVehicleStatus(ordered, start) is not { } status) return false;
         (ordered, isCallAnswered, last) = (null, true, (way, Depot.Clock.Now));
         if ((isFlight || isCall) && smartCarManager.CanTake(status)) Pursue(status, velocity.Length());

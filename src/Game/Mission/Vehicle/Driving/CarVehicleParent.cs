@@ -167,6 +167,9 @@ public class CarVehicleParent : VehicleParent
 
     public void SetRoll(float value, bool useRollAssist) => (RollInput, UseRollAssist) = (Math.Clamp(value, -1, 1), useRollAssist);
 
+    /// <summary>Time until which its brakes give way where it stands or crawls, since somebody shoves it aside.</summary>
+    public double YieldsUntil { get; set; } = double.NegativeInfinity;
+
     /// <summary>Shoves a vehicle that is stuck.</summary>
     public void PushCar(Vector3 direction, float pushForce, float rotateForce)
     {
@@ -181,6 +184,7 @@ public class CarVehicleParent : VehicleParent
             foreach (var strut in Suspensions) strut.FindGround();
         isFirstStep = false;
 
+        if (VelocityMagnitude < ParkingSpeed && Body.Clock.Now < YieldsUntil) EbrakeInput = BrakeInput = 0;
         UpdateParams();
         Assist.FixedUpdateProcess();
         Steering.FixedUpdateProcess();

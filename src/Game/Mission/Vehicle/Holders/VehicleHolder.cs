@@ -22,6 +22,7 @@ using Halyard.Game.Mission.Quest.Brawl;
 using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Vehicle.Effects;
 using Halyard.Game.Mission.Vehicle.Neighbours;
+using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Vehicle.Sounds;
 using Halyard.Game.Mission.Weapon.StatusEffects;
@@ -50,6 +51,9 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     /// Speed with which a survivor bounces off a heavy vehicle, ahead and up, in metres a second. Then he is struck again instead of being pushed along.
     /// </summary>
     private const float ShoveSpeed = 4, ShoveLift = 1.5f;
+
+    /// <summary>Seconds for which the brakes of a car give way that somebody drives into who flees from the police. Else any two would be a wall.</summary>
+    private const float YieldSeconds = 3;
 
     private const float ExplosionDirectionYOffset = 0.1f;
 
@@ -172,6 +176,8 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     {
         if (Find(ownerID) is not { } vehicle) return;
         if (vehicle.Presenter.NeedDropToRagdoll(collision, vehicle.Info)) vehicle.Crew?.ThrowOut();
+        bool isBrokenThrough = playerManager.IsCarIDPlayer(otherID) && policeManager.CurrentCriminalStars() > 0;
+        if (isBrokenThrough && vehicle.Presenter is CarPresenter car) car.Vehicle.YieldsUntil = Clock.Now + YieldSeconds;
         float knock = collision.Impulse.Length() / vehicle.Body.Mass;
         var heavy = Depot.Find(otherID) is { Info.CrushingDamage: > 1 } other && other.Body.Velocity.Length() > MinCrushingSpeed ? other : null;
         // Such a weight brings it up to its own speed, if not in the first step.
