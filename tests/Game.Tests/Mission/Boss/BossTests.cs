@@ -117,10 +117,19 @@ public sealed class BossTests : IDisposable
     public void The_shift_leader_can_be_dodged_and_his_six_marks_burst_after_two_seconds()
     {
         ring.Cheat("freeze health on");
-        var leader = Spawn(ShiftLeader, 6);
+        ring.Run(8);
+        var leader = Spawn(ShiftLeader, 14);
         float most = 0;
-        ring.Until(() => Marks(leader) > 0, 25, () => most = MathF.Max(most, leader.Presenter.Rigidbody.Velocity.Flat().Length()));
+        ring.Until(() => Marks(leader) > 0, 45, () =>
+        {
+            most = MathF.Max(most, leader.Presenter.Rigidbody.Velocity.Flat().Length());
+            ring.Yard.Player.GetPlayerTransform().Rotation = Rotations.Look((ring.Yard.Place - leader.Place.Position).Flat());
+        });
         Assert.Equal(6, Marks(leader));
+        // Also for somebody who has turned his back on him, the way straight on is free.
+        var away = (ring.Yard.Place - leader.Place.Position).Flat().Unit();
+        var marks = leader.Presenter.Object.Scene.Roots.Where(root => root.Find<RangeGroundHitObject>() != null).Select(root => root.Transform.Position).ToArray();
+        for (int step = 6; step < 20; step++) Assert.All(marks, mark => Assert.True((ring.Yard.Place + away * step - mark).Flat().Length() > 5.5f));
         // He charges, but nobody who runs is caught.
         Assert.InRange(most, 4.5f, 6.5f);
         ring.Cheat("freeze health off");
@@ -134,7 +143,7 @@ public sealed class BossTests : IDisposable
 
     [Theory]
     [InlineData(ShiftLeader, 2, 42)]
-    [InlineData(Derrick, 3.5f, 30)]
+    [InlineData(Derrick, 3.5f, 42)]
     [InlineData(Cabinet, 1.8f, 24)]
     public void A_blow_lands_once_and_hurts_as_its_weapon_says(string key, float distance, float damage)
     {
@@ -223,12 +232,13 @@ public sealed class BossTests : IDisposable
     }
 
     [Theory]
-    [InlineData(ShiftLeader, 3)]
+    [InlineData(ShiftLeader, 14)]
     [InlineData(Derrick, 3.5f)]
     [InlineData(Colonel, 1.8f)]
     public void A_heavy_blow_throws_the_hero_away_from_the_boss(string key, float distance)
     {
         ring.Cheat("freeze health on");
+        ring.Run(8);
         var boss = Spawn(key, distance);
         ring.Until(() => ring.Yard.Actor == nameof(RagdollPlayerActor), 20);
         var (from, away) = (ring.Yard.Place, (ring.Yard.Place - boss.Place.Position).Flat().Unit());

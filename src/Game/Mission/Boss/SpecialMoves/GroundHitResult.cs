@@ -11,7 +11,10 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>Explosions in a grid round the hero, each marked some seconds before.</summary>
+/// <summary>
+/// Explosions in a grid round the hero, each marked some seconds before. They leave free the way that leads straight away from the boss: whoever has
+/// just turned his back on him would else run from one into the next.
+/// </summary>
 public sealed class GroundHitResult : SpecialMoveConfig
 {
     private const string CastEffect = "Other/BossCast";
@@ -32,11 +35,13 @@ public sealed class GroundHitResult : SpecialMoveConfig
     {
         var hero = context.GetBean<IPlayerManager>().GetPlayerTransform();
         context.GetBean<IBossManager>().PlayEffect(CastEffect, boss.Presenter.Transform);
+        var toward = (boss.Position - hero.Position).Flat().Unit();
+        var aside = Vector3.Cross(Vector3.UnitY, toward);
         int rows = HitObjectsCount / 2;
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < HitObjectsCount - rows; column++)
             {
-                var place = hero.Position + (1 - row) * AdditionalHitRange * hero.Forward.Flat().Unit() + (1 - column) * AdditionalHitRange * hero.Right.Flat().Unit();
+                var place = hero.Position + (1 - row) * AdditionalHitRange * toward + (1 - column) * AdditionalHitRange * aside;
                 if (FindGround(boss.Presenter, place) is { } ground) Plant(context, boss, ground);
             }
     }

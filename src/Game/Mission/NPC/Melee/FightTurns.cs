@@ -238,11 +238,13 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Whether somebody closes in for a blow at a target.</summary>
     public bool IsStriking(int fighter, int target) => SecondsSinceStrike(fighter, target) <= StepMemory;
 
-    /// <summary>Whether somebody is taken up with his own blows, at anybody or at somebody other than the one who asks.</summary>
+    /// <summary>
+    /// Whether somebody is taken up with his own blows at those who attack him in turn. A boss is none of them: against him one has his men in sight.
+    /// </summary>
     public bool IsBusy(int fighter, int except = RuntimeIDUtils.UndefinedID)
     {
         foreach (var strike in strikes)
-            if (strike.Fighter == fighter && strike.Target != except && Clock.Now - strike.At < BusyMemory) return true;
+            if (strike.Fighter == fighter && strike.Target != except && Clock.Now - strike.At < BusyMemory && Find(strike.Target) != null) return true;
         return false;
     }
 
