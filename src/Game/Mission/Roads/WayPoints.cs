@@ -118,6 +118,30 @@ internal sealed class WayPoints
         return from;
     }
 
+    /// <summary>The rest of the way, which leads beside itself for the first metres.</summary>
+    /// <param name="place">Where the driver is.</param>
+    /// <param name="right">Metres to the right by which it does so.</param>
+    /// <param name="metres">For how long.</param>
+    public List<Vector3> LeadBeside(Vector3 place, float right, float metres)
+    {
+        const float step = 7;
+        List<Vector3> led = [];
+        float along = step;
+        for (; along < metres; along += step)
+        {
+            var at = Ahead(place, along);
+            led.Add(at + Vector3.Cross(Vector3.UnitY, (Ahead(place, along + step) - at).Flat().Unit()) * right);
+        }
+        var from = place;
+        for (int i = current; i < points.Count; i++)
+        {
+            along -= Vector3.Distance(from, points[i]);
+            from = points[i];
+            if (along < 0 || i == points.Count - 1) led.Add(from);
+        }
+        return led;
+    }
+
     /// <summary>Metres for which the way leads straight on from where a car stands and looks.</summary>
     public float StraightAhead(Transform car, float most)
     {

@@ -14,12 +14,16 @@ public readonly record struct InGameMessage(string Text, Colour Colour, string I
     public const float UsualIconSize = 32;
 
     private const float LeastLifeTime = 1, ReadingTimePerLetter = 0.06f;
+    private const int LongestCall = 8;
 
     /// <summary>Seconds of game time on the screen.</summary>
     public float CurrentLifeTime { get; init; }
 
     /// <summary>Seconds for which it is shown: a whole sentence stays long enough to be read.</summary>
     public float LifeTime => MathF.Max(LeastLifeTime, Text.Length * ReadingTimePerLetter);
+
+    /// <summary>Whether it is a number or a call, as before a race.</summary>
+    public bool IsCall => Icon.Length == 0 && Text.Length <= LongestCall;
 }
 
 /// <summary>Shows messages that rise and fade, one after another. They wait while the HUD is hidden or the game is paused.</summary>
@@ -71,7 +75,7 @@ public sealed class MessageStream : Visual
             float progress = message.CurrentLifeTime / message.LifeTime, iconSize = Math.Min(message.IconSize, LargestIcon);
             float iconRoom = message.Icon.Length > 0 ? iconSize + 12 : 0;
             bool isLarge = IsUrgent && World.Interface.Letters.Width(message.Text, Letters.Heading) * LineFitter.MostShrinking <= LargeWidth - iconRoom;
-            var (style, room) = isLarge ? (Letters.Heading, LargeWidth) : (Letters.Label, size.X);
+            var (style, room) = isLarge ? (message.IsCall ? Letters.Poster : Letters.Heading, LargeWidth) : (Letters.Label, size.X);
             float height = style.Size * Label.LineHeight;
             float width = Math.Min(iconRoom + World.Interface.Letters.Width(message.Text, style), room), start = IsUrgent ? (size.X - width) / 2 : 0;
             paper.Enter(Matrix3x2.CreateTranslation(start, size.Y * (0.5f - YOffsetByTime[progress])), AlphaByTime[progress]);

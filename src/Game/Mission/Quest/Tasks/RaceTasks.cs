@@ -189,6 +189,9 @@ internal sealed class RaceTask : CheckpointTask
     [Inject] private IRaceResultsUIController raceResultsUiController = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
 
+    /// <summary>Whether the quest's own clock starts with the race, for a quest that is scored by time.</summary>
+    private readonly bool isTimed;
+
     private readonly Racer[] racers;
     private readonly QuestPoint startPosition;
     private readonly List<SpeedRacer> ranking = [];
@@ -202,6 +205,7 @@ internal sealed class RaceTask : CheckpointTask
         racers = data.List("racers", racer =>
             new Racer(new(racer, VehicleGroup.Enemy, CarBehaviourType.QuestCar), racer.Name("driverName", NameKind.Text), racer.Number("speedLimit", -1)));
         startPosition = data.Point("startPosition");
+        isTimed = data.Flag("isTimed");
     }
 
     /// <param name="SpeedLimit">Metres a second; below 0 for that of the vehicle.</param>
@@ -282,6 +286,11 @@ internal sealed class RaceTask : CheckpointTask
         if (second != 2) return;
         foreach (var racer in ranking)
             if (racer.Car is { } car) smartCarManager.SetCarBehaviour(car.Id, CarBehaviourType.QuestWayPointsCar);
+    }
+
+    protected override void OnStart()
+    {
+        if (isTimed) Helpers.TimerHelper.SetQuestTime(0, failQuestIfOver: false, isCountdown: false);
     }
 
     protected override void OnCheckpoint() { }

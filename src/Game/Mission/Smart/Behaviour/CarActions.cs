@@ -107,6 +107,12 @@ internal sealed class Overtaking : BehaviourAction<CarBehaviourController>
     public override void DoAction(CarBehaviourController runner) => runner.Car.Autopilot.Overtaking(RotateForce, PushForce);
 }
 
+/// <summary>Leads its way past a queue. Use it in a state that lasts one step.</summary>
+internal sealed class PassQueue : BehaviourAction<CarBehaviourController>
+{
+    public override void DoAction(CarBehaviourController runner) => runner.Car.Autopilot.PassQueue();
+}
+
 /// <summary>Turns a vehicle that stands toward the hero, on the spot if it has tracks.</summary>
 internal sealed class RotateToPlayer : BehaviourAction<CarBehaviourController>
 {

@@ -61,6 +61,9 @@ public sealed class CarAutopilotController
 
     private const float MinThrottleForLightsTurnOn = 0.1f;
 
+    /// <summary>Metres to the next lane, and those for which it stays there to pass a queue.</summary>
+    private const float LaneWidth = 3.6f, QueueLength = 42;
+
     /// <summary>Rate at which a tank turns on the spot, in radians a second, and the cosine of the turn from which on it does so.</summary>
     private const float PivotRate = 0.9f, PivotFrom = 0.6f;
 
@@ -137,6 +140,25 @@ public sealed class CarAutopilotController
     {
         SetWayPoints([]);
         extraPush = 0;
+    }
+
+    /// <summary>Leads its way past those who stand before it, through the lane beside them that is free for longer.</summary>
+    public void PassQueue()
+    {
+        if (way.IsPassed) return;
+        var place = SensorPoint;
+        float side = FreeBeside(-1) >= FreeBeside(1) ? -1 : 1;
+        SetWayPoints(way.LeadBeside(place, side * LaneWidth, QueueLength));
+
+        float FreeBeside(float right)
+        {
+            var lane = place + car.Transform.Right * (right * LaneWidth);
+            // Behind a wall nobody would be in the way.
+            if (car.World.Physics.IsBlocked(place, lane, MissionLayers.Structures(car.World.Layers))) return -1;
+            var hit = car.World.Physics.Sweep(Probe.Sphere(lane, 1), car.Transform.Forward, QueueLength,
+                new(MissionLayers.Obstructions(car.World.Layers), Except: car.Object));
+            return hit.Found ? hit.Distance : QueueLength;
+        }
     }
 
     /// <param name="status">In a hurry it brakes for bends only, and pushes its way through.</param>
