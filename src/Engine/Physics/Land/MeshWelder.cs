@@ -37,7 +37,7 @@ internal static class MeshWelder
         }
         FindNeighbours(found[..count]);
         var mesh = new TriangleMesh(ReadOnlySpan<JTriangle>.Empty);
-        (VerticesOf(mesh), TrianglesOf(mesh)) = (vertices, found[..count].ToArray());
+        (VerticesOf(mesh), TrianglesOf(mesh)) = (vertices, LastingArray.Copy<TriangleMesh.Triangle>(found[..count]));
         return mesh;
     }
 
@@ -55,7 +55,7 @@ internal static class MeshWelder
             if (firsts[slot] < 0) (firsts[slot], joined[i]) = (i, count++);
             else joined[i] = joined[firsts[slot]];
         }
-        var vertices = new JVector[count];
+        var vertices = LastingArray.New<JVector>(count);
         for (int i = positions.Length - 1; i >= 0; i--) vertices[joined[i]] = positions[i];
         return vertices;
     }

@@ -26,7 +26,7 @@ public sealed class SolidMesh
         Bounds = Box.Around(positions);
         for (int i = 0; i < positions.Length; i++)
             if (!positions[i].IsFinite()) throw new ArgumentException($"Corner {i} of a solid mesh is {positions[i]}.", nameof(positions));
-        this.substances = substances.ToArray();
+        this.substances = LastingArray.Copy(substances);
         Triangles = MeshWelder.Weld(positions, indices, this.substances);
         using var room = new NativeBuffer(TriangleCount * Unsafe.SizeOf<Box>());
         var boxes = MemoryMarshal.Cast<byte, Box>(room.Span);

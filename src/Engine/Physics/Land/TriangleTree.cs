@@ -17,14 +17,14 @@ internal sealed class TriangleTree
     /// <param name="triangles">The bounding box of each.</param>
     public TriangleTree(ReadOnlySpan<Box> triangles)
     {
-        order = new int[triangles.Length];
+        order = LastingArray.New<int>(triangles.Length);
         for (int i = 0; i < order.Length; i++) order[i] = i;
         // Each triangle might get a leaf of its own.
         using var room = new NativeBuffer(2 * triangles.Length * Unsafe.SizeOf<Node>());
         var found = MemoryMarshal.Cast<byte, Node>(room.Span);
         int count = Math.Min(triangles.Length, 1);
         if (count > 0) Divide(found, ref count, 0, triangles, 0, triangles.Length);
-        nodes = found[..count].ToArray();
+        nodes = LastingArray.Copy<Node>(found[..count]);
     }
 
     /// <summary>All triangles whose bounding box overlaps another one.</summary>
