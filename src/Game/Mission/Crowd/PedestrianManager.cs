@@ -33,6 +33,9 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     /// <summary>Metres from the hero within which steps are worth a voice of the mixer.</summary>
     private const float StepsHeard = 14;
 
+    /// <summary>Instances to create ahead of each thing that people carry.</summary>
+    private const int StuffInStreets = 12;
+
     /// <summary>Metres that whoever is busy at a machine has to himself.</summary>
     private const float Room = 1.5f;
 
@@ -70,7 +73,11 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
         ObstacleLayerMask = MissionLayers.Obstructions(layers);
         gameConditionHolder.AddCondition(this);
         World.Preload.Machines([Machine]);
-        World.Preload.Models(databaseManager.GetAllInfoByType<PedestrianAnimationSetInfo>().SelectMany(set => set.GetModels()).Distinct());
+        foreach (string stuff in databaseManager.GetAllInfoByType<PedestrianAnimationSetInfo>().SelectMany(set => set.GetModels()).Distinct())
+        {
+            World.Preload.Models(stuff);
+            poolManager.Expect(NPCModels.Accessory(stuff), StuffInStreets);
+        }
     }
 
     public PedestrianContainer? Find(int id) => byId.GetValueOrDefault(id);

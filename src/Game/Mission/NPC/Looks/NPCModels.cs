@@ -16,7 +16,7 @@ public static class NPCModels
     private const float Radius = 0.28f;
 
     /// <summary>Templates never change, so all worlds share them.</summary>
-    private static readonly ConcurrentDictionary<string, Template> Bodies = new();
+    private static readonly ConcurrentDictionary<string, Template> Bodies = new(), Accessories = new();
 
     /// <summary>The body of this person: that of his look, else that of his kind.</summary>
     public static Template Get(NPCStatus status) => Get(BodyOf(status));
@@ -56,6 +56,6 @@ public static class NPCModels
         });
     });
 
-    internal static Template Accessory(string file)
-        => new($"Accessory {file}", root => root.Add(new ModelRenderer { Model = root.World.Models.Get(file), FadesWithRoot = true }));
+    internal static Template Accessory(string file) => Accessories.GetOrAdd(file, static file
+        => new($"Accessory {file}", root => root.Add(new ModelRenderer { Model = root.World.Models.Get(file), FadesWithRoot = true })));
 }

@@ -36,7 +36,6 @@ public sealed class VehicleCrew : ISubBean
 
     private readonly SeatCollection<Occupant> occupants = new();
     private readonly List<int> ids = [];
-    private readonly SimpleDirectedVFXParameters blood = new(VisualEffectType.HitBlood);
     private readonly BindoraContext context;
     private readonly VehicleContainer vehicle;
 
@@ -63,6 +62,8 @@ public sealed class VehicleCrew : ISubBean
     }
 
     public IReadOnlyList<int> Ids => ids;
+
+    private SimpleDirectedVFXParameters Blood => field ??= new(VisualEffectType.HitBlood);
 
     private VehicleExitObstacleChecker Exits => field ??= new(vehicle.Presenter.World);
 
@@ -99,8 +100,8 @@ public sealed class VehicleCrew : ISubBean
         status.DamageNPC(hit.Damage, vehicle.Presenter.Clock.Now);
         if (hit.DamageType == DamageType.Bullet)
         {
-            blood.Set(place, -hit.HitDir);
-            vfxManager.EmitEffect(blood);
+            Blood.Set(place, -hit.HitDir);
+            vfxManager.EmitEffect(Blood);
         }
         if (status.CurrentHP <= 0) Die(seat, hit.OtherId);
         else occupants.Get(seat).Presenter.GetAnimator().Pull(PlayerAnimationsContainer.MeleeHitHash);
