@@ -128,7 +128,8 @@ void grow(inout Stuff s)
     s.colour *= mix(vec3(0.70, 0.84, 0.70), vec3(1.26, 1.14, 1.16), smoothstep(0.3, 0.7, mix(drifts, tuft.a, 0.5))) * (1.0 + ripe * (0.17 * rows + 0.14 * swath));
     // From near one sees its blades, light tips over dark gaps, and where they are dry.
     vec2 combed = p + 0.06 * (tuft.rg - 0.5);
-    float tips = texture(noiseMap, combed * vec2(5.3, 1.9)).g + texture(noiseMap, combed.yx * vec2(3.1, 7.7)).b - 1.0;
+    // Two turned grids of noise meet nowhere twice alike: one alone would weave the lawn like a mat.
+    float tips = texture(noiseMap, combed * vec2(3.1, 1.1)).g + texture(noiseMap, mat2(0.96, 0.28, -0.28, 0.96) * combed * vec2(4.3, 1.7)).b - 1.0;
     s.colour *= 1.0 + 1.1 * tips * fadeOut(3.0, 16.0, away);
     s.colour *= mix(vec3(1.0), vec3(1.21, 1.04, 0.83), smoothstep(0.48, 0.66, tuft.b));
     // A lawn is worn where people lie and play, and clover stands in it, dark and with white heads.
@@ -137,7 +138,7 @@ void grow(inout Stuff s)
     float worn = lawn * smoothstep(0.60, 0.72, patches.r + edge), clover = lawn * smoothstep(0.58, 0.66, patches.b + edge);
     s.colour = mix(s.colour, luminance(s.colour) * vec3(1.75, 1.35, 0.62), 0.5 * worn);
     s.colour *= mix(vec3(1.0), vec3(0.62, 0.82, 0.78), clover);
-    // Two turned grids of noise meet nowhere twice alike: one alone would set the heads in rows.
+    // Turned grids again, or the heads would stand in rows.
     float seeds = texture(noiseMap, p * 4.3).a + texture(noiseMap, mat2(0.8, 0.6, -0.6, 0.8) * p * 2.9).a;
     float heads = clover * smoothstep(1.33, 1.42, seeds) * fadeOut(5.0, 16.0, away);
     s.colour = mix(s.colour, vec3(0.72, 0.72, 0.62), 0.6 * heads);
