@@ -14,6 +14,9 @@ public sealed class BodyJolt(Animator animator)
     /// <summary>The same seconds for a shot. Each one of a burst can be told from the next.</summary>
     private const float ShotPeakSeconds = 0.05f;
 
+    /// <summary>Share of a full twist that each blow has: from behind the striker one sees a body turn, but hardly how it bends away.</summary>
+    private const float LeastTwist = 0.6f;
+
     private Vector3 axis;
     private float strength, peakSeconds = PeakSeconds;
     private double startedAt = double.NegativeInfinity;
@@ -35,6 +38,7 @@ public sealed class BodyJolt(Animator animator)
         if (Strength > share) return;
         var way = body.DirectionToLocal(direction).Flat().Unit();
         float twist = Vector3.Cross(body.ToLocal(point).Flat(), way).Y / 0.2f;
+        if (!isShot) twist = MathF.CopySign(MathF.Max(MathF.Abs(twist), LeastTwist), twist);
         axis = Vector3.Cross(Vector3.UnitY, way) + Vector3.UnitY * Math.Clamp(twist, -1, 1);
         (strength, peakSeconds, startedAt) = (share, isShot ? ShotPeakSeconds : PeakSeconds, animator.Clock.Now);
     }

@@ -56,7 +56,8 @@ public sealed class NPCPose(Animator animator) : Component, IInitable
         aimDirection = Vector3.Lerp(aimDirection, Aim ?? Transform.Forward, Numbers.Approach(RaiseSeconds / 4, Clock.Delta)).Unit();
         gazePoint = Gaze ?? gazePoint;
         jolt.Apply(animator.Skeleton!);
-        if (gazeWeight > 0 && aimWeight == 0) animator.Goals.LookAt(gazePoint, gazeWeight);
+        // A head that is struck loses sight of whom it looked at.
+        if (gazeWeight > 0 && aimWeight == 0) animator.Goals.LookAt(gazePoint, gazeWeight * (1 - MathF.Min(1, jolt.Strength)));
         Hands.Pose(aimDirection, Numbers.SmoothStep(0, 1, aimWeight) * (1 - ArmGivesWay * MathF.Min(1, jolt.Strength)));
         if (Holds?.LeftHand is { } left) animator.Goals.Reach(Limb.LeftHand, left.Position, 1);
         if (Holds?.RightHand is { } right) animator.Goals.Reach(Limb.RightHand, right.Position, 1);
