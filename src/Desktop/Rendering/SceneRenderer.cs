@@ -197,8 +197,11 @@ internal sealed class SceneRenderer : IScreenLayer
             : meshes.Missed + images.Missed > LongQueue ? HurriedSendingTime : SendingTime;
         long start = Stopwatch.GetTimestamp();
         double left = time;
+        int made = meshes.LargeBuffersMade;
         // While the workers decode there are meshes to send; only when these are done is it worth waiting for them, but the loading screen still has to move.
-        while (left > 0 && (images.Work(waits: false) | meshes.Work(waits: false) || isCovered && images.AwaitNext(left)))
+        // In play one new large buffer is enough for a frame: the time that is left when it is made tells nothing about what a second one would take.
+        while (left > 0 && (isCovered || meshes.LargeBuffersMade == made)
+            && (images.Work(waits: false) | meshes.Work(waits: false) || isCovered && images.AwaitNext(left)))
             left = time - Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         if (meshes.HasWork || images.HasWork) world.Preload.Delay();
         // While time stands still the garbage of the arrival is still there, and the peak of the memory would grow.

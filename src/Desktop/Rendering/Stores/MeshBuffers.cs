@@ -26,6 +26,9 @@ internal sealed unsafe class MeshBuffers(GL gl)
     private int kept;
     private int stocked;
 
+    /// <summary>Number of large buffers made so far, each of which took long.</summary>
+    public int LargeMade { get; private set; }
+
     /// <summary>A buffer for so many bytes, with anything in it.</summary>
     public MeshBuffer Take(int size)
     {
@@ -65,7 +68,11 @@ internal sealed unsafe class MeshBuffers(GL gl)
     private MeshBuffer Make(int size)
     {
         // Few sizes fit more meshes. This makes none an eighth larger than it need be.
-        if (size >= LeastKept && (1 << (BitOperations.Log2((uint)size) - 3)) is var unit) size = (size + unit - 1) / unit * unit;
+        if (size >= LeastKept && (1 << (BitOperations.Log2((uint)size) - 3)) is var unit)
+        {
+            size = (size + unit - 1) / unit * unit;
+            LargeMade++;
+        }
         uint buffer = gl.GenBuffer();
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
         gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)size, null, BufferUsageARB.StaticDraw);

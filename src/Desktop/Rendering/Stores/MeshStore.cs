@@ -42,6 +42,9 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
     private ushort[] shortIndices = [];
     private StoredSection? bound;
 
+    /// <inheritdoc cref="MeshBuffers.LargeMade"/>
+    public int LargeBuffersMade => buffers.LargeMade;
+
     public StoredMesh Find(Mesh mesh) => meshes.GetValue(mesh, static mesh => new(mesh));
 
     /// <summary>Uploads the instance indices of this frame.</summary>
