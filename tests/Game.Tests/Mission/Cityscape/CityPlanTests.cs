@@ -6,7 +6,6 @@ using Halyard.City.Furnishing;
 using Halyard.City.Land;
 using Halyard.City.Look;
 using Halyard.City.Look.Houses;
-using Halyard.City.Paths;
 using Halyard.City.Plan;
 using Halyard.City.Storage;
 using Halyard.City.Streets;
@@ -22,6 +21,7 @@ public sealed class CityPlanTests
     private static readonly CityPlan Plan = CityPlan.Parse(PlanFile);
 
     private static readonly Lazy<BuiltCity> City = new(() => new(Plan));
+    private static readonly Lazy<CityContent> Content = new(() => CityContent.Of(City.Value));
 
     /// <summary>Places and people that quests, texts and signs speak of.</summary>
     private static readonly string[] Known =
@@ -44,7 +44,7 @@ public sealed class CityPlanTests
 
     [Fact]
     [NeedsCity]
-    public void The_city_keeps_its_rules() => AssertSound(City.Value);
+    public void The_city_keeps_its_rules() => AssertSound(City.Value, Content.Value);
 
     [Fact]
     [NeedsCity]
@@ -141,7 +141,7 @@ public sealed class CityPlanTests
     [NeedsCity]
     public void Parked_cars_suit_their_quarters_and_are_as_solid_as_they_look()
     {
-        ParkedCar[] cars = CityContent.Of(City.Value).Parked;
+        ParkedCar[] cars = Content.Value.Parked;
         Assert.Equal(ParkedKind.Cloudbank, CommonestIn("Ballast Quay"));
         Assert.Equal(ParkedKind.Overcast, CommonestIn("The Masts"));
 
@@ -164,7 +164,7 @@ public sealed class CityPlanTests
     [NeedsCity]
     public void Water_is_where_the_plan_has_it_and_roads_are_dry()
     {
-        var city = CityContent.Of(City.Value);
+        var city = Content.Value;
         var boxes = CityWaters.Find(Plan, city.Ground);
         Assert.InRange(boxes.Count, 2, 40);
         for (int i = 0; i < HeightGrid.Count; i++)
@@ -190,7 +190,7 @@ public sealed class CityPlanTests
         File.SetLastWriteTimeUtc(unused, DateTime.UtcNow - 2 * CityStore.KeptUnused);
         var store = new CityStore(folder);
 
-        byte[] second = Pack(store.Load(PlanFile)), first = Pack(CityContent.Of(City.Value));
+        byte[] second = Pack(store.Load(PlanFile)), first = Pack(Content.Value);
         Assert.True(first.AsSpan().SequenceEqual(second));
         Assert.Equal((true, false), (File.Exists(other), File.Exists(unused)));
 
@@ -213,7 +213,7 @@ public sealed class CityPlanTests
     public void A_stored_city_whose_second_half_is_zeroed_is_built_anew()
     {
         var folder = Directory.CreateTempSubdirectory("halyard-cities-");
-        var store = new CityStore(folder.FullName, _ => CityContent.Of(City.Value));
+        var store = new CityStore(folder.FullName, _ => Content.Value);
         store.Load(PlanFile);
         string path = Assert.Single(folder.GetFiles("*.city")).FullName;
         byte[] whole = File.ReadAllBytes(path);
@@ -230,8 +230,7 @@ public sealed class CityPlanTests
     [InlineData("The Brig", "Gannet Bay")]
     public void People_find_their_way_through_lanes_and_over_bridges(string start, string goal)
     {
-        var city = CityContent.Of(City.Value);
-        var walkable = new WalkableCity(city);
+        var walkable = Content.Value.Walkable;
         using var test = new TestWorld();
         var ways = test.World.Navigation[0];
         Vector3 from = PlaceOf(start), to = PlaceOf(goal), least = Vector3.Min(from, to) / NavigationTile.Size,
@@ -252,13 +251,14 @@ public sealed class CityPlanTests
     {
         var random = new Random(1);
         var moved = Plan with { Streets = [.. Plan.Streets.Select(street => street.Moved(new(random.Next(-6, 7), random.Next(-6, 7))))] };
-        AssertSound(new(moved));
+        var city = new BuiltCity(moved);
+        AssertSound(city, CityContent.Of(city));
     }
 
     /// <summary>First as it was planned, then as it stands.</summary>
-    private static void AssertSound(BuiltCity city)
+    private static void AssertSound(BuiltCity city, CityContent content)
     {
-        using var survey = new CitySurvey(CityContent.Of(city));
+        using var survey = new CitySurvey(content);
         BrokenRule[] broken = [.. new CityChecks(city).Broken(), .. survey.Broken()];
         Assert.True(broken.Length == 0, string.Join('\n', broken.SelectMany(rule => rule.Faults.Select(fault => $"{rule.Rule}: {fault}"))));
     }

@@ -33,6 +33,7 @@ internal sealed class CitySurvey : IDisposable
     public CitySurvey(CityContent city)
     {
         this.city = city;
+        test.World.Picture.IsDrawn = false;
         var scene = new CityScene(city);
         test.World.Scenes.Register(new("City", scene.Build) { Prepare = scene.Prepare });
         test.World.Scenes.Load("City", LoadMode.Alone);
