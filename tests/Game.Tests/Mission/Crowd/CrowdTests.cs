@@ -126,18 +126,19 @@ public sealed class CrowdTests : IDisposable
     public void The_first_hit_on_a_walker_is_marked_and_his_pose_goes_on()
     {
         var walker = square.Put(Ring.PasserBy, 0, 8);
-        var (status, head) = (walker.Status, walker.Presenter.GetBoneTransform(HumanBone.Head));
+        // The shot throws back trunk and head, but his stride goes on.
+        var (status, foot) = (walker.Status, walker.Presenter.GetBoneTransform(HumanBone.LeftFoot));
         Ring.Cheat("give Weapon/Pistol/Pistol9mm");
         Ring.Run(1);
         square.Yard.Press("MouseRight");
         Ring.Run(0.4);
         square.Yard.Act("aim walker");
-        var before = head.Position;
+        var before = foot.Position;
         bool isMarked = false;
         square.Yard.Hold("MouseLeft", 0.1, () =>
         {
-            Assert.True(Vector3.Distance(before, head.Position) < 0.12f);
-            before = head.Position;
+            Assert.True(Vector3.Distance(before, foot.Position) < 0.12f);
+            before = foot.Position;
             isMarked |= square.Yard.World.Sound.Voices.Any(voice => voice.Clip.Name.Contains("mark", StringComparison.OrdinalIgnoreCase));
         });
         Assert.True(isMarked);
