@@ -38,7 +38,9 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Seconds for which somebody fires before another one's turn comes.</summary>
     private const double FireTurn = 2.4;
 
-    /// <summary>However many aim at one person, no more fire at the same time. Whoever only stands there has twice as many against him.</summary>
+    /// <summary>
+    /// However many aim at one person, no more fire at the same time. Whoever only stands there has twice as many against him, but two take turns even so.
+    /// </summary>
     private const int MostFiring = 3, MostFiringAtStill = 6;
 
     /// <summary>Seconds from one who raises his gun to the next, for his first turn and for later ones: one sees who begins.</summary>
@@ -126,7 +128,7 @@ public sealed class FightTurns : Component, IAttackers
         }
         else
         {
-            int most = Math.Max(1, (isStill ? Math.Min(all, MostFiringAtStill) : Math.Min((2 * all + 1) / 3, MostFiring)) - striking);
+            int most = Math.Max(1, (isStill && all > 2 ? Math.Min(all, MostFiringAtStill) : Math.Min((2 * all + 1) / 3, MostFiring)) - striking);
             if (!mustWait && !hasJustBegun && firing < most && IsNext(own)) (own.Fires, own.FireAt) = (true, Clock.Now);
         }
 
