@@ -2,13 +2,14 @@ using System.Reflection;
 using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
 using System.Runtime.CompilerServices;
+using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Version;
 
 namespace Halyard.Desktop;
 
 /// <summary>
 /// Compiles the game's methods on a worker while the player is still in the menu, so that the first crash, shot or dive costs no frame.
-/// A published build is compiled ahead, and doing it again would only take memory.
+/// A published build is compiled ahead, all but the facts, and doing it again would only take memory.
 /// </summary>
 internal static unsafe class Precompiler
 {
@@ -21,12 +22,23 @@ internal static unsafe class Precompiler
     /// <summary>An assembly's own methods, then all that it uses of generic types and methods: each set of type arguments has code of its own.</summary>
     private static readonly TableIndex[] Tables = [TableIndex.MethodDef, TableIndex.TypeSpec, TableIndex.MemberRef, TableIndex.MethodSpec];
 
+    /// <summary>What every fact passes. Since it is called by an interface, nobody knows ahead for which kinds, and each has code of its own.</summary>
+    private static readonly MethodInfo[] WayOfFacts =
+    [
+        typeof(FactManager).GetMethod(nameof(FactManager.SendEvent))!, typeof(GlobalFactManager).GetMethod(nameof(GlobalFactManager.SendEvent))!,
+        typeof(FactReceiverCollection).GetMethod(nameof(FactReceiverCollection.ReceiveEvent))!,
+    ];
+
     private static bool IsPublished
         => typeof(Precompiler).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Any(note => note.Key == nameof(BuildInfo.BuildPackage));
 
-    public static void Start()
+    public static void Start() => new Thread(Run) { IsBackground = true, Name = "Precompiler", Priority = ThreadPriority.Lowest }.Start();
+
+    internal static void PrepareFacts()
     {
-        if (!IsPublished) new Thread(Run) { IsBackground = true, Name = "Precompiler", Priority = ThreadPriority.Lowest }.Start();
+        foreach (var type in typeof(IFact).Assembly.GetTypes())
+            if (type.IsValueType && type.IsAssignableTo(typeof(IFact)))
+                foreach (var method in WayOfFacts) Prepare(method.MakeGenericMethod(type));
     }
 
     /// <summary>Compiles a method without calling it; nothing happens if it is compiled already.</summary>
@@ -42,6 +54,8 @@ internal static unsafe class Precompiler
 
     private static void Run()
     {
+        PrepareFacts();
+        if (IsPublished) return;
         foreach (string name in Assemblies)
         {
             var assembly = Assembly.Load(name);

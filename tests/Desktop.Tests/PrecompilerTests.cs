@@ -1,5 +1,8 @@
 using System.Reflection;
 using System.Runtime;
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Crowd;
 
 namespace Halyard.Desktop.Tests;
 
@@ -28,6 +31,20 @@ public sealed class PrecompilerTests
         int sum = ((IGreeting)greeting).Greet() + greeting.Wave() + list.Count();
         long after = JitInfo.GetCompiledMethodCount(currentThread: true);
         Assert.Equal(6, sum);
+        Assert.Equal(before, after);
+    }
+
+    [Fact]
+    public void The_first_fact_of_a_kind_costs_no_compiling()
+    {
+        Precompiler.PrepareFacts();
+        IGlobalFactManager facts = new GlobalFactManager();
+        // What all kinds share.
+        facts.SendEvent(default(PedestrianSpawned));
+
+        long before = JitInfo.GetCompiledMethodCount(currentThread: true);
+        facts.SendEvent(default(TrafficManagerContainer));
+        long after = JitInfo.GetCompiledMethodCount(currentThread: true);
         Assert.Equal(before, after);
     }
 
