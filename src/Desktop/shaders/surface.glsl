@@ -61,7 +61,7 @@ void fade()
 #else
     const float rim = 0.5;      // nothing would even the grains out
 #endif
-    if (more.z == 0.0 ? rim >= besideFollowed() : more.z < 0.0 ? lot < -more.z : lot >= more.z) discard;
+    if (more.z == 0.0 ? rim >= besideFollowed() : more.z == 1.25 ? lot >= min(besideFollowed(), FaintShare) : more.z < 0.0 ? lot < -more.z : lot >= more.z) discard;
     if (hue.a < 1.0 && habits.z > KindTurf && fract(lot + 0.37) >= hue.a) discard;
 }
 

@@ -52,6 +52,9 @@ public sealed class ModelRenderer : Renderer
     /// </summary>
     public bool FadesWithRoot { get; init; }
 
+    /// <summary>Whether it stays faintly where it would fade away. For giants and bosses, of whom one must know at all times where they are.</summary>
+    public bool StaysFaintly { get; init; }
+
     /// <summary>
     /// Whether the model vanishes while the camera is in its bounding box, and fades as a whole where it gives way. For vehicles and props, which fill
     /// theirs.

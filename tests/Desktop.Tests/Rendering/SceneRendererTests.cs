@@ -337,6 +337,22 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal(isSeen, seen > pictures / 2);
     }
 
+    /// <summary>He stands before the hero at the picture's edge, and holds his hand into its middle.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_giant_before_the_hero_stays_faintly_where_others_vanish(bool isGiant)
+    {
+        box.IsActive = false;
+        var person = world.Scenes.Active.AddObject("Person");
+        person.Transform.Position = new(2, -1, 4);
+        var hand = person.AddChild("Hand").Add(new ModelRenderer { Model = RedBox(picture: null), FadesWithRoot = true, StaysFaintly = isGiant });
+        hand.Transform.Position = new(0, 0, 4);
+        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(4, 0, 8), 1);
+        using var renderer = new SceneRenderer(gl, world);
+        const int pictures = 8;
+        int seen = Enumerable.Range(0, pictures).Count(_ => IsRed(Take(renderer)));
+        Assert.Equal(isGiant ? pictures : 0, seen);
+    }
+
     [Fact]
     public void Far_things_turn_blue_for_an_eye_under_water()
     {

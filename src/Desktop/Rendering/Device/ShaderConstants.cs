@@ -17,6 +17,9 @@ internal static class ShaderConstants
     /// </summary>
     public const float GapAside = 1.4f, GapOverhead = 3.6f;
 
+    /// <summary>Opacity of a giant who hides the camera's subject. Right before the subject nothing of him is left.</summary>
+    public const float FaintShare = 0.4f;
+
     /// <summary>The part of a rim light's strength that daylight drowns.</summary>
     public const float EdgeByDay = LookNames.EdgeByDay;
 

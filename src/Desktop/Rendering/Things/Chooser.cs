@@ -112,7 +112,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         float share = radius / (distance * sight.Lens);
         float presence = things.ImportanceOf(index) / (distance * sight.Lens * Frustum.Smallest) - 1;
         float clearance = sight.OnlyCasting ? 1 : ClearanceOf(thing, sight.Eye, distance - radius);
-        bool isCut = false, wasInView = thing.InViewUntil == frame;
+        bool isCut = false, isFaint = false, wasInView = thing.InViewUntil == frame;
         if (sight.Follows != null) thing.InViewUntil = frame + 1;
         if (thing.IsHouse)
             isCut = !sight.OnlyCasting && sight.Follows is { IsSeenFromHouse: true } seen && new LineOfSight(sight.Eye, seen).MayBeHiddenBy(centre, radius);
@@ -130,6 +130,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             else if (goneTrunks.Count > 0 && thing.Bounds.Max.Y < FlatHeight) opacity = MathF.Min(opacity, OpacityOfTrunkOn(thing.Place.Translation));
             // What the camera is in would be cut open meanwhile.
             clearance = MathF.Min(opacity, clearance <= 0 ? 0 : 1);
+            isFaint = thing.StaysFaintly && opacity == 0;
+            if (thing.StaysFaintly) clearance = float.Lerp(ShaderConstants.FaintShare, 1, opacity);
             // A weapon before the lens goes alone: whoever swings it is worth seeing.
             if (thing.FadesWithRoot && thing.Model!.Skin == null) clearance = MathF.Min(clearance, FurnitureClearance(thing, sight.Eye));
         }
@@ -142,6 +144,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             uint entry = (uint)(thing.Data + i * DataRows.PartSize);
             if (thing.IsSpecial) entry = Entries.MarkSpecial(entry);
             if (sight.OnlyCasting || sight.IsProbe) ShowUnfaded(thing, parts[i].Levels, entry, share * sight.Detail);
+            else if (isFaint) Add(thing, parts[i].Levels[0], Entries.Faint(entry));
             else if (clearance < 1) Add(thing, parts[i].Levels[0], Entries.Faded(entry, clearance, false));
             else if (isCut) ShowGivingWay(thing, parts[i].Levels, entry, share * sight.Detail);
             else if (presence < 0.25f) Add(thing, parts[i].Levels[^1], Entries.Faded(entry, presence * 4, false));

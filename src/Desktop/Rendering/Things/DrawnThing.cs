@@ -36,6 +36,9 @@ internal struct DrawnThing
     /// <summary>Whether it fades as a whole instead, by where its root object stands.</summary>
     public bool FadesWithRoot;
 
+    /// <summary>Whether it stays faintly where it would fade away.</summary>
+    public bool StaysFaintly;
+
     /// <summary>Whether it vanishes while the camera is in its bounding box.</summary>
     public bool IsHull;
 

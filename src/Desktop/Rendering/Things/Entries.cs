@@ -2,8 +2,9 @@ namespace Halyard.Desktop.Rendering.Things;
 
 /// <summary>
 /// The instance buffer: for each drawn thing, view after view, the index of its data in the frame's stream. One bit marks things that need the
-/// richest shader. The upper bits are the opacity of a cross-fade: 0 for all pixels, else 1 to 127 of 128; the last bit selects exactly the other
-/// pixels, for what replaces the thing. The last bit alone marks what becomes see-through in front of the camera's subject.
+/// richest shader. The upper bits are the opacity of a cross-fade: 0 for all pixels, else 1 to 126 of 128; the last bit selects exactly the other
+/// pixels, for what replaces the thing. The last bit alone marks what becomes see-through in front of the camera's subject, and all of them what
+/// stays faintly around him.
 /// </summary>
 internal sealed class Entries
 {
@@ -25,9 +26,11 @@ internal sealed class Entries
     public static uint MarkSpecial(uint entry) => entry | Special;
 
     public static uint Faded(uint entry, float share, bool takesOtherParts)
-        => entry | (uint)Math.Clamp((int)(share * 128), 1, 127) << FadeShift | (takesOtherParts ? OtherParts : 0);
+        => entry | (uint)Math.Clamp((int)(share * 128), 1, 126) << FadeShift | (takesOtherParts ? OtherParts : 0);
 
     public static uint GivingWay(uint entry) => entry | OtherParts;
+
+    public static uint Faint(uint entry) => entry | OtherParts | 127u << FadeShift;
 
     public void Clear() => Count = 0;
 

@@ -92,6 +92,7 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
         thing.Source = renderer;
         thing.CastsShadow = renderer.CastsShadow;
         (thing.GivesWay, thing.FadesWithRoot, thing.IsHull) = (renderer.GivesWay, renderer.FadesWithRoot, renderer.IsHull);
+        thing.StaysFaintly = renderer.StaysFaintly;
         // Capes are made at run time, too, but have joints.
         thing.IsHouse = renderer is { OwnsModel: true, Model.Skin: null, IsGround: false, GivesWay: false, FadesWithRoot: false };
         thing.IsAlive = renderer.Transform.Carrier != null;

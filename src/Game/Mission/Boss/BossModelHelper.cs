@@ -33,7 +33,7 @@ public sealed class BossModelHelper : ModelHelper
     {
         var model = root.World.Models.Get(file);
         var capsule = AddCapsule(root, MathF.Max(model.Bounds.Max.Y, 2 * radius), radius);
-        var figure = root.AddChild("Figure").Add(new ModelRenderer { Model = model, FadesWithRoot = true });
+        var figure = root.AddChild("Figure").Add(new ModelRenderer { Model = model, FadesWithRoot = true, StaysFaintly = true });
         figure.Object.Layer = root.World.Layers[MissionLayers.People];
         var animator = root.Add(new Animator { Renderer = figure, Life = new() });
         // A body of parts comes together before the fight and falls apart after it.

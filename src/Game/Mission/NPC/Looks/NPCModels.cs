@@ -13,6 +13,9 @@ public static class NPCModels
 {
     public const string DefaultMachine = "people/townsfolk";
 
+    /// <summary>Height in metres from which on somebody is a giant, who does not vanish before the camera.</summary>
+    private const float GiantHeight = 2.5f;
+
     private const float Radius = 0.28f;
 
     /// <summary>Templates never change, so all worlds share them.</summary>
@@ -38,7 +41,7 @@ public static class NPCModels
         // The limbs are made below the root and take its layer.
         root.Layer = world.Layers[MissionLayers.Ragdoll];
         var capsule = ModelHelper.AddCapsule(root, model.Bounds.Max.Y, Radius);
-        var figure = root.AddChild("Figure").Add(new ModelRenderer { Model = model, FadesWithRoot = true });
+        var figure = root.AddChild("Figure").Add(new ModelRenderer { Model = model, FadesWithRoot = true, StaysFaintly = model.Bounds.Max.Y > GiantHeight });
         var animator = root.Add(new Animator { Machine = world.Animation.GetMachine(DefaultMachine), Renderer = figure, Life = new() });
         // Far larger than the shield that is seen: he crouches behind it.
         var shield = root.Add(new HitZones { Animator = animator }).Add(BodyPartType.Shield, HumanBone.Hips, new(-0.14f, 0, 0.46f),
