@@ -49,6 +49,9 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
     /// <summary>Whether the hero stands there, or is stuck in his car, and does nothing that is forbidden.</summary>
     bool IsPlayerGivingUp();
 
+    /// <summary>Whether somebody belongs to the police who have just called "Stop!" at the hero, and leaves him time to run before the arrest.</summary>
+    bool LeavesTimeToRun(int id);
+
     /// <summary>Whether others are sent after him: as long as they see him, and after a crime for a while, or until one has come.</summary>
     bool IsTrailFresh();
 

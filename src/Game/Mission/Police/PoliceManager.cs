@@ -57,6 +57,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Seconds for which he has to stand, and to leave everybody alone, so that they see that he gives up, and the speed at which he stands.</summary>
     private const float StandingSeconds = 1.5f, PeaceSeconds = 4, Standing = 0.5f;
 
+    /// <summary>Metres from which they call at somebody on foot who stands there, and seconds for which they then leave him time to run.</summary>
+    private const float CallDistance = 7, GraceSeconds = 3;
+
     /// <summary>Metres that a driver has to get away within so many seconds, or he is stuck, however he rocks to and fro.</summary>
     private const float JamRoom = 8, JamSeconds = 4;
 
@@ -96,7 +99,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private double offendedAt = double.NegativeInfinity, truceUntil = double.NegativeInfinity, warnedAt = double.NegativeInfinity;
     private double firedAt = double.NegativeInfinity;
     private float zeroStarsCriminalPointDecreaseTimer;
-    private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, isCallAnswered, knowsHowToEscape;
+    private double calledAt = double.NegativeInfinity;
+    private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, isCallAnswered, knowsHowToEscape, isCalledAt;
 
     /// <summary>Stars by points, with a key for each star.</summary>
     public Curve CriminalCurve { get; init; } = Curve.Lines((0, 0), (10, 1), (40, 2), (100, 3), (200, 4), (340, 5));
@@ -145,6 +149,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public bool IsPlayerGivingUp()
         => Clock.Now > stirredAt + (playerManager.IsPlayerCarDrive() ? JamSeconds : StandingSeconds) && Clock.Now > offendedAt + PeaceSeconds;
+
+    public bool LeavesTimeToRun(int id) => isCalledAt && Clock.Now < calledAt + GraceSeconds && WouldArrest(id);
 
     public bool IsTrailFresh() => IsPlayerSpotted() || Clock.Now < crimeAt + AlarmSeconds || (!isCallAnswered && PlayerInSearchRadius());
 
@@ -278,6 +284,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
             commonGameUIController.CreateInGameLocalisationMessage("Wanted/Lost", MessageType.Chase);
         }
         if (isSearching) WarnDriver();
+        CallOut(hero);
         if (Clock.Now > nextCopsActivationTime && forces.HasRoomForSmartCops(set))
         {
             nextCopsActivationTime = Clock.Now + SendCopsActivationDelay;
@@ -295,6 +302,17 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (Clock.Now < warnedAt + WarningPause || !playerManager.IsPlayerCarDrive() || !IsIDCop(npcManager.IdChasingVehicleNPC)) return;
         warnedAt = Clock.Now;
         commonGameUIController.CreateInGameLocalisationMessage("Wanted/Door", MessageType.Chase);
+    }
+
+    /// <summary>Tells him on foot that they are about to arrest him, each time that he stands there as one of them comes near.</summary>
+    private void CallOut(Vector3 hero)
+    {
+        bool isWarned = isCalledAt;
+        isCalledAt = IsPlayerGivingUp() && !playerManager.IsPlayerCarDrive() && CurrentCriminalStars() <= MostStarsForArrest
+            && (isWarned || forces.IsAnybodyNear(hero, CallDistance));
+        if (!isCalledAt || isWarned) return;
+        calledAt = Clock.Now;
+        commonGameUIController.CreateInGameLocalisationMessage("Wanted/Stop", MessageType.Chase);
     }
 
     private void DrawCircles()

@@ -227,6 +227,24 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void A_constable_calls_at_whoever_stands_there_and_leaves_him_time_to_run()
+    {
+        Ring.Cheat("stars");
+        Ring.Cheat("freeze health off");
+        Ring.Run(4.5);
+        int constable = Ring.Spawn(Ring.Constable, 0, -14, yaw: 0).Id;
+        var player = square.Yard.Player;
+        Ring.Until(() => square.Police.LeavesTimeToRun(constable), 8);
+        Ring.Run(2.5);
+        square.Yard.Press("W");
+        Ring.Run(1.5);
+        Assert.Equal((PlayerGameCondition.Alive, player.GetPlayerMaxHP()), (player.PlayerCurrentCondition(), player.GetPlayerHP()));
+
+        square.Yard.Press("W", false);
+        Ring.Until(() => player.PlayerCurrentCondition() == PlayerGameCondition.Arresting, 12);
+    }
+
+    [Fact]
     public void Blasts_take_at_most_a_fifth_of_the_health_of_somebody_who_is_wanted_until_he_has_got_over_them()
     {
         Ring.Cheat("stars");

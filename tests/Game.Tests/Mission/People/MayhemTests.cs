@@ -83,10 +83,12 @@ public sealed class MayhemTests
         var enemy = ring.Spawn(Ring.Gull, 0, 9, NPCBehaviourType.QuestActor1);
         ring.People.SetNPCCurrentHP(enemy.Id, 5000);
         ring.People.AddTargetForTeammate(enemy.Id);
-        // Each time that he steps aside, the hero stands in his way.
+        // Each time that he steps aside out of the hero's back, the hero stands in his way.
         for (int step = 0; step < 3; step++)
         {
             ring.Until(() => Ring.StateOf(mate) == "Hold", 20);
+            var line = Ring.PlaceOf(mate) + (Ring.PlaceOf(enemy) - Ring.PlaceOf(mate)).Flat().Unit() * 2;
+            ring.PutHero(line.X, line.Z);
             ring.Until(() => Ring.StateOf(mate) is "StepLeft" or "StepRight", 20);
             var aside = Ring.PlaceOf(mate) + mate.Presenter.GetTransform().Right * (Ring.StateOf(mate) == "StepLeft" ? -1.4f : 1.4f);
             ring.PutHero(aside.X, aside.Z);

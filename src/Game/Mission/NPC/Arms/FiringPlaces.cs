@@ -34,6 +34,9 @@ public sealed class FiringPlaces : Component, IBean
     /// <summary>Least distance in metres from a target and between two gunmen, and of a line of fire from the next gunman.</summary>
     private const float Nearest = 7, Apart = 2.8f, BesideLine = 1.4f;
 
+    /// <summary>Metres from a target within which nobody hides.</summary>
+    private const float TooClose = 6;
+
     /// <summary>Where he likes to stand between the nearest and the furthest distance for his gun.</summary>
     private const float Favourite = 0.65f;
 
@@ -68,10 +71,15 @@ public sealed class FiringPlaces : Component, IBean
     /// <summary>Degrees to either side of himself and of the front at which somebody looks for a place in the open.</summary>
     private static readonly float[] OpenAngles = [0, 9, -9, 18, -18, 27, -27, 36, -36, 45, -45], SideAngles = [42, -42, 50, -50, 58, -58, 66, -66];
 
+    /// <summary>The same where the target has hidden, and the metres that it is worth to run then.</summary>
+    private static readonly float[] RoundAngles = [60, -60, 75, -75, 90, -90, 105, -105, 125, -125, 150, -150];
+
+    private const float LongestWayRound = 24;
+
     private readonly List<Gunman> gunmen = [];
     private int turn;
 
-    private enum Role { Open, Cover, Side }
+    private enum Role { Open, Cover, Side, Round }
 
     private LayerMask Solids => MissionLayers.Cover(World.Layers);
 
@@ -140,12 +148,13 @@ public sealed class FiringPlaces : Component, IBean
         }
     }
 
-    /// <summary>Gives up a place after a while, and a cover as soon as it hides him no longer.</summary>
+    /// <summary>Gives up a place after a while, and a cover as soon as it hides him no longer or his target has come close.</summary>
     private void Check(Gunman own)
     {
         if (Clock.Now < own.CheckAt) return;
         own.CheckAt = Clock.Now + LookAgain;
-        bool isLost = own.Spot.IsCovered && !IsHidden(own.Spot.Place, own.Centre);
+        bool isLost = own.Spot.IsCovered
+            && (Vector3.Distance(own.Place, own.Centre) < TooClose || !IsHidden(own.Spot.Place, own.Centre));
         if (isLost || Clock.Now > own.LeaveAt) Leave(own);
     }
 
@@ -154,7 +163,7 @@ public sealed class FiringPlaces : Component, IBean
     private void Search(Gunman own)
     {
         if (own.Look < 0) (own.Look, own.Role, own.BestCost) = (0, ChooseRole(own), float.PositiveInfinity);
-        int count = own.Role switch { Role.Cover => 4 * CoverLooks + 2, Role.Side => Rows * SideAngles.Length, _ => Rows * OpenAngles.Length };
+        int count = own.Role == Role.Cover ? 4 * CoverLooks + 2 : Rows * AnglesOf(own.Role).Length;
         for (int i = 0; i < PlacesPerStep && own.Look < count; i++, own.Look++)
         {
             if (own.Role == Role.Cover) LookForCover(own);
@@ -168,7 +177,8 @@ public sealed class FiringPlaces : Component, IBean
             float stay = World.RandomFor(nameof(FiringPlaces)).Range(ShortestStay, LongestStay) * (own.Spot.IsCovered ? CoverStayFactor : 1);
             (own.HasSpot, own.IsTaken, own.LeaveAt, own.CheckAt) = (true, false, Clock.Now + stay, Clock.Now + LookAgain);
         }
-        else if (own.Role != Role.Open) (own.Look, own.Role) = (0, Role.Open);
+        else if (own.Role is Role.Cover or Role.Side) (own.Look, own.Role) = (0, Role.Open);
+        else if (own.Role == Role.Open && IsBlocked(own.Place, own.Centre, Gun)) (own.Look, own.Role) = (0, Role.Round);
         else own.SearchAt = Clock.Now + Pause;
     }
 
@@ -208,7 +218,7 @@ public sealed class FiringPlaces : Component, IBean
     private void LookInTheOpen(Gunman own)
     {
         var off = (own.Place - own.Centre).Flat();
-        var angles = own.Role == Role.Side ? SideAngles : OpenAngles;
+        var angles = AnglesOf(own.Role);
         var front = own.Role == Role.Side ? FindFront(own) : off.Unit();
         float distance = own.Favourite + (own.Look % Rows - 1) * RowDepth;
         var way = Vector3.Transform(front, Rotations.Yaw(angles[own.Look / Rows]));
@@ -216,6 +226,8 @@ public sealed class FiringPlaces : Component, IBean
         if (IsBlocked(place, own.Centre, Gun)) return;
         Propose(own, new(place, place, IsCovered: false));
     }
+
+    private static float[] AnglesOf(Role role) => role switch { Role.Side => SideAngles, Role.Round => RoundAngles, _ => OpenAngles };
 
     /// <summary>The direction from a target to the middle of those who attack it.</summary>
     private Vector3 FindFront(Gunman own)
@@ -231,9 +243,9 @@ public sealed class FiringPlaces : Component, IBean
         float way = Vector3.Distance(own.Place, spot.Place);
         float tooFar = MathF.Max(0, (own.Place - own.Centre).Length() - own.Range.Far);
         float cost = way + MathF.Abs((spot.Place - own.Centre).Length() - own.Favourite) / 2;
-        if (way > LongestWay + tooFar || cost >= own.BestCost) return;
+        if (way > (own.Role == Role.Round ? LongestWayRound : LongestWay) + tooFar || cost >= own.BestCost) return;
         if (Vector3.Distance(spot.Place, own.LastSpot) < Apart || IsCrowded(own, spot.Place)) return;
-        if (!IsReachable(own.Place, spot.Place, own.Centre) || !HasGround(spot.Place) || !HasGround(spot.Edge)) return;
+        if ((own.Role != Role.Round && !IsReachable(own.Place, spot.Place, own.Centre)) || !HasGround(spot.Place) || !HasGround(spot.Edge)) return;
         (own.Spot, own.BestCost) = (spot, cost);
     }
 

@@ -74,6 +74,14 @@ internal sealed class IsRunOnBurnDecision : NPCDecision
             && statusEffectManager.IsThisStatusActive(runner.ID, StatusEffectType.Flame);
 }
 
+/// <summary>Whether he burns. It does not help him to hide then.</summary>
+internal sealed class IsOnFireDecision : NPCDecision
+{
+    [Inject] private IStatusEffectManager statusEffectManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner) => statusEffectManager.IsThisStatusActive(runner.ID, StatusEffectType.Flame);
+}
+
 internal sealed class IsFractionIsTypeDecision : NPCDecision
 {
     public FractionType CheckType { get; init; }

@@ -81,6 +81,14 @@ internal sealed class PlayerGivesUpDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => policeManager.IsPlayerGivingUp() && policeManager.WouldArrest(runner.ID);
 }
 
+/// <summary>Whether he, a policeman, has told the hero to stop and leaves him time to run.</summary>
+internal sealed class LeavesTimeToRunDecision : NPCDecision
+{
+    [Inject] private IPoliceManager policeManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner) => policeManager.LeavesTimeToRun(runner.ID);
+}
+
 /// <summary>Whether he belongs to the police and would rather talk to the hero than shoot.</summary>
 internal sealed class OnlyTalksDecision : NPCDecision
 {

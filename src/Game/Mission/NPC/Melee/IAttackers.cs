@@ -12,6 +12,9 @@ public interface IAttackers : IBean
     /// <summary>Adds the places of all who attack a target from within a distance.</summary>
     void AddAttackers(int target, Vector3 place, float distance, List<Vector3> places);
 
+    /// <summary>How many aim at a target or wait for their turn to. None on a side without guns.</summary>
+    int CountGunmen(int target) => 0;
+
     /// <summary>Whether somebody of any side attacks a target from within a distance.</summary>
     static bool HasAttacker(IAttackers[] sides, int target, Vector3 place, float distance)
     {
