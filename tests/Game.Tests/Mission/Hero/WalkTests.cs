@@ -78,6 +78,21 @@ public class WalkTests
         Assert.Equal(speed, yard.Body.Speed.Length(), 0.3f);
     }
 
+    /// <summary>Beside a shop window the camera looks through the pot, so that the player would not know what holds him.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.25f)]
+    [InlineData(-0.25f)]
+    public void A_flower_pot_between_him_and_his_way_does_not_hold_him(float aside)
+    {
+        using var yard = new Yard();
+        yard.Build(new(60.8f, 2, -60), new(0.4f, 4, 12));
+        yard.Build(new(60 + aside, 1, -59), new(0.7f, 2, 0.7f));
+        yard.Put(60, 0.05f, -60);
+        yard.Hold("W", 3);
+        Assert.True(yard.Place.Z > -57, $"{yard.Place}");
+    }
+
     [Fact]
     public void He_runs_into_a_parked_car_and_does_not_push_it_along()
     {

@@ -128,6 +128,8 @@ public sealed class PlayerMovementController : HumanoidMovementController
 
     protected override int WallInterval => 1;
 
+    protected override bool GoesRoundPosts => true;
+
     protected override bool AdditionalSprintCondition() => playerManager.IsEnoughStaminaForAction(StaminaActionType.Sprint, 1);
 
     protected override void OnSprint() => playerManager.ConfirmStaminaAction(StaminaActionType.Sprint, 1);

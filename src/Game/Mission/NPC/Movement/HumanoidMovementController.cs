@@ -58,6 +58,9 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>Deceleration in metres a second squared while he slides, until he can run at the speed.</summary>
     private const float SkidBrake = 16, SkidEnd = 7;
 
+    /// <summary>Metres to the side, and from there ahead, that must be free for a way round a post, and seconds for which he stands before it.</summary>
+    private const float PostReach = 0.8f, PostPatience = 0.3f;
+
     private static readonly float LeastCarryingNormal = MathF.Cos(SteepestGround * MathF.PI / 180);
 
     private float size = 1;
@@ -77,7 +80,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private bool isSkidding;
     private Vector3 groundVelocity;
     private Vector3 feet;
-    private float stalledSeconds;
+    private float stalledSeconds, heldUpSeconds;
     private Vector3? perch;
 
     public bool OnGround { get; private set; }
@@ -211,6 +214,9 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// Steps between two checks for a wall, as long as there is none. PERF: of all that a walker asks the physics, this costs most.
     /// </summary>
     protected virtual int WallInterval => 3;
+
+    /// <summary>Whether he steps aside for a post or a flower pot in his way, which the camera may not even show.</summary>
+    protected virtual bool GoesRoundPosts => false;
 
     protected virtual bool AdditionalJumpCondition() => true;
 
@@ -441,23 +447,36 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         var path = moveVector;
         bool wasBlocked = isBlocked;
         isBlocked = false;
+        if (!wasBlocked) heldUpSeconds = 0;
         if (!wasBlocked && --stepsToLook > 0) return path;
         stepsToLook = WallInterval;
         for (int wall = 0; wall < 2 && path.Length() > MoveThreshold; wall++)
         {
-            if (!FindWall(path.Unit(), wasBlocked ? 0.15f : 0.05f, out var normal)) return path;
+            if (!FindWall(feet, path.Unit(), wasBlocked ? 0.15f : 0.05f, out var normal)) return path;
             isBlocked = true;
             var along = path.Along(normal);
             path = along * Numbers.SmoothStep(0, 1, (along.Length() / path.Length() - 0.2f) * 5);
         }
-        return path.Length() > MoveThreshold ? path : Vector3.Zero;
+        if (path.Length() > MoveThreshold) return path;
+        heldUpSeconds += Clock.Delta;
+        return GoesRoundPosts && heldUpSeconds > PostPatience ? FindWayRound(moveVector) : Vector3.Zero;
+    }
+
+    /// <summary>The way to the side past something narrow that he walks into head-on; none along a wall.</summary>
+    private Vector3 FindWayRound(Vector3 moveVector)
+    {
+        var ahead = moveVector.Unit();
+        var right = Vector3.Cross(Vector3.UnitY, ahead);
+        foreach (var side in (ReadOnlySpan<Vector3>)[right, -right])
+            if (!FindWall(feet, side, PostReach, out _) && !FindWall(feet + side * PostReach, ahead, PostReach, out _)) return side * moveVector.Length();
+        return Vector3.Zero;
     }
 
     /// <summary>Finds an obstacle that is too high for a step, too steep for a slope and too heavy to be pushed away.</summary>
-    private bool FindWall(Vector3 way, float reach, out Vector3 normal)
+    private bool FindWall(Vector3 from, Vector3 way, float reach, out Vector3 normal)
     {
         float thickness = 0.18f * size;
-        var trunk = Probe.Capsule(feet + Vector3.UnitY * (StepHeight + thickness + 0.02f), feet + Vector3.UnitY * (BodyHeight - thickness - 0.02f), thickness);
+        var trunk = Probe.Capsule(from + Vector3.UnitY * (StepHeight + thickness + 0.02f), from + Vector3.UnitY * (BodyHeight - thickness - 0.02f), thickness);
         var hit = Physics.Sweep(trunk, way, BodyRadius - thickness + reach, Ground);
         normal = hit.Normal.Flat().Unit();
         return hit.Found && hit.Normal.Y < 0.3f && Vector3.Dot(normal, way) < 0 && hit.Collider!.Body is not { IsKinematic: false };
