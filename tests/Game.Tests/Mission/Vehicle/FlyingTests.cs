@@ -180,6 +180,16 @@ public sealed class FlyingTests(ITestOutputHelper output)
         output.WriteLine($"down after {touch:0.0} s, stands after {stop:0.0} s and {track.Place.Z - Track.Start.Z:0} m");
         Assert.InRange(track.Tilt, 0, 5);
         Assert.InRange(track.Vehicle.Status.CurrentHealth, 590, 600);
+
+        // It backs off only when he pulls anew.
+        var stand = track.Place;
+        track.Yard.Run(5);
+        Assert.InRange(track.Place.Z - stand.Z, -0.5f, 3);
+        track.Yard.Press("S", false);
+        track.Yard.Run(0.3f);
+        stand = track.Place;
+        track.Yard.Hold("S", 4);
+        Assert.True(track.Place.Z < stand.Z - 3);
     }
 
     [Fact]

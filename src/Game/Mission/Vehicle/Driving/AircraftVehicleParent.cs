@@ -39,12 +39,18 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     /// <summary>Held back in the air it sinks with its nose so many degrees down, and slows to so many times its take-off speed.</summary>
     private const float SinkAngle = 12, SinkSpeed = 0.75f;
 
+    /// <summary>The same angle from so many metres above the ground and the sea on.</summary>
+    private const float SteepSinkAngle = 22, SteepSinkHeight = 40;
+
+    /// <summary>Speed below which the brakes hold it after a landing, in metres a second.</summary>
+    private const float StandingEnd = 1;
+
     private readonly AircraftPreset flight = preset.Flight;
     private Vector3 eulerAngles;
     private float xVel, zVel;
     private float gear = 1;
     private float height;
-    private bool isPiloted;
+    private bool isPiloted, isLanding;
 
     /// <summary>Input of the pilot: bank to the right, throttle, nose down.</summary>
     public Inputs InputForMove { get; private set; }
@@ -68,7 +74,7 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     public override void SetupVehicle(Body? body)
     {
         base.SetupVehicle(body);
-        (InputForMove, IsFlying, isPiloted, xVel, zVel, gear) = (default, false, false, 0, 0, 1);
+        (InputForMove, IsFlying, isPiloted, isLanding, xVel, zVel, gear) = (default, false, false, false, 0, 0, 1);
     }
 
     public void SetInput(Inputs inputs)
@@ -77,7 +83,10 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
         (InputForMove, isPiloted) = (isEager ? inputs with { ZInput = EagerPull } : inputs, true);
         SetSteer(inputs.XInput);
         bool backsTooFast = inputs.YInput < 0 && EngineForce < -Preset.ReverseSpeedLimit / CarDriver.MsecToKmh;
-        SetAccel(backsTooFast ? 0 : inputs.YInput, parking: false);
+        // Whoever still holds back from the descent wants it to stand; only a new pull backs it off.
+        isLanding = inputs.YInput < 0 && (isLanding || IsFlying);
+        bool stands = isLanding && !IsFlying && EngineForce < StandingEnd;
+        SetAccel(backsTooFast || stands ? 0 : inputs.YInput, parking: stands);
     }
 
     /// <summary>Puts it into the air, where it flies on whatever its speed was.</summary>
@@ -164,12 +173,18 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     {
         // It levels out in time, not when it is past the height.
         bool isTooHigh = Body.Transform.Position.Y + Body.Velocity.Y * 1.3f * PitchSeconds > flight.MaxHeight && InputForMove.ZInput < 0;
-        eulerAngles.X = Lean(eulerAngles.X, isTooHigh ? 0 : InputForMove.ZInput, ref xVel, PitchSeconds, SinkAngle * MathF.Max(0, -InputForMove.YInput));
+        eulerAngles.X = Lean(eulerAngles.X, isTooHigh ? 0 : InputForMove.ZInput, ref xVel, PitchSeconds, FindSinkAngle() * MathF.Max(0, -InputForMove.YInput));
         eulerAngles.X = MathF.Min(eulerAngles.X, FindSteepestDive());
         eulerAngles.Z = Lean(eulerAngles.Z, -InputForMove.XInput, ref zVel, RollSeconds);
         eulerAngles.Y -= eulerAngles.Z * TurnFactor * (1 + TurnAdditional) * Clock.Step;
         var wanted = eulerAngles with { Z = eulerAngles.Z + flight.TurbulenceCurve[(float)(Body.Clock.Now % 60)] };
         Body.AngularVelocity = TurnTo(Body.Transform.Rotation, Rotations.Euler(wanted), AttitudeRate);
+    }
+
+    private float FindSinkAngle()
+    {
+        var place = Body.Transform.Position;
+        return place.Y < SteepSinkHeight || Body.World.Physics.Ray(place, -Vector3.UnitY, SteepSinkHeight, Ground).Found ? SinkAngle : SteepSinkAngle;
     }
 
     /// <summary>The steepest dive that it may make. Close to the ground it flares by itself, so that also a beginner touches down gently.</summary>
