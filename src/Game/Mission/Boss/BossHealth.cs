@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Notices;
@@ -5,14 +6,20 @@ using Halyard.Game.Mission.Quest;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>Shows the health of the boss who was hit last: on the notice of the running quest, else on one of its own.</summary>
+/// <summary>
+/// Shows the health of the boss who was hit last: on the notice of the running quest, else on one of its own, as long as the hero is near him.
+/// </summary>
 [Singleton]
 internal sealed class BossHealth : Component, IBean, IPostResolved
 {
+    /// <summary>Metres from which on he is left alone, and within which the fight goes on.</summary>
+    private const float Left = 150, Back = 120;
+
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
 
     private GameNotification notice;
+    private BossContainer? shown;
 
     public void PostResolved()
     {
@@ -26,8 +33,18 @@ internal sealed class BossHealth : Component, IBean, IPostResolved
         notice.ViewParams.Slider.Enabled = true;
     }
 
+    /// <summary>Takes the notice away while the hero is far from the boss. Called once a frame.</summary>
+    public void Watch(Vector3 hero)
+    {
+        if (shown == null) return;
+        float distance = Vector3.Distance(shown.Place.Position, hero);
+        if (distance > Left) HideNotice();
+        else if (distance < Back && notice.Id == GameNotification.NoId && questDataAdapter.GetQuestInfo().QuestId == "") Show(shown);
+    }
+
     public void Show(BossContainer boss)
     {
+        shown = boss;
         float health = boss.Status.ShownHealth * boss.Info.MaxHealth;
         questDataAdapter.EnableSlider(true, SliderType.Enemy);
         questDataAdapter.UpdateSliderValues(health, boss.Info.MaxHealth);
@@ -44,6 +61,7 @@ internal sealed class BossHealth : Component, IBean, IPostResolved
 
     public void Hide()
     {
+        shown = null;
         questDataAdapter.EnableSlider(false, SliderType.Enemy);
         HideNotice();
     }

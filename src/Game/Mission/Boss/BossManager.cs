@@ -272,6 +272,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
 
     protected override void OnFrame()
     {
+        health.Watch(playerManager.GetPlayerPosition());
         foreach (var boss in containers)
         {
             if (boss.Status.IsDead) continue;
@@ -322,10 +323,11 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         if (!boss.Info.ShowHealthBarOnBoss && !boss.IsReported) health.Show(boss);
     }
 
-    /// <summary>Hides the health bar with the last boss who fights.</summary>
+    /// <summary>Hides the health bar with the last boss who fights, and leaves it to another one before.</summary>
     private void HideHealth(BossContainer boss)
     {
-        if (IsLastToFight(boss)) health.Hide();
+        if (containers.Find(other => other != boss && !other.Status.IsDead) is { } next) ShowHealth(next);
+        else health.Hide();
     }
 
     private bool IsLastToFight(BossContainer boss) => !containers.Exists(other => other != boss && !other.Status.IsDead);

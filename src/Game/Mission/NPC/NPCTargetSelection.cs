@@ -82,8 +82,9 @@ internal sealed class NPCTargetSelection : Component, IBean
         foreach (var candidate in npcTargets)
             if (candidate.ID != npc.Id && GetTargetPriority(npc, candidate) is var priority && priority > highest)
                 (best, highest) = (candidate, priority);
-        // A boss has no side, so nobody but the hero's companion helps against him.
-        return best.Transform == null && npc.Status.IsTeammate() ? bossManager.FindTarget(npc.GetInstancePosition(), SelectTargetRange) : best;
+        // A boss has no side, so nobody but the hero's companion and the police helps against him.
+        bool helps = npc.Status.IsTeammate() || npc.Info.Fraction == FractionType.Police;
+        return best.Transform == null && helps ? bossManager.FindTarget(npc.GetInstancePosition(), SelectTargetRange) : best;
     }
 
     private void RefreshTargets()

@@ -2,6 +2,7 @@ using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
@@ -10,7 +11,7 @@ namespace Halyard.Game.Mission.Police;
 
 /// <summary>
 /// Excuses a hero for whom nobody is looking yet, and whom a gang attacks first: for some seconds it is no crime that he shoots, or hurts any of those who
-/// attack him.
+/// attack him. While a boss fights him he may shoot as long as it takes.
 /// </summary>
 internal sealed class SelfDefence(Clock clock) : ISubBean
 {
@@ -24,6 +25,7 @@ internal sealed class SelfDefence(Clock clock) : ISubBean
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private INPCManager npcManager = null!;
     [Inject] private FightTurns fightTurns = null!;
+    [Inject] private IBossManager bossManager = null!;
 
     private double attackedAt = double.NegativeInfinity, excusedUntil = double.NegativeInfinity;
 
@@ -36,9 +38,11 @@ internal sealed class SelfDefence(Clock clock) : ISubBean
         attackedAt = clock.Now;
     }
 
-    public bool Excuses(Criminal crime, int victim) => clock.Now < excusedUntil && (victim == RuntimeIDUtils.UndefinedID
-        ? crime == Criminal.RangeHitEmpty
-        : fightTurns.IsAttacking(victim, playerManager.GetPlayerID()) && IsGang(victim));
+    public bool Excuses(Criminal crime, int victim) => victim == RuntimeIDUtils.UndefinedID
+        ? crime == Criminal.RangeHitEmpty && (clock.Now < excusedUntil || FightsBoss())
+        : clock.Now < excusedUntil && fightTurns.IsAttacking(victim, playerManager.GetPlayerID()) && IsGang(victim);
+
+    private bool FightsBoss() => bossManager.FindTarget(playerManager.GetPlayerPosition(), Reach).TargetState == NPCTargetState.Active;
 
     private bool IsGang(int id) => npcManager.GetFraction(id) is FractionType.Gangster or FractionType.Undead;
 }

@@ -375,10 +375,25 @@ public sealed class BossTests : IDisposable
     }
 
     [Fact]
-    public void The_heros_companion_helps_against_a_boss()
+    public void Far_from_a_boss_his_bar_is_gone_until_the_hero_comes_back()
     {
         ring.Cheat("freeze health on");
-        ring.Spawn("NPC/QuestActors/Zerurar", 2, -2);
+        Hurt(Spawn(Colonel, 10), 500);
+        foreach (var (z, bars) in (ReadOnlySpan<(float, int)>)[(-200, 0), (-20, 1)])
+        {
+            ring.PutHero(0, z);
+            ring.Run(0.5);
+            Assert.Equal(bars, Sliders());
+        }
+    }
+
+    [Theory]
+    [InlineData("NPC/QuestActors/Zerurar")]
+    [InlineData(Ring.Constable)]
+    public void The_heros_companion_and_the_police_help_against_a_boss(string helper)
+    {
+        ring.Cheat("freeze health on");
+        ring.Spawn(helper, 2, -2);
         var colonel = Spawn(Colonel, 12);
         ring.Until(() => colonel.Status.CurrentHP < colonel.Info.MaxHealth, 15);
     }

@@ -98,6 +98,19 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void While_a_boss_fights_him_he_may_fire_as_long_as_it_takes()
+    {
+        square.Put(Ring.Constable, 12, -8);
+        Ring.Cheat("freeze health on");
+        Ring.Cheat("spawn Boss/Soldier 20");
+        Ring.Run(25);
+        square.Commit(Criminal.RangeHitEmpty);
+        Assert.Equal((0, 0), square.Wanted);
+        square.Commit(Criminal.RangeHitNPC, victim: 5000);
+        Assert.Equal((11, 1), square.Wanted);
+    }
+
+    [Fact]
     public void Points_become_stars_and_fists_alone_end_at_two()
     {
         List<int> thresholds = [];
