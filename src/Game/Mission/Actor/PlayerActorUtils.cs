@@ -5,6 +5,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
@@ -55,4 +56,8 @@ public static class PlayerActorUtils
     public static bool CanUseParachute(IStorageManager storageManager, ISlotsManager slotsManager)
         => slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is ParachuteSupportInfo parachute && parachute.GetName() != ""
             && storageManager.GetItemCount(parachute.GetName()) > 0;
+
+    /// <summary>Answers a hero who falls and pulls at a parachute that he does not have.</summary>
+    public static void TellOfNoParachute(INotification notification)
+        => notification.CreateNotification(SituationType.NoParachute, "NoParachuteKey", [], 3);
 }

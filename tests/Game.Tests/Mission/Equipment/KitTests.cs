@@ -2,6 +2,7 @@ using System.Globalization;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor;
@@ -152,6 +153,18 @@ public sealed class KitTests
         yard.Run(0.1);
         yard.Hold("X", 0.1);
         Assert.Equal(left + 1, Count(yard, pack));
+    }
+
+    [Theory]
+    [InlineData(0.2)]
+    [InlineData(1.2)]
+    public void Whoever_falls_without_a_parachute_is_told_so_when_he_pulls_at_it(double after)
+    {
+        using var yard = new Yard();
+        yard.Do("up 90");
+        yard.Run(after);
+        yard.Hold("X", 0.1);
+        Assert.Equal(SituationType.NoParachute, yard.Find<Notification>().Current);
     }
 
     [Fact]

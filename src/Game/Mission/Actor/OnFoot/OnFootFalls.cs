@@ -6,6 +6,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Hud.Controls;
@@ -41,6 +42,7 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private IDefaultUIController defaultUIController = null!;
+    [Inject] private INotification notification = null!;
     [Inject] private IFreeFallPlayerActor fallPlayerActor = null!;
     [Inject] private IParachutePlayerActor parachutePlayerActor = null!;
     [Inject] private IImpactLandingPlayerActor impactLandingPlayerActor = null!;
@@ -54,8 +56,9 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
 
     private bool IsBelowFooting => Feet.Y < footing - MinDrop;
 
-    private bool CanUseParachute
-        => actor.Traits.HasHandsFree && !actor.IsOnGround() && PlayerActorUtils.CanUseParachute(storageManager, slotsManager) && IsHighUp;
+    private bool CanUseParachute => PlayerActorUtils.CanUseParachute(storageManager, slotsManager) && IsHighEnoughForParachute;
+
+    private bool IsHighEnoughForParachute => actor.Traits.HasHandsFree && !actor.IsOnGround() && IsHighUp;
 
     private bool IsHighUp => !actor.World.Physics.Ray(Feet, -Vector3.UnitY, MinFreeDistanceForGliding, playerManager.GetGroundedLayerMask()).Found;
 
@@ -104,6 +107,7 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
     public void OpenParachute()
     {
         if (CanUseParachute) actor.HandOver(parachutePlayerActor);
+        else if (IsHighEnoughForParachute) PlayerActorUtils.TellOfNoParachute(notification);
     }
 
     private void Fall(float upwardSpeed)

@@ -5,6 +5,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Actor;
@@ -39,6 +40,7 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private INotification notification = null!;
 
     private FreeFallMovementController movementController = null!;
     private float lastHeight;
@@ -126,6 +128,7 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
     private void OpenParachute()
     {
         if (CanUseParachute) HandOverAtSpeed(parachuteActor);
+        else if (Traits.HasHandsFree) PlayerActorUtils.TellOfNoParachute(notification);
     }
 
     private void Land()
