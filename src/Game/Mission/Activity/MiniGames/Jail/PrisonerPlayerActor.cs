@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Animation;
+using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Common.Timing;
@@ -83,6 +84,11 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
         rules = MiniGameRules.Load(World, JailParameters.Game, JailParameters.Read);
         inputs = new(inputManager);
         movementController = PlayerMovementController.ForWalks(playerManager, soundManager, universalDialer, statsManager);
+        // Money that comes while he sits there changes what he has to pay.
+        storageManager.AddListener<StorageChangeCountEvent>(_ =>
+        {
+            if (!IsStopped()) ShowFine();
+        }, EventContextType.Scene);
     }
 
     public override void Play() => throw new NotSupportedException("Nobody is locked up without a cell.");
@@ -184,11 +190,13 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
         cameraManager.SetFollowTarget(body.Transform, isInterpolateCameraPosition: false);
         inputs.FollowMove();
         inputs.OnPress(InputType.Notice, AskForFine);
-        prisonView.SetBribePrice(Price, IconOf(rules.CurrencyType));
+        ShowFine();
         prisonView.Open();
         commonGameView.Close();
         ambientSoundId = soundManager.Play(AmbientSound, 0);
     }
+
+    private void ShowFine() => prisonView.SetBribePrice(Price, IconOf(rules.CurrencyType));
 
     /// <summary>The fine may take all that he has. The sentence runs on while he thinks about it.</summary>
     private void AskForFine()
