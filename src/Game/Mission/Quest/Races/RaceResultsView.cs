@@ -9,12 +9,16 @@ using Halyard.Game.Mission.Hud;
 
 namespace Halyard.Game.Mission.Quest.Races;
 
+/// <param name="Name">Translated.</param>
+/// <param name="Time">From the start to the finish; empty for whoever has not arrived.</param>
+public readonly record struct RaceResult(string Name, string Time);
+
 /// <summary>Shows the results of a race, and pauses the game meanwhile.</summary>
 public interface IRaceResultsUIController : IUIController
 {
-    /// <param name="names">Translated, the winner first.</param>
+    /// <param name="results">The winner first.</param>
     /// <param name="action">Runs once, after the game has been handed back.</param>
-    void ShowResults(IReadOnlyList<string> names, int player, Action action);
+    void ShowResults(IReadOnlyList<RaceResult> results, int player, Action action);
 
     void OnContinueClick();
 }
@@ -28,14 +32,14 @@ public sealed class RaceResultsUIController : BaseUIController, IRaceResultsUICo
 
     private Action? continueAction;
 
-    public void ShowResults(IReadOnlyList<string> names, int player, Action action)
+    public void ShowResults(IReadOnlyList<RaceResult> results, int player, Action action)
     {
         continueAction = action;
         timeScaleManager.Pause(this);
         soundManager.SetPause(this, true);
         commonGameView.Close();
         soundManager.Play(player == 0 ? "Music/Won" : "Music/Lost", 0);
-        raceResultsView.ShowResults(names, player);
+        raceResultsView.ShowResults(results, player);
     }
 
     public void OnContinueClick()
@@ -72,13 +76,13 @@ public sealed class RaceResultsView : BaseView, IBean, IBackButtonListener
 
     public void BackButtonClicked(bool isSceneContext) => raceResultsUiController.OnContinueClick();
 
-    public void ShowResults(IReadOnlyList<string> names, int player)
+    public void ShowResults(IReadOnlyList<RaceResult> results, int player)
     {
         foreach (var old in resultsText.Children.ToArray()) old.Destroy();
-        foreach (var (place, name) in names.Index())
+        foreach (var (place, (name, time)) in results.Index())
         {
             var row = resultsText.AddLabel($"Place{place + 1}", "", Letters.Heading, place == player ? Palette.TealDeep : Palette.Ink, wraps: true);
-            row.Text = $"{place + 1}     {name}";
+            row.Text = $"{place + 1}     {name}     {time}";
         }
         Open();
     }

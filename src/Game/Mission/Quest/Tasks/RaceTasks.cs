@@ -220,7 +220,12 @@ internal sealed class RaceTask : CheckpointTask
         public float DistanceToFinish { get; set; }
 
         /// <summary>Rank at the finish, from 1; 0 for whoever still races.</summary>
-        public int Place { get; set; }
+        public int Place { get; private set; }
+
+        /// <summary>Seconds from the start to the finish.</summary>
+        public float Time { get; private set; }
+
+        public void Arrive(int place, float time) => (Place, Time) = (place, time);
     }
 
     public override object?[] GetTaskProgress() => progress;
@@ -264,7 +269,8 @@ internal sealed class RaceTask : CheckpointTask
             ranking.Add(new(driverName)
                 { Car = status, RedArrowInstance = poolManager.GetFromPool(QuestMarkers.RedArrow, status.CurrentPosition) });
         }
-        (playerSpeedRacer.Place, finished) = (0, 0);
+        playerSpeedRacer.Arrive(place: 0, time: 0);
+        finished = 0;
         ranking.Add(playerSpeedRacer);
         Follow(playerSpeedRacer, PlayerPosition, 0);
         Rank();
@@ -297,10 +303,14 @@ internal sealed class RaceTask : CheckpointTask
 
     protected override void OnFinish()
     {
-        playerSpeedRacer.Place = ++finished;
+        playerSpeedRacer.Arrive(++finished, RaceTime);
         Rank();
-        raceResultsUiController.ShowResults([.. ranking.Select(racer => localizationManager.Translate(racer.DriverName))], playerPlace - 1, AfterResults);
+        raceResultsUiController.ShowResults([.. ranking.Select(Result)], playerPlace - 1, AfterResults);
     }
+
+    /// <summary>Whoever is still on the way has no time yet.</summary>
+    private RaceResult Result(SpeedRacer racer)
+        => new(localizationManager.Translate(racer.DriverName), racer.Place > 0 ? Durations.Short((int)racer.Time) : "");
 
     private void AfterResults()
     {
@@ -321,7 +331,7 @@ internal sealed class RaceTask : CheckpointTask
         if (next < WayPoints.Length) Follow(racer, car.CurrentPosition, next);
         else
         {
-            racer.Place = ++finished;
+            racer.Arrive(++finished, RaceTime);
             // Nobody stands in the way of those who are still coming.
             smartCarManager.SetCarBehaviour(car.Id, CarBehaviourType.CowardCar);
         }
