@@ -47,6 +47,12 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Share of the way back that it goes in a second, once a wall has let it go.</summary>
     private const float ReturnRate = 3;
 
+    /// <summary>
+    /// Metres a second below which a vehicle that is driven against something counts as stuck, and seconds until the view then turns to where it is
+    /// driven.
+    /// </summary>
+    private const float StuckSpeed = 1, StuckSeconds = 1;
+
     private const float WaterOffset = 0.5f, ChangeSeconds = 0.6f;
 
     /// <summary>Seconds after he has begun to get in at which the camera starts to move round.</summary>
@@ -76,6 +82,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private float pulledIn;
     private float aside;
     private float sinceInput;
+    private float stuckTime;
     private float rush;
     private float lean;
     private ActorInputs? pedals;
@@ -234,7 +241,11 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         bool turnsRound = hasBacked && (throttle > 0 || speedAhead > 1);
         if (turnsRound) direction = ahead;
         else if (speed > 1) direction += (velocity / speed - direction) * Numbers.Approach(DirectionSeconds, delta);
-        float haste = !SwingsBack || sinceInput < TimeBeforeAutoRotation ? 0 : turnsRound ? 1 : Numbers.InverseLerp(MoveThreshold, FullSwingSpeed, speed);
+        stuckTime = speed < StuckSpeed && MathF.Abs(throttle) > 0.5f ? stuckTime + delta : 0;
+        bool isStuck = stuckTime > StuckSeconds;
+        if (isStuck) direction = ahead * MathF.Sign(throttle);
+        float haste = !SwingsBack || sinceInput < TimeBeforeAutoRotation ? 0
+            : turnsRound || isStuck ? 1 : Numbers.InverseLerp(MoveThreshold, FullSwingSpeed, speed);
         if (sinceArrival is { } seconds) haste = MathF.Max(haste, Numbers.InverseLerp(GoRoundFrom, GoRoundFrom + 1, seconds));
         if (haste <= 0) return;
         float share = Numbers.Approach(SwingSeconds, delta * haste);
