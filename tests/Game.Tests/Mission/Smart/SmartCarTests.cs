@@ -180,17 +180,19 @@ public sealed class SmartCarTests(ITestOutputHelper output)
     }
 
     [Theory]
-    [InlineData(0, false)]
-    [InlineData(2, true)]
-    public void A_parked_car_lets_only_a_driver_push_it_away_who_flees(int stars, bool yields)
+    [InlineData("Vehicle/Car/BeachCar", 0, 0.5f, 6)]
+    [InlineData("Vehicle/Car/LuxuryA", 0, 10, 20)]
+    [InlineData("Vehicle/Car/BeachCar", 2, 8, 40)]
+    public void A_parked_car_drags_its_brakes_before_whoever_pushes_it_and_rolls_before_whoever_flees(string key, int stars, float least, float most)
     {
         using var track = new Track(50);
-        track.Drive(Track.Saloon, Start);
+        track.Drive(key, Start);
         track.Park(Track.Saloon, Start + Vector3.UnitZ * 5.5f);
         for (int star = 0; star < stars; star++) track.Yard.World.Commands.Run("stars");
         track.Yard.Hold("W", 4);
-        output.WriteLine($"{track.Place.Z - Start.Z - 5.5f:0.0} m");
-        Assert.Equal(yields, track.Place.Z > Start.Z + 5.5f + 6);
+        float pushed = track.Place.Z - Start.Z - 5.5f;
+        output.WriteLine($"{pushed:0.0} m");
+        Assert.InRange(pushed, least, most);
     }
 
     [Fact]

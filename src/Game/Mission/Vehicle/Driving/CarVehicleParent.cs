@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Vehicle.Driving.Presets;
 using Halyard.Game.Mission.Vehicle.Models;
@@ -22,6 +23,9 @@ public class CarVehicleParent : VehicleParent
 {
     /// <summary>Speeds below which a vehicle without throttle brakes by itself, and below which its brake latches, in metres a second.</summary>
     private const float ParkingSpeed = 5, StandingSpeed = 1;
+
+    /// <summary>How hard the hand brake of a parked one resists a shove, in metres and in radians a second squared.</summary>
+    private const float HandBrakeDrag = 5, HandBrakeTurnDrag = 3;
 
     /// <summary>Forward slip that is not heard yet.</summary>
     private const float SlipThreshold = 0.2f;
@@ -170,6 +174,9 @@ public class CarVehicleParent : VehicleParent
     /// <summary>Time until which its brakes give way where it stands or crawls, since somebody shoves it aside.</summary>
     public double YieldsUntil { get; set; } = double.NegativeInfinity;
 
+    /// <summary>Time until which another vehicle presses against it while it is parked: its hand brake drags then, and no longer holds.</summary>
+    public double ShovedUntil { get; set; } = double.NegativeInfinity;
+
     /// <summary>Shoves a vehicle that is stuck.</summary>
     public void PushCar(Vector3 direction, float pushForce, float rotateForce)
     {
@@ -195,7 +202,9 @@ public class CarVehicleParent : VehicleParent
         foreach (var strut in Suspensions) strut.Wheel.FixedUpdateProcess(wheelsGetContact || !useLowQualityUpdate);
         wheelsGetContact = !wheelsGetContact;
         balance?.FixedUpdateProcess();
-        if (EbrakeInput == 1 && GroundedWheels >= Math.Max(2, Suspensions.Length - 1)) HoldStill();
+        if (EbrakeInput < 1 || GroundedWheels < Math.Max(2, Suspensions.Length - 1)) return;
+        if (VelocityMagnitude < ParkingSpeed && Body.Clock.Now < ShovedUntil) DragAlong();
+        else HoldStill();
     }
 
     public override void StepWithoutDriver(bool parking, bool useLowQualityUpdate)
@@ -274,6 +283,15 @@ public class CarVehicleParent : VehicleParent
         }
 
         DrivenWheelsHang = GroundedWheels > 0 && !drives;
+    }
+
+    /// <summary>Lets a parked car slide before whoever pushes it, who needs the more time the less he weighs.</summary>
+    private void DragAlong()
+    {
+        float spin = Vector3.Dot(Body.AngularVelocity, WheelNormalAverage);
+        Body.Velocity -= (Body.Velocity - wheelContactsVelocity).Along(WheelNormalAverage).ClampLength(HandBrakeDrag * Clock.Step);
+        Body.ComingVelocityChange -= Body.ComingVelocityChange.Along(WheelNormalAverage);
+        Body.AngularVelocity -= WheelNormalAverage * Math.Clamp(spin, -HandBrakeTurnDrag * Clock.Step, HandBrakeTurnDrag * Clock.Step);
     }
 
     /// <summary>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Development;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Models;
@@ -51,7 +52,15 @@ public sealed class SimpleCarPresenter : CarPresenter
 /// <summary>The presenter of a car without a driver, which stands, rolls or is thrown about.</summary>
 public sealed class DummyPhysicsCarPresenter : CarPresenter
 {
+    /// <summary>Seconds from the last touch of whoever pushes it until its hand brake holds again.</summary>
+    private const float ShoveSeconds = 0.2f;
+
     public static Template Template { get; } = TemplateOf<DummyPhysicsCarPresenter>();
+
+    protected override void OnContactStay(in Contact contact)
+    {
+        if (contact.OtherBody?.Object.Find<VehiclePresenter>() != null) Vehicle.ShovedUntil = Clock.Now + ShoveSeconds;
+    }
 }
 
 /// <summary>The presenter of a car with a driver.</summary>
