@@ -12,7 +12,7 @@ vec3 film(vec3 c)
 /// The same answer drawn with a quicker pen, sRGB included.
 vec3 develop(vec3 c)
 {
-    c = max(c * mix(0.8, 1.0, sunlight.w) - 0.002, 0.0);
+    c = max(c * mix(0.62, 1.0, sunlight.w) - 0.002, 0.0);
     c = (c * (6.2 * c + 0.5)) / (c * (6.2 * c + 1.7) + 0.06);
     // Dark tones keep more of their light by day.
     c = mix(c, c * c * (3.0 - 2.0 * c), 0.75 * max(0.5 * sunlight.w, smoothstep(0.0, 0.5, luminance(c))));

@@ -170,9 +170,9 @@ internal sealed class FullPicture
         gpu.Bind(Units.Glow, sheets.Blooms[^1]);
         gpu.Bind(Units.Exposure, exposures[before]);
         Shaders.Exposure.Use();
-        // Every ordinary street by day lies between these, as its hour's exposure was chosen for it. By night lamps are close in one street and far in the
-        // next, and neither may look like day or like nothing. When the first lamps are lit, a low sun shines on pale fronts, which must keep their colour.
-        Shaders.Exposure.Set(eyes, new Vector4(0.09f - 0.026f * lamps, MathF.Max(0.8f - 1.45f * lamps, 0.18f), adaption.X, adaption.Y));
+        // An ordinary street lies between these, as its hour's exposure was chosen for it. Pale fronts, sand and paving in the sun lie above, and must keep
+        // their colour and relief. By night lamps are close in one street and far in the next, and neither may look like day or like nothing.
+        Shaders.Exposure.Set(eyes, new Vector4(0.09f - 0.026f * lamps, MathF.Max(0.3f - 0.2f * lamps, 0.18f), adaption.X, adaption.Y));
         gpu.Fill(exposureTargets[now], Shaders.Exposure);
     }
 }
