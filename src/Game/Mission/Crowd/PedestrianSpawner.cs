@@ -72,8 +72,11 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>How likely each way from a point gets somebody then, and each bench or stall.</summary>
     private const float ArrivalShare = 0.8f, ArrivalStandingShare = 0.5f;
 
-    /// <summary>How many of those before him have company then, and have stopped for a while; and the metres from one group to the next.</summary>
-    private const float ArrivalStopShare = 0.5f, GroupsApart = 7;
+    /// <summary>
+    /// How many of those before him have company then, and have stopped for a while; the metres from one group to the next; and those that groups of
+    /// different ways keep, so that no clump stands where ways meet.
+    /// </summary>
+    private const float ArrivalStopShare = 0.5f, GroupsApart = 7, Berth = 2.2f;
 
     /// <summary>Number of people below which the picture is thin. Then those whom it does not show make room for others who come into it.</summary>
     private const int WantedInPicture = 24;
@@ -284,7 +287,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         void Send(RoadPoint from, RoadPoint to, float share, bool isWatched)
         {
             var place = Vector3.Lerp(from.Point, to.Point, share);
-            if (IsFull || vicinity.DistanceTo(place) <= ArrivalNearest || vicinity.IsSomebodyWithin(Elbow, place) || DrawWalker(from) is not { } status) return;
+            if (IsFull || vicinity.DistanceTo(place) <= ArrivalNearest || vicinity.IsSomebodyWithin(Berth, place) || DrawWalker(from) is not { } status) return;
             SendGroup(status, place, from, to, isWatched);
         }
 
