@@ -19,6 +19,9 @@ public interface IQuestMapInfo : IBaseMapInfo
 {
     /// <summary>For one that is rated, what its next stars bring together.</summary>
     IReadOnlyList<RewardItem> Rewards { get; }
+
+    /// <summary>What the player has to buy before he can start it, and from which level on he can; empty where he can start it now.</summary>
+    string Missing { get; }
 }
 
 /// <summary>What earns stars: seconds that it took, seconds that were left at the end, or points.</summary>
@@ -37,7 +40,8 @@ public interface IRatedMapInfo : IQuestMapInfo
     int Stars { get; }
 }
 
-public sealed record QuestRewardMapInfo(string Name, string IconSprite, string Description, IReadOnlyList<RewardItem> Rewards) : IQuestMapInfo;
+public sealed record QuestRewardMapInfo(string Name, string IconSprite, string Description, IReadOnlyList<RewardItem> Rewards, string Missing = "")
+    : IQuestMapInfo;
 
 /// <param name="Period">Hours from one income to the next.</param>
 /// <param name="LastCollectTime">Or of the purchase; universal time.</param>
@@ -46,7 +50,7 @@ public sealed record PropertyMapInfo(string Name, string IconSprite, string Desc
 
 /// <param name="WeaponTier">What is recommended.</param>
 public sealed record FarmQuestInfo(string Name, string IconSprite, string Description, IReadOnlyList<RewardItem> Rewards, int[] Scores, int Stars,
-    WeaponTier WeaponTier, StarMeasure Measure = default) : IRatedMapInfo;
+    WeaponTier WeaponTier, StarMeasure Measure = default, string Missing = "") : IRatedMapInfo;
 
 public sealed record RaceQuestInfo(string Name, string IconSprite, string Description, IReadOnlyList<RewardItem> Rewards, int[] Scores, int Stars,
-    StarMeasure Measure = default) : IRatedMapInfo;
+    StarMeasure Measure = default, string Missing = "") : IRatedMapInfo;

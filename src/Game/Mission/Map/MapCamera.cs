@@ -20,9 +20,10 @@ public sealed class MapCamera
     private const float GlideSeconds = 0.07f;
 
     /// <summary>
-    /// Ranges that the menu's column covers at the left, and those at the other edges in which a marker would be cut off.
+    /// Ranges that the menu's column covers at the left, and those at the other edges in which a marker would be cut off: above, where a flag rises over its
+    /// place, as at the bar of keys below.
     /// </summary>
-    private const float CoveredAtLeft = 0.95f, Edge = 0.15f;
+    private const float CoveredAtLeft = 0.95f, RightEdge = 0.2f, AboveAndBelow = 0.3f;
 
     private (Vector2 Centre, float Range)? wanted;
     private Vector2 target;
@@ -45,6 +46,9 @@ public sealed class MapCamera
     public Vector2 CurrentScroll { get; private set; }
 
     public Vector2 Centre => target + CurrentScroll;
+
+    /// <summary>The middle of the view as soon as it has glided there.</summary>
+    public Vector2 Goal => wanted?.Centre ?? Centre;
 
     /// <summary>The followed mark: where the player is.</summary>
     public Vector2 Followed => target;
@@ -79,6 +83,19 @@ public sealed class MapCamera
         var turn = Matrix3x2.CreateRotation(float.DegreesToRadians(Yaw));
         float range = places.Select(place => RangeFor(Vector2.Transform(place - centre, turn))).Append(MapRange).Max();
         wanted = (centre, Math.Min(range, HalfSide));
+    }
+
+    /// <summary>Glides, unless a place is in view, to the narrowest view that holds both it and the followed mark.</summary>
+    public void ShowBoth(Vector2 place)
+    {
+        var turn = Matrix3x2.CreateRotation(float.DegreesToRadians(Yaw));
+        var way = Vector2.Transform(place - target, turn);
+        if (RangeFor(way) <= MapRange) return;
+
+        float range = Math.Max(MapRange, Math.Max(MathF.Abs(way.X) / (2 * Aspect - CoveredAtLeft - RightEdge), MathF.Abs(way.Y) / (2 - 2 * AboveAndBelow)));
+        range = Math.Min(range, HalfSide);
+        var middleOfFreePart = new Vector2((CoveredAtLeft - RightEdge) / 2 * range, 0);
+        wanted = (target + FromView(way / 2 - middleOfFreePart), range);
     }
 
     /// <summary>Glides back to the view with which the map opens.</summary>
@@ -119,13 +136,14 @@ public sealed class MapCamera
 
     public Vector2 ToViewport(Vector2 place) => ToView(place) / new Vector2(2 * Aspect, 2) + new Vector2(0.5f);
 
-    public Vector2 FromViewport(Vector2 point)
-        => Centre + Vector2.Transform((point - new Vector2(0.5f)) * new Vector2(2 * Aspect, 2) * MapRange,
-            Matrix3x2.CreateRotation(-float.DegreesToRadians(Yaw)));
+    public Vector2 FromViewport(Vector2 point) => Centre + FromView((point - new Vector2(0.5f)) * new Vector2(2 * Aspect, 2)) * MapRange;
+
+    /// <summary>Direction in the world of one in the view.</summary>
+    public Vector2 FromView(Vector2 direction) => Vector2.Transform(direction, Matrix3x2.CreateRotation(-float.DegreesToRadians(Yaw)));
 
     /// <summary>The narrowest range in which a point is in view, by its offset from the middle.</summary>
     private float RangeFor(Vector2 way)
-        => Math.Max(MathF.Abs(way.Y) / (1 - Edge), MathF.Abs(way.X) / Math.Max(Aspect - (way.X < 0 ? CoveredAtLeft : Edge), Edge));
+        => Math.Max(MathF.Abs(way.Y) / (1 - AboveAndBelow), MathF.Abs(way.X) / Math.Max(Aspect - (way.X < 0 ? CoveredAtLeft : RightEdge), RightEdge));
 
     private void Glide(Vector2 centre, float range, float delta)
     {

@@ -46,8 +46,8 @@ public sealed class MapChart
 
     public MapMark? Find(int id) => marksById.GetValueOrDefault(id);
 
-    /// <summary>The nearest visible marker whose icon covers a point.</summary>
-    public MapMark? MarkAt(Vector2 place, bool onlyClickable)
+    /// <summary>The nearest visible marker whose icon covers a point, or that is within reach of it.</summary>
+    public MapMark? MarkAt(Vector2 place, bool onlyClickable, float reach = 0)
     {
         MapMark? nearest = null;
         float least = float.MaxValue;
@@ -55,9 +55,25 @@ public sealed class MapChart
         {
             if (!mark.IsActive || HiddenTypes.Contains(mark.Type) || onlyClickable && !ClickableTypes.Contains(mark.Type)) continue;
             float distance = Vector2.Distance(mark.Place, place);
-            if (distance < least && distance <= mark.Size * 0.75f) (nearest, least) = (mark, distance);
+            if (distance < least && distance <= Math.Max(mark.Size * 0.75f, reach)) (nearest, least) = (mark, distance);
         }
         return nearest;
+    }
+
+    /// <summary>The next marker with details from a point in a direction, a unit vector.</summary>
+    public MapMark? NextMark(Vector2 from, Vector2 direction)
+    {
+        const float widestCosine = 0.5f;
+        MapMark? next = null;
+        float least = float.MaxValue;
+        foreach (var mark in Marks)
+        {
+            if (!mark.IsActive || mark.SpritePack.InfoType == MapInfoType.None || !ClickableTypes.Contains(mark.Type)) continue;
+            var way = mark.Place - from;
+            float cosine = Vector2.Dot(way.Unit(), direction), cost = way.Length() / (cosine * cosine);
+            if (cosine > widestCosine && cost < least && way.Length() > mark.Size / 2) (next, least) = (mark, cost);
+        }
+        return next;
     }
 
     internal void Add(MapMark mark)

@@ -44,7 +44,8 @@ internal sealed class MapSubject : Subject
             view.ShowInfoPanel(new RaceQuestInfo(Name(), "race", About(), rewards, [240, 210, 185], 2));
             view.ActiveMapInfoPanel!.ViewQuestButtons(hasQuest: true);
         });
-        Add("map-fight", view => view.ShowInfoPanel(new FarmQuestInfo(Name(), "enemy", About(), rewards, [240, 210, 185], 1, WeaponTier.T3)));
+        Add("map-fight", view => view.ShowInfoPanel(new FarmQuestInfo(Name(), "enemy", About(), rewards, [240, 210, 185], 1, WeaponTier.T3,
+            Missing: $"{texts.Translate(new("QuestNeedsForm"), [Name()])}\n{texts.Translate(new("Shop/FromLevel"), [21])}")));
         Add("map-house", view => view.ShowInfoPanel(new PropertyMapInfo(Name(), "houses/farm", About(), 1200, 8, IsBought: false, 45_000, default)));
         Add("map-own-house", view =>
         {

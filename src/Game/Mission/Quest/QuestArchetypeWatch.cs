@@ -16,7 +16,8 @@ namespace Halyard.Game.Mission.Quest;
 /// <summary>Makes sure that the hero is in one of the forms that a quest allows, before it and while it runs.</summary>
 internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
 {
-    private const string QuestNeedChangeToAnotherArchetype = "NeedChangeToAnotherArchetypeKey", QuestNeedBuyAnotherArchetype = "NeedBuyAnotherArchetypeKey";
+    private const string QuestNeedChangeToAnotherArchetype = "NeedChangeToAnotherArchetypeKey", QuestNeedBuyAnotherArchetype = "NeedBuyAnotherArchetypeKey",
+        QuestNeedsForm = "QuestNeedsForm";
 
     private readonly SlowUpdateProc slowUpdateProc;
 
@@ -45,16 +46,22 @@ internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
         }
     }
 
-    /// <summary>Forms in which the quest can be played; the first is the one that it is meant for.</summary>
-    private IEnumerable<ArchetypeInfo> Wanted
-        => quest.AvailableArchetypes.DefaultIfEmpty(new(ArchetypeInfo.Default)).Select(databaseManager.GetInfo);
+    /// <summary>Says what the player has to buy before he can play a quest; empty where he owns a form that it allows.</summary>
+    public string DescribeMissing(QuestRecord quest)
+    {
+        if (FindOwned(quest) != null) return "";
+        var wanted = WantedBy(quest).First();
+        string need = localizationManager.Translate(new(QuestNeedsForm), [localizationManager.Translate(wanted.TitleKey)]);
+        int level = (wanted.Pack.IsNone ? wanted : (ShopItemInfo)databaseManager.GetInfo(wanted.Pack)).LvlRequired;
+        return storageManager.Lvl >= level ? need : $"{need}\n{localizationManager.Translate(new("Shop/FromLevel"), [level])}";
+    }
 
     /// <summary>False where the player is being asked; <paramref name="again"/> runs if he changes.</summary>
     public bool CheckQuestArchetypeRequirements(QuestRecord quest, Action again)
     {
         Take(quest);
         if (IsAllowed) return true;
-        if (FindOwned() is { } owned)
+        if (FindOwned(quest) is { } owned)
             Ask(QuestNeedChangeToAnotherArchetype, owned, () =>
             {
                 EquipArchetype(owned);
@@ -62,7 +69,7 @@ internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
             }, globalQuestManager.AbortQuestOnStart);
         else
         {
-            var wanted = Wanted.First();
+            var wanted = WantedBy(quest).First();
             Ask(QuestNeedBuyAnotherArchetype, wanted, () =>
             {
                 canvasManager.OpenGlobalView(GlobalView.Shop, [ShopCategory.Archetypes, PackOf(wanted)]);
@@ -87,13 +94,18 @@ internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
     private void UpdateQuestArchetypes()
     {
         if (IsAllowed) return;
-        if (FindOwned() is { } owned) Ask(QuestNeedChangeToAnotherArchetype, owned, () => EquipArchetype(owned), GiveUp);
+        if (FindOwned(quest) is { } owned) Ask(QuestNeedChangeToAnotherArchetype, owned, () => EquipArchetype(owned), GiveUp);
         else GiveUp();
     }
 
     private void GiveUp() => questManager.FailCurrentQuest(QuestLoss.GivenUp);
 
-    private ArchetypeInfo? FindOwned() => Wanted.FirstOrDefault(form => form.GetName() == ArchetypeInfo.Default || storageManager.IsItemBought(form.GetName()));
+    /// <summary>Forms in which a quest can be played; the first is the one that it is meant for.</summary>
+    private IEnumerable<ArchetypeInfo> WantedBy(QuestRecord quest)
+        => quest.AvailableArchetypes.DefaultIfEmpty(new(ArchetypeInfo.Default)).Select(databaseManager.GetInfo);
+
+    private ArchetypeInfo? FindOwned(QuestRecord quest)
+        => WantedBy(quest).FirstOrDefault(form => form.GetName() == ArchetypeInfo.Default || storageManager.IsItemBought(form.GetName()));
 
     private static string PackOf(ArchetypeInfo form) => form.Pack.IsNone ? form.GetName() : form.Pack.Name;
 

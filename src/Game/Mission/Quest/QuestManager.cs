@@ -77,6 +77,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     [Inject] private IQuestActors actors = null!;
     [Inject] private IQuestManagerSettable[] questManagerSettables = [];
 
+    private QuestArchetypeWatch archetypes = null!;
     private QuestStarter starter = null!;
     private QuestMapPointsContainer mapPoints = null!;
     private QuestNotificationsController notifications = null!;
@@ -99,8 +100,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     public void PostResolved()
     {
         Helpers = context.InjectDependenciesTo(new QuestHelpersContainer(World));
-        mapPoints = context.InjectDependenciesTo(new QuestMapPointsContainer(World));
-        starter = context.InjectDependenciesTo(new QuestStarter(this, mapPoints));
+        archetypes = context.InjectDependenciesTo<QuestArchetypeWatch>();
+        mapPoints = context.InjectDependenciesTo(new QuestMapPointsContainer(World, archetypes));
+        starter = context.InjectDependenciesTo(new QuestStarter(this, mapPoints, archetypes));
         notifications = context.InjectDependenciesTo<QuestNotificationsController>();
         weaponOffer = context.InjectDependenciesTo(new QuestWeaponOfferController(World, this));
         lost = context.InjectDependenciesTo(new LostQuest(World, StartAgain));
@@ -461,7 +463,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         {
             Helpers.ProcessUpdate();
             CurrentTask?.UpdateProcess();
-            if (CurrentQuest is { } quest) starter.Archetypes.Watch(quest);
+            if (CurrentQuest is { } quest) archetypes.Watch(quest);
             if (tasks != null) lost.Keep(tasks.Checkpoint, tasks.Gifts);
         }
         catch (Exception error)

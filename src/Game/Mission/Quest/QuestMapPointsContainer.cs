@@ -27,7 +27,7 @@ internal sealed record MapQuest(QuestRecord QuestInstance, int Id, MapIconType M
 }
 
 /// <summary>Shows the start points of a location's quests: a flag in the world and a marker on the map. They are hidden while a quest runs.</summary>
-internal sealed class QuestMapPointsContainer(World world) : ISubBean
+internal sealed class QuestMapPointsContainer(World world, QuestArchetypeWatch archetypes) : ISubBean
 {
     private const string DefaultQuestIcon = "quest";
 
@@ -114,9 +114,11 @@ internal sealed class QuestMapPointsContainer(World world) : ISubBean
         var (scores, stars) = (quest.StarThresholds.GetAllScores(), globalQuestManager.GetBestStars(quest));
         var rewards = new List<RewardItem>();
         storageManager.GetUIRewardItems(globalQuestManager.GetRewards(quest, quest.StarThresholds.MaxStars).Rewards, rewards);
-        if (quest.IsFarmQuest) return new FarmQuestInfo(name, icon, description, rewards, scores, stars, quest.WeaponTierRecommendation, MeasureOf(quest));
-        if (quest.IsRaceQuest) return new RaceQuestInfo(name, icon, description, rewards, scores, stars, MeasureOf(quest));
-        return new QuestRewardMapInfo(name, icon, description, rewards);
+        string missing = archetypes.DescribeMissing(quest);
+        if (quest.IsFarmQuest)
+            return new FarmQuestInfo(name, icon, description, rewards, scores, stars, quest.WeaponTierRecommendation, MeasureOf(quest), missing);
+        if (quest.IsRaceQuest) return new RaceQuestInfo(name, icon, description, rewards, scores, stars, MeasureOf(quest), missing);
+        return new QuestRewardMapInfo(name, icon, description, rewards, missing);
     }
 
     private static StarMeasure MeasureOf(QuestRecord quest)

@@ -27,7 +27,7 @@ namespace Halyard.Game.Mission.Quest;
 /// <summary>
 /// Prepares the start of a quest: the offer at its start point, the way there, its conditions, the question before it and the visit to the shop.
 /// </summary>
-internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer mapPoints) : ISubBean, IPostInject
+internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer mapPoints, QuestArchetypeWatch archetypes) : ISubBean, IPostInject
 {
     /// <summary>Metres from a start point within which its quest is offered.</summary>
     private const float ActivateQuestDistance = 2;
@@ -71,8 +71,6 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     /// <summary>The quest that waits while the player is in the shop.</summary>
     public QuestRecord? PreparedQuest { get; private set; }
 
-    public QuestArchetypeWatch Archetypes { get; private set; } = null!;
-
     private bool IsHeroFree
         => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive && filmManager.Current == null && !loadingUIController.IsOpened;
 
@@ -86,7 +84,6 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
 
     public void PostInject()
     {
-        Archetypes = context.InjectDependenciesTo<QuestArchetypeWatch>();
         activityOfferPanel.AddListener<AcceptOfferEvent>(accepted =>
         {
             if (accepted.AcceptedOfferId == activityOfferId && lastOfferQuest is { } quest) StartHere(quest);
@@ -178,7 +175,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     private void CheckConditionsAndStartQuest(QuestRecord quest, bool isConfirmed = false)
     {
         RefuseSecond(quest);
-        if (!gameConditionManager.AllowedToStartQuest(Again) || !Archetypes.CheckQuestArchetypeRequirements(quest, Again)) return;
+        if (!gameConditionManager.AllowedToStartQuest(Again) || !archetypes.CheckQuestArchetypeRequirements(quest, Again)) return;
         DeleteOfferByQuest();
         if (mapPoints.IsElsewhere(quest))
         {

@@ -223,7 +223,7 @@ public class MapTests
         var camera = new MapCamera { HalfSide = 1350, Aspect = 16 / 9f };
         camera.Reset(600);
         camera.Follow(hero, 0);
-        camera.Show(hero, [flag]);
+        camera.ShowBoth(flag);
         for (int frame = 0; frame < 60; frame++) camera.Zoom(1 / 60f);
         foreach (var place in (Vector2[])[hero, flag])
         {
@@ -262,6 +262,34 @@ public class MapTests
         NoticeTests.Tap(yard, "PadA");
         NoticeTests.Tap(yard, "PadA");
         Assert.Equal([$"start {QuestMark}"], town.Heard);
+    }
+
+    [Fact]
+    public void The_pad_jumps_from_mark_to_mark_the_crosshair_catches_beside_one_and_a_closed_quest_says_why_it_has_no_start()
+    {
+        var (yard, town) = OpenTown();
+        using var _ = yard;
+        var map = yard.Find<MapManager>();
+        town.Missing = "This quest needs: Hydrant";
+        NoticeTests.Tap(yard, "PadUp");
+        yard.Run(1);
+        Assert.Equal(map.Chart.Find(QuestMark)!.Place, Camera(yard).Centre);
+        NoticeTests.Tap(yard, "PadDown");
+        yard.Run(1);
+        Assert.Equal(map.Chart.Find(HouseMark)!.Place, Camera(yard).Centre);
+
+        using (yard.World.Enter()) Camera(yard).ScrollBy(new Vector2(40, 250) - Camera(yard).Centre);
+        yard.World.Input.Set(Axis.PadLeftY, 1);
+        yard.Run(0.05);
+        yard.World.Input.Set(Axis.PadLeftY, 0);
+        yard.Run(1);
+        Assert.Equal(map.Chart.Find(QuestMark)!.Place, Camera(yard).Centre);
+
+        NoticeTests.Tap(yard, "PadA");
+        Assert.Equal(town.Missing, yard.Find<MapView>().ActiveMapInfoPanel!.Root.FindNamed("Missing")!.Get<Label>().Text);
+        Assert.Equal("Show the way", yard.World.Interface.Focus.Current?.Caption);
+        NoticeTests.Tap(yard, "PadA");
+        Assert.Empty(town.Heard);
     }
 
     [Fact]
@@ -321,7 +349,7 @@ public class MapTests
             if (asked == nameof(IQuestManager.StartQuest)) town.Heard.Add($"start {with[0]}");
             return asked switch
             {
-                nameof(IQuestManager.GetQuestMapInfo) => new RaceQuestInfo("Race", "race", "", [], [240, 3725], 2),
+                nameof(IQuestManager.GetQuestMapInfo) => new RaceQuestInfo("Race", "race", "", [], [240, 3725], 2, Missing: town.Missing),
                 nameof(IQuestManager.FindNextOfStory) => QuestMark,
                 _ => null,
             };
@@ -394,6 +422,9 @@ public class MapTests
         public bool CanPay { get; set; }
 
         public bool IsUnderground { get; set; }
+
+        /// <summary>What the player lacks for the quest.</summary>
+        public string Missing { get; set; } = "";
 
         public IReadOnlyList<Vector3> PropertyEntrancesCoords => [];
 

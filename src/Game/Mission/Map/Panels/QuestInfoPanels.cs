@@ -1,3 +1,4 @@
+using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Helpers;
 using Halyard.Game.Common.Timing;
@@ -12,13 +13,16 @@ namespace Halyard.Game.Mission.Map.Panels;
 public class QuestInfoPanel : BaseMapInfoPanel
 {
     private readonly List<InfoRow> rewardRows = [];
-    private readonly SceneObject rewardPlace, startQuestButton, showWayButton, restartQuestButton, abortQuestButton;
+    private readonly SceneObject rewardPlace, showWayButton, restartQuestButton, abortQuestButton;
+    private readonly Label missing;
+    private readonly PushButton startQuestButton;
 
     public QuestInfoPanel(SceneObject banner, Func<IMapUIController> controller, string name = "Quest") : base(banner, name)
     {
         Rows = Root.AddColumn("Rows", spacing: 8).Fit(width: false).Object;
         rewardPlace = Root.AddColumn("Rewards", spacing: 8, new(0, 0, 0, 12)).Fit(width: false).Object;
-        startQuestButton = Root.AddButton("StartQuest", "Start quest", () => controller().StartMissionClicked(), Weight.Main, isOnCloth: true).Object;
+        missing = Root.AddLabel("Missing", "", Letters.Body, Palette.RedDeep, wraps: true);
+        startQuestButton = Root.AddButton("StartQuest", "Start quest", () => controller().StartMissionClicked(), Weight.Main, isOnCloth: true);
         showWayButton = AddWayButton(controller);
         restartQuestButton = Root.AddButton("RestartQuest", "Restart quest", () => controller().RestartCurrentQuest(), isOnCloth: true).Object;
         abortQuestButton = Root.AddButton("AbortQuest", "Give up quest", () => controller().AbortCurrentQuest(), Weight.Danger,
@@ -31,7 +35,9 @@ public class QuestInfoPanel : BaseMapInfoPanel
     public override void RepaintPanel(IBaseMapInfo info)
     {
         base.RepaintPanel(info);
-        var rewards = ((IQuestMapInfo)info).Rewards;
+        var quest = (IQuestMapInfo)info;
+        var rewards = quest.Rewards;
+        (missing.Text, missing.Object.IsActive, startQuestButton.IsInteractable) = (quest.Missing, quest.Missing != "", quest.Missing == "");
         while (rewardRows.Count < rewards.Count) rewardRows.Add(AddRow(rewardPlace, ""));
         for (int i = 0; i < rewardRows.Count; i++)
         {
@@ -45,7 +51,7 @@ public class QuestInfoPanel : BaseMapInfoPanel
     }
 
     public override void ViewQuestButtons(bool hasQuest, bool canGiveUp)
-        => (startQuestButton.IsActive, showWayButton.IsActive, restartQuestButton.IsActive, abortQuestButton.IsActive)
+        => (startQuestButton.Object.IsActive, showWayButton.IsActive, restartQuestButton.IsActive, abortQuestButton.IsActive)
             = (!hasQuest, !hasQuest, hasQuest, hasQuest && canGiveUp);
 }
 

@@ -26,10 +26,10 @@ public interface IMapUIController : IUIController
     void ShowWayClicked();
 
     /// <summary>Brings the nearest marks of a filter into view.</summary>
-    /// <param name="goesThere">Puts the nearest one into the middle, under the crosshair.</param>
+    /// <param name="goesThere">Puts the nearest one that is open to the player into the middle, under the crosshair.</param>
     void ShowNearest(IconSortButtonType type, bool goesThere);
 
-    /// <summary>Highlights the flag of the story's next quest, and widens the view until it is in it.</summary>
+    /// <summary>Highlights the flag of the story's next quest, and moves the view until both it and the player are in it.</summary>
     void ShowNextStep();
 
     void ResetSelectedMark();

@@ -4,15 +4,20 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
 
 namespace Halyard.Game.Mission.Map.Screen;
 
 /// <summary>
-/// Handles pointer and key input on the map: dragging, the wheel and a pinch move the view; a click or the choose key selects a point.
+/// Handles pointer and key input on the map: dragging, the wheel and a pinch move the view; a click or the choose key selects a point. On a gamepad the
+/// directional pad jumps from marker to marker, and the crosshair catches on one when the stick is let go beside it.
 /// </summary>
 public sealed class MapPad : Control, IPointerTarget, IBean
 {
     private const float RangePerNotch = 1.2f, WheelSeconds = 0.06f;
+
+    /// <summary>Ranges within which the crosshair catches on a marker.</summary>
+    private const float CatchReach = 0.12f;
 
     private static readonly Vector2 Middle = new(0.5f);
 
@@ -24,6 +29,8 @@ public sealed class MapPad : Control, IPointerTarget, IBean
     /// <summary>Notches of the wheel that the view has not followed yet.</summary>
     private float notchesLeft;
 
+    private bool wasScrolling;
+
     /// <summary>True since keys or a stick were used, until the pointer moves.</summary>
     public bool UsesCross { get; private set; }
 
@@ -34,12 +41,18 @@ public sealed class MapPad : Control, IPointerTarget, IBean
 
     private MapCamera Camera => mapManager.Chart.Camera;
 
-    /// <summary>Directions scroll the map, so they must not move the focus.</summary>
+    private bool IsScrollKeyDown => IsDown(InputType.HorizontalScrollMap) || IsDown(InputType.VerticalScrollMap);
+
+    /// <summary>Directions move the map, so they must not move the focus.</summary>
     public override bool Answer(InterfaceKey key)
     {
         if (key > InterfaceKey.Choose) return false;
-        if (key != InterfaceKey.Choose) UsesCross = true;
-        else controller.OnMapClicked(Cursor);
+        if (key == InterfaceKey.Choose) controller.OnMapClicked(UsesCross ? Camera.ToViewport(Camera.Goal) : Cursor);
+        else
+        {
+            UsesCross = true;
+            if (!IsScrollKeyDown) Catch(mapManager.Chart.NextMark(Camera.Goal, Camera.FromView(DirectionOf(key))));
+        }
         return true;
     }
 
@@ -67,12 +80,31 @@ public sealed class MapPad : Control, IPointerTarget, IBean
         var input = World.Input;
         if (input.Pointer != pointerPixel || input.LastDevice == Device.Touch) (pointerPixel, UsesCross) = (input.Pointer, false);
         if (Camera.ScrollInput != Vector2.Zero || input.LastDevice == Device.Gamepad) UsesCross = true;
+        bool isScrolling = Camera.ScrollInput != Vector2.Zero;
+        if (wasScrolling && !isScrolling && input.LastDevice == Device.Gamepad)
+            Catch(mapManager.Chart.MarkAt(Camera.Centre, onlyClickable: true, CatchReach * Camera.MapRange));
+        wasScrolling = isScrolling;
         if (input.Touches is [var one, var other]) Pinch(one, other);
         if (notchesLeft == 0) return;
 
         float notches = MathF.Abs(notchesLeft) < 0.01f ? notchesLeft : notchesLeft * Numbers.Approach(WheelSeconds, Clock.UnscaledDelta);
         notchesLeft -= notches;
         Camera.ZoomTo(Camera.MapRange * MathF.Pow(RangePerNotch, -notches), Camera.FromViewport(Cursor));
+    }
+
+    private static Vector2 DirectionOf(InterfaceKey key) => key switch
+    {
+        InterfaceKey.Up => Vector2.UnitY,
+        InterfaceKey.Down => -Vector2.UnitY,
+        InterfaceKey.Left => -Vector2.UnitX,
+        _ => Vector2.UnitX,
+    };
+
+    private bool IsDown(InputType type) => World.Input.Bindings.Find($"{type}", KeySituations.Map)?.Read(World.Input) is not (null or 0);
+
+    private void Catch(MapMark? mark)
+    {
+        if (mark is { SpritePack.InfoType: not MapInfoType.None }) Camera.Show(mark.Place, []);
     }
 
     private void Pinch(Touch one, Touch other)

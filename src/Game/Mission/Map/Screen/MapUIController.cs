@@ -147,8 +147,8 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
             if (goesThere) camera.ShowHome();
             return;
         }
-        var nearest = mapManager.Chart.Marks.Where(mark => mark.SpritePack.SortButtonTypes.Contains(type)).Select(mark => mark.Position.To2D())
-            .OrderBy(place => Vector2.Distance(place, camera.Followed)).Take(NearestShown).ToList();
+        var nearest = mapManager.Chart.Marks.Where(mark => mark.SpritePack.SortButtonTypes.Contains(type)).OrderBy(IsClosed)
+            .ThenBy(mark => Vector2.Distance(mark.Position.To2D(), camera.Followed)).Take(NearestShown).Select(mark => mark.Position.To2D()).ToList();
         if (nearest.Count > 0) camera.Show(goesThere ? nearest[0] : camera.Centre, [.. nearest, camera.Followed]);
     }
 
@@ -156,8 +156,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
     {
         if (localMetroManager?.IsInMetro() == true || localQuestManager?.FindNextOfStory() is not { } id || mapManager.Chart.Find(id) is not { } mark) return;
         mapManager.SetHighlightedMarkID(id);
-        var camera = mapManager.Chart.Camera;
-        camera.Show(camera.Followed, [mark.Position.To2D()]);
+        mapManager.Chart.Camera.ShowBoth(mark.Position.To2D());
     }
 
     public void RestartCurrentQuest() => mainUIController.RestartCurrentQuest();
@@ -234,6 +233,10 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
         slowUpdateProc.ProceedOnFixedUpdate(Clock.UnscaledDelta);
         if (hasDates) ShowDate();
     }
+
+    /// <summary>Whether the mark is that of a quest which the player cannot start yet.</summary>
+    private bool IsClosed(MapMark mark)
+        => mark.SpritePack.InfoType == MapInfoType.Quest && localQuestManager?.GetQuestMapInfo(mark.ID, true) is IQuestMapInfo { Missing: not "" };
 
     private void Select(MapMarkContainer mark)
     {
