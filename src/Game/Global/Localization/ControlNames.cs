@@ -15,7 +15,7 @@ public static class ControlNames
         ["Reload"] = ("Reload", "foot"), ["Interact"] = ("Interact", ""), ["Kick"] = ("Kick", "foot"), ["Weapons"] = ("Weapons", ""),
         ["Ability1"] = ("Ability1", "foot"), ["Ability2"] = ("Ability2", "foot"), ["Ability3"] = ("Ability3", "foot"), ["Heal"] = ("UseMedKit", ""),
         ["Map"] = ("Map", ""), ["Pause"] = ("Back", ""), ["Notice"] = ("Notice", ""), ["Phone"] = ("Notice", ""),
-        ["BuyAmmo"] = ("Notice", ""), ["Skills"] = ("Notice", ""), ["Bribe"] = ("Notice", ""),
+        ["BuyAmmo"] = ("Notice", ""), ["Skills"] = ("Notice", ""),
         ["HandBrake"] = ("HandBrake", "vehicle"), ["Ahead"] = ("VerticalMove", "vehicle"),
         ["Climb"] = ("VerticalHelicopter", "aircraft"), ["Throttle"] = ("VerticalHelicopter", "plane"),
         ["Gun"] = ("Shoot", "tank"), ["Hop"] = ("VehicleJump", "tank"),
@@ -31,7 +31,7 @@ public static class ControlNames
     /// <summary>Maps the names to the words on the button for those controls that a tip explains on a touch screen.</summary>
     private static readonly Dictionary<string, string> ButtonWords = new()
     {
-        ["Heal"] = "Item/SmallMedkit", ["BuyAmmo"] = "Buy ammo", ["Skills"] = "Skills", ["Bribe"] = "Watch an advert",
+        ["Heal"] = "Item/SmallMedkit", ["BuyAmmo"] = "Buy ammo", ["Skills"] = "Skills",
     };
 
     /// <param name="texts">Name what has nothing printed on it, under keys such as "Control/MouseLeft".</param>
@@ -42,10 +42,10 @@ public static class ControlNames
         string name = key[Prefix.Length..];
         if (input.LastDevice == Device.Touch && ButtonWords.TryGetValue(name, out string? words)) return texts.GetValueOrDefault(words);
         string? leftStick = texts.GetValueOrDefault("Control/LeftStick"), rightStick = texts.GetValueOrDefault("Control/RightStick");
-        if (name is "Move" or "Drive" && !isPad)
+        if (name == "Move" && !isPad)
             return string.Concat(input.NameOf(Button.W), input.NameOf(Button.A), input.NameOf(Button.S), input.NameOf(Button.D));
         if (name == "Move") return leftStick;
-        if (name == "Drive") return $"{NameOf(Button.PadRightTrigger)}, {NameOf(Button.PadLeftTrigger)}, {leftStick}";
+        if (name == "Steer") return isPad ? leftStick : $"{input.NameOf(Button.A)}, {input.NameOf(Button.D)}";
         if (name == "Lean") return isPad ? leftStick : $"{NameOf(Button.Shift)}, {NameOf(Button.Ctrl)}";
         if (name == "Look") return isPad ? rightStick : texts.GetValueOrDefault("Control/Mouse");
         bool isOpposite = Opposites.TryGetValue(name, out var action);

@@ -32,6 +32,9 @@ public sealed class TutorialView : Component, ITutorialView, IPostResolved
 {
     private const float Width = 640, Gap = 64, AboveFoot = 230, ArrowSize = 44;
 
+    /// <summary>Place of a text between a car and the edge of the screen.</summary>
+    private const float AboveKeys = 300, WidthBesideCar = 460;
+
     /// <summary>Height of a hint between the fields of the weapon selector and the keys below them.</summary>
     private const float BelowWeapons = 118;
 
@@ -62,7 +65,8 @@ public sealed class TutorialView : Component, ITutorialView, IPostResolved
         (mask.Target, mask.Object.IsActive) = (this.target?.Area, blocksAll || target != null);
         descriptionPanel.Object.IsActive = descriptionKey != "" && !blocksAll;
         descriptionPanel.Object.Get<Motions>().Play(nameof(Moves.Hoisted));
-        descriptionPanel.PlaceBesideHero(pointerType == TutorialPointerType.ForWeaponSelectorSlot ? BelowWeapons : AboveFoot, Width, 0);
+        if (pointerType == TutorialPointerType.ForDriving) descriptionPanel.Place(Spot.LowerRight, Metrics.Margin, AboveKeys, WidthBesideCar, 0);
+        else descriptionPanel.PlaceBesideHero(pointerType == TutorialPointerType.ForWeaponSelectorSlot ? BelowWeapons : AboveFoot, Width, 0);
         Write();
     }
 

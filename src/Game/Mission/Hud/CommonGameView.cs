@@ -323,7 +323,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             new(TipType.Shoot, () => IsOutOnFoot && noticeKey.IsInFight && HasGun, teaches: nameof(InputType.Aim)),
             new(TipType.Heal, () => kits.CanHeal), new(TipType.OpenBoss),
             new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null),
-            new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => key.Holder == bribeOffer), new(TipType.Map, () => !noticeKey.IsInFight),
+            new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => key.IsOffered(bribeOffer)), new(TipType.Map, () => !noticeKey.IsInFight),
             new(TipType.Sprint, () => World.Input.Situation == KeySituations.Foot && !noticeKey.IsInFight),
             new(TipType.Lost, () => key.Holder == null && !gameConditionManager.IsQuestActive()),
             .. In(KeySituations.Aircraft, TipType.Helicopter), .. In(KeySituations.Plane, TipType.Plane),

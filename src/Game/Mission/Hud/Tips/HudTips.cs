@@ -47,6 +47,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IGameModeManager gameModeManager = null!;
+    [Inject] private IInputManager inputManager = null!;
 
     private Visitor visitor = null!;
     private Label words = null!;
@@ -86,6 +87,12 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     public void PostResolved()
     {
         foreach (var tip in tips) Load(tip);
+        inputManager.SubscribeToInputEvent(InputType.Map, value =>
+        {
+            if (value <= 0) return;
+            CountAsGiven(Find(TipType.Map, subject: null));
+            if (Shown?.GetTipName() == TipType.Map) secondsLeft = 0;
+        }, callWithLastInput: false);
     }
 
     /// <summary>Shows a tip, unless the player has had it. One that no longer applies when its turn comes is kept for another time.</summary>
@@ -171,9 +178,11 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
 
     private void Load(BaseTip tip) => tip.Init(preferenceManager.LoadValue(tip.Flag, true));
 
-    private BaseTip? TakeWaiting() => waiting.TryDequeue(out var tip) && IsUseful(tip) ? tip : null;
+    private BaseTip? TakeWaiting() => waiting.TryDequeue(out var tip) && tip.ShouldActivate && IsUseful(tip) ? tip : null;
 
-    private bool IsUseful(BaseTip tip) => tip.Applies && (device != Device.Touch || ForFingers.Contains(tip.GetTipName()));
+    /// <summary>False for a tip on the way to a quest while one is played, and for one that names what fingers do not have.</summary>
+    private bool IsUseful(BaseTip tip) => tip.Applies && (device != Device.Touch || ForFingers.Contains(tip.GetTipName()))
+        && !(tip.GetTipName() is TipType.Story or TipType.Map && gameConditionManager.IsQuestActive());
 
     private void Write()
     {
