@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
@@ -31,7 +32,7 @@ public interface IActivityOfferPanel : IBean, IEventController<AcceptOfferEvent,
     /// <summary>The card that has the interact key now.</summary>
     ActivityOffer? Shown { get; }
 
-    /// <summary>The vehicle that the interact key would open. It takes precedence while it is nearer than the card's place.</summary>
+    /// <summary>The vehicle that the interact key would open. It takes precedence while he touches it, or its side is nearer than the card's place.</summary>
     Transform? Rival { get; set; }
 
     /// <param name="activityOffer">What is on the card.</param>
@@ -46,8 +47,8 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
 {
     private const float AboveFoot = 250;
 
-    /// <summary>Metres from the middle of a vehicle to its flank.</summary>
-    private const float ToDoor = 1;
+    /// <summary>Metres from a vehicle's side at which he touches it.</summary>
+    private const float Touch = 0.6f;
 
     private readonly EventController<AcceptOfferEvent, AcceptOfferData> eventController = new();
     private readonly List<(int Id, ActivityOffer Offer, Vector3 Place)> containers = [];
@@ -117,8 +118,13 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
         card.Get<Motions>().Play(nameof(Moves));
     }
 
-    private bool IsRivalNearer(Vector3 place) => Rival is { Object.IsAlive: true } vehicle && playerManager.GetPlayerPosition() is var hero
-        && Vector3.Distance(vehicle.Position.Flat(), hero.Flat()) - ToDoor < Vector3.Distance(place.Flat(), hero.Flat());
+    private bool IsRivalNearer(Vector3 place)
+    {
+        if (Rival is not { Object.IsAlive: true } vehicle) return false;
+        var hero = playerManager.GetPlayerPosition();
+        var side = vehicle.Object.Find<Collider>()?.ClosestPoint(hero) ?? vehicle.Position;
+        return Vector3.Distance(side.Flat(), hero.Flat()) - Touch < Vector3.Distance(place.Flat(), hero.Flat());
+    }
 
     private void AcceptOffer()
     {
