@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine;
+using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
 using Halyard.Game.Mission.NPC;
@@ -14,6 +15,9 @@ internal sealed class AimPull(ICameraManager cameraManager, INPCManager npcManag
 {
     /// <summary>Degrees up, down and to the side of the crosshair in which it reaches a body.</summary>
     private const float ReachUp = 10, ReachDown = 4, ReachAside = 2.5f;
+
+    /// <summary>The same to the side in the moment in which a gamepad raises the gun, and how many seconds that is.</summary>
+    private const float ReachAsideAtFirst = 10, FirstSeconds = 0.5f;
 
     private const float FarthestTarget = 45;
 
@@ -32,6 +36,9 @@ internal sealed class AimPull(ICameraManager cameraManager, INPCManager npcManag
     private readonly List<(int ID, Box Body)> pursuers = [];
     private Box? target;
 
+    /// <summary>When the gun was raised; none while it is down.</summary>
+    private double? raisedAt;
+
     /// <summary>Whether the crosshair is right above or below somebody in reach.</summary>
     public bool IsInLine => target is { } body && GapTo(body).X == 0;
 
@@ -40,6 +47,9 @@ internal sealed class AimPull(ICameraManager cameraManager, INPCManager npcManag
     public void FindTarget(int hunted)
     {
         target = null;
+        raisedAt ??= gameCamera.Clock.Now;
+        bool isFirst = gameCamera.World.Input.LastDevice == Device.Gamepad && gameCamera.Clock.Now < raisedAt + FirstSeconds;
+        float reachAside = isFirst ? ReachAsideAtFirst : ReachAside;
         npcManager.FindPursuers(hunted, pursuers);
         float least = float.PositiveInfinity;
         foreach (var (id, body) in pursuers)
@@ -47,12 +57,12 @@ internal sealed class AimPull(ICameraManager cameraManager, INPCManager npcManag
             var gap = GapTo(body);
             float distance = Vector3.Distance(body.Centre, gameCamera.Transform.Position);
             // Beside somebody at arm's length there are many degrees to his middle.
-            bool isInReach = distance < FarthestTarget && MathF.Abs(gap.X) < ReachAside + Angle(Arm, distance) && gap.Y is > -ReachDown and < ReachUp;
+            bool isInReach = distance < FarthestTarget && MathF.Abs(gap.X) < reachAside + Angle(Arm, distance) && gap.Y is > -ReachDown and < ReachUp;
             if (isInReach && gap.Length() < least && IsSeen(id, body)) (least, target) = (gap.Length(), body);
         }
     }
 
-    public void Stop() => target = null;
+    public void Stop() => (target, raisedAt) = (null, null);
 
     /// <summary>Whether the player turns the view against what the help does to it, which then lets him go.</summary>
     public static bool IsTurningAway(float turned, float helped, float deltaTime) => turned * helped < 0 && MathF.Abs(turned) > TurningAway * deltaTime;

@@ -33,6 +33,22 @@ public sealed class StickAimTests
         Assert.Equal(isFound, yard.Find<INPCManager>().IsContainsParentId(yard.Find<ICameraManager>().GetCameraFocus(-1).HitId));
     }
 
+    [Theory]
+    [InlineData(7, true)]
+    [InlineData(16, false)]
+    [InlineData(7, false, true)]
+    public void A_gun_that_is_raised_beside_an_enemy_turns_to_him(float degrees, bool isFound, bool isMouse = false)
+    {
+        using var yard = new Yard();
+        yard.Put(-70, 0.05f, 0);
+        yard.Hold("Q", 0.1);
+        yard.World.Commands.Run($"spawn {Enemy} 15");
+        yard.Look(degrees, 0, 0.3);
+        Aim(yard, isMouse);
+        yard.Run(0.8);
+        Assert.Equal(isFound, yard.Find<INPCManager>().IsContainsParentId(yard.Find<ICameraManager>().GetCameraFocus(-1).HitId));
+    }
+
     /// <summary>A robot has the same view for both.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void A_robot_s_view_finds_an_attacker_for_his_gun_but_not_for_his_fists(bool hasGun)
