@@ -7,6 +7,7 @@ using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Hud.Look;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
 
@@ -40,6 +41,7 @@ public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListe
     private GameClock clock = null!;
     private SimpleProgressBar progressBar = null!;
     private SceneObject hints = null!, startInfoPanel = null!;
+    private KeyPrompt startKey = null!;
     private TapDial dial = null!;
 
     public static void AddTo(SceneObject screen)
@@ -57,9 +59,12 @@ public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListe
         view.clock = GameClock.AddTo(screen);
         view.progressBar = screen.AddArea("Progress").Place(Spot.Upper, 0, 156, 720, 26).Object.Add(new SimpleProgressBar { ShowsPercent = false });
 
-        view.startInfoPanel = screen.AddArea("Start").Place(Spot.Upper, 0, 224, 1200, 130).Object;
+        view.startInfoPanel = screen.AddArea("Start").Place(Spot.Upper, 0, 224, 1200, 190).Object;
         view.startInfoPanel.AddLineOnDark("Line", "Shake the bars", Letters.Heading, Palette.Cloth, Spot.Upper, 0, 0);
         view.startInfoPanel.AddLineOnDark("Line", "Tap when the ring meets the disc", Letters.Lead, Palette.Cloth, Spot.Upper, 0, 78);
+        var key = view.startInfoPanel.AddColumn("Key", padding: new(14, 8)).Place(Spot.Upper, 0, 136, 0, 0).Fit().Object;
+        key.Add(new Backdrop(BackdropKind.Dark));
+        view.startKey = KeyPrompt.AddTo(key, InputType.MiniGameTap, null);
     }
 
     /// <summary>Opens the menu, since the HUD, which otherwise does so, is closed.</summary>
@@ -71,6 +76,7 @@ public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListe
         hints.IsActive = true;
         dial.Clear();
         ShowInfo(0, gameDuration);
+        startKey.Words = localizationManager.Translate("Start game");
         ShowStartInfo(true);
     }
 
