@@ -11,6 +11,7 @@ using Halyard.Game.Mission.Ability.Strikes;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Events;
 
@@ -21,6 +22,9 @@ namespace Halyard.Game.Mission.Ability;
 public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleportEventReceiver, IPostResolved
 {
     private const float ButtonUpdatePeriod = 0.2f;
+
+    /// <summary>Name of the ability, and of the key that is its own.</summary>
+    private const string Kick = "Kick";
 
     /// <summary>Input channels of the first slots. Abilities in later ones are passive.</summary>
     private static readonly InputType[] UsedInputs = [InputType.Ability1, InputType.Ability2, InputType.Ability3];
@@ -34,6 +38,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IDefaultView defaultView = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
 
     private readonly Dictionary<AbilityInfo, int> equipped = [];
     private readonly SlowUpdateProc buttonTimer;
@@ -44,6 +49,9 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
     public AbilityManager() => buttonTimer = new(ControlButtons, ButtonUpdatePeriod);
 
     public InputType KickInput { get; private set; }
+
+    private bool WantsToKick => World.Input.Situation == KeySituations.Foot
+        && World.Input.Bindings.Find(Kick, KeySituations.Foot)?.WasPressed(World.Input) == true;
 
     public void PostResolved()
     {
@@ -85,6 +93,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
 
     protected override void OnFrame()
     {
+        if (KickInput == InputType.None && WantsToKick) commonGameView.ActivateTip(TipType.InShop, databaseManager.GetInfo<AbilityInfo>(Kick).TitleKey);
         if (areButtonsOld) buttonTimer.CallTick(resetTimer: true);
         else buttonTimer.ProceedOnFixedUpdate();
         // An ability may end the control mode, and a form its abilities: so by index.
@@ -143,7 +152,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
         {
             if (!HasButton(container)) continue;
             var input = UsedInputs[container.SlotIndex];
-            commonGameUIController.ChangeAbilityButtonSprite(input, container.AbilityInfo.AbilityButtonSprite, input == KickInput ? "Kick" : null);
+            commonGameUIController.ChangeAbilityButtonSprite(input, container.AbilityInfo.AbilityButtonSprite, input == KickInput ? Kick : null);
         }
         OnPresenterChange();
         OnActorChange();
