@@ -90,6 +90,9 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     /// <summary>Whether he strikes, fires, prepares a heavy attack or runs up to one.</summary>
     public bool IsAttacking => weaponForActionInUse != null || specialMoveToPerform is { DamageTaken: <= 1 } || (MovementIsAllowed && movement.Speed >= ChargeSpeed);
 
+    /// <summary>Whether his last blow or shot did what it was meant to.</summary>
+    public bool HasStruck => isAttackPerformed;
+
     protected Clock Clock => presenter.Clock;
     protected Animator Animator => presenter.Model.Animator;
 

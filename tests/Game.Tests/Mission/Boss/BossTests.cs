@@ -158,22 +158,22 @@ public sealed class BossTests : IDisposable
     [InlineData(Colonel, 12)]
     [InlineData(ShiftLeader, 12)]
     [InlineData(Cabinet, 14)]
-    [InlineData(Derrick, 5)]
-    public void Each_lowers_his_guard_now_and_then_and_takes_double_damage_until_he_lifts_it(string key, float distance)
+    [InlineData(Derrick, 5, 800)]
+    public void Each_lowers_his_guard_now_and_then_and_takes_more_damage_until_he_lifts_it(string key, float distance, float expected = 200)
     {
         ring.Cheat("freeze health on");
         ring.Run(12);
         var boss = Spawn(key, distance);
         Assert.Equal(100, Loss(), 0.1);
-        // A foot that meets nobody sticks in the ground.
-        bool hasDodged = key != Derrick;
+        // A foot that meets nobody sticks in the ground, and a charge for nothing tires.
+        bool hasDodged = key is not (Derrick or ShiftLeader);
         ring.Until(() => boss.IsOpen, 45, () =>
         {
-            if (hasDodged || boss.BehaviourController.CurrentStateName != "Kick") return;
+            if (hasDodged || boss.BehaviourController.CurrentStateName is not ("Kick" or "End the charge")) return;
             hasDodged = true;
             ring.PutHero(0, -12);
         });
-        Assert.Equal(200, Loss(), 0.1);
+        Assert.Equal(expected, Loss(), 0.1);
         double open = ring.Until(() => !boss.IsOpen, 6);
         Assert.InRange(open, 2, 4.5);
         Assert.Equal(100, Loss(), 0.1);

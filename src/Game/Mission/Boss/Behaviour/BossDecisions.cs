@@ -52,6 +52,12 @@ internal sealed class IsActionFinishedDecision : BossDecision
     public override bool GetDecision(BossBehaviourController runner) => !runner.Controller.IsOnActionOrAttack();
 }
 
+/// <summary>Whether his last blow has met the hero.</summary>
+internal sealed class HasStruckDecision : BossDecision
+{
+    public override bool GetDecision(BossBehaviourController runner) => runner.Controller.HasStruck;
+}
+
 /// <summary>Whether he stands at the target position of his movement, or has no way there.</summary>
 internal sealed class HasArrivedDecision : BossDecision
 {
