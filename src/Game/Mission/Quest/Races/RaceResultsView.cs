@@ -62,7 +62,7 @@ public sealed class RaceResultsView : BaseView, IBean, IBackButtonListener
 
     public static void AddTo(SceneObject canvas)
     {
-        var (cover, banner) = canvas.AddBannerDialog("RaceResults", 620);
+        var (cover, banner) = canvas.AddBannerDialog("RaceResults", 800);
         cover.Add(new RaceResultsUIController());
         var view = cover.Add(new RaceResultsView());
         view.resultsText = banner.AddColumn("Places", spacing: 8).Fit(width: false).Object;
