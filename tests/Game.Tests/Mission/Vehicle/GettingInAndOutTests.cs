@@ -41,6 +41,20 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Assert.True(Yard.Player.IsCarIDPlayer(meant));
     }
 
+    [Fact]
+    public void He_gets_into_the_empty_one_beside_him_and_not_into_one_that_has_pulled_up_before_his_eyes()
+    {
+        Yard.Put(Kerb.X - 2.2f, 0.05f, Kerb.Z, 45);
+        track.Make(Track.Saloon, Kerb + new Vector3(-1.2f, 0, 4.8f)).NPCs.Add(SitPosition.Driver, Yard.Find<INPCManager>().CreateStatus("NPC/StreetGangster1"));
+        track.Do(() => track.Depot.Park(track.Status));
+        track.Park(Track.Saloon, Kerb);
+        int meant = track.Status.VehicleID;
+        Yard.Run(1);
+        Yard.Hold("E", 0.05);
+        track.Until(() => Yard.Actor == nameof(CarPlayerActor), 5);
+        Assert.True(Yard.Player.IsCarIDPlayer(meant));
+    }
+
     [Theory]
     [InlineData(Track.Saloon)]
     [InlineData("Vehicle/Car/Van")]

@@ -18,6 +18,9 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
     /// <summary>The same for a vehicle of his quest: whoever leans on it means it, even with a passing one before his eyes.</summary>
     private const float QuestAdvantage = 90;
 
+    /// <summary>The same for an empty one over one that he would have to steal from its driver.</summary>
+    private const float EmptyAdvantage = 45;
+
     [Inject] private IVehicleManager[] vehicleManagers = null!;
     [Inject] private IQuestVehicleAdapter questVehicleAdapter = null!;
 
@@ -28,7 +31,7 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
     public Transform? Found { get; private set; }
 
     /// <summary>
-    /// Finds the vehicle within a radius that he faces most, and returns its id, or -1. The one of the last search and those of his quest have an advantage.
+    /// Finds the vehicle within a radius that he faces most, and returns its id, or -1. The one of the last search, those of his quest and empty ones have an advantage.
     /// </summary>
     /// <param name="body">Where he stands and how he faces.</param>
     /// <param name="radius">Metres.</param>
@@ -43,7 +46,7 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
         for (int i = 0; i < count; i++)
         {
             int id = RuntimeIDUtils.OwnerOf(vehicleColliders[i]);
-            if (!CanGetIn(id)) continue;
+            if (FindManager(id) is not { } manager || !manager.IsPlayerCanGetInVehicle(id)) continue;
             var vehicle = vehicleColliders[i].Transform;
             if (keepsLast && vehicle == last)
             {
@@ -51,16 +54,11 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
                 return id;
             }
             float angle = Vectors.Angle(body.Forward, vehicle.Position - body.Position) - (vehicle == last ? Advantage : 0)
-                - (questVehicleAdapter.IsIDQuestVehicle(id) ? QuestAdvantage : 0);
+                - (questVehicleAdapter.IsIDQuestVehicle(id) ? QuestAdvantage : 0) - (manager.HasDriver(id) ? 0 : EmptyAdvantage);
             if (angle <= smallest) (found, smallest, Found) = (id, angle, vehicle);
         }
         return found;
     }
 
-    private bool CanGetIn(int id)
-    {
-        foreach (var manager in vehicleManagers)
-            if (manager.IsContainsParentId(id)) return manager.IsPlayerCanGetInVehicle(id);
-        return false;
-    }
+    private IVehicleManager? FindManager(int id) => Array.Find(vehicleManagers, manager => manager.IsContainsParentId(id));
 }

@@ -19,6 +19,9 @@ public interface IVehicleManager : ICheckDistance, ICollisionEnterManager, IHitR
     void GetVehiclesPositionByName(string vehicleName, List<Vector3> positions, int percentHPCarFail);
 
     bool IsPlayerCanGetInVehicle(int id);
+
+    /// <summary>Whether somebody sits at the wheel, whom the hero would have to pull out.</summary>
+    bool HasDriver(int id);
 }
 
 internal sealed partial class DialerNullWrapper : IVehicleManager
@@ -37,4 +40,6 @@ internal sealed partial class DialerNullWrapper : IVehicleManager
     public void GetVehiclesPositionByName(string vehicleName, List<Vector3> positions, int percentHPCarFail) { }
 
     public bool IsPlayerCanGetInVehicle(int id) => false;
+
+    public bool HasDriver(int id) => false;
 }
