@@ -40,6 +40,9 @@ public interface IPickupManager : IBean, ICheckID, IEventController<PickupEvent,
     /// <summary>Takes a pickup away. An unknown id does nothing.</summary>
     void RemovePickup(int id);
 
+    /// <summary>Whether the hero can use it: a box of rounds only if he owns a gun for them.</summary>
+    bool IsOfUse(string pickupName);
+
     /// <summary>Rolls a loot table, and throws what comes out around a place.</summary>
     void DropLoot(LootInfo lootInfo, Vector3 initialPosition, float lootYOffset, float lootMinSpreadForce, float lootMaxSpreadForce);
 }

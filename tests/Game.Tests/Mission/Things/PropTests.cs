@@ -6,7 +6,9 @@ using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Pickups;
 using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Vehicle.Actors;
@@ -217,6 +219,21 @@ public sealed class PropTests : IDisposable
 
         Revisit();
         Assert.True(chest.IsLootable && copies[0]);
+    }
+
+    [Fact]
+    public void He_reads_how_a_chest_opens_before_he_is_there_and_finds_a_box_only_with_a_gun_for_it()
+    {
+        yard.Put(-70, 0, 40);
+        yard.World.Commands.Run("spawn Prop/Chest 10");
+        var tips = yard.Find<HudTips>();
+        for (int second = 0; second < 12 && tips.Shown?.GetTipName() != TipType.Chest; second++) yard.Run(1);
+        Assert.Equal(TipType.Chest, tips.Shown?.GetTipName());
+
+        var pickups = yard.Find<IPickupManager>();
+        Assert.False(pickups.IsOfUse("Pickup/Ammunition/Unique"));
+        yard.World.Commands.Run("give Weapon/Unique/Flamer");
+        Assert.True(pickups.IsOfUse("Pickup/Ammunition/Unique"));
     }
 
     [Theory]

@@ -126,7 +126,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public string Mode => Traits.Mode;
 
-    public override string? Tip => interaction.Tip ?? Weapon.Tip ?? (walkedSeconds > SecondsUntilSprintTip ? TipType.Sprint : null);
+    public override string? Tip => interaction.Tip ?? Weapon.Tip
+        ?? (pdoManager.IsChestNear() ? TipType.Chest : walkedSeconds > SecondsUntilSprintTip ? TipType.Sprint : null);
 
     public bool ChargesJump => Traits.ChargesJump;
 

@@ -138,6 +138,8 @@ internal sealed class PickupGrants : ISubBean
             ? (databaseManager.GetInfo(gun.AmmoType), storageManager.GetItemCount(gun.AmmoType.Name) - before) : default;
     }
 
+    public bool IsOfUse(PickupInfo info) => info is not AmmunitionBoxPickup pickup || HasGunFor(databaseManager.GetInfo(pickup.AmmunitionType));
+
     private bool HasGunFor(AmmunitionBoxInfo box) => Array.Exists(Slots, slot => GunsFor(box, slot).Any());
 
     private IEnumerable<RangeWeaponInfo> GunsFor(AmmunitionBoxInfo box, ShotSlot slot)

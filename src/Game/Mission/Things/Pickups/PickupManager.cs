@@ -94,6 +94,8 @@ public sealed class PickupManager : Component, IPickupManager, IPostResolved
         if (Find(id) is { } pickup) Remove(pickup);
     }
 
+    public bool IsOfUse(string pickupName) => grants.IsOfUse(InfoOf(pickupName));
+
     public void DropLoot(LootInfo lootInfo, Vector3 initialPosition, float lootYOffset, float lootMinSpreadForce, float lootMaxSpreadForce)
     {
         foreach (var (name, amount) in lootInfo.GetDropLoot(Random))

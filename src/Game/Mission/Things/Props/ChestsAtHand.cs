@@ -23,6 +23,9 @@ internal sealed class ChestsAtHand(PDOManager props) : ISubBean, IPostInject
     /// <summary>The same for blows, for which he steps up and turns.</summary>
     private const float Reach = 2.2f, Beside = 100;
 
+    /// <summary>The same for one to which he is going, so that he reads how it opens before he is there.</summary>
+    private const float Approach = 12, Ahead = 40;
+
     /// <summary>Metres within which an attacker matters more than a chest.</summary>
     private const float FightDistance = 5;
 
@@ -48,6 +51,9 @@ internal sealed class ChestsAtHand(PDOManager props) : ISubBean, IPostInject
 
     /// <summary>The chest that he is about to open, or has just opened, unless somebody near attacks him.</summary>
     public PseudoDynamicObject? Find() => Find(Reach, Beside);
+
+    /// <summary>Whether he goes to a closed chest, or stands at it.</summary>
+    public bool IsNear() => Find(Approach, Ahead) is { IsLootable: true };
 
     private LootablePseudoDynamicObject? Find(float reach, float degrees)
     {

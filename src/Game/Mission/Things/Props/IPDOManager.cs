@@ -12,6 +12,9 @@ public interface IPDOManager : ICollisionEnterManager, IDynamicObjectHolder
     /// <summary>Whether a place is at a chest. A shot there is meant for its lock.</summary>
     bool IsAtChest(Vector3 place);
 
+    /// <summary>Whether a closed chest lies before the hero, a few steps away at most.</summary>
+    bool IsChestNear();
+
     /// <summary>Finds the chest for which a blow or kick of the hero is meant: the one at which he stands and which he faces.</summary>
     (int Id, Vector3 Middle)? FindChestAtHand();
 

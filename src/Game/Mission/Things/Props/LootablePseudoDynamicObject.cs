@@ -1,9 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
-using Halyard.Engine.Physics;
-using Halyard.Game.Common.Ids;
 using Halyard.Game.Global.Effects;
-using Halyard.Game.Mission.Hud.Tips;
 
 namespace Halyard.Game.Mission.Things.Props;
 
@@ -46,13 +43,6 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
         }
         lifeSoundID = Links.Sounds.Play(info.LootableSound, Presenter!.Transform, 0);
         Links.Effects.PlayEffect(lifeEffect = new(info.LootableEffect, Presenter.Transform, Vector3.UnitY * (info.Size.Y / 2)));
-    }
-
-    /// <summary>Opens the box when it is hit. Whoever only bumps into it does not know yet how it opens.</summary>
-    internal override void OnContact(in Contact contact)
-    {
-        base.OnContact(contact);
-        if (IsLootable && RuntimeIDUtils.OwnerOf(contact.Other) == Links.Player.GetPlayerID()) Links.Hud.ActivateTip(TipType.Chest);
     }
 
     internal override bool Step()
@@ -103,7 +93,7 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
         var (mouth, random) = (Centre + Vector3.UnitY * (info.Size.Y / 2), Links.Random);
         Links.Play(info.DropLootEffect, info.DropLootSound, mouth, Vector3.UnitY);
         (lastOpenedTime, IsLootable) = (Now, false);
-        var drops = Links.Database.GetInfo(info.LootInfo).GetDropLoot(random);
+        var drops = RollLoot(random);
         // Of several at once nobody could read the names.
         bool isFind = drops.Count == 1;
         foreach (var (name, amount) in drops)
@@ -114,6 +104,16 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
         }
         StopLife();
         Links.Receiver.OnPDOLooted();
+    }
+
+    /// <summary>Rolls again for a while instead of what he has no use for, or the first chest would be a disappointment.</summary>
+    private List<Drop> RollLoot(RandomSource random)
+    {
+        const int tries = 12;
+        var loot = Links.Database.GetInfo(info.LootInfo);
+        var drops = loot.GetDropLoot(random);
+        for (int i = 1; i < tries && !drops.TrueForAll(drop => Links.Pickups.IsOfUse(drop.LootType)); i++) drops = loot.GetDropLoot(random);
+        return drops;
     }
 
     private void StopLife()

@@ -5,7 +5,6 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Dialing;
-using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
 
@@ -26,7 +25,6 @@ internal sealed class PDOLinks(PDOManager receiver) : ISubBean
     [Inject] private ISoundManager sounds = null!;
     [Inject] private IPickupManager pickups = null!;
     [Inject] private IPlayerManager player = null!;
-    [Inject] private ICommonGameView hud = null!;
 
     public PDOManager Receiver => receiver;
     public IUniversalDialer Dialer => dialer;
@@ -36,7 +34,6 @@ internal sealed class PDOLinks(PDOManager receiver) : ISubBean
     public ISoundManager Sounds => sounds;
     public IPickupManager Pickups => pickups;
     public IPlayerManager Player => player;
-    public ICommonGameView Hud => hud;
     public RandomSource Random => field ??= receiver.World.RandomFor("Props");
 
     public void Play(string effectName, string sound, Vector3 position, Vector3 direction)

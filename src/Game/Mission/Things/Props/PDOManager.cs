@@ -65,6 +65,8 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
 
     public bool IsAtChest(Vector3 place) => chests.IsAt(place);
 
+    public bool IsChestNear() => chests.IsNear();
+
     public (int Id, Vector3 Middle)? FindChestAtHand() => chests.Find() is { } chest ? (chest.ID, chest.Centre) : null;
 
     public void SetUpQuestPDO(QuestPseudoDynamicObject questPdo) => SetUpPDO(questPdo);
