@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Sound;
@@ -40,6 +41,34 @@ public class ControlTests
         yard.Run(14, () => nearest = MathF.Min(nearest, Vector3.Distance(goal.Position, yard.Place)));
         Assert.True(nearest < 0.5f);
         Assert.Equal("DefaultPlayerActor", yard.Actor);
+    }
+
+    /// <summary>Width, height and depth of a café table, a plant pot, a bench, a bin, a crate and a low edge; the last one lies loose.</summary>
+    [Theory]
+    [InlineData(0.8f, 0.75f, 0.8f)]
+    [InlineData(0.5f, 0.45f, 0.5f)]
+    [InlineData(1.8f, 0.5f, 0.5f)]
+    [InlineData(0.45f, 1, 0.45f)]
+    [InlineData(1, 1, 1)]
+    [InlineData(2, 0.3f, 0.4f)]
+    [InlineData(0.5f, 0.5f, 0.5f, true)]
+    public void He_gets_past_furniture_that_he_runs_into(float width, float height, float depth, bool isLoose = false)
+    {
+        using var yard = new Yard();
+        foreach (var (aside, turn) in (ReadOnlySpan<(float, float)>)[(0, 0), (0.12f, 12), (-0.3f, 12), (0, -12)])
+        {
+            var thing = yard.Build(new(-60 + aside, height / 2, 1.1f + depth / 2), new(width, height, depth));
+            using (yard.World.Enter())
+            {
+                thing.Transform.Rotation = Rotations.Yaw(turn);
+                if (isLoose) thing.Add(new Body { Mass = 15 });
+            }
+            yard.Put(-60, 0.05f, 0.6f);
+            yard.Hold("W+Shift", 1.5);
+            Assert.True(yard.Place.Z > 1.3f + depth, $"{aside} m aside and turned by {turn} degrees, it lets him come to {yard.Place}.");
+            using var _ = yard.World.Enter();
+            thing.Destroy();
+        }
     }
 
     [Fact]

@@ -128,7 +128,7 @@ public sealed class PlayerMovementController : HumanoidMovementController
 
     protected override int WallInterval => 1;
 
-    protected override bool GoesRoundPosts => true;
+    protected override bool GoesRound => true;
 
     protected override bool AdditionalSprintCondition() => playerManager.IsEnoughStaminaForAction(StaminaActionType.Sprint, 1);
 

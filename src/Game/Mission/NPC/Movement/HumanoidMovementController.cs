@@ -58,8 +58,11 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>Deceleration in metres a second squared while he slides, until he can run at the speed.</summary>
     private const float SkidBrake = 16, SkidEnd = 7;
 
-    /// <summary>Metres to the side, and from there ahead, that must be free for a way round a post, and seconds for which he stands before it.</summary>
-    private const float PostReach = 0.8f, PostPatience = 0.3f;
+    /// <summary>How far he goes aside to get round something, in metres: half a bench and his own shoulders. Beyond is a wall.</summary>
+    private const float FarthestDetour = 1.5f, DetourStep = 0.15f;
+
+    /// <summary>Share of the pace below which he counts as held up, and the seconds until he looks for another way.</summary>
+    private const float HeldUpShare = 0.25f, HeldUpSeconds = 0.1f;
 
     private static readonly float LeastCarryingNormal = MathF.Cos(SteepestGround * MathF.PI / 180);
 
@@ -75,12 +78,14 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private bool isClimbing;
     private bool isBlocked;
     private int stepsToLook;
+    private float heldUpSeconds;
+    private int detourSide;
     private bool isFootDown;
     private bool isInAir;
     private bool isSkidding;
     private Vector3 groundVelocity;
     private Vector3 feet;
-    private float stalledSeconds, heldUpSeconds;
+    private float stalledSeconds;
     private Vector3? perch;
 
     public bool OnGround { get; private set; }
@@ -148,6 +153,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     public virtual void MoveProcess(HumanoidMovementInput input)
     {
         float delta = Clock.Delta;
+        NoticeHoldUp(delta);
         feet = ControlledTransform.Position;
         var velocity = ControlledRigidbody.Velocity;
         var moveVector = CalculateMoveVector(ref input);
@@ -215,8 +221,8 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// </summary>
     protected virtual int WallInterval => 3;
 
-    /// <summary>Whether he steps aside for a post or a flower pot in his way, which the camera may not even show.</summary>
-    protected virtual bool GoesRoundPosts => false;
+    /// <summary>Whether he finds his way round furniture by himself. Whoever follows the paths of the city needs not.</summary>
+    protected virtual bool GoesRound => false;
 
     protected virtual bool AdditionalJumpCondition() => true;
 
@@ -441,42 +447,75 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         return !top.Found || top.Distance < 0.01f || top.Normal.Y < 0.8f || rise < 2 * StickGroundOffsetY ? 0 : rise;
     }
 
-    /// <summary>Deflects the movement along walls: nobody runs with his nose against one.</summary>
+    /// <summary>Measures for how long he has run on the spot, as before something that is too low for a wall and too high for a step.</summary>
+    private void NoticeHoldUp(float delta)
+    {
+        float pace = ControlledAnimator.Speed.Length() * delta;
+        bool isHeldUp = IsDown && pace > 0.5f * delta && (ControlledTransform.Position - feet).Flat().Length() < HeldUpShare * pace;
+        heldUpSeconds = isHeldUp ? heldUpSeconds + delta : 0;
+    }
+
+    /// <summary>Deflects the movement along walls and round furniture: nobody runs with his nose against either.</summary>
     private Vector3 FindPath(Vector3 moveVector)
+    {
+        var path = FindPathAlong(moveVector);
+        bool isHindered = detourSide != 0 || heldUpSeconds > HeldUpSeconds || path.Length() < 0.7f * moveVector.Length();
+        return GoesRound && isHindered ? FindDetour(moveVector) ?? path : path;
+    }
+
+    /// <summary>Finds the shorter way along what is before him to where he fits past it.</summary>
+    private Vector3? FindDetour(Vector3 moveVector)
+    {
+        int lastSide = detourSide;
+        detourSide = 0;
+        var ahead = moveVector.Unit();
+        if (!IsInTheWay(feet, ahead, BodyRadius, out var normal)) return null;
+        var right = Vector3.Cross(normal.Flat().Unit(), Vector3.UnitY);
+        float shortest = float.MaxValue;
+        foreach (int side in (ReadOnlySpan<int>)[1, -1])
+        {
+            float way = DetourStep;
+            while (way <= FarthestDetour && IsInTheWay(feet + right * (side * way), ahead, 2 * BodyRadius, out _)) way += DetourStep;
+            if (way > FarthestDetour || IsInTheWay(feet, right * side, way, out _)) continue;
+            // Near the middle he keeps to the side that he has chosen.
+            if (side == lastSide) way -= 2 * DetourStep;
+            if (way < shortest) (shortest, detourSide) = (way, side);
+        }
+        return detourSide == 0 ? null : right * (detourSide * moveVector.Length());
+    }
+
+    /// <summary>Whether something that he can't step on would stop him within some metres. What he only grazes he slides along.</summary>
+    private bool IsInTheWay(Vector3 place, Vector3 way, float length, out Vector3 normal)
+    {
+        float thickness = BodyRadius - 0.04f;
+        var body = Probe.Capsule(place + Vector3.UnitY * (StepHeight + thickness), place + Vector3.UnitY * (BodyHeight - thickness), thickness);
+        var hit = Physics.Sweep(body, way.Along(Normal).Unit(), length, Ground);
+        normal = hit.Normal;
+        return hit.Found && Vector3.Dot(normal, way) < -0.25f;
+    }
+
+    private Vector3 FindPathAlong(Vector3 moveVector)
     {
         var path = moveVector;
         bool wasBlocked = isBlocked;
         isBlocked = false;
-        if (!wasBlocked) heldUpSeconds = 0;
         if (!wasBlocked && --stepsToLook > 0) return path;
         stepsToLook = WallInterval;
         for (int wall = 0; wall < 2 && path.Length() > MoveThreshold; wall++)
         {
-            if (!FindWall(feet, path.Unit(), wasBlocked ? 0.15f : 0.05f, out var normal)) return path;
+            if (!FindWall(path.Unit(), wasBlocked ? 0.15f : 0.05f, out var normal)) return path;
             isBlocked = true;
             var along = path.Along(normal);
             path = along * Numbers.SmoothStep(0, 1, (along.Length() / path.Length() - 0.2f) * 5);
         }
-        if (path.Length() > MoveThreshold) return path;
-        heldUpSeconds += Clock.Delta;
-        return GoesRoundPosts && heldUpSeconds > PostPatience ? FindWayRound(moveVector) : Vector3.Zero;
-    }
-
-    /// <summary>The way to the side past something narrow that he walks into head-on; none along a wall.</summary>
-    private Vector3 FindWayRound(Vector3 moveVector)
-    {
-        var ahead = moveVector.Unit();
-        var right = Vector3.Cross(Vector3.UnitY, ahead);
-        foreach (var side in (ReadOnlySpan<Vector3>)[right, -right])
-            if (!FindWall(feet, side, PostReach, out _) && !FindWall(feet + side * PostReach, ahead, PostReach, out _)) return side * moveVector.Length();
-        return Vector3.Zero;
+        return path.Length() > MoveThreshold ? path : Vector3.Zero;
     }
 
     /// <summary>Finds an obstacle that is too high for a step, too steep for a slope and too heavy to be pushed away.</summary>
-    private bool FindWall(Vector3 from, Vector3 way, float reach, out Vector3 normal)
+    private bool FindWall(Vector3 way, float reach, out Vector3 normal)
     {
         float thickness = 0.18f * size;
-        var trunk = Probe.Capsule(from + Vector3.UnitY * (StepHeight + thickness + 0.02f), from + Vector3.UnitY * (BodyHeight - thickness - 0.02f), thickness);
+        var trunk = Probe.Capsule(feet + Vector3.UnitY * (StepHeight + thickness + 0.02f), feet + Vector3.UnitY * (BodyHeight - thickness - 0.02f), thickness);
         var hit = Physics.Sweep(trunk, way, BodyRadius - thickness + reach, Ground);
         normal = hit.Normal.Flat().Unit();
         return hit.Found && hit.Normal.Y < 0.3f && Vector3.Dot(normal, way) < 0 && hit.Collider!.Body is not { IsKinematic: false };
