@@ -24,11 +24,14 @@ public sealed class WeaponHands(Animator animator)
 
     private const float BackShare = 0.55f, LookAtPointDistance = 100;
 
-    /// <summary>Rate at which the weapon goes down before a wall and up again, in degrees a second.</summary>
-    private const float LowerSpeed = 300;
+    /// <summary>How far down a lowered weapon points, in degrees, and the rate at which it goes there in degrees a second.</summary>
+    private const float LowAngle = 57, LowerSpeed = 300;
 
-    /// <summary>Distance by which the hands come closer to the body meanwhile, in metres.</summary>
-    private const float DrawnIn = 0.2f;
+    /// <summary>How far the hands come closer to the body before a wall, and with a lowered weapon, in metres.</summary>
+    private const float MostDrawnIn = 0.38f, LowDrawnIn = 0.13f;
+
+    /// <summary>Rate at which they do, in metres a second.</summary>
+    private const float DrawSpeed = 1.5f;
 
     /// <summary>Offset in metres of an aimed pistol from where its clips hold it: beside his face, so that one sees it from behind.</summary>
     private static readonly Vector3 HandgunOffset = new(0.16f, -0.1f, 0.02f);
@@ -50,12 +53,16 @@ public sealed class WeaponHands(Animator animator)
     private WeaponIKSettings settings = UsualSettings;
     private double lastShootTime = double.NegativeInfinity;
     private float lowered;
+    private float drawnIn;
     private float leftGrip;
 
     public RotateLimiter RotationLimiter { get; private set; } = new(0);
 
-    /// <summary>The room before the shoulders, in metres. Where the weapon has none it points down, and not into a wall.</summary>
+    /// <summary>The room before the shoulders, in metres. Where the weapon has less it is drawn in, and still points where he aims.</summary>
     public float Room { get; set; } = WeaponReach;
+
+    /// <summary>Whether the weapon points to the ground, as of somebody who waits for his turn.</summary>
+    public bool IsLowered { get; set; }
 
     /// <summary>Whether the weapon is shown. While it is hidden, the arms swing freely.</summary>
     public bool IsShown { get; set; } = true;
@@ -102,11 +109,12 @@ public sealed class WeaponHands(Animator animator)
 
         float sinceShot = (float)(animator.Clock.Now - lastShootTime);
         float kick = sinceShot < settings.GetScatterIKWeightCurveLength() ? settings.ScatterIKWeightCurve[sinceShot] : 0;
-        float wantedLow = float.RadiansToDegrees(MathF.Acos(Math.Clamp(Room / WeaponReach, 0.2f, 1)));
-        lowered = Numbers.Toward(lowered, wantedLow, LowerSpeed * animator.Clock.Delta);
+        lowered = Numbers.Toward(lowered, IsLowered ? LowAngle : 0, LowerSpeed * animator.Clock.Delta);
+        float wantedIn = IsLowered ? LowDrawnIn : MathF.Min(WeaponReach - Room, MostDrawnIn);
+        drawnIn = Numbers.Toward(drawnIn, wantedIn, DrawSpeed * animator.Clock.Delta);
         var wanted = Quaternion.Slerp(Quaternion.Identity, aim * Rotations.Euler(lowered - settings.IKRecoilLift * kick, 0, 0), aimWeight);
         var turn = wanted * Quaternion.Conjugate(bend);
-        var shift = -aimWeight * (Vector3.UnitZ * (DrawnIn * lowered / 90) + Vector3.Transform(Vector3.UnitZ, aim) * (settings.IKRecoilShift * kick));
+        var shift = Vector3.Transform(Vector3.UnitZ, aim) * (-aimWeight * (drawnIn + settings.IKRecoilShift * kick));
 
         int right = skeleton.Find("Grip.R"), left = skeleton.Find("Grip.L");
         if (model.Hold.Carry == null) shift += aimWeight * HandgunOffset;

@@ -33,9 +33,6 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     /// </summary>
     private const float BrawlDistance = 3;
 
-    /// <summary>Room before the shoulders, in metres, that lowers the gun of somebody who waits for his turn: one sees who fires next.</summary>
-    private const float LoweredRoom = 0.55f;
-
     [Inject] private INPCShootManager shootManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private Marksmanship marksmanship = null!;
@@ -134,7 +131,8 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         bool isHisTurn = owner.IsAiming && IsHisTurn();
         WaitsToFire = owner.IsAiming && !isHisTurn && HoldsGun;
         if (!isHisTurn && HoldsGun) readyAt = Math.Max(readyAt, Now + RaiseTime);
-        pose.Hands.Room = isHisTurn || !owner.IsAiming ? WeaponHands.WeaponReach : LoweredRoom;
+        // One sees who fires next.
+        pose.Hands.IsLowered = owner.IsAiming && !isHisTurn;
         // Until he has turned round, the gun goes with the body.
         var way = owner.IsAiming && !owner.InHitState ? (AimPoint - Presenter.GetMuzzleProjection()).Unit() : (Vector3?)null;
         pose.Aim = way is { } wanted && Vector3.Dot(wanted.Flat().Unit(), Presenter.Transform.Forward) < 0.6f ? Presenter.Transform.Forward : way;
