@@ -366,6 +366,21 @@ public sealed class GunTests
     }
 
     [Fact]
+    public void Close_to_a_wall_the_gun_stays_up_and_comes_nearer_to_him()
+    {
+        using var hero = new Shooter();
+        hero.Take("Rifle/AssaultRifle");
+        hero.Yard.Press("MouseRight");
+        hero.Yard.Run(1.5);
+        var muzzle = hero.Yard.Player.GetCurrentPlayerPresenter().GetMuzzleTransform()!;
+        float reach = Vector3.Distance(muzzle.Position.Flat(), hero.Yard.Place.Flat());
+        hero.Yard.Build(hero.Yard.Place + new Vector3(0, 2, 0.9f), new(6, 4, 1));
+        hero.Yard.Run(1);
+        Assert.InRange(Vector3.Distance(muzzle.Position.Flat(), hero.Yard.Place.Flat()), 0.2f, reach - 0.2f);
+        Assert.InRange(muzzle.Forward.Y, -0.25f, 0.25f);
+    }
+
+    [Fact]
     public void Steady_fire_allocates_next_to_nothing()
     {
         using var hero = new Shooter();
