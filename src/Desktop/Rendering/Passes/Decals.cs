@@ -61,8 +61,8 @@ internal sealed class Decals(GpuDevice gpu, ImageStore images)
         gl.Disable(EnableCap.DepthTest);
         gl.CullFace(TriangleFace.Front);
         gl.Enable(EnableCap.Blend);
-        // The fourth number is the surface's glow, which a mark leaves alone.
-        gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.Zero, BlendingFactor.One);
+        // The fourth number is the glow of the surface, which a mark covers: a crack in a lit window must not shine.
+        gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.Zero, BlendingFactor.OneMinusSrcAlpha);
         shader.Program.Use();
         gpu.BindNoCorners();
         foreach (var run in runs)
