@@ -9,7 +9,6 @@ using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.NPC.Control;
 
