@@ -98,7 +98,8 @@ public sealed class Marksmanship : Component, IBean
         float crowd = Math.Clamp((all - Few) / (float)(Crowd - Few), 0, 1);
         bool isLost = Clock.Now - own.ShotAt > (isRocket ? CalmWithRockets : Numbers.Lerp(Calm, CalmInCrowd, crowd))
             || (!isSeen && Clock.Now - own.VolleyAt > UnseenCalm);
-        bool isDisturbed = Vector3.Distance(target, own.Target) > Shift || (crowd > 0 && !IsStill && Clock.Now - heroFiredAt < UnderFire);
+        float shift = Vector3.Distance(target, own.Target);
+        bool isDisturbed = float.IsInfinity(shift) || (!IsStill && (shift > Shift || (crowd > 0 && Clock.Now - heroFiredAt < UnderFire)));
         if (isLost && isDisturbed) (own.VolleyAt, own.Target) = (Clock.Now, target);
         (own.ShotAt, own.CalmAt) = (Clock.Now, Clock.Now + (isRocket ? CalmWithRockets : Calm));
         if (isRocket) nextRocket = Clock.Now + RocketPause;
@@ -121,7 +122,8 @@ public sealed class Marksmanship : Component, IBean
     protected override void OnStep()
     {
         if (playerWeaponManager.IsShooting()) heroFiredAt = Clock.Now;
-        if (playerManager.GetPlayerVelocity().Length() > Walk) heroMovedAt = Clock.Now;
+        // Whoever is only thrown about by blasts stands still.
+        if (!playerManager.isPlayerRagDoll() && playerManager.GetPlayerVelocity().Length() > Walk) heroMovedAt = Clock.Now;
         // As long as the hero only stands there, even somebody who has long stopped firing remembers where.
         for (int i = gunners.Count - 1; i >= 0; i--)
             if (Clock.Now > gunners[i].CalmAt && heroMovedAt > gunners[i].ShotAt) gunners.RemoveAt(i);
