@@ -28,6 +28,21 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
             .Select(flag => string.Join(", ", flag.Select(quest => quest.QuestId))));
     }
 
+    [Fact]
+    public void The_bar_of_a_boss_who_fights_on_after_a_film_is_not_empty_before()
+    {
+        var quests = new QuestBook(ContentFolder.Find(), file => new(file)).QuestLines.SelectMany(line => line.QuestList);
+        Assert.Empty(quests.Where(FightsOnWithoutBar).Select(quest => quest.QuestId));
+
+        static bool FightsOnWithoutBar(QuestRecord quest)
+        {
+            var fights = quest.TasksTemplate.List("tasks", task => (Kind: task.Value.Text("task", ""), GivesUpAt: task.Number("givesUpAt", -1)))
+                .Where(task => task.Kind is nameof(SpawnBossTask) or nameof(WaitBossHealthTask) or nameof(KillBossTask)).ToList();
+            return fights.Zip(fights.Skip(1))
+                .Any(pair => pair is { First: { Kind: nameof(WaitBossHealthTask), GivesUpAt: not 0 }, Second.Kind: nameof(KillBossTask) });
+        }
+    }
+
     [Fact, NeedsCity]
     public void Nobody_is_put_into_a_wall_or_a_crate()
     {
