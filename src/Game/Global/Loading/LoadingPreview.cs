@@ -68,7 +68,8 @@ public sealed class LoadingPreview : Component, IBean
 
     public void Hide()
     {
-        (World.Picture.OnlyEye, World.Picture.IsCovered, eyeBefore) = (eyeBefore, false, null);
+        // It may have gone meanwhile, as that of a shop which the player has left.
+        (World.Picture.OnlyEye, World.Picture.IsCovered, eyeBefore) = (eyeBefore is { IsRunning: true } ? eyeBefore : null, false, null);
         Object.IsActive = false;
     }
 
