@@ -69,7 +69,12 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
     }
 
     /// <summary>Whether any of those who look for the hero are near a place.</summary>
-    public bool IsAnybodyNear(Vector3 place, float distance) => Find(onlyDetectors: true).Exists(cop => Vector3.Distance(cop.Position, place) < distance);
+    public bool IsAnybodyNear(Vector3 place, float distance)
+    {
+        foreach (var cop in Find(onlyDetectors: true))
+            if (Vector3.Distance(cop.Position, place) < distance) return true;
+        return false;
+    }
 
     public bool IsIDCop(int id)
     {

@@ -5,6 +5,7 @@ using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
@@ -398,6 +399,30 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.Equal(yaw, ring.Yard.Eye.Transform.Forward.Yaw(), 2f);
 
         static float Share(List<float> places) => (float)places.Count(x => x is > 1 / 3f and < 2 / 3f) / places.Count;
+    }
+
+    [Fact]
+    public void The_picture_turns_to_whoever_attacks_him_from_behind_and_no_longer_once_he_is_led_away()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        var gull = ring.Spawn("NPC/Boxing/Gull", 2, -2);
+        ring.Run(4);
+        var eye = ring.Yard.Eye.Transform;
+        Assert.True(MathF.Abs(eye.Forward.Yaw()) > 20);
+
+        ring.Do(() =>
+        {
+            var goal = ring.Yard.World.Scenes.Active.AddObject("Goal").Transform;
+            goal.Position = ring.Yard.Place + eye.Forward.Flat().Unit() * 20;
+            ring.People.ForcedRemoveObjectByID(gull.Id);
+            ring.Yard.Find<IDefaultPlayerActor>().GoToPoint(goal);
+        });
+        ring.Run(0.5);
+        Assert.Equal("GoToPointPlayerActor", ring.Yard.Actor);
+        float yaw = eye.Forward.Yaw();
+        ring.Run(5);
+        Assert.Equal(0, Numbers.TurnBetween(yaw, eye.Forward.Yaw()), 1f);
     }
 
     [Theory, InlineData(true), InlineData(false)]

@@ -247,6 +247,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         Movement.DeInit();
         Fight.Release();
         Fight.Reset();
+        opponents.Forget();
         Animator.Release(PlayerAnimationsContainer.ResetHash);
         slowingValue = 0;
         base.Stop();

@@ -55,6 +55,13 @@ internal sealed class OnFootOpponents(DefaultPlayerActor actor) : ISubBean
         cameraManager.ShowOpponents(places, mayTurn: wish == Vector3.Zero || !IsWayOut(wish));
     }
 
+    /// <summary>Forgets them as he stops going on foot, or the camera would go on looking at where they stood while he runs to a car.</summary>
+    public void Forget()
+    {
+        places.Clear();
+        cameraManager.ShowOpponents(places, mayTurn: false);
+    }
+
     /// <summary>Index of the one who stands nearest to the first of the last time.</summary>
     private int? FindFirst()
     {

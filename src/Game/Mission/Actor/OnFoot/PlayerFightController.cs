@@ -73,8 +73,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>The degrees by which a place lies beside where the player points.</summary>
     public required Func<Vector3, float> MissOf { get; init; }
 
-    /// <summary>Where the one stands whom he strikes at the moment.</summary>
-    public Vector3? Opponent => IsProcessed && CurrentTarget != Nobody ? GetTargetPosition() : null;
+    /// <summary>Where the one stands whom he strikes at the moment; none once that one has been taken away.</summary>
+    public Vector3? Opponent => IsProcessed && CurrentTarget != Nobody && GetTargetPosition() is var place && place != Vector3.Zero ? place : null;
 
     /// <summary>Whether a press waits for its blow.</summary>
     public bool HasWish => Body.Clock.Now - pressedAt is >= 0 and < PressMemory;
@@ -121,6 +121,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     public override void MoveAndAttackProcess()
     {
+        // He would turn and run to the middle of the world.
+        if (IsProcessed && Opponent == null) CurrentTarget = Nobody;
         base.MoveAndAttackProcess();
         if (IsTargetInRagdoll && CurrentTarget != outOfReach) npcManager.StayNPCInRagdoll(CurrentTarget);
     }

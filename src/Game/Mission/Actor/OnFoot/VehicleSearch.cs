@@ -60,5 +60,10 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
         return found;
     }
 
-    private IVehicleManager? FindManager(int id) => Array.Find(vehicleManagers, manager => manager.IsContainsParentId(id));
+    private IVehicleManager? FindManager(int id)
+    {
+        foreach (var manager in vehicleManagers)
+            if (manager.IsContainsParentId(id)) return manager;
+        return null;
+    }
 }

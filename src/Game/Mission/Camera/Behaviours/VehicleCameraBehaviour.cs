@@ -212,8 +212,8 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
 
     /// <summary>Forgets how the vehicle moved and what was in the way.</summary>
     private void SettleBehind(Transform target)
-        => (direction, lastPlace, lag, lateRise, pulledIn, aside, rush, lean, hasBacked)
-            = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0, false);
+        => (direction, lastPlace, lag, lateRise, pulledIn, aside, rush, lean, stuckTime, hasBacked)
+            = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0, 0, false);
 
     private void Face(float pitch, float yaw)
     {

@@ -15,6 +15,7 @@ public interface IMeleeTargetManager : IBean
     /// <summary>Distance to a target; infinite for one who is dead or unknown.</summary>
     float GetDistanceToTarget(int targetId, Vector3 position);
 
+    /// <summary>Position of a target; the middle of the world for one who is unknown.</summary>
     Vector3 GetTargetPosition(int id);
 }
 
