@@ -460,7 +460,8 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     {
         var path = FindPathAlong(moveVector);
         bool isHindered = detourSide != 0 || heldUpSeconds > HeldUpSeconds || path.Length() < 0.7f * moveVector.Length();
-        return GoesRound && isHindered ? FindDetour(moveVector) ?? path : path;
+        // Giants mean the car before which they stand.
+        return GoesRound && size == 1 && isHindered ? FindDetour(moveVector) ?? path : path;
     }
 
     /// <summary>Finds the shorter way along what is before him to where he fits past it.</summary>
