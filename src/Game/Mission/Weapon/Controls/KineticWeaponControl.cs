@@ -109,7 +109,7 @@ internal sealed class KineticWeaponControl : WeaponTypeControl
     private void Search(Transform muzzle)
     {
         var shot = GetCameraUseDirection(muzzle) * ShotUtils.MaxRayLength;
-        var result = ShotUtils.MakePreshot(World.Physics, GetModifier(), muzzle.Position, shot, Config.ShotLayerMask, useRaycastOffset: false);
+        var result = ShotUtils.MakePreshot(World.Physics, GetModifier(), FindShotStart(muzzle), shot, Config.ShotLayerMask, useRaycastOffset: false);
         grabId = result.ShotHittableID;
         dangerAreaManager.SetPlayerActivityPoint(result.HitPosition);
     }

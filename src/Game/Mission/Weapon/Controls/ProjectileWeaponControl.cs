@@ -76,7 +76,7 @@ internal class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileColl
     }
 
     /// <summary>Finds the launch point before a shot.</summary>
-    protected virtual Vector3 MuzzlePreShot(Transform muzzle) => muzzle.Position;
+    protected virtual Vector3 MuzzlePreShot(Transform muzzle) => FindShotStart(muzzle);
 
     protected virtual Vector3 GetLaunchVelocity(Vector3 direction) => direction.Unit() * ProjectileSpeed;
 

@@ -43,6 +43,9 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     /// <summary>Seconds that rounding may take from a sum of physics steps.</summary>
     private const double Slack = 1e-4;
 
+    /// <summary>Distance before a wall at which a shot starts that would have started behind it, in metres.</summary>
+    private const float WallGap = 0.3f;
+
     private readonly IWeaponModifier defaultModifier = new DefaultWeaponModifier();
     private readonly List<Transform> muzzles = [];
 
@@ -305,6 +308,16 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         origin += direction * MathF.Max(0, Vector3.Dot(muzzle.Position - origin, direction));
         var hit = World.Physics.Ray(origin, direction, ShotUtils.MaxRayLength, Config.ShotLayerMask);
         return hit.Found ? hit.Point : origin + direction * ShotUtils.MaxRayLength;
+    }
+
+    /// <summary>Where a shot leaves the gun: the muzzle, or before the wall through which a long barrel pokes.</summary>
+    protected Vector3 FindShotStart(Transform muzzle)
+    {
+        if (hasOwnMuzzles || GetModifier() is not DefaultWeaponModifier) return muzzle.Position;
+        var hero = playerManager.GetPlayerPosition().WithY(muzzle.Position.Y);
+        var way = muzzle.Position - hero;
+        var wall = World.Physics.Ray(hero, way.Unit(), way.Length(), playerManager.GetWallLayerMask());
+        return wall.Found ? hero + way.Unit() * MathF.Max(0, wall.Distance - WallGap) : muzzle.Position;
     }
 
     /// <summary>Whether the last attack was meant for the lock of a chest, which is no crime.</summary>
