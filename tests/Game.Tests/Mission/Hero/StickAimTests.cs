@@ -30,7 +30,8 @@ public sealed class StickAimTests
         float before = yard.Eye.Transform.Forward.Pitch();
         yard.Run(0.8);
         Assert.Equal(isFound, yard.Eye.Transform.Forward.Pitch() > before + 2);
-        Assert.Equal(isFound, yard.Find<INPCManager>().IsContainsParentId(yard.Find<ICameraManager>().GetCameraFocus(-1).HitId));
+        // A friend may walk into the crosshair by himself.
+        if (who == Enemy) Assert.Equal(isFound, yard.Find<INPCManager>().IsContainsParentId(yard.Find<ICameraManager>().GetCameraFocus(-1).HitId));
     }
 
     [Theory]

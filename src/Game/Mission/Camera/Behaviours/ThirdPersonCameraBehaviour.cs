@@ -110,6 +110,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>What the settings add on their way into each other: metres to the left, up and back.</summary>
     private Vector3 added, previousAdded;
     private float smoothChangeDistanceTimer;
+
+    /// <summary>Whether the camera is on its way to or from a raised gun.</summary>
+    private bool keepsCrosshair;
     private SceneObject? leftVehicle;
 
     /// <summary>Whether its target is the hips of somebody who lies or flies, not his feet.</summary>
@@ -172,6 +175,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     public void SetConfig(string configName, bool onActivate)
     {
         if (configName == config.ConfigType && !onActivate) return;
+        keepsCrosshair = !onActivate && (configName == ThirdPersonConfigType.Aim || config.ConfigType == ThirdPersonConfigType.Aim);
         config = configs[configName];
         previousAdded = onActivate ? AddedBy(config) : added;
         smoothChangeDistanceTimer = 0;
@@ -231,7 +235,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     public CameraPosture ProceedCameraPosture(Transform? target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
     {
         if (target == null) return currentPosture;
+        float shoulderBefore = added.X;
         EaseIntoConfig(deltaTime);
+        if (keepsCrosshair && added.X != shoulderBefore) KeepCrosshair(added.X - shoulderBefore);
         var place = PlaceOf(target);
         var moved = place - lastTargetPosition;
         bool isOnWay = moved.Length() > MoveThreshold * deltaTime;
@@ -305,6 +311,17 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         smoothChangeDistanceTimer += deltaTime;
         float share = smoothChangeDistanceTimer / SmoothChangeDistancePeriod;
         added = Vector3.Lerp(previousAdded, AddedBy(config), Numbers.SmoothStep(0, 1, share));
+    }
+
+    /// <summary>Turns the view while the camera moves aside, or a raised gun would point past what the crosshair was on.</summary>
+    /// <param name="toLeft">Metres by which it moves.</param>
+    private void KeepCrosshair(float toLeft)
+    {
+        const float nearest = 4;
+        var focus = cameraManager.GetCameraFocus(-1);
+        if (!focus.GotObject) return;
+        float turn = float.RadiansToDegrees(MathF.Atan(toLeft / MathF.Max(focus.RayHit.Distance, nearest)));
+        Face(Rotations.Yaw(turn) * stats.ReqRotation);
     }
 
     private static Vector3 AddedBy(ThirdPersonCameraConfig config) => new(config.RightOffset, config.Raised, config.AdditionalDistance);
