@@ -106,6 +106,8 @@ public sealed class DeliveryTests : IDisposable
         {
             if (isRenewed) rent.RentItem(Van, 100);
         }
+        // At first the question ignores what he presses for the road.
+        yard.Run(1);
         yard.Hold("Escape", 0.1);
         yard.Run(0.5);
         Assert.Equal(isRenewed, depot.Find(van.ID) != null);

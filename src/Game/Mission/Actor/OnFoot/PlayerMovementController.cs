@@ -74,7 +74,10 @@ public sealed class PlayerMovementController : HumanoidMovementController
         IStatsManager statsManager)
     {
         var steps = Curve.Lines((0, 0), (0.25f, 1.2f), (1, 2));
-        return new(playerManager, new(1), SurfaceMaterial.Smooth, playerManager.GetGroundedLayerMask(), soundManager, dialer, steps, statsManager, steps);
+        return new(playerManager, new(1), SurfaceMaterial.Smooth, playerManager.GetGroundedLayerMask(), soundManager, dialer, steps, statsManager, steps)
+        {
+            IsLed = true,
+        };
     }
 
     public float CurrentJumpStaminaCostMultiplier => 1 + JumpMultiplierByInputForce * inputHoldJumpForce;
@@ -84,6 +87,9 @@ public sealed class PlayerMovementController : HumanoidMovementController
 
     /// <summary>Whether a jump is being charged.</summary>
     public bool IsCharging { private get; set; }
+
+    /// <summary>Whether somebody else finds the way round what stands before him.</summary>
+    private bool IsLed { get; init; }
 
     /// <summary>Whether his stamina is exhausted.</summary>
     public bool IsExhausted { get; set; }
@@ -128,7 +134,7 @@ public sealed class PlayerMovementController : HumanoidMovementController
 
     protected override int WallInterval => 1;
 
-    protected override bool GoesRound => true;
+    protected override bool GoesRound => !IsLed;
 
     protected override bool AdditionalSprintCondition() => playerManager.IsEnoughStaminaForAction(StaminaActionType.Sprint, 1);
 
