@@ -124,10 +124,10 @@ public class RopeTests
         city.Do("to 46 21.5 -497 0");
         city.Run(3);
         double start = city.World.Clock.Now;
-        foreach (string edge in (string[])["59.6 22.6 -332.6", "71.3 26.4 -164.9", "-66.3 37.4 -87.5", "-79.9 47.4 10.8"]) Fly(edge);
-        // This roof is a long one.
+        foreach (string edge in (string[])["59.6 22.6 -332.6", "71.3 26.4 -164.9", "-66.3 37.4 -87.5"]) Fly(edge);
+        // From the wall beside him he sees over this long roof.
         city.Act("aim -83 48 80");
-        city.Hold("W+Shift", 2.6, Watch);
+        city.Hold("W+Shift", 0.6, Watch);
         foreach (string edge in (string[])["-99.9 24.6 101.2", "-103.6 23.7 130.3", "-114 19.5 192.5"]) Fly(edge);
         Assert.InRange(Vector2.Distance(new(city.Place.X, city.Place.Z), new(-92, 196)), 0, 30);
         Assert.InRange((float)(city.World.Clock.Now - start), 25, 50);
