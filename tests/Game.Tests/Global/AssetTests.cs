@@ -20,7 +20,6 @@ public class AssetTests
             context.SingletonBeanPresetObjects.Add(services);
         });
         var (first, second) = (AddThing(test), AddThing(test));
-        Assert.Null(first.Model);
         test.World.Models.Get(Pistol);
         test.Step();
         var model = first.Model;

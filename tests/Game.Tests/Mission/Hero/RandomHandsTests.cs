@@ -179,7 +179,9 @@ public class RandomHandsTests
 
         /// <summary>Something is above him and nothing below. Beyond the yard's fence there is neither.</summary>
         private bool IsBuried(Vector3 hips) => !water.IsInWater(hips.WithY(MathF.Min(hips.Y, -0.5f)))
-            && !Physics.IsBlocked(hips + Vector3.UnitY * 0.2f, hips.WithY(-100), solids) && Physics.IsBlocked(hips.WithY(200), hips, solids);
+            && !Physics.IsBlocked(hips + Vector3.UnitY * 0.2f, hips.WithY(-100), solids)
+            // Beyond the edge of the yard nothing is above him but the vehicle that he turns into.
+            && Physics.Ray(hips.WithY(200), -Vector3.UnitY, 200 - hips.Y, solids) is { Found: true, Body: null };
 
         /// <summary>Awnings, benches and stalls are no walls: they are thin sheets, and who gets into their side slips through.</summary>
         private Hit FindWallTo(Vector3 middle)
