@@ -20,6 +20,15 @@ public sealed record RoadDeck(
     /// <summary>Distance in metres of the ground from the walls of a cutting.</summary>
     public const float CuttingGap = 0.05f;
 
+    /// <summary>Number of spans that the platforms of a metro stop are long.</summary>
+    public const int PlatformSpans = 8;
+
+    /// <summary>Height in metres of such platforms above the line.</summary>
+    public const float PlatformHeight = 0.7f;
+
+    /// <summary>Largest distance in metres from a place to the line for a stop.</summary>
+    private const float ReachOfStop = 30;
+
     public bool IsRail => Kind == "metro";
     public bool IsPier => Kind == "path";
     public bool HasWalkway => IsPier || Pavement > 0;
@@ -32,6 +41,14 @@ public sealed record RoadDeck(
     {
         var (piece, along) = Lines.PieceAt(Line.Length, share);
         return float.Lerp(Line[piece].Y, Line[piece + 1].Y, along);
+    }
+
+    /// <summary>Finds the first span of a metro stop's platforms; null where the place has none on this deck.</summary>
+    public int? FindPlatforms(PlacePlan place)
+    {
+        if (!IsRail || place.Kind != "MetroStation") return null;
+        var (nearest, away) = Course.Select((point, i) => (i, Away: Vector2.Distance(place.At, point))).MinBy(point => point.Away);
+        return away > ReachOfStop ? null : Math.Clamp(nearest - PlatformSpans / 2, 0, Line.Length - 1 - PlatformSpans);
     }
 
     public static List<RoadDeck> Find(StreetNet streets, Ground ground)

@@ -10,11 +10,8 @@ namespace Halyard.City.Look.Decks;
 /// <summary>Models a viaduct stop: two platforms under curved roofs, each with stairs down to the nearest free ground.</summary>
 internal sealed class MetroPlatforms(RoadDeck deck, string name, int first)
 {
-    private const int Spans = 8;
-    private const float Width = 3.4f, Height = 0.7f, RoofHeight = 4.3f, StairsWidth = 1.8f;
-
-    /// <summary>Largest distance in metres from a place to the line for a stop.</summary>
-    private const float Reach = 30;
+    private const int Spans = RoadDeck.PlatformSpans;
+    private const float Width = 3.4f, Height = RoadDeck.PlatformHeight, RoofHeight = 4.3f, StairsWidth = 1.8f;
 
     /// <summary>Stairs that begin at the start of a span, at a distance from the middle of the line, and lead ahead (1) or back (-1).</summary>
     private readonly record struct WayDown(int Span, float Right, int Direction, float Drop);
@@ -24,11 +21,7 @@ internal sealed class MetroPlatforms(RoadDeck deck, string name, int first)
     private float Outer => deck.HalfWidth + Width;
 
     public static MetroPlatforms? Find(RoadDeck deck, PlacePlan place)
-    {
-        if (!deck.IsRail || place.Kind != "MetroStation") return null;
-        var (nearest, away) = deck.Line.Select((point, i) => (i, Away: Vector2.Distance(place.At, new(point.X, point.Z)))).MinBy(point => point.Away);
-        return away > Reach ? null : new(deck, place.Name, Math.Clamp(nearest - Spans / 2, 0, deck.Line.Length - 1 - Spans));
-    }
+        => deck.FindPlatforms(place) is { } start ? new(deck, place.Name, start) : null;
 
     /// <summary>Strips of ground with the stop so close above them that a tree or a hedge would stand through its platforms.</summary>
     public IEnumerable<Footprint> GroundBelow()

@@ -3,6 +3,7 @@ using Halyard.City;
 using Halyard.City.Blocks;
 using Halyard.City.Paths;
 using Halyard.City.Plan;
+using Halyard.City.Streets;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Maths;
 using Halyard.Game.Content;
@@ -22,10 +23,8 @@ internal sealed class CityGatherings
     /// <summary>Half the distance between two who talk.</summary>
     private const float Half = 0.55f;
 
-    /// <summary>Metres from a stop to its line, pieces of the line that its platforms are long, and the platforms' height and middle beside the rails.</summary>
-    private const float ReachOfStop = 30, PlatformHeight = 0.7f, PlatformMiddle = 1.5f;
-
-    private const int PlatformPieces = 8;
+    /// <summary>Metres from the edge of a metro line to where people wait on its platforms.</summary>
+    private const float PlatformMiddle = 1.5f;
 
     private static readonly Key<PedestrianAnimationSetInfo>[] Talking = [new("Stand/Talk"), new("Stand/Wait")],
         Waiting = [new("Stand/Wait"), new("Stand/Paper")];
@@ -42,8 +41,7 @@ internal sealed class CityGatherings
         foreach (var site in city.Plan.Sites)
             if (site is { Hazard: null, Pit: null } && MathF.Min(site.Width, site.Depth) >= LeastBreadth
                 && PlacedSite.At(site) is { IsOpenGround: false } placed && !Array.Exists(closed, area => area.Contains(site.At))) FillForecourt(placed.Area);
-        foreach (var stop in city.Plan.Places)
-            if (stop.Kind == "MetroStation") FillPlatforms(stop);
+        foreach (var place in city.Plan.Places) FillPlatforms(place);
     }
 
     public static StandingPlace[] Find(CityContent city) => [.. new CityGatherings(city, city.Walkable).places];
@@ -63,19 +61,16 @@ internal sealed class CityGatherings
         }
     }
 
-    private void FillPlatforms(PlacePlan stop)
+    private void FillPlatforms(PlacePlan place)
     {
         foreach (var deck in city.Decks)
         {
-            if (!deck.IsRail) continue;
-            int nearest = Enumerable.Range(0, deck.Course.Length).MinBy(i => Vector2.Distance(deck.Course[i], stop.At));
-            if (Vector2.Distance(deck.Course[nearest], stop.At) > ReachOfStop) continue;
-            int first = Math.Clamp(nearest - PlatformPieces / 2, 0, deck.Line.Length - 1 - PlatformPieces);
-            for (int i = first + 1; i < first + PlatformPieces; i++)
+            if (deck.FindPlatforms(place) is not { } first) continue;
+            for (int i = first + 1; i < first + RoadDeck.PlatformSpans; i++)
                 foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                 {
                     var aside = deck.Aside[i] * side;
-                    var at = deck.Line[i] + aside * (deck.HalfWidth + PlatformMiddle) + Vector3.UnitY * PlatformHeight;
+                    var at = deck.Line[i] + aside * (deck.HalfWidth + PlatformMiddle) + Vector3.UnitY * RoadDeck.PlatformHeight;
                     Gather(at, new(-aside.X, -aside.Z), isPair: (i + side) % 3 == 0);
                 }
         }

@@ -99,7 +99,7 @@ public sealed class CityScene(CityContent? given = null)
         walkable = await walking;
         var finding = Task.Run(() => new CityFinds(city, walkable));
         var standing = Task.Run(() => city.Derive(static city => CityStandings.Find(city, city.Walkable)));
-        var gathering = Task.Run(() => city.Derive(static city => CityGatherings.Find(city)));
+        var gathering = Task.Run(() => city.Derive(CityGatherings.Find));
         var flying = Task.Run(() => city.Derive(static city => Roofs.Find(city, CityRoofs.Margin)));
         var acting = Task.Run(async () => new CityStreetScenes(city, walkable, await flying, StreetScenePlan.Read(world.Content, new(StreetScenePlan.File))));
         props = new(city, copies, modeller);
