@@ -110,7 +110,7 @@ internal sealed class GroundCutter
 
         var furnished = CutYards(tile, dry, patches);
         var covered = new List<Area> { road, green, pavement, path, furnished };
-        var bare = Area.Union(path, strand[tile]).Grow(OnEdge);
+        var bare = trodden[tile].IsEmpty ? null : Area.Union(path, strand[tile]).Grow(OnEdge);
         foreach (var (form, area) in blocks)
         {
             var open = area[tile];

@@ -41,9 +41,10 @@ internal readonly struct WallFittings(Trimming house, HouseWall wall)
     public void TrimBend()
     {
         const float narrowest = 0.5f, wide = 1.2f;
-        var chance = new Random(wall.Lot);
-        float length = wall.Frame.Length, pavement = wall.PavementAt(length / 2);
+        float length = wall.Frame.Length;
         if (wall.Use != WallUse.Street || wall.Building.Form != BuildingForm.Row || length < narrowest) return;
+        float pavement = wall.PavementAt(length / 2);
+        var chance = new Random(wall.Lot);
         if (length > wide && chance.Next(2) > 0) AddIvy(length / 2, pavement, chance);
         else if (chance.Next(4) > 0) AddBill(length / 2, pavement, chance, Math.Min(BillWidth, length - 0.04f));
     }

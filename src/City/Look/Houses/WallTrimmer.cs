@@ -21,9 +21,13 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
     {
         if (wall.Use != WallUse.Party && !(building.Gables[wall.Index] && building.RoofHeight > 0)) AddCornice();
         if (building.IsUpperPart) return;
-        if (wall.Rooms == 0) new WallFittings(house, wall).TrimBend();
-        if (wall.Rooms == 0) return;
-        new WallFittings(house, wall).Trim();
+        var fittings = new WallFittings(house, wall);
+        if (wall.Rooms == 0)
+        {
+            fittings.TrimBend();
+            return;
+        }
+        fittings.Trim();
         if (wall.BearsPicture) return;
         // Towards a court the painted sills will do.
         if (style.Has(Feature.Sills) && (wall.Use == WallUse.Street || building.StandsAlone)) AddWindowTrims();

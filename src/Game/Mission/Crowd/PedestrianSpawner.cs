@@ -298,8 +298,11 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         // Nobody may sit down before his eyes later on, so those behind him are there for when he turns round. The others come first, and
         // most of all where he faces a forecourt.
         float Farness(StandingPlace place, bool isBefore)
-            => (!isBefore ? 1 : isNarrow ? 0 : ArrivalViewFactor)
-                * MathF.Min(vicinity.Remoteness(place.Point, pavements.Focus), vicinity.Remoteness(place.Point, vicinity.Hero));
+        {
+            if (isBefore && isNarrow) return 0;
+            bool isNearFocus = Vector3.DistanceSquared(place.Point, pavements.Focus) < Vector3.DistanceSquared(place.Point, vicinity.Hero);
+            return (isBefore ? ArrivalViewFactor : 1) * vicinity.Remoteness(place.Point, isNearFocus ? pavements.Focus : vicinity.Hero);
+        }
 
         bool IsLeftBehind(PedestrianContainer pedestrian)
             => vicinity.DistanceTo(pedestrian.GetInstancePosition()) >= (pedestrian.Status.IsGuard ? Vicinity.Farthest : ArrivalFarthest);

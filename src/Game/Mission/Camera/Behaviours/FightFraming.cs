@@ -80,7 +80,6 @@ internal sealed class FightFraming
         sinceLook = isSteered ? 0 : sinceLook + deltaTime;
         bool isNew = share == 0;
         share = Numbers.Toward(share, opponents.Count > 0 ? 1 : 0, deltaTime / FadeSeconds);
-        float missing = 0;
         if (opponents.Count > 0)
         {
             var ahead = Vector3.Transform(Vector3.UnitZ, view).Flat().Unit();
@@ -90,10 +89,9 @@ internal sealed class FightFraming
             float step = isNew ? 1 : Numbers.Approach(Lag, deltaTime);
             aside += (FindAside(distance, leftness) - aside) * step;
             back += (FindBack(distance) - back) * step;
-            missing = FindTurn();
         }
 
-        float wanted = mayTurn && sinceLook > LookMemory ? Math.Clamp(missing * TurnPerDegree, -FastestTurn, FastestTurn) : 0;
+        float wanted = IsOn && mayTurn && sinceLook > LookMemory ? Math.Clamp(FindTurn() * TurnPerDegree, -FastestTurn, FastestTurn) : 0;
         turnSpeed = isSteered ? 0 : Numbers.Toward(turnSpeed, wanted, TurnGain * deltaTime);
         return turnSpeed * deltaTime;
     }

@@ -56,9 +56,10 @@ public sealed class NPCPose(Animator animator) : Component, IInitable
         aimDirection = Vector3.Lerp(aimDirection, Aim ?? Transform.Forward, Numbers.Approach(RaiseSeconds / 4, Clock.Delta)).Unit();
         gazePoint = Gaze ?? gazePoint;
         jolt.Apply(animator.Skeleton!);
+        float struck = MathF.Min(1, jolt.Strength);
         // A head that is struck loses sight of whom it looked at.
-        if (gazeWeight > 0 && aimWeight == 0) animator.Goals.LookAt(gazePoint, gazeWeight * (1 - MathF.Min(1, jolt.Strength)));
-        Hands.Pose(aimDirection, Numbers.SmoothStep(0, 1, aimWeight) * (1 - ArmGivesWay * MathF.Min(1, jolt.Strength)));
+        if (gazeWeight > 0 && aimWeight == 0) animator.Goals.LookAt(gazePoint, gazeWeight * (1 - struck));
+        Hands.Pose(aimDirection, Numbers.SmoothStep(0, 1, aimWeight) * (1 - ArmGivesWay * struck));
         if (Holds?.LeftHand is { } left) animator.Goals.Reach(Limb.LeftHand, left.Position, 1);
         if (Holds?.RightHand is { } right) animator.Goals.Reach(Limb.RightHand, right.Position, 1);
     }

@@ -173,7 +173,8 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     {
         // It levels out in time, not when it is past the height.
         bool isTooHigh = Body.Transform.Position.Y + Body.Velocity.Y * 1.3f * PitchSeconds > flight.MaxHeight && InputForMove.ZInput < 0;
-        eulerAngles.X = Lean(eulerAngles.X, isTooHigh ? 0 : InputForMove.ZInput, ref xVel, PitchSeconds, FindSinkAngle() * MathF.Max(0, -InputForMove.YInput));
+        float rest = InputForMove.YInput < 0 ? FindSinkAngle() * -InputForMove.YInput : 0;
+        eulerAngles.X = Lean(eulerAngles.X, isTooHigh ? 0 : InputForMove.ZInput, ref xVel, PitchSeconds, rest);
         eulerAngles.X = MathF.Min(eulerAngles.X, FindSteepestDive());
         eulerAngles.Z = Lean(eulerAngles.Z, -InputForMove.XInput, ref zVel, RollSeconds);
         eulerAngles.Y -= eulerAngles.Z * TurnFactor * (1 + TurnAdditional) * Clock.Step;
