@@ -22,6 +22,9 @@ public sealed class Binding
     /// <summary>Whether anything can trigger the action.</summary>
     public bool IsBound => Plus.Length + Minus.Length + Axes.Length + MinusAxes.Length > 0;
 
+    /// <summary>Whether it has a value other than 0 now.</summary>
+    public bool IsDown(InputState input) => Read(input) != 0;
+
     /// <summary>The binding's value, from -1 to 1. A button gives exactly 1, and 0 when it is released.</summary>
     public float Read(InputState input)
     {

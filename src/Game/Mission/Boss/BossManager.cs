@@ -91,7 +91,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         var boss = new BossContainer(status, presenter, controller, behaviour, info.Resists.IsNone ? null : databaseManager.GetInfo(info.Resists));
         containers.Add(boss);
         // A beaten one stays for as long as the camera sees his body.
-        if (IsLastToFight(boss)) ShowHealth(boss);
+        if (FindOther(boss) == null) ShowHealth(boss);
         return boss.Id;
     }
 
@@ -326,9 +326,10 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     /// <summary>Hides the health bar with the last boss who fights, and leaves it to another one before.</summary>
     private void HideHealth(BossContainer boss)
     {
-        if (containers.Find(other => other != boss && !other.Status.IsDead) is { } next) ShowHealth(next);
+        if (FindOther(boss) is { } next) ShowHealth(next);
         else health.Hide();
     }
 
-    private bool IsLastToFight(BossContainer boss) => !containers.Exists(other => other != boss && !other.Status.IsDead);
+    /// <summary>Another boss who still fights.</summary>
+    private BossContainer? FindOther(BossContainer boss) => containers.Find(other => other != boss && !other.Status.IsDead);
 }

@@ -121,8 +121,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     {
         if (policeManager.CurrentCriminalStars() == 0) return damage;
         float most = Health.Max * MostOfBlasts;
-        // A form with more health may just have borne more than this one may lose.
-        float before = Math.Clamp(blasts.Harm - most * (float)(player.Clock.Now - blasts.Time) / BlastSeconds, 0, most);
+        float before = Remaining(blasts, most, BlastSeconds);
         float taken = MathF.Min(damage, most - before);
         blasts = (player.Clock.Now, before + taken);
         return taken;
@@ -133,11 +132,15 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     {
         if (attackers.Sum(side => side.CountGunmen(player.GetPlayerID())) < Several) return damage;
         float most = Health.Max * MostOfSeveral;
-        float before = Math.Clamp(wounds.Harm - most * (float)(player.Clock.Now - wounds.Time) / SeveralSeconds, 0, most);
+        float before = Remaining(wounds, most, SeveralSeconds);
         float taken = MathF.Min(damage, most) * (1 - before / most);
         wounds = (player.Clock.Now, before + taken);
         return taken;
     }
+
+    /// <summary>What he has not got over yet of earlier harm. A form with more health may just have borne more than this one may lose.</summary>
+    private float Remaining((double Time, float Harm) earlier, float most, float seconds)
+        => Math.Clamp(earlier.Harm - most * (float)(player.Clock.Now - earlier.Time) / seconds, 0, most);
 
     /// <summary>Whether a vehicle has run him over that is not the police's.</summary>
     private bool IsAccident(in HitParams hit)

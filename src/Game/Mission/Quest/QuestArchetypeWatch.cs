@@ -52,7 +52,7 @@ internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
         if (FindOwned(quest) != null) return "";
         var wanted = WantedBy(quest).First();
         string need = localizationManager.Translate(new(QuestNeedsForm), [localizationManager.Translate(wanted.TitleKey)]);
-        int level = (wanted.Pack.IsNone ? wanted : (ShopItemInfo)databaseManager.GetInfo(wanted.Pack)).LvlRequired;
+        int level = databaseManager.GetInfo<ShopItemInfo>(PackOf(wanted)).LvlRequired;
         return storageManager.Lvl >= level ? need : $"{need}\n{localizationManager.Translate(new("Shop/FromLevel"), [level])}";
     }
 

@@ -43,8 +43,10 @@ public sealed class RopeAbilityController : BaseAbility, IAimedAbility
 
     public override void SetInput(float value) => key.Set(value);
 
-    public override bool IsCanUseAbility() => Clock.Now >= validateTime && currentInfo.GotObject && Player.IsEnoughStaminaForAction(StaminaActionType.Rope, 1)
-        && Actor is IAvailableToRopeShootActor start && start.IsCanStartRopeShoot();
+    private bool CanThrow => Actor is IAvailableToRopeShootActor thrower && thrower.IsCanStartRopeShoot();
+
+    public override bool IsCanUseAbility()
+        => Clock.Now >= validateTime && currentInfo.GotObject && Player.IsEnoughStaminaForAction(StaminaActionType.Rope, 1) && CanThrow;
 
     public override void ProcessFixedUpdate()
     {
@@ -52,7 +54,7 @@ public sealed class RopeAbilityController : BaseAbility, IAimedAbility
         // Held, it throws again when a flight is over, but never breaks one off.
         bool isPressed = key.TakePress(), isWanted = isPressed || (key.IsHeld && Actor != ropeFlyActor);
         if (isWanted || Clock.Now - lastLook >= LookPeriod) (lastLook, currentInfo) = (Clock.Now, ropeFlyActor.GetCurrentShootInfo());
-        if (isPressed && !currentInfo.GotObject && Actor is IAvailableToRopeShootActor thrower && thrower.IsCanStartRopeShoot()) ropeFlyActor.Miss();
+        if (isPressed && !currentInfo.GotObject && CanThrow) ropeFlyActor.Miss();
         if (!isWanted || !IsCanUseAbility()) return;
         validateTime = Clock.Now + ShootRopeCooldown;
         Catch.Begin(currentInfo.TargetID, Clock.Now);

@@ -152,7 +152,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         if (World.Input.Situation != KeySituations.Foot) return;
         foreach (var tip in tips)
         {
-            if (tip is not { Teaches: { } action, IsKnown: false } || World.Input.Bindings.Find(action, KeySituations.Foot)?.Read(World.Input) is null or 0) continue;
+            if (tip is not { Teaches: { } action, IsKnown: false } || World.Input.Bindings.Find(action, KeySituations.Foot)?.IsDown(World.Input) != true) continue;
             tip.IsKnown = true;
             CountAsGiven(tip);
         }

@@ -100,7 +100,7 @@ public sealed class MapPad : Control, IPointerTarget, IBean
         _ => Vector2.UnitX,
     };
 
-    private bool IsDown(InputType type) => World.Input.Bindings.Find($"{type}", KeySituations.Map)?.Read(World.Input) is not (null or 0);
+    private bool IsDown(InputType type) => World.Input.Bindings.Find($"{type}", KeySituations.Map)?.IsDown(World.Input) == true;
 
     private void Catch(MapMark? mark)
     {

@@ -209,8 +209,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
         if (presenter == null) return;
         var random = presenter.World.Random;
         if (random.Range(0, 100) > HitStunInMeleeFightProbability && !Arms.HoldsGun && locomotion is not NPCWalk { IsEasilyBroken: true }) return;
-        Animator.Set(HumanoidAnimationsContainer.HitByMeleeTypeHash, random.Range(0, MeleeHitAnimationCount));
-        Animator.Pull(HumanoidAnimationsContainer.HitByMeleeHash);
+        PlayHit(random.Range(0, MeleeHitAnimationCount));
     }
 
     /// <summary>Plays the reaction to a shot that makes him stagger, which breaks off his aim.</summary>
@@ -219,15 +218,19 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
         if (presenter == null || InHitState || Clock.Now - staggeredAt < StaggerCooldown) return;
         staggeredAt = Clock.Now;
         float aside = presenter.Transform.ToLocal(point).X;
-        int reaction = isHead ? HitCrown : aside > Shoulder ? HitShoulderRight : aside < -Shoulder ? HitShoulderLeft : StaggerBack;
-        Animator.Set(HumanoidAnimationsContainer.HitByMeleeTypeHash, reaction);
-        Animator.Pull(HumanoidAnimationsContainer.HitByMeleeHash);
+        PlayHit(isHead ? HitCrown : aside > Shoulder ? HitShoulderRight : aside < -Shoulder ? HitShoulderLeft : StaggerBack);
     }
 
     /// <summary>Blocks his shooting for a while after a hit.</summary>
     public void StartBlockProcess()
     {
         if (npcStatus.NPCInfo.ActivateShootHitted) lastShootAttackedTime = Clock.Now;
+    }
+
+    private void PlayHit(int reaction)
+    {
+        Animator.Set(HumanoidAnimationsContainer.HitByMeleeTypeHash, reaction);
+        Animator.Pull(HumanoidAnimationsContainer.HitByMeleeHash);
     }
 
     private void ReachIntoCar(int trigger, int driverId, int vehicleId)
