@@ -335,10 +335,14 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     private void ReturnBehind(Transform target, float deltaTime)
     {
+        // Whoever runs aside keeps his bearings: the view comes after him slowly, and begins gently.
+        const float fastest = 45, easeSeconds = 1.5f;
         if (!config.EnableAutoRotation || World.Input.LastDevice == Device.Keyboard) return;
         lookTimeOut += deltaTime;
-        if (lookTimeOut < config.RotateToTargetTimeOut) return;
-        var turned = Quaternion.Slerp(stats.ReqRotation, DefaultRotation(target), Numbers.Approach(1 / config.RotationSpeed, deltaTime));
+        float since = lookTimeOut - config.RotateToTargetTimeOut;
+        if (since < 0) return;
+        var goal = Quaternion.Slerp(stats.ReqRotation, DefaultRotation(target), Numbers.Approach(1 / config.RotationSpeed, deltaTime));
+        var turned = Rotations.Toward(stats.ReqRotation, goal, fastest * MathF.Min(1, since / easeSeconds) * deltaTime);
         Face(Rotations.Look(Vector3.Transform(Vector3.UnitZ, turned)));
     }
 
