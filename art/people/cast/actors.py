@@ -187,7 +187,7 @@ def hollis_quay():
 def prosper_dunn():
     """Sergeant, grows tomatoes: one is in his breast pocket, the others are at his belt, with the trowel."""
     who = uniform(someone({**MAN, **ROUND}, 'peach', 'blue', 'ring', 'hair_grey', CAP, beard_=0, age=0.7, smile=1.35, cheeks=1.2,
-                          brow=1.6, brow_low=0.004), 0.50)
+                          brow=1.6, brow_low=0.004), 0.50, 'police')
     pendant(who, 'whistle', 'brass', 'brass')
     slab(who, 'police_dark', (0.092, -0.172, 1.275), (0.066, 0.026, 0.055), 40, 0.008, pair=False)
     slab(who, 'red', (0.092, -0.178, 1.312), (0.042, 0.036, 0.040), 60, 0.017, pair=False)

@@ -21,6 +21,9 @@ public interface INPCShootManager : IBean
     /// <summary>Fires a gun once. Its hits are applied in the next physics step, and only to what has a <see cref="Hittable"/>.</summary>
     void NPCShoot(int id, NPCWeaponConfig config, Transform muzzle, Vector3 shootPosition, Vector3 shootDirection);
 
+    /// <summary>Shows for a moment at what a gun with a beam is aimed.</summary>
+    void ShowSight(NPCWeaponConfig config, Transform muzzle, Vector3 target);
+
     /// <summary>Launches a rocket with lead, lobs what falls, or places a mine.</summary>
     /// <param name="id">The shooter.</param>
     /// <param name="config">A weapon that fires projectiles; others do nothing.</param>

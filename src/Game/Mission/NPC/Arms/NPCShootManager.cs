@@ -30,6 +30,9 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
     private const float MaxRayLength = 100, InVisionCheckAdditionalRayLength = 5;
     private const float ChangeWeaponTime = 1, MinAutoDestroyTime = 5;
 
+    /// <summary>Width of a sight's beam as a fraction of a shot's.</summary>
+    private const float SightWidth = 0.4f;
+
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
@@ -41,7 +44,7 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
     [Inject] private FightTurns fightTurns = null!;
     [Inject] private BindoraContext context = null!;
 
-    private readonly ShotTracerVFXParameters tracer = new();
+    private readonly ShotTracerVFXParameters tracer = new(), sight = new();
     private readonly ParentedVFXParameters muzzleFire = new();
     private readonly Queue<(HitParams Hit, INPCRangeWeapon Weapon)> hits = new();
     private readonly Dictionary<Projectile, INPCRangeWeapon> projectiles = [];
@@ -95,6 +98,15 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
         soundManager.Play(weapon.Shot.ShootSound, shootPosition, 0);
         Announce(id, weapon, muzzle, shootPosition);
         Spend(config, weapon);
+    }
+
+    public void ShowSight(NPCWeaponConfig config, Transform muzzle, Vector3 target)
+    {
+        if (config.Weapon is not RangeNPCWeaponInfo { SightType: not VisualEffectType.None } weapon) return;
+        var way = target - muzzle.Position;
+        sight.Set(muzzle.Position, way.Unit(), way.Length(), muzzle, SightWidth);
+        sight.Set(weapon.SightType, muzzle.Object.Id, muzzle.Position, way.Unit(), way.Length(), muzzle);
+        vfxManager.EmitEffect(sight);
     }
 
     public Projectile? ShootProjectile(int id, NPCWeaponConfig config, Transform muzzle, Vector3 shootPosition, Vector3 targetPosition,

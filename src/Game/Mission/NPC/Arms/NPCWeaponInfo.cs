@@ -65,6 +65,10 @@ public class RangeNPCWeaponInfo : NPCWeaponInfo, INPCRangeWeapon
     /// <summary>Metres within which a shot draws others into the fight.</summary>
     public float AlarmRange { get; init; } = 5;
 
+    /// <summary>The beam that lies on its target for a moment before a shot, and between two of them.</summary>
+    [SelectiveString("VisualEffect")]
+    public string SightType { get; init; } = "None";
+
     /// <summary>Status effect that a hit leaves on its target.</summary>
     [SelectiveString("StatusEffect")]
     public string StatusEffectType { get; init; } = "None";

@@ -5,6 +5,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.NPC.Presenters;
@@ -23,6 +24,9 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
 
     /// <summary>Seconds without a shot after he has got to his feet, and after he has begun to raise the gun: his enemy sees it coming.</summary>
     private const float TimeAfterChangedState = 1, RaiseTime = 0.4f;
+
+    /// <summary>The same for a gun whose beam he lays on his enemy first: time enough to leave his line.</summary>
+    private const float SightTime = 1.1f;
 
     /// <summary>Seconds for which he swings a grenade back before he throws it.</summary>
     private const float ThrowTime = 0.54f;
@@ -129,7 +133,10 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         if (ShootTarget != null) (targetDeltaPosition, lastTargetPosition) = (ShootTarget.Position - lastTargetPosition, ShootTarget.Position);
         bool isHisTurn = owner.IsAiming && IsHisTurn();
         WaitsToFire = owner.IsAiming && !isHisTurn && HoldsGun;
-        if (!isHisTurn && HoldsGun) readyAt = Math.Max(readyAt, Now + RaiseTime);
+        bool hasSight = CurrentWeapon is RangeNPCWeaponInfo { SightType: not VisualEffectType.None };
+        if (!isHisTurn && HoldsGun) readyAt = Math.Max(readyAt, Now + (hasSight ? SightTime : RaiseTime));
+        if (isHisTurn && hasSight && AimsAtHero && !IsRechargeState && IsShootTargetInVision() && Presenter.GetWeaponMuzzle(out var muzzle))
+            shootManager.ShowSight(currentWeaponConfig!, muzzle, AimPoint);
         // One sees who fires next.
         pose.Hands.IsLowered = owner.IsAiming && !isHisTurn;
         // Until he has turned round, the gun goes with the body.
