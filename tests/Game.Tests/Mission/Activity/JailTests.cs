@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Interface;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Storage;
@@ -71,6 +72,24 @@ public sealed class JailTests
         }
 
         Assert.Equal((left, 0), (yard.Money, yard.Find<IStorageManager>().GetItemCount(CurrencyInfo.PaidFines)));
+        yard.AssertFree();
+    }
+
+    [Fact]
+    public void Money_that_comes_while_it_asks_raises_the_fine_in_the_question_too()
+    {
+        using var yard = Yard.WithPastimes();
+        yard.Find<IStorageManager>().Money = 200;
+        yard.LockUp();
+        yard.Tap("T");
+        yard.Run(0.2);
+        yard.Find<IStorageManager>().Money = 7000;
+        yard.Run(0.2);
+        Assert.Contains("5000", yard.Find<YesNoView>().Object.FindNamed("Question")!.Get<Label>().Text);
+        yard.Tap("Left");
+        yard.Tap("Enter");
+        yard.Run(0.2);
+        Assert.Equal(2000, yard.Money);
         yard.AssertFree();
     }
 

@@ -61,7 +61,7 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
     private Action? exitCallback;
     private Standpoint cell;
     private float remainTime;
-    private int ambientSoundId;
+    private int ambientSoundId, askedPrice;
     private YesNoViewConfig question;
 
     public bool CanBreakOut { get; private set; }
@@ -84,11 +84,7 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
         rules = MiniGameRules.Load(World, JailParameters.Game, JailParameters.Read);
         inputs = new(inputManager);
         movementController = PlayerMovementController.ForWalks(playerManager, soundManager, universalDialer, statsManager);
-        // Money that comes while he sits there changes what he has to pay.
-        storageManager.AddListener<StorageChangeCountEvent>(_ =>
-        {
-            if (!IsStopped()) ShowFine();
-        }, EventContextType.Scene);
+        storageManager.AddListener<StorageChangeCountEvent>(_ => FollowPrice(), EventContextType.Scene);
     }
 
     public override void Play() => throw new NotSupportedException("Nobody is locked up without a cell.");
@@ -198,6 +194,16 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
 
     private void ShowFine() => prisonView.SetBribePrice(Price, IconOf(rules.CurrencyType));
 
+    /// <summary>Money that comes while he sits there changes what he has to pay, and a question that he has not answered yet names the new price.</summary>
+    private void FollowPrice()
+    {
+        if (IsStopped()) return;
+        ShowFine();
+        if (!yesNoView.IsActive() || Price == askedPrice) return;
+        yesNoView.Withdraw(question);
+        if (!yesNoView.IsActive() && Price > 0) AskForFine();
+    }
+
     /// <summary>The fine may take all that he has. The sentence runs on while he thinks about it.</summary>
     private void AskForFine()
     {
@@ -207,7 +213,8 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
             return;
         }
         if (yesNoView.IsActive()) return;
-        question = ConfigCreator.CreateConfig("YES", PayForExit, false, "NO", null, true, "Pay the fine of {0}?", [Price]);
+        askedPrice = Price;
+        question = ConfigCreator.CreateConfig("YES", PayForExit, false, "NO", null, true, "Pay the fine of {0}?", [askedPrice]);
         yesNoView.OpenWithSpecificConfig(question);
     }
 

@@ -15,8 +15,8 @@ internal sealed class TapDial : Visual
         AddYPositionToTapResult = 100;
     private const int RoundCorners = 32;
 
-    /// <summary>Tolerance of the ring, as a fraction of the disc.</summary>
-    private const float Right = 0.3f;
+    /// <summary>Tolerance of the ring, as a fraction of the disc: for a good tap, and for an excellent one, which counts twice.</summary>
+    private const float Right = 0.3f, Exact = 0.1f;
 
     private readonly Vector2[] corners = new Vector2[RoundCorners];
     private Vector2 place, messagePlace;
@@ -49,10 +49,11 @@ internal sealed class TapDial : Visual
     {
         if (left >= 0)
         {
-            float ring = 2 * Math.Clamp(left, 0, 1);
-            paper.Fill(Circle(place, Radius), Palette.Amber, Metrics.Hem);
+            float ring = 2 * Math.Clamp(left, 0, 1), mistake = MathF.Abs(ring - 1);
+            paper.Fill(Circle(place, Radius), mistake < Exact ? Palette.Teal : Palette.Amber, Metrics.Hem);
+            var colour = mistake < Exact ? Palette.Teal : mistake < Right ? Palette.TealPale : Palette.Cloth;
             paper.Outline(Circle(place, Radius * ring + RingThickness / 2), Palette.Ink, RingThickness + 2 * Metrics.Hem);
-            paper.Outline(Circle(place, Radius * ring + RingThickness / 2), MathF.Abs(ring - 1) < Right ? Palette.Teal : Palette.Cloth, RingThickness);
+            paper.Outline(Circle(place, Radius * ring + RingThickness / 2), colour, RingThickness);
             if (World.Input.ChordOf(nameof(InputType.MiniGameTap)) is { } chord)
                 paper.PaintChord(chord, place - new Vector2(chord.Width(40, World) / 2, 0), 40, World);
         }
