@@ -24,7 +24,7 @@ internal sealed class CrowdCasting : Component, IBean
 
     /// <summary>Draws a policeman for the street; null while enough of them walk there.</summary>
     public NPCStatus? DrawPoliceman()
-        => policeManager.NeedSpawnPolicePedestrian(crowd.GetPoliceCount(), out var name) ? npcManager.CreateStatus(name.Name) : null;
+        => policeManager.NeedSpawnPolicePedestrian(CountPolice(), out var name) ? npcManager.CreateStatus(name.Name) : null;
 
     /// <summary>Draws somebody whom an encounter needs, else a civilian.</summary>
     public NPCStatus? DrawPasserBy(Vector3 place)
@@ -37,6 +37,15 @@ internal sealed class CrowdCasting : Component, IBean
         for (int draws = 0; draws < MostRedraws && (status == null || HasTwin(status, place, isStrict: draws < MostRedraws / 2)); draws++)
             status = districtManager.TryGetPedestrianForPosition(place, out var name) ? npcManager.CreateStatus(name.Name) : null;
         return status;
+    }
+
+    /// <summary>Counts the patrols in the street who would help in a chase.</summary>
+    private int CountPolice()
+    {
+        int count = 0;
+        foreach (var pedestrian in crowd.Held)
+            if (pedestrian.IsPoliceman && !policeManager.IsOutranked(pedestrian.Status.NPCInfo)) count++;
+        return count;
     }
 
     /// <summary>Whether somebody has the same body and outfit or, if strict, somebody near has the same body.</summary>

@@ -123,7 +123,8 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     {
         positions.Clear();
         foreach (var pedestrian in crowd.Held)
-            if (pedestrian.IsPoliceman) positions.Add(new(pedestrian.GetInstanceID(), pedestrian.GetInstancePosition(), PolicemanType.Npc));
+            if (pedestrian.IsPoliceman)
+                positions.Add(new(pedestrian.GetInstanceID(), pedestrian.GetInstancePosition(), PolicemanType.Npc) { Person = pedestrian.Status.NPCInfo });
     }
 
     public bool MakePolicemanActive(int id) => IsIDPoliceman(id) && HandOver(id);

@@ -212,13 +212,6 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
         return count;
     }
 
-    public int GetPoliceCount()
-    {
-        int count = 0;
-        foreach (var pedestrian in managedPedestrians) count += pedestrian.IsPoliceman ? 1 : 0;
-        return count;
-    }
-
     public PedestrianDebugInfo GetDebugInfo() => new(GetGuardNpcCount(), GetNpcCount() - GetGuardNpcCount());
 
     protected override void OnStep()

@@ -46,6 +46,9 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
     /// <summary>Whether somebody belongs to the police, and only wants a word with the hero: for one star, as long as he doesn't shoot.</summary>
     bool WouldTalk(int id);
 
+    /// <summary>Whether somebody is sent for far fewer stars than the hero has. He leaves the field to those who come now.</summary>
+    bool IsOutranked(NPCInfo person);
+
     /// <summary>Whether the hero stands there, or is stuck in his car, and does nothing that is forbidden.</summary>
     bool IsPlayerGivingUp();
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Police;
 
@@ -20,6 +21,9 @@ public enum PoliceBranch
 public readonly record struct Policeman(int ID, Vector3 Position, PolicemanType Type)
 {
     public Quaternion Rotation { get; init; } = Quaternion.Identity;
+
+    /// <summary>Who he is, or one of those in the vehicle.</summary>
+    public NPCInfo? Person { get; init; }
 }
 
 /// <summary>An owner of people or vehicles that include police.</summary>

@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Traffic;
 namespace Halyard.Game.Mission.Police;
 
 /// <summary>Counts the active police, calls patrols into the chase, and decides who may be spawned.</summary>
-internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean, IPostInject
+internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> stars) : ISubBean, IPostInject
 {
     public const string NoSetForZeroStars = "Cop spawn set for zero stars did not set";
 
@@ -32,6 +32,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
     [Inject] private IPlayerManager playerManager = null!;
 
     private readonly List<Policeman> ofHolder = new(50), ofAll = new(50);
+    private readonly Dictionary<string, int> ranks = [];
     private CopSpawnSetInfo[] sets = [];
     private double helicopterSpawnTime, tankSpawnTime, transformerSpawnTime;
     private int nextActivateManager;
@@ -50,6 +51,9 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
     {
         sets = [.. databaseManager.GetAllInfoByType<CopSpawnSetInfo>().OrderByDescending(set => set.Stars)];
         if (sets is not [.., { Stars: 0 }]) throw new InvalidOperationException(NoSetForZeroStars);
+        foreach (var set in sets)
+            foreach (var person in set.SpawnPedestrians.Concat(set.SpawnCars.SelectMany(car => databaseManager.GetInfo(car).NPCName)))
+                ranks.TryAdd(person.Name, set.Stars);
     }
 
     public CopSpawnSetInfo SetOf(int stars)
@@ -76,6 +80,9 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
         return false;
     }
 
+    /// <summary>Whether somebody belongs to a set of at least two stars fewer. He would only be in the way.</summary>
+    public bool IsOutranked(NPCInfo person) => ranks.TryGetValue(person.GetName(), out int own) && own < stars() - 1;
+
     public bool IsIDCop(int id)
     {
         foreach (var holder in policemenHolders)
@@ -96,7 +103,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
             // All of the others give chase already; a turn of theirs would only be a lost second.
             if (holder.Branch != PoliceBranch.Patrols) continue;
             foreach (var cop in Of(holder))
-                if (Vector3.Distance(cop.Position, centre) < radius && holder.MakePolicemanActive(cop.ID)) break;
+                if (Vector3.Distance(cop.Position, centre) < radius && !IsOutranked(cop) && holder.MakePolicemanActive(cop.ID)) break;
             return;
         }
     }
@@ -152,10 +159,13 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
         {
             if (holder.Branch != branch) continue;
             foreach (var cop in Of(holder))
-                if ((type == null || cop.Type == type) && Vector3.Distance(cop.Position, hero) < reach) count++;
+                if ((type == null || cop.Type == type) && Vector3.Distance(cop.Position, hero) < reach
+                    && (branch == PoliceBranch.Helicopters || !IsOutranked(cop))) count++;
         }
         return count;
     }
+
+    private bool IsOutranked(in Policeman cop) => cop.Person is { } person && IsOutranked(person);
 
     private List<Policeman> Of(IPolicemanHolder holder)
     {

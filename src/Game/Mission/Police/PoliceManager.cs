@@ -122,7 +122,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     {
         criminalActions = databaseManager.GetAllInfoByType<CriminalAction>().ToDictionary(action => Enum.Parse<Criminal>(action.GetName()));
         var random = World.RandomFor("Police");
-        forces = context.InjectDependenciesTo(new PoliceForces(Clock, random));
+        forces = context.InjectDependenciesTo(new PoliceForces(Clock, random, CurrentCriminalStars));
         witnesses = context.InjectDependenciesTo(new Witnesses(World, forces));
         ghosts = context.InjectDependenciesTo(new GhostPoliceCars(Clock, random, forces));
         selfDefence = context.InjectDependenciesTo(new SelfDefence(Clock));
@@ -146,6 +146,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public bool WouldTalk(int id)
         => CurrentCriminalStars() == 1 && Clock.Now > firedAt + PatienceWithGuns && !playerManager.IsPlayerCarDrive() && IsIDCop(id);
+
+    public bool IsOutranked(NPCInfo person) => forces.IsOutranked(person);
 
     public bool IsPlayerGivingUp()
         => Clock.Now > stirredAt + (playerManager.IsPlayerCarDrive() ? JamSeconds : StandingSeconds) && Clock.Now > offendedAt + PeaceSeconds;

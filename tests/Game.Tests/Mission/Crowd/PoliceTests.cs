@@ -307,12 +307,12 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Ring.Run(4);
         Assert.DoesNotContain(Constables(), _ => true);
 
-        Ring.Do(() => Ring.Spawn(Ring.Constable, 0, -66).Status.FreezeAmount = 0.1f);
+        Ring.Do(() => Ring.Spawn("NPC/PoliceSwat1", 0, -66).Status.FreezeAmount = 0.1f);
         square.Yard.Press("W");
         Ring.Run(1);
         HashSet<int> known = [.. Constables().Select(one => one.GetInstanceID())];
         int come = 0;
-        Ring.Run(7, () =>
+        Ring.Run(14, () =>
         {
             foreach (var one in Constables().Where(one => known.Add(one.GetInstanceID())))
             {
@@ -323,6 +323,21 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Assert.NotEqual(0, come);
 
         IEnumerable<PedestrianContainer> Constables() => square.Crowd.Held.ToArray().Where(one => one.IsPoliceman);
+    }
+
+    [Fact]
+    public void Plain_constables_leave_whoever_has_three_stars_to_others()
+    {
+        Ring.Cheat("stars");
+        Ring.Cheat("stars");
+        int patrol = square.Put(Ring.Constable, 0, 30).GetInstanceID();
+        var pursuer = Ring.Spawn(Ring.Constable, 0, 12);
+        Ring.Until(() => pursuer.IsAfter(Ring.HeroId) && Ring.Registry.Find(patrol) != null, 3);
+        int other = square.Put(Ring.Constable, 0, -30).GetInstanceID();
+        Ring.Cheat("stars");
+        Ring.Run(4);
+        Assert.True(Vector3.Distance(pursuer.GetInstancePosition(), Ring.Hero) > 15);
+        Assert.Equal((0, true), (square.Police.Forces.SmartCops, square.Crowd.IsContainsParentId(other)));
     }
 
     [Fact]

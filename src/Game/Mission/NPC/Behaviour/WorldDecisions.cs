@@ -89,6 +89,14 @@ internal sealed class LeavesTimeToRunDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => policeManager.LeavesTimeToRun(runner.ID);
 }
 
+/// <summary>Whether he is a policeman who leaves the field to heavier ones.</summary>
+internal sealed class IsOutrankedDecision : NPCDecision
+{
+    [Inject] private IPoliceManager policeManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner) => policeManager.IsOutranked(runner.Controller.Status.NPCInfo);
+}
+
 /// <summary>Whether he belongs to the police and would rather talk to the hero than shoot.</summary>
 internal sealed class OnlyTalksDecision : NPCDecision
 {

@@ -41,7 +41,7 @@ public sealed class SmartNpcPolicemanHolder : SmartNpcModule, IPolicemanHolder
         positions.Clear();
         foreach (var npc in policemen)
             if (!npc.Status.IsDead)
-                positions.Add(new(npc.Id, npc.GetInstancePosition(), npc.Info.IsTransformer ? PolicemanType.Transformer : PolicemanType.Npc));
+                positions.Add(new(npc.Id, npc.GetInstancePosition(), npc.Info.IsTransformer ? PolicemanType.Transformer : PolicemanType.Npc) { Person = npc.Info });
     }
 
     /// <summary>Always false, since those whom this manager holds are active already.</summary>

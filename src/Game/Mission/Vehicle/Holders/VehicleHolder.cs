@@ -296,11 +296,11 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         foreach (var vehicle in Held)
         {
             if (!vehicle.Status.IsAlive) continue;
-            int before = positions.Count;
+            var place = vehicle.Transform.Position;
+            NPCInfo? last = null;
             foreach (var (_, person) in vehicle.Status.NPCs)
-                if (IsPoliceman(person) && !person.IsDead) positions.Add(new(person.NPCID, vehicle.Transform.Position, PolicemanType.NpcInVehicle));
-            if (positions.Count > before)
-                positions.Add(new(vehicle.ID, vehicle.Transform.Position, TypeOf(vehicle.Info)) { Rotation = vehicle.Transform.Rotation });
+                if (IsPoliceman(person) && !person.IsDead) positions.Add(new(person.NPCID, place, PolicemanType.NpcInVehicle) { Person = last = person.NPCInfo });
+            if (last != null) positions.Add(new(vehicle.ID, place, TypeOf(vehicle.Info)) { Rotation = vehicle.Transform.Rotation, Person = last });
         }
     }
 
