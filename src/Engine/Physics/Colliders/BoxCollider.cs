@@ -8,7 +8,23 @@ public sealed class BoxCollider : Collider
 
     public Vector3 Size { get; set => Change(ref field, value); } = Vector3.One;
 
+    /// <summary>Metres that are cut off its four upright edges, to the side and along its length, so that it slides past what it meets with a corner.</summary>
+    public Vector2 Bevel { get; set => Change(ref field, value); }
+
     private protected override Box LocalBounds => new(Centre - Size / 2, Centre + Size / 2);
 
-    private protected override Form Measure(Vector3 scale) => Form.Box(Centre, Size, scale);
+    private protected override Form Measure(Vector3 scale) => Bevel == Vector2.Zero ? Form.Box(Centre, Size, scale) : Form.Hull(Corners(), scale);
+
+    private Vector3[] Corners()
+    {
+        var half = Size / 2;
+        var corners = new Vector3[16];
+        for (int i = 0; i < corners.Length; i++)
+        {
+            var side = new Vector3((i & 1) * 2 - 1, (i & 2) - 1, (i & 4) / 2 - 1);
+            var cut = (i & 8) == 0 ? new Vector3(Bevel.X, 0, 0) : new Vector3(0, 0, Bevel.Y);
+            corners[i] = Centre + (half - cut) * side;
+        }
+        return corners;
+    }
 }

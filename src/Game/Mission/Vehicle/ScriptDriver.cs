@@ -50,6 +50,9 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     /// <summary>Distance to the side at which he passes somebody on his way to whom he follows, and on two wheels in a lane, in metres.</summary>
     private const float PassingWidth = 3, SqueezeWidth = 2;
 
+    /// <summary>Metres by which he thinks himself wider than he is, since the corners of those whom he passes are cut off.</summary>
+    private const float Clearance = 0.5f;
+
     /// <summary>Metres that he needs before him to swing out from a stand, and the seconds for which he backs off for them at most.</summary>
     private const float SwingRoom = 5, SwingSeconds = 3;
 
@@ -253,7 +256,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     {
         // Behind the wall of a tunnel nobody would be in the way.
         if (World.Physics.IsBlocked(Nose, Nose + aside, MissionLayers.Structures(World.Layers))) return 0;
-        var nose = Probe.Box(Nose + aside, new(2 * half.X, 0.5f, 0.2f), Rotations.Look(ahead));
+        var nose = Probe.Box(Nose + aside, new(2 * half.X + Clearance, 0.5f, 0.2f), Rotations.Look(ahead));
         var hit = World.Physics.Sweep(nose, ahead, 4 + MathF.Max(speed, 0) * 1.4f, new(mask, Except: vehicle.Transform.Object));
         return hit.Found ? MathF.Max(0, hit.Distance - Gap) : float.PositiveInfinity;
     }

@@ -124,6 +124,22 @@ public sealed class PropTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Lime", 25, false)]
+    [InlineData("Lime", 60, true)]
+    [InlineData("Plane", 60, false)]
+    [InlineData("Kiosk", 60, true)]
+    [InlineData("Crate", 25, true)]
+    public void What_is_rooted_is_felled_by_a_car_that_is_fast_enough_which_drives_on(string thing, float kmh, bool falls)
+    {
+        var start = Board("Car/SedanB");
+        Place((thing, start.X + 8, start.Z));
+        yard.Find<CarPlayerActor>().Held!.Body.Velocity = Vector3.UnitX * (kmh / 3.6f);
+        yard.Run(1.5);
+        Assert.Equal(falls, props[0].IsDynamic);
+        Assert.Equal(falls, yard.Speed > kmh / 3.6f / 3);
+    }
+
+    [Theory]
     [InlineData(30, nameof(CarPlayerActor))]
     [InlineData(98, nameof(RagdollPlayerActor))]
     public void A_bench_throws_off_whoever_rides_into_it_fast(float kmh, string actor)

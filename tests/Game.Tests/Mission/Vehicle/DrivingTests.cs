@@ -168,6 +168,16 @@ public sealed class DrivingTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void It_slides_past_a_trunk_that_it_only_grazes()
+    {
+        using var track = new Track();
+        track.Yard.Build(Track.Start + new Vector3(0.8f, 1.5f, 10), new(0.38f, 3, 0.38f));
+        track.Drive(Track.Saloon);
+        track.Launch(60);
+        track.Yard.Run(1.5, () => Assert.InRange(track.Kmh, 25, 65));
+    }
+
+    [Fact]
     public void Wedged_between_a_wall_and_a_tree_it_turns_out_the_way_it_is_steered()
     {
         using var track = new Track();

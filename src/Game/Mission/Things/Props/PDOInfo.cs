@@ -35,9 +35,12 @@ public class PDOInfo : ContentInfo
     public float StayImpulse { get; init; } = 100;
 
     /// <summary>
-    /// Of what is rooted in the ground: mass in kilograms from which on a body that runs into it knocks it loose. Nothing else does. 0 for a loose thing.
+    /// Of what is rooted in the ground: mass in kilograms from which on a body that runs into it knocks it loose. 0 for a loose thing.
     /// </summary>
     public float LeastMass { get; init; }
+
+    /// <summary>Impulse with which also a lighter body fells what is rooted in the ground, in newton seconds; 0 if none does.</summary>
+    public float FellingImpulse { get; init; }
 
     /// <summary>Whether any hit knocks it loose. Kicks, explosions and pulls always do.</summary>
     public bool DynamicOnHit { get; init; } = true;
@@ -62,6 +65,9 @@ public class PDOInfo : ContentInfo
     public string CraftResourcesDropPreset { get; init; } = "";
 
     [SelectiveString("VisualEffect")] public string EndLootEffect { get; init; } = "Loot/EndLootObjectEffect";
+
+    /// <summary>Whether its roots give way to a body of so many kilograms that strikes it with such an impulse.</summary>
+    public bool YieldsTo(float mass, float impulse) => mass >= LeastMass || (FellingImpulse > 0 && impulse >= FellingImpulse);
 
     /// <param name="place">Position, rotation and scale in the world.</param>
     public virtual PseudoDynamicObject Create(Matrix4x4 place) => new(this, place);

@@ -26,8 +26,11 @@ public class PseudoDynamicObject : IInstancedID
 
     private const float FadeSeconds = 0.7f;
 
-    /// <summary>Mass in kilograms from which on a body also knocks it loose by leaning on it, and how much more that counts than a blow.</summary>
-    private const float LeastLeaningMass = 700, LeaningGain = 4;
+    /// <summary>Mass in kilograms from which on a body also knocks it loose by leaning on it, and the impulse in a step of one that only rests there.</summary>
+    private const float LeastLeaningMass = 700, RestingImpulse = 20;
+
+    /// <summary>Seconds in which all contacts with it are one blow. Those of a crash take two steps or three.</summary>
+    private const float BlowSeconds = 0.1f;
 
     private readonly Vector3 initialPosition, initialScale;
     private CollisionEnterFilter? collisionEnterFilter;
@@ -35,6 +38,10 @@ public class PseudoDynamicObject : IInstancedID
     private SimpleDirectedVFXParameters? leak;
     private int leakSoundID = -1;
     private double dieTime;
+
+    /// <summary>Time at which something began to touch it, and the impulse of all contacts since then.</summary>
+    private (double Since, float Impulse) touch = (double.NegativeInfinity, 0);
+
     private double lastBulletTime = double.NegativeInfinity;
     private bool isCopyShown = true;
 
@@ -157,19 +164,23 @@ public class PseudoDynamicObject : IInstancedID
     /// <summary>Notes that something goes on pressing against it. A vehicle that stood at it when it set off would never get past.</summary>
     internal void OnPressed(in Contact contact)
     {
-        if (PhysicsState == RigidbodyState.Static && contact.OtherBody?.Mass >= LeastLeaningMass) KnockLoose(contact, LeaningGain);
+        if (IsDynamic || !(contact.OtherBody?.Mass >= LeastLeaningMass)) return;
+        touch.Impulse = MathF.Max(0, touch.Impulse + contact.Impulse.Length() - RestingImpulse);
+        KnockLoose(contact);
     }
 
     internal virtual void OnContact(in Contact contact)
     {
         InteractedWith(RuntimeIDUtils.OwnerOf(contact.Other));
-        KnockLoose(contact, 1);
+        if (Now - touch.Since > BlowSeconds) touch = (Now, 0);
+        touch.Impulse += contact.Impulse.Length();
+        KnockLoose(contact);
     }
 
-    private void KnockLoose(in Contact contact, float gain)
+    private void KnockLoose(in Contact contact)
     {
-        if (PhysicsState == RigidbodyState.Static && IsShown && contact.Impulse.Length() * gain >= Info.StayImpulse
-            && (Info.LeastMass == 0 || contact.OtherBody?.Mass >= Info.LeastMass))
+        float blow = Now - touch.Since < BlowSeconds ? touch.Impulse : 0;
+        if (!IsDynamic && IsShown && touch.Impulse >= Info.StayImpulse && Info.YieldsTo(contact.OtherBody?.Mass ?? 0, blow))
             (collisionEnterFilter ??= new()).Send(ID, contact, Links.Dialer);
     }
 

@@ -270,7 +270,8 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         bool crushes = info.CrushingDamage > 1;
         HitEffects.ShowCrash(otherID, collision, crushes, info.Prototype == VehiclePrototype.Ship);
         // A prop gives way: it must not spin the vehicle, and harms what presses cars flat only by its share of both masses.
-        float propMass = collision.Other.Object.Find<PDOPresenter>() is { } prop && prop.Prop.Info.LeastMass <= Vehicle.Body.Mass ? prop.Body.Mass : 0;
+        float propMass = collision.Other.Object.Find<PDOPresenter>() is { } prop && prop.Prop.Info.YieldsTo(Vehicle.Body.Mass, collision.Impulse.Length())
+            ? prop.Body.Mass : 0;
         float share = propMass > 0 ? propMass / (propMass + Vehicle.Body.Mass) : 1;
         if (propMass > 0) Vehicle.Body.AngularVelocity = Vector3.Zero;
         ReportRamming(otherID);

@@ -70,7 +70,7 @@ public sealed class ModelKit
 
     /// <param name="surface">Else that of the hull.</param>
     public BoxCollider AddBox(SceneObject to, Vector3 centre, Vector3 size, SurfaceMaterial? surface = null)
-        => AddSolid(to, new BoxCollider { Centre = centre, Size = size, Material = surface ?? material, Substance = Substance.Metal });
+        => AddBox(to, new HullBox { Centre = centre, Size = size }, surface ?? material);
 
     /// <summary>Ends the model of a vehicle that has nothing of its own but a controller.</summary>
     public void AddTo(VehicleParent controller) => model.Add(new VehicleModelHelper
@@ -104,8 +104,11 @@ public sealed class ModelKit
             : new NonPhysicsTurret(slot, tower, barrel, muzzles) { TurnTowerRate = TowerRate, TurnRate = BarrelRate };
 
     private Collider AddHull(HullBox box)
-        => !box.IsRound ? AddBox(model, box.Centre, box.Size)
+        => !box.IsRound ? AddBox(model, box, material)
             : AddSolid(model, new SphereCollider { Centre = box.Centre, Radius = box.Size.X / 2, Material = material, Substance = Substance.Metal });
+
+    private static BoxCollider AddBox(SceneObject to, HullBox box, SurfaceMaterial surface)
+        => AddSolid(to, new BoxCollider { Centre = box.Centre, Size = box.Size, Bevel = box.Bevel, Material = surface, Substance = Substance.Metal });
 
     private static T AddSolid<T>(SceneObject to, T collider) where T : Collider
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Physics;
 
 namespace Halyard.Game.Mission.Vehicle.Driving.Presets;
 
@@ -24,6 +25,9 @@ public sealed record HullBox
     public Vector3 Centre { get; init; }
 
     public Vector3 Size { get; init; }
+
+    /// <summary>See <see cref="BoxCollider.Bevel"/>: with square corners a car would stop dead at every trunk that it only grazes.</summary>
+    public Vector2 Bevel { get; init; }
 
     /// <summary>Whether it is a ball, as wide as the box.</summary>
     public bool IsRound { get; init; }

@@ -70,6 +70,7 @@ internal static class PresetReader
         int => (int)value.Number(),
         bool => value.Flag(),
         float[] => value.Items.Select(item => item.Number()).ToArray(),
+        Vector2 => new Vector2(NumbersOf(value, 2)),
         Vector3 => new Vector3(NumbersOf(value, 3)),
         RangedFloat => NumbersOf(value, 2) is var ends ? new RangedFloat(ends[0], ends[1]) : before,
         Curve => Curve.Lines([.. value.Items.Select(key => NumbersOf(key, 2)).Select(key => (key[0], key[1]))]),
