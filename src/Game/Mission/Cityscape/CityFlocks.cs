@@ -18,10 +18,10 @@ internal sealed class CityFlocks
     private const int Gulls = 9, Fish = 20;
 
     /// <summary>Distances in metres from one shoal to the next, from land to most of them and to the farthest one, and of their way to either side.</summary>
-    private const float ShoalsApart = 30, Inshore = 40, Offshore = 80, FishWay = 8;
+    private const float ShoalsApart = 20, Inshore = 40, Offshore = 80, FishWay = 8;
 
     /// <summary>Share of the places far out that have a shoal. Off a flat beach there is no deep water nearer to land.</summary>
-    private const float OffshoreShare = 0.25f;
+    private const float OffshoreShare = 0.7f;
 
     /// <summary>Depth in metres of water that fish need, their distance from the bed, and the greatest depth at which they swim.</summary>
     private const float LeastDepth = 1.9f, OverBed = 0.6f, Deepest = 5;

@@ -11,8 +11,8 @@ internal sealed record FlockKind(FlockPrototype Prototype, string IdleModel, str
         = new(FlockPrototype.Bird, "city/gull", ["city/gull_up", "city/gull_level", "city/gull_down"], new(1.05f, 1.35f), 3.6f);
 
     /// <summary>Fish in the colours of one kind: blue on blue nobody sees them.</summary>
-    public static readonly FlockKind Amber = Fish(new(4.2f, 1.7f, 0.25f, 1), new(3.2f, 4.8f)), Silver = Fish(new(3.2f, 3.3f, 3, 1), new(2.6f, 4)),
-        Coral = Fish(new(4.2f, 1, 0.5f, 1), new(4, 5.5f));
+    public static readonly FlockKind Amber = Fish(new(9, 1.3f, 0.15f, 1), new(3.2f, 4.8f)), Silver = Fish(new(3.2f, 3.3f, 3, 1), new(2.6f, 4)),
+        Coral = Fish(new(9, 0.6f, 0.7f, 1), new(4, 5.5f));
 
     /// <summary>How fast a velocity follows the wanted one, per second.</summary>
     public float TurnSpeed { get; init; } = 2.5f;
