@@ -3,12 +3,14 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Moves.Falling;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle;
@@ -166,6 +168,24 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         var (eye, half) = (track.Vehicle.Transform.ToLocal(Yard.Eye.Transform.Position).Flat(), track.Status.Info.VehicleDimensions.Flat() / 2);
         Assert.True(Vector3.Distance(eye, Vector3.Clamp(eye, -half, half)) > 1.5f, $"{eye}");
         Assert.InRange(track.Vehicle.Transform.Position.Y - Yard.Place.Y, -1, 1);
+    }
+
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(1)]
+    public void A_parachute_opens_for_whoever_pulls_at_it_while_he_climbs_out_of_a_helicopter(double after)
+    {
+        track.Do(() => Yard.Find<IStorageManager>().ChangeItemCount("Item/Parachute/Infantry", 1, false));
+        Yard.Do("wear Item/Parachute/Infantry");
+        track.Drive<HelicopterPlayerActor>("Vehicle/Special/Helicopter");
+        Yard.Press("Space");
+        track.Until(() => track.Vehicle.Transform.Position.Y > Kerb.Y + 40, 15);
+        Yard.Press("Space", false);
+        Yard.Hold("E", 0.05);
+        Yard.Run(after);
+        Yard.Hold("X", 0.05);
+        Assert.Equal(nameof(GetOutFromCarPlayerActor), Yard.Actor);
+        track.UntilActor<ParachutePlayerActor>(4);
     }
 
     [Theory]

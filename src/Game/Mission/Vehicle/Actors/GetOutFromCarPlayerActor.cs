@@ -33,15 +33,18 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     private VehicleExitWay vehicleExitWay;
     private SitPosition door;
     private double doorOpenedAt;
+    private bool isParachuteWanted;
 
-    public override string KeySituation => Hero.IsAttached && Hero.Carrier.Move == SeatMove.Shut ? KeySituations.Foot : KeySituations.Vehicle;
+    /// <summary>Whoever climbs out of an aircraft may already pull at his parachute.</summary>
+    public override string KeySituation
+        => Hero.IsAttached && Hero.Carrier.Move == SeatMove.Shut || IsFromAircraft ? KeySituations.Foot : KeySituations.Vehicle;
 
     private VehicleSit Door => Vehicle.Presenter.Seats[(int)door];
     private VehicleSit Seat => Vehicle.Info.Kind.IsRidden ? Vehicle.DriverSeat : Door;
     private bool IsFast => Vehicle.Body.Velocity.Length() > JumpOutSpeedThreshold;
     private bool IsUnderWater => waterManager.IsInWater(Hero.Animator.GetBone(HumanBone.Head).Transform.Position);
-    private bool IsInAir => Vehicle.Info.Prototype is VehiclePrototype.Heli or VehiclePrototype.Aircraft
-        && Exits.CheckDownDistance(Vehicle) == CheckObstaclesResult.Clear;
+    private bool IsFromAircraft => Held?.Info.Prototype is VehiclePrototype.Heli or VehiclePrototype.Aircraft;
+    private bool IsInAir => IsFromAircraft && Exits.CheckDownDistance(Vehicle) == CheckObstaclesResult.Clear;
     private bool IsBlocked => Exits.CheckExit(Vehicle, door) != CheckObstaclesResult.Clear;
 
     public void PostResolved() => inputs = new(inputManager);
@@ -50,7 +53,8 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     {
         Begin(vehicle);
         inputs.FollowMove();
-        (door, doorOpenedAt) = (SitPosition.Driver, Clock.Now);
+        inputs.OnPress(InputType.Parachute, () => isParachuteWanted = true);
+        (door, doorOpenedAt, isParachuteWanted) = (SitPosition.Driver, Clock.Now, false);
         vehicleExitWay = vehicle.Info.Prototype == VehiclePrototype.Tank ? VehicleExitWay.GetOutIndependently : exitWay;
         bool isPulled = vehicleExitWay != VehicleExitWay.GetOutIndependently;
         // They pull him out through the door that they have opened.
@@ -107,7 +111,11 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     }
 
     /// <summary>Lets him drop. He falls on his own, and can open a canopy.</summary>
-    private void DropClear() => EndOnFoot(Vehicle.Body.Velocity.Flat().ClampLength(MaxSpeedForRagdoll) - Vector3.UnitY * HeliForceDown);
+    private void DropClear()
+    {
+        EndOnFoot(Vehicle.Body.Velocity.Flat().ClampLength(MaxSpeedForRagdoll) - Vector3.UnitY * HeliForceDown);
+        if (isParachuteWanted) OnFoot.OpenParachuteInFall();
+    }
 
     private void GetOut()
     {

@@ -51,6 +51,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     protected VehicleDepot Depot => depot;
     protected SeatedHero Hero => seatedHero;
     protected IPlayerManager Player => playerManager;
+    protected IDefaultPlayerActor OnFoot => defaultPlayerActor;
     protected ICameraManager Camera => cameraManager;
     protected IDestroyedVehiclesManager Wrecks => destroyedVehiclesManager;
     protected VehicleExitObstacleChecker Exits => field ??= new(World);
