@@ -67,6 +67,23 @@ public sealed class RoamingTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void A_mech_that_lands_shakes_the_car_beside_it_and_neither_itself_nor_its_driver()
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        track.Park(Track.Saloon, Track.Start + Vector3.UnitX * 4);
+        var (car, whole) = (track.Status, track.Status.CurrentHealth);
+        track.Drive<RoamingPlayerActor>(Mech);
+        float own = track.Status.CurrentHealth, health = yard.Player.GetPlayerHP();
+        yard.Run(0.5);
+        Assert.Equal(whole, car.CurrentHealth);
+        yard.Hold("Space", 0.1);
+        yard.Run(2.5);
+        Assert.InRange(whole - car.CurrentHealth, 5, 100);
+        Assert.Equal((own, health), (track.Status.CurrentHealth, yard.Player.GetPlayerHP()));
+    }
+
+    [Fact]
     public void One_sees_past_a_mech_who_stands_before_it()
     {
         using var track = new Track();

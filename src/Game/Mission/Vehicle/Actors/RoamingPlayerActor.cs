@@ -1,11 +1,13 @@
 using System.Numerics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Effects;
+using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
@@ -13,6 +15,14 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 [Singleton]
 public sealed class RoamingPlayerActor : WheeledActor
 {
+    /// <summary>Speed downwards from which a mech shakes the ground when it lands, in metres a second.</summary>
+    private const float StompSpeed = 4;
+
+    /// <summary>Height of that blow above its feet in metres.</summary>
+    private const float StompHeight = 0.4f;
+
+    [Inject] private IExplosionManager explosionManager = null!;
+
     private MechEffects? effects;
 
     public override string KeySituation => KeySituations.Tank;
@@ -59,10 +69,16 @@ public sealed class RoamingPlayerActor : WheeledActor
     {
         Controller.SetDriverCameraParameters(Camera.GetGameCameraTransform().Matrix);
         Controller.SetInput(MayAccelerate ? Inputs.Move : Vector2.Zero);
+        bool comesDown = !IsOnGround() && Car.Body.Velocity.Y < -StompSpeed;
         Controller.FixedUpdateProcess(useLowQualityUpdate: false);
+        if (comesDown && IsOnGround() && effects != null) Stomp();
     }
 
     protected override DriverInput ReadInput() => default;
+
+    private void Stomp() => explosionManager.InitExplosion(Player.GetPlayerID(), ExplosionType.ImpactLanding,
+        Vehicle.Transform.Position + Vector3.UnitY * StompHeight, HitCondition.None,
+        [.. Vehicle.Model.AllColliders, .. Player.GetCurrentPlayerPresenter().GetAllColliders()]);
 
     private void VehicleJump()
     {
