@@ -124,11 +124,12 @@ public sealed class PickupTests : IDisposable
     }
 
     [Fact]
-    public void A_chest_holds_money_three_times_out_of_five_and_else_a_box()
+    public void A_chest_holds_bundles_of_money_three_times_out_of_five_and_else_a_box()
     {
         var (loot, random) = (yard.Find<IDatabaseManager>().GetInfo<LootInfo>("Loot/Chest"), new RandomSource(3));
-        var drops = Enumerable.Range(0, 2000).Select(_ => Assert.Single(loot.GetDropLoot(random))).ToLookup(drop => drop.LootType == Money);
-        Assert.InRange(drops[true].Count(), 1140, 1260);
-        Assert.All(drops[true], drop => Assert.InRange(drop.Amount, 300, 900));
+        var chests = Enumerable.Range(0, 2000).Select(_ => loot.GetDropLoot(random)).ToLookup(drops => drops.TrueForAll(drop => drop.LootType == Money));
+        Assert.InRange(chests[true].Count(), 1140, 1260);
+        Assert.All(chests[true], drops => Assert.InRange(drops.Sum(drop => drop.Amount), 300, 900));
+        Assert.All(chests[false], drops => Assert.Single(drops));
     }
 }

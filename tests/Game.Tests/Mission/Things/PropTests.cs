@@ -223,7 +223,7 @@ public sealed class PropTests : IDisposable
         }
         Shoot(chest, 30);
         yard.Run(3);
-        Assert.Equal(1, pickups.ShownCount);
+        Assert.InRange(pickups.ShownCount, 1, 3);
 
         Revisit();
         Assert.False(chest.IsLootable);

@@ -146,7 +146,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         IsEnemyTransformer = CurrentTarget != Nobody && npcManager.IsNpcTransformer(CurrentTarget);
     }
 
-    protected override bool IsGroundLevelKick() => CurrentTarget != Nobody && (IsTargetInRagdoll || (IsFighterTransformer && !IsEnemyTransformer));
+    protected override bool IsGroundLevelKick()
+        => CurrentTarget != Nobody && (chest != null || IsTargetInRagdoll || (IsFighterTransformer && !IsEnemyTransformer));
 
     protected override float GetCurrentAnimationSpeed(MeleeFightMoveInfo move)
         => move.AnimationSpeed * (1 + statsManager.GetStatValue(StatTypes.MeleeAttackSpeed));

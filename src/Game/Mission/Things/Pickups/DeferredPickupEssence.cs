@@ -64,10 +64,13 @@ internal sealed class PickupFlyTarget(Vector3 start, Vector3 beginVelocity, floa
 {
     private const float SpawnThreshold = 1, VelocityLerpWindow = 2;
 
+    /// <summary>Seconds in which it is seen, also by whoever stands where it is thrown.</summary>
+    private const float ShortestFlight = 0.9f;
+
     protected override void Fly(float delta, Vector3 playerPosition)
     {
         var way = playerPosition - Position;
-        if (way.Length() <= SpawnThreshold) IsComplete = true;
+        if (way.Length() <= SpawnThreshold && Age >= ShortestFlight) IsComplete = true;
         else Position += Numbers.Lerp(beginVelocity, way.Unit() * speed, Age / VelocityLerpWindow) * delta;
     }
 }

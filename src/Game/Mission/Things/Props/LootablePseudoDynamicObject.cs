@@ -94,8 +94,8 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
         Links.Play(info.DropLootEffect, info.DropLootSound, mouth, Vector3.UnitY);
         (lastOpenedTime, IsLootable) = (Now, false);
         var drops = RollLoot(random);
-        // Of several at once nobody could read the names.
-        bool isFind = drops.Count == 1;
+        // Of several things at once nobody could read the names.
+        bool isFind = drops.TrueForAll(drop => drop.LootType == drops[0].LootType);
         foreach (var (name, amount) in drops)
         {
             var velocity = (random.OnSphere() + Vector3.UnitY * Rise).Unit() * info.PickupForceMultiplier.Random(random);
