@@ -97,6 +97,7 @@ public static class VisualEffectType
     public const string WaterSteam = "Other/WaterSteam";
     public const string BoxShield = "Other/BoxShield";
     public const string BossCast = "Other/BossCast";
+    public const string SoftSpot = "Other/SoftSpot";
     public const string ChristmasSnowEffect = "Other/ChristmasSnowExplosion";
     public const string ChristmasConfettiEffect = "Other/ChristmasConfetti";
     public const string ChristmasTreeExplosionEffect = "Other/ChristmasTreeExplosion";

@@ -7,6 +7,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC.Arms;
@@ -48,6 +49,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     [Inject] private IExplosionManager explosionManager = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPathfindManager pathfindManager = null!;
 
@@ -58,6 +60,17 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     private SpecialMoveConfig? specialMoveToPerform;
     private Transform? actionTarget;
     private Vector3 actionTargetOffset, aimedAt;
+
+    /// <summary>Where a heavy blow comes down that leaves its target time to step aside, and the ring that shows it.</summary>
+    private Vector3? blowPlace;
+
+    /// <summary>Where his target stood as he began to close in for a blow.</summary>
+    private Vector3? slideGoal;
+
+    private SceneObject? blowMark;
+
+    /// <summary>The light at the part of him that his open guard lays bare.</summary>
+    private readonly ParentedVFXParameters softSpot = new();
     private int actionTargetId;
     private bool isAttackPerformed, isJustChangedState, isToUseFirstAnimation = true, isRotateOnTarget = true;
     private double timeActionStarted = double.NegativeInfinity;
@@ -90,11 +103,17 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     /// <summary>Whether he strikes, fires, prepares a heavy attack or runs up to one.</summary>
     public bool IsAttacking => weaponForActionInUse != null || specialMoveToPerform is { DamageTaken: <= 1 } || (MovementIsAllowed && movement.Speed >= ChargeSpeed);
 
+    /// <summary>The bone at which his open guard shows, if not all of him is as soft.</summary>
+    public HumanBone? OpenBone => specialMoveToPerform is { DamageTaken: > 1, OpenBone: var bone and not HumanBone.Hips } ? bone : null;
+
     /// <summary>Whether his last blow or shot did what it was meant to.</summary>
     public bool HasStruck => isAttackPerformed;
 
     protected Clock Clock => presenter.Clock;
     protected Animator Animator => presenter.Model.Animator;
+
+    /// <summary>Where his blow goes.</summary>
+    private Vector3 Goal => blowPlace ?? playerManager.GetPlayerPosition();
 
     private float ActionShare => (float)(Clock.Now - timeActionStarted) / timeActionLong;
 
@@ -107,6 +126,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
 
     public void DeInit()
     {
+        EndSigns();
         movement.DeInit();
         path.SetMovementPoint(Position, null, StopDistance);
     }
@@ -117,11 +137,17 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         // The hero may be in another body by now: on the ground, in a car or in another form.
         if (actionTarget != null) (actionTarget, actionTargetOffset) = (playerManager.GetPlayerTransform(), playerManager.GetNPCTargetOffset());
         presenter.Model.Aim = null;
+        presenter.AimLine.Hide();
         if (weaponForActionInUse is { } weapon)
         {
             var goal = actionTarget!.Position + actionTargetOffset;
             aimedAt = weapon.Settings.AimSpeed > 0 ? Vectors.Toward(aimedAt, goal, weapon.Settings.AimSpeed * Clock.Delta) : goal;
-            if (weapon.Settings.Aim) presenter.Model.Aim = aimedAt;
+            if (weapon.Settings.Aim)
+            {
+                presenter.Model.Aim = aimedAt;
+                // Whoever sees it has until the first shot to step out of it.
+                if (ActionShare < weapon.Settings.ActionMoment) presenter.AimLine.Show(HandOf(weapon), weapon.Settings.BoneOffset, aimedAt);
+            }
             UseWeapon(weapon);
         }
         else if (specialMoveToPerform is { } move) Perform(move);
@@ -135,7 +161,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         var way = !HasArrived && path.CalculateMovementPoint(Position) is { } next ? (next - Position).Flat().Unit() : Vector3.Zero;
         if (!isRotateOnTarget) movement.Facing = Vector3.Zero;
         else movement.Facing = way != Vector3.Zero ? way
-            : ((actionTarget != null ? playerManager.GetPlayerPosition() : MovementPoint ?? Position) - Position).Flat().Unit();
+            : ((actionTarget != null ? Goal : MovementPoint ?? Position) - Position).Flat().Unit();
         movement.Move(way);
     }
 
@@ -143,10 +169,21 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     public virtual void BossDie()
     {
         (weaponForActionInUse, specialMoveToPerform) = (null, null);
+        EndSigns();
         presenter.PlaceWeaponInHand(null);
         presenter.Model.Aim = null;
         Animator.Set(BossAnimations.IsAim, false);
         Animator.Set(BossAnimations.Die, true);
+    }
+
+    /// <summary>Breaks off whatever he does, and waits.</summary>
+    public void StandDown()
+    {
+        if (weaponForActionInUse != null) End(BossAnimations.DoAction);
+        if (specialMoveToPerform != null) End(BossAnimations.PerformSpecialMove);
+        (weaponForActionInUse, specialMoveToPerform, blowPlace, MovementIsAllowed) = (null, null, null, false);
+        EndSigns();
+        presenter.Model.Aim = null;
     }
 
     /// <summary>Breaks off his entrance when he is hit. A machine has to finish unfolding.</summary>
@@ -171,6 +208,8 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         Animator.Set(BossAnimations.DoAction, true);
         (weaponForActionInUse, isAttackPerformed, isToUseFirstAnimation) = (weapon, false, !isToUseFirstAnimation);
         (actionTarget, actionTargetOffset, actionTargetId, aimedAt) = (target, targetOffset, targetId, target.Position + targetOffset);
+        slideGoal = null;
+        if (weapon.Settings.MarkRadius > 0) MarkBlow(weapon.Settings);
     }
 
     public void StartSpecialMove(Transform target, int specialMoveIndex)
@@ -180,6 +219,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         Begin(BossAnimations.SpecialMove, move.AnimationClips, move.AnimSpeed, move.IsToUseLegs);
         Animator.Set(BossAnimations.PerformSpecialMove, true);
         (specialMoveToPerform, isAttackPerformed, actionTarget) = (move, false, target);
+        if (OpenBone is { } bone) vfxManager.Begin(softSpot, VisualEffectType.SoftSpot, presenter.GetBoneTransform(bone));
     }
 
     /// <summary>Puts a weapon's model into his hand; -1 empties it. During an attack its own weapon stays as it is, also one that he has thrown.</summary>
@@ -216,7 +256,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     /// <summary>Called when he has run into somebody, which is enough for a blow without aim.</summary>
     public void HandleBodyContact(int otherId)
     {
-        if (weaponForActionInUse is { Settings.UseRoughDetection: true } weapon && otherId == playerManager.GetPlayerID() && IsFalling(weapon))
+        if (weaponForActionInUse is { Settings: { UseRoughDetection: true, MarkRadius: 0 } } weapon && otherId == playerManager.GetPlayerID() && IsFalling(weapon))
             Strike(weapon, Position);
     }
 
@@ -246,28 +286,57 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         if (ActionShare >= 1)
         {
             weaponForActionInUse = null;
+            blowPlace = null;
             End(BossAnimations.DoAction);
             // Asked now, so that an empty gun is reloaded while he walks.
             npcShootManager.IsAvailableToShoot(weapon.Arms);
         }
         else if (IsMelee(weapon))
         {
-            if (!IsInReach(weapon)) return;
-            CloseIn(weapon.Settings);
-            if (IsFalling(weapon)) Strike(weapon, HandOf(weapon).Position);
+            if (ActionShare > weapon.Settings.ActionMoment) EndMark();
+            if (blowPlace != null || IsInReach(weapon)) CloseIn(weapon.Settings);
+            if (IsFalling(weapon) && IsInReach(weapon)) Strike(weapon, HandOf(weapon).Position);
         }
         else if (ActionShare > weapon.Settings.ActionMoment && weapon.Arms.CartridgeAmmo > 0
             && Clock.Now - weapon.Arms.LastShootTime >= 1 / weapon.Arms.ShootSpeed)
             PerformRangeAttack(weapon);
     }
 
-    /// <summary>Slides so that he is where the blow meets its target at the moment when it does.</summary>
+    /// <summary>Slides so that he is where the blow meets its target at the moment when it does. Whoever steps back meanwhile is not followed.</summary>
     private void CloseIn(BossWeaponSettings blow)
     {
         float early = (blow.ActionMoment - ActionShare) * timeActionLong;
-        var way = (playerManager.GetPlayerPosition() - Position).Flat();
+        if (blow.ContactDistance == 0 || early is <= 0 or >= SlideSeconds) return;
+        var way = ((slideGoal ??= Goal) - Position).Flat();
         float gap = way.Length() - blow.ContactDistance;
-        if (blow.ContactDistance > 0 && early is > 0 and < SlideSeconds && gap > 0) Animator.Slide = way.Unit() * (gap / MathF.Max(early, Clock.Delta));
+        if (gap > 0) Animator.Slide = way.Unit() * (gap / MathF.Max(early, Clock.Delta));
+    }
+
+    private void MarkBlow(BossWeaponSettings blow)
+    {
+        var hero = playerManager.GetPlayerPosition();
+        // He may have got out of reach since the decision.
+        var place = Position + (hero - Position).Flat().ClampLength(MathF.Sqrt(blow.RangeDetection));
+        blowPlace = place.WithY(hero.Y);
+        blowMark = presenter.Object.Scene.AddObject(nameof(StrikeMark));
+        blowMark.Transform.Position = blowPlace.Value;
+        blowMark.Add(new StrikeMark(vfxManager, StrikeMark.Small) { Seconds = blow.ActionMoment * timeActionLong });
+        Marks.Add(blowMark);
+    }
+
+    private void EndSigns()
+    {
+        presenter.AimLine.Hide();
+        EndMark();
+        vfxManager.End(softSpot);
+    }
+
+    private void EndMark()
+    {
+        if (blowMark is not { } mark) return;
+        blowMark = null;
+        Marks.Remove(mark);
+        if (mark.IsAlive) mark.Destroy();
     }
 
     /// <summary>Whether a blow is in its active phase and has hit nobody yet.</summary>
@@ -279,10 +348,11 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
 
     private bool IsInReach(BossWeaponConfig weapon)
     {
-        var from = weapon.Settings.UseRoughDetection ? Position : HandOf(weapon).Position;
+        var from = blowPlace ?? (weapon.Settings.UseRoughDetection ? Position : HandOf(weapon).Position);
+        float reach = blowPlace != null ? weapon.Settings.MarkRadius * weapon.Settings.MarkRadius : weapon.Settings.RangeDetection;
         var hero = playerManager.GetPlayerPosition();
         // He strikes what stands before him, not what has climbed onto a roof.
-        return (hero - from).Flat().LengthSquared() < weapon.Settings.RangeDetection && MathF.Abs(hero.Y - Position.Y) < presenter.Model.Height;
+        return (hero - from).Flat().LengthSquared() < reach && MathF.Abs(hero.Y - Position.Y) < presenter.Model.Height;
     }
 
     private void Strike(BossWeaponConfig weapon, Vector3 place)
@@ -327,6 +397,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         }
         if (ActionShare < 1) return;
         specialMoveToPerform = null;
+        vfxManager.End(softSpot);
         End(BossAnimations.PerformSpecialMove);
     }
 

@@ -40,6 +40,9 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     /// <summary>Metres between his head and the mark over it.</summary>
     private const float MarkClearance = 0.3f;
 
+    /// <summary>The same above a bone that has to be hit, and the height in the picture above which no mark goes, as a share.</summary>
+    private const float OverBone = 1.6f, HighestMark = 0.84f;
+
     /// <summary>Strength of his reaction to a bullet; 1 is that to a blow.</summary>
     private const float ShotJolt = 0.4f;
 
@@ -67,6 +70,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     [Inject] private BossStatusEffects statusEffects = null!;
     [Inject] private BossHealth health = null!;
     [Inject] private BossFollowing following = null!;
+    [Inject] private INPCManager npcManager = null!;
 
     /// <summary>Bosses in the order of their arrival.</summary>
     private readonly List<BossContainer> containers = [];
@@ -110,6 +114,8 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         if (Find(id) is { } boss) boss.Status.GivesUpAt = healthPercent / 100;
     }
 
+    public bool HasGivenUp(int id) => Find(id) is { Status.HasGivenUp: true };
+
     public Vector3? GetBossPosition(int id) => Find(id)?.Place.Position;
 
     public void PlayEffect(string effect, Transform parent)
@@ -125,7 +131,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         var (nearest, closest) = (default(NPCTarget), within);
         foreach (var boss in containers)
         {
-            if (boss.Status.IsDead || Vector3.Distance(boss.Place.Position, place) is var distance && distance > closest) continue;
+            if (!boss.Status.Fights || Vector3.Distance(boss.Place.Position, place) is var distance && distance > closest) continue;
             (nearest, closest) = (new(boss.Id, boss.Place, Vector3.UnitY * (boss.Chest.Y - boss.Place.Position.Y), FractionType.None, NPCTargetState.Active), distance);
         }
         return nearest;
@@ -139,7 +145,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     {
         if (target != playerManager.GetPlayerID()) return;
         foreach (var boss in containers)
-            if (!boss.Status.IsDead && Vector3.Distance(boss.Place.Position, place) < distance) places.Add(boss.Place.Position);
+            if (boss.Status.Fights && Vector3.Distance(boss.Place.Position, place) < distance) places.Add(boss.Place.Position);
     }
 
     public BossContainer? Find(int id)
@@ -152,18 +158,22 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     public void Hit(HitParams hitParams)
     {
         if (Find(hitParams.OwnerId) is not { } boss) return;
-        hitEffects.Show(boss, hitParams);
-        if (hitParams is { Damage: > 0, DamageType: DamageType.Bullet or DamageType.Energy })
-            boss.Presenter.Model.Jolt(hitParams.HitPos, hitParams.HitDir, ShotJolt);
+        if (boss.Status.Fights)
+        {
+            hitEffects.Show(boss, hitParams);
+            if (hitParams is { Damage: > 0, DamageType: DamageType.Bullet or DamageType.Energy })
+                boss.Presenter.Model.Jolt(hitParams.HitPos, hitParams.HitDir, ShotJolt);
+        }
+
         DamageBoss(boss, hitParams.Damage, hitParams.DamageType);
     }
 
-    public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => Find(targetID) is { Status.IsDead: false };
+    public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => Find(targetID) is { Status.Fights: true };
 
     public void HitMelee(HitParams hitParams)
     {
         if (Find(hitParams.OwnerId) is not { } boss) return;
-        if (hitParams.Damage > 0)
+        if (hitParams.Damage > 0 && boss.Status.Fights)
         {
             hitEffects.Show(boss, hitParams);
             boss.Presenter.Model.Jolt(hitParams.HitPos, hitParams.HitDir, strength: 1);
@@ -208,7 +218,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     {
         presenters.Clear();
         foreach (var boss in containers)
-            if (!boss.Status.IsDead) presenters.Add(boss.Id, boss.Presenter);
+            if (boss.Status.Fights) presenters.Add(boss.Id, boss.Presenter);
     }
 
     public Transform? GetTargetTransform(int id) => Find(id)?.Place;
@@ -220,10 +230,10 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
 
     public Vector3 GetInstancePosition(int id) => Find(id)?.GetInstancePosition() ?? new(float.PositiveInfinity);
 
-    /// <summary>Takes his resistances off the damage. Somebody who is beaten already can still be hit.</summary>
+    /// <summary>Takes his resistances off the damage. Somebody who has given up is spared.</summary>
     internal void DamageBoss(BossContainer? boss, float damage, DamageType damageType)
     {
-        if (boss == null) return;
+        if (boss is not { Status.HasGivenUp: false }) return;
         damage = boss.Resisted(damageType, damage) * boss.Controller.DamageTaken;
         (boss.Status.LastDamage, boss.Status.LastDamageTime) = (damage, Clock.Now);
         Weaken(boss, damage);
@@ -263,8 +273,12 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
             else
             {
                 if (boss.Presenter.Rigidbody.IsAsleep) boss.Presenter.Rigidbody.Wake();
-                boss.Controller.ProcessUpdate();
-                boss.BehaviourController.ProcessUpdate();
+                if (boss.Status.HasGivenUp) boss.Controller.StandDown();
+                else
+                {
+                    boss.Controller.ProcessUpdate();
+                    boss.BehaviourController.ProcessUpdate();
+                }
                 boss.Controller.ProcessFixedUpdate();
             }
         }
@@ -275,14 +289,12 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         health.Watch(playerManager.GetPlayerPosition());
         foreach (var boss in containers)
         {
-            if (boss.Status.IsDead) continue;
+            if (!boss.Status.Fights) continue;
             if (boss.IsOpen) commonGameView.ActivateTip(TipType.OpenBoss);
             mapManager.SetMapIcon(boss.Id, boss.Info.IconType, boss.Place.Position, Quaternion.Identity);
+            MarkFollowing(boss);
             if (boss.IsOpen || !boss.Info.ShowHealthBarOnBoss)
-            {
-                targetMarkManager.SetTarget(boss.IsOpen ? TargetMarkType.OpenEnemyTarget : TargetMarkType.EnemyTarget, boss.Id, boss.Place.ShownPosition,
-                    Vector3.UnitY * (boss.Presenter.Model.Height + MarkClearance));
-            }
+                targetMarkManager.SetTarget(boss.IsOpen ? TargetMarkType.OpenEnemyTarget : TargetMarkType.EnemyTarget, boss.Id, PlaceOfMark(boss));
             else
             {
                 targetMarkManager.SetTarget(TargetMarkType.HealthBarMark, boss.Id, boss.Place.ShownPosition, boss.Info.HealthBarOffset);
@@ -290,6 +302,25 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
             }
             targetMarkManager.SetAlarm(boss.Id, boss.Controller.IsAttacking ? Dye.Amber : null);
         }
+    }
+
+    /// <summary>Marks whom he has called. Whoever of them is about to strike shows it as he does.</summary>
+    private void MarkFollowing(BossContainer boss)
+    {
+        foreach (int id in boss.Controller.Called)
+            if (npcManager.IsNPCAlive(id) && npcManager.GetTargetTransform(id) is { } body)
+                targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, id, body.ShownPosition, Vector3.UnitY * (Person.Height + MarkClearance));
+    }
+
+    /// <summary>Over his head or at what one has to hit, but no higher than the picture goes: up close one sees only the legs of a giant.</summary>
+    private Vector3 PlaceOfMark(BossContainer boss)
+    {
+        if (boss.Controller.OpenBone is { } bone) return boss.Presenter.GetBoneTransform(bone).ShownPosition + Vector3.UnitY * OverBone;
+        var feet = boss.Place.ShownPosition;
+        var head = feet + Vector3.UnitY * (boss.Presenter.Model.Height + MarkClearance);
+        var (low, high) = (cameraManager.WorldToViewportPoint(feet), cameraManager.WorldToViewportPoint(head));
+        if (low.Z < 0 || high.Y <= HighestMark || low.Y >= HighestMark) return head;
+        return Vector3.Lerp(feet, head, (HighestMark - low.Y) / (high.Y - low.Y));
     }
 
     private void Leave(BossContainer boss)

@@ -29,11 +29,12 @@ public sealed class BossPresenter : Component, IBaseNPCPresenter, IHumanoidPrese
     {
         root.Layer = root.World.Layers[MissionLayers.People];
         root.Add(new BossPresenter { Rigidbody = root.Add(new Body { Freeze = Freeze.Rotation }),
-            Source = BaseSource.AddTo<BossSource>(root, Vector3.Zero, Vector3.One) });
+            Source = BaseSource.AddTo<BossSource>(root, Vector3.Zero, Vector3.One), AimLine = AimLine.AddTo(root) });
     });
 
     public required Body Rigidbody { get; init; }
     public required BossSource Source { get; init; }
+    public required AimLine AimLine { get; init; }
     public int ID { get; private set; } = RuntimeIDUtils.UndefinedID;
     public BossModelHelper Model => modelHelper ?? throw new InvalidOperationException($"{this} has no model.");
 
@@ -58,6 +59,7 @@ public sealed class BossPresenter : Component, IBaseNPCPresenter, IHumanoidPrese
 
     public void DeInit()
     {
+        AimLine.Hide();
         PlaceWeaponInHand(null);
         Release();
         ID = RuntimeIDUtils.UndefinedID;

@@ -14,6 +14,12 @@ public sealed class BossStatus(int id, BossInfo info)
     public float ShownHealth => Math.Clamp((CurrentHP / info.MaxHealth - GivesUpAt) / (1 - GivesUpAt), 0, 1);
 
     public bool IsDead { get; set; }
+
+    /// <summary>Whether he still fights. Whoever has given up before his end, for a talk or a film, can no longer be hurt.</summary>
+    public bool Fights => !IsDead && !HasGivenUp;
+
+    public bool HasGivenUp => GivesUpAt > 0 && CurrentHP <= GivesUpAt * info.MaxHealth;
+
     public double DieTime { get; set; }
 
     /// <summary>Damage of the last hit, after his resistances.</summary>

@@ -42,6 +42,12 @@ public sealed class BossWeaponSettings : ContentInfo
     /// <summary>Metres between him and his target at which a blow meets it. He slides to there; 0 leaves him where he is.</summary>
     public float ContactDistance { get; init; }
 
+    /// <summary>
+    /// Metres around the place where a heavy blow comes down, within which it hits. That place is where its target stood as it began, and a ring on the
+    /// ground shows it. 0 for a blow that follows its target to the end.
+    /// </summary>
+    public float MarkRadius { get; init; }
+
     /// <summary>Square of a blow's reach in metres.</summary>
     public float RangeDetection { get; init; }
 }

@@ -18,6 +18,9 @@ public interface IBossManager : IBean
     /// <summary>Tells the share of his health, in percent, at which he gives up. His bar is empty then.</summary>
     void ExpectEnd(int id, float healthPercent);
 
+    /// <summary>Whether his health has gone down to that share. Nobody can hurt him then.</summary>
+    bool HasGivenUp(int id);
+
     /// <summary>Ends his fight before a talk or a film: whom he has called and what he has left about is gone, and he stays.</summary>
     void EndFight(int id);
 

@@ -8,6 +8,7 @@ using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Zones;
 using Halyard.Game.Mission.Weapon.Projectiles;
@@ -51,9 +52,10 @@ public sealed class BossTests : IDisposable
         var minigun = colonel.Controller.Weapons[0].Arms;
         ring.Until(() => minigun.CartridgeAmmo < 60, 10);
         double burst = ring.Until(() => minigun.CartridgeAmmo == 0, 12);
+        // He loads, runs to another place and may throw something on the way.
         double rest = ring.Until(() => minigun.CartridgeAmmo is > 0 and < 60, 16);
         Assert.InRange(burst, 6, 8);
-        Assert.InRange(rest, 4.4, 12);
+        Assert.InRange(rest, 7, 15);
         foreach (var (health, called) in ((float, int)[])[(0.78f, 2), (0.4f, 2)])
         {
             int before = ring.Registry.Count;
@@ -156,10 +158,10 @@ public sealed class BossTests : IDisposable
 
     [Theory]
     [InlineData(Colonel, 12)]
-    [InlineData(ShiftLeader, 12)]
+    [InlineData(ShiftLeader, 12, 800)]
     [InlineData(Cabinet, 14)]
-    [InlineData(Derrick, 5, 800)]
-    public void Each_lowers_his_guard_now_and_then_and_takes_more_damage_until_he_lifts_it(string key, float distance, float expected = 200)
+    [InlineData(Derrick, 5, 500, 8)]
+    public void Each_lowers_his_guard_now_and_then_and_takes_more_damage_until_he_lifts_it(string key, float distance, float expected = 200, double longest = 4.5)
     {
         ring.Cheat("freeze health on");
         ring.Run(12);
@@ -174,8 +176,12 @@ public sealed class BossTests : IDisposable
             ring.PutHero(0, -12);
         });
         Assert.Equal(expected, Loss(), 0.1);
-        double open = ring.Until(() => !boss.IsOpen, 6);
-        Assert.InRange(open, 2, 4.5);
+        var tips = ring.Yard.Find<HudTips>();
+        bool isTold = false;
+        double open = ring.Until(() => !boss.IsOpen, 10, () => isTold |= tips.Shown?.GetTipName() == TipType.OpenBoss);
+        Assert.InRange(open, longest - 2.5, longest);
+        ring.Run(0.3);
+        Assert.Equal((true, false), (isTold, tips.Shown?.GetTipName() == TipType.OpenBoss));
         Assert.Equal(100, Loss(), 0.1);
 
         float Loss()
@@ -188,7 +194,6 @@ public sealed class BossTests : IDisposable
 
     [Theory]
     [InlineData(Colonel, 1.8f)]
-    [InlineData(ShiftLeader, 2)]
     [InlineData(Cabinet, 2)]
     [InlineData(Derrick, 3)]
     public void Whoever_strikes_one_from_near_makes_him_reel(string key, float distance)
@@ -204,6 +209,66 @@ public sealed class BossTests : IDisposable
         }
 
         Assert.True(boss.IsOpen);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_shift_leader_loses_his_balance_with_a_blow_that_the_hero_steps_back_from(bool stepsBack)
+    {
+        ring.Cheat("freeze health on");
+        var leader = Spawn(ShiftLeader, 2);
+        ring.Until(() => State().EndsWith("fist", StringComparison.Ordinal), 10, () => ring.PutHero(0, leader.Place.Position.Z - 1.8f));
+        if (stepsBack) ring.PutHero(0, leader.Place.Position.Z - 3);
+        ring.Until(() => !State().EndsWith("fist", StringComparison.Ordinal), 4);
+        ring.Run(0.1);
+        Assert.Equal(stepsBack, leader.IsOpen);
+
+        string State() => leader.BehaviourController.CurrentStateName;
+    }
+
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("D+Shift", false)]
+    [InlineData("A+Shift", false)]
+    public void The_derricks_foot_comes_down_inside_its_ring_and_whoever_runs_aside_at_once_is_safe(string keys, bool isHit)
+    {
+        var derrick = Spawn(Derrick, 3.5f);
+        ring.Until(() => derrick.BehaviourController.CurrentStateName == "Kick", 15);
+        ring.Run(0.4);
+        float before = ring.Yard.Player.GetPlayerHP();
+        ring.Yard.Hold(keys, 1);
+        Assert.Equal(isHit, ring.Yard.Player.GetPlayerHP() < before);
+    }
+
+    [Fact]
+    public void The_derrick_threatens_whoever_stays_at_his_feet_every_few_seconds()
+    {
+        ring.Cheat("freeze health on");
+        var derrick = Spawn(Derrick, 3);
+        string state = "";
+        int kicks = 0;
+        ring.Run(45, () =>
+        {
+            if (derrick.BehaviourController.CurrentStateName is var now && now != state && (state = now) == "Kick") kicks++;
+            if (ring.Yard.Actor == nameof(DefaultPlayerActor)) ring.PutHero(0, derrick.Place.Position.Z - 2.5f);
+        });
+        Assert.InRange(kicks, 4, 8);
+    }
+
+    [Fact]
+    public void Whoever_has_given_up_neither_fights_nor_can_be_hurt()
+    {
+        ring.Cheat("freeze health on");
+        var colonel = Spawn(Colonel, 12);
+        ring.Do(() => bosses.ExpectEnd(colonel.Id, 60));
+        var minigun = colonel.Controller.Weapons[0].Arms;
+        ring.Until(() => minigun.CartridgeAmmo < 50, 15);
+        Hurt(colonel, colonel.Info.MaxHealth * 0.5f);
+        var (health, rounds) = (colonel.Status.CurrentHP, minigun.CartridgeAmmo);
+        Hurt(colonel, colonel.Info.MaxHealth);
+        ring.Run(8);
+        Assert.Equal((health, rounds), (colonel.Status.CurrentHP, minigun.CartridgeAmmo));
     }
 
     [Fact]

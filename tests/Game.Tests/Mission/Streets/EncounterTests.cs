@@ -88,11 +88,33 @@ public sealed class EncounterTests : IDisposable
             => yard.Find<IRoadManager>().GetGroundedVehicleMap().SetMap(new([new() { Point = new(0, 0, ahead), Parking = false }]), yard.World.Failures);
     }
 
+    [Fact]
+    public void An_encounter_that_he_has_won_stays_away_for_its_hours()
+    {
+        int begun = 0;
+        using var _ = yard.World.Enter();
+        yard.Find<IRoadManager>().GetGroundedVehicleMap().SetMap(new([new() { Point = new(0, 0, 20), Parking = false }]), yard.World.Failures);
+        var encounter = new Event { Began = () => begun++, ActivateChanceWeight = 1, RequiredScene = "YardLocation", RestHours = 3, Quest = "Won" };
+        var group = SceneContext.Instance.InjectDependenciesTo(new EncounterGroup(yard.World, [encounter], new(10, 20), new()));
+        foreach (var (news, hours, expected) in ((string, int, int)[])[("", 0, 2), ("Lost", 0, 2), ("Won", 0, 0), ("", 2, 0), ("", 2, 2)])
+        {
+            group.NoteVictory(news);
+            yard.World.Calendar.Skip(TimeSpan.FromHours(hours));
+            begun = 0;
+            yard.Run(60, group.UpdateProcess);
+            Assert.InRange(begun, expected, 2 * expected);
+        }
+    }
+
     private sealed class Event : BaseRandomEncounterInfo
     {
         public const double Seconds = 5;
 
+        public string Quest { get; init; } = "";
+
         public required Action Began { get; init; }
+
+        public override bool Has(string quest) => quest == Quest;
 
         public override BaseRandomEncounterController CreateController() => new Run(Began);
 

@@ -20,6 +20,12 @@ public abstract class BaseRandomEncounterInfo : ContentInfo
     /// <summary>The location in which it may happen.</summary>
     public string RequiredScene { get; init; } = "MainLocation";
 
+    /// <summary>Hours after a victory in which he is left alone with it; 0 for an encounter that may happen again at once.</summary>
+    public float RestHours { get; init; }
+
+    /// <summary>Whether a quest belongs to it.</summary>
+    public virtual bool Has(string quest) => false;
+
     /// <summary>Creates the controller of one run.</summary>
     public abstract BaseRandomEncounterController CreateController();
 }

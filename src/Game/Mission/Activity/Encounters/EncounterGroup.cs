@@ -8,6 +8,7 @@ using Halyard.Game.Common.Values;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Notices;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Player;
@@ -35,6 +36,9 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
 
     private const string CallSound = "Pickup/Quest";
 
+    /// <summary>Key of the saved date of an encounter's last victory; its name follows.</summary>
+    private const string WonKey = "EncounterWon/";
+
     private readonly float totalRandomWeight = MathF.Max(1, encounterInfos.Sum(info => info.ActivateChanceWeight));
 
     [Inject] private BindoraContext context = null!;
@@ -45,6 +49,7 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IRuntimeGeneratorID generatorId = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
 
     private int callId = GameNotification.NoId, markId;
     private double callEnds;
@@ -59,7 +64,16 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
 
     public BaseRandomEncounterController? CurrentController { get; private set; }
 
+    private DateTime Today => world.Calendar.GetUtcNow().UtcDateTime;
+
     public bool Has(BaseRandomEncounterInfo info) => encounterInfos.Contains(info);
+
+    /// <summary>Lets the encounter rest whose quest he has won, in whatever way he came to it.</summary>
+    public void NoteVictory(string quest)
+    {
+        foreach (var info in encounterInfos)
+            if (info.Has(quest)) preferenceManager.SaveValue(WonKey + info.GetName(), Today);
+    }
 
     /// <summary>Called once a frame.</summary>
     public void UpdateProcess()
@@ -142,10 +156,13 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
         {
             draw -= info.ActivateChanceWeight;
             if (draw > 0) continue;
-            if (gameConditionManager.GetCurrentLocationName() == info.RequiredScene) ActivateEncounter(info);
+            if (gameConditionManager.GetCurrentLocationName() == info.RequiredScene && !Rests(info)) ActivateEncounter(info);
             return;
         }
     }
+
+    private bool Rests(BaseRandomEncounterInfo info)
+        => info.RestHours > 0 && preferenceManager.TimeSince(WonKey + info.GetName(), Today).TotalHours < info.RestHours;
 
     private bool IsHeroInTown()
     {

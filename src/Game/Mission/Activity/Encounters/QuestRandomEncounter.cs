@@ -24,6 +24,8 @@ public class QuestRandomEncounterInfo : BaseRandomEncounterInfo
 
     public MarkType MarkType { get; init; }
 
+    public override bool Has(string quest) => quest == Quest;
+
     public override BaseRandomEncounterController CreateController() => new QuestRandomEncounterController(this);
 }
 

@@ -1,10 +1,12 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Quests;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 
@@ -16,6 +18,7 @@ public sealed class RandomEncountersManager : Component, IRandomEncountersManage
 {
     [Inject] private BindoraContext context = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IQuestManager questManager = null!;
 
     private EncounterGroup[] groups = [];
 
@@ -27,11 +30,19 @@ public sealed class RandomEncountersManager : Component, IRandomEncountersManage
     /// <summary>Names of the encounters that run now.</summary>
     public string[] Running => [.. groups.Select(group => group.CurrentInfo?.GetName()).OfType<string>()];
 
-    public void PostResolved() => groups =
-    [
-        .. databaseManager.GetAllInfoByType<BaseRandomEncounterInfo>().GroupBy(info => info.Group)
-            .Select(infos => context.InjectDependenciesTo(new EncounterGroup(World, [.. infos], IdleTimeRange, Receivers))),
-    ];
+    public void PostResolved()
+    {
+        groups =
+        [
+            .. databaseManager.GetAllInfoByType<BaseRandomEncounterInfo>().GroupBy(info => info.Group)
+                .Select(infos => context.InjectDependenciesTo(new EncounterGroup(World, [.. infos], IdleTimeRange, Receivers))),
+        ];
+        questManager.AddListener<QuestEvent>(quest =>
+        {
+            if (!quest.IsCompleted) return;
+            foreach (var group in groups) group.NoteVictory(quest.QuestId);
+        }, EventContextType.Scene);
+    }
 
     /// <summary>Starts one now, in place of whatever its group does.</summary>
     internal void Start(BaseRandomEncounterInfo info) => groups.First(group => group.Has(info)).ActivateEncounter(info);

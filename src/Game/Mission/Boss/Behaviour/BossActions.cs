@@ -1,5 +1,8 @@
+using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Helpers;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Effects.Kinds;
@@ -28,6 +31,12 @@ internal sealed class SpecialMoveAction : BossAction
     public override void DoAction(BossBehaviourController runner) => runner.Controller.StartSpecialMove(playerManager.GetPlayerTransform(), SpecialMoveIndex);
 }
 
+/// <summary>Breaks off an attack.</summary>
+internal sealed class BreakOffAction : BossAction
+{
+    public override void DoAction(BossBehaviourController runner) => runner.Controller.StandDown();
+}
+
 /// <summary>Takes a weapon in hand; -1 empties it.</summary>
 internal sealed class TakeWeaponInHandAction : BossAction
 {
@@ -40,7 +49,14 @@ internal sealed class SetMovementPointToPlayerAction : BossAction
 {
     [Inject] private IPlayerManager playerManager = null!;
 
-    public override void DoAction(BossBehaviourController runner) => runner.Controller.MovementPoint = playerManager.GetPlayerPosition();
+    /// <summary>Metres before the hero at which he stops.</summary>
+    public float KeepsOff { get; init; }
+
+    public override void DoAction(BossBehaviourController runner)
+    {
+        var (boss, hero) = (runner.Controller, playerManager.GetPlayerPosition());
+        boss.MovementPoint = KeepsOff > 0 && Vector3.Distance(boss.Position, hero) < KeepsOff ? boss.Position : hero;
+    }
 }
 
 /// <summary>Sets a target position so many metres behind the hero.</summary>
@@ -54,6 +70,62 @@ internal sealed class SetMovementPointBehindPlayerAction : BossAction
     {
         var hero = playerManager.GetPlayerPosition();
         runner.Controller.MovementPoint = hero + (hero - runner.Controller.Position).Flat().Unit() * DistanceBehindPlayer;
+    }
+}
+
+/// <summary>
+/// Sets a target position round the side of the hero, where something hides him if there is such a place, and never past the hero. Without a free one he
+/// stays where he is.
+/// </summary>
+internal sealed class SetMovementPointAsideAction : BossAction
+{
+    /// <summary>Metres that he keeps from the hero on his way, and that a cover may stand from him.</summary>
+    private const float Berth = 5, CoverDistance = 2.5f;
+
+    /// <summary>Heights in metres of what he can't walk over, and of what hides him.</summary>
+    private const float Knee = 0.5f, Chest = 1.25f;
+
+    /// <summary>Metres of way that a cover is worth.</summary>
+    private const float CoverWorth = 12;
+
+    /// <summary>Degrees round the hero, and shares of the distance, at which he looks.</summary>
+    private static readonly float[] Angles = [35, -35, 50, -50, 65, -65, 80, -80], Shares = [1, 1.3f, 0.8f];
+
+    [Inject] private IPlayerManager playerManager = null!;
+
+    /// <summary>Metres from the hero at which he would like to stand.</summary>
+    public float Distance { get; init; } = 13;
+
+    public override void DoAction(BossBehaviourController runner)
+    {
+        if (!runner.IsFirstTick) return;
+        var boss = runner.Controller;
+        var (hero, from) = (playerManager.GetPlayerPosition(), boss.Position);
+        var off = (from - hero).Flat().Unit();
+        var (best, least) = (from, float.PositiveInfinity);
+        foreach (float share in Shares)
+            foreach (float angle in Angles)
+            {
+                var place = (hero + Vector3.Transform(off, Rotations.Yaw(angle)) * (Distance * share)).WithY(from.Y);
+                float cost = Vector3.Distance(from, place) - (IsHidden(boss, place, hero) ? CoverWorth : 0) + boss.Presenter.World.Random.Range(0f, 3);
+                if (cost < least && IsFree(boss, from, place, hero)) (best, least) = (place, cost);
+            }
+        boss.MovementPoint = best;
+    }
+
+    private static bool IsFree(BaseBossController boss, Vector3 from, Vector3 place, Vector3 hero)
+    {
+        var (physics, ground) = (boss.Presenter.World.Physics, MissionLayers.Ground(boss.Presenter.World.Layers));
+        float berth = MathF.Min(Berth, Vector3.Distance(from, hero) - 0.5f);
+        return VelmorUtils.DistancePointLine(hero, from, place) > berth
+            && !physics.IsBlocked(from + Vector3.UnitY * Knee, place + Vector3.UnitY * Knee, new(ground, Except: boss.Presenter.Object))
+            && physics.IsBlocked(place + Vector3.UnitY * Knee, place - Vector3.UnitY * Knee, new(ground));
+    }
+
+    private static bool IsHidden(BaseBossController boss, Vector3 place, Vector3 hero)
+    {
+        var (world, chest) = (boss.Presenter.World, place + Vector3.UnitY * Chest);
+        return world.Physics.IsBlocked(chest, chest + (hero - place).Flat().Unit() * CoverDistance, new(MissionLayers.Cover(world.Layers)));
     }
 }
 

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Helpers;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
@@ -44,6 +46,18 @@ internal sealed class RangeToPlayerDecision : BossDecision
     {
         float distance = Vector3.Distance(playerManager.GetPlayerPosition(), runner.Controller.Position);
         return IsGreater ? distance >= TargetRange : distance <= TargetRange;
+    }
+}
+
+/// <summary>Whether nothing solid stands between his chest and the hero's.</summary>
+internal sealed class SeesPlayerDecision : BossDecision
+{
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public override bool GetDecision(BossBehaviourController runner)
+    {
+        var (world, chest) = (runner.Controller.Presenter.World, runner.Controller.Presenter.GetBoneTransform(HumanBone.Chest).Position);
+        return !world.Physics.IsBlocked(chest, playerManager.GetPlayerPosition() + playerManager.GetNPCTargetOffset(), new(MissionLayers.Cover(world.Layers)));
     }
 }
 

@@ -12,8 +12,8 @@ using Halyard.Game.Mission.Weapon;
 namespace Halyard.Game.Mission.Boss;
 
 /// <summary>
-/// Explosions in a grid round the hero, each marked some seconds before. They leave free the way that leads straight away from the boss: whoever has
-/// just turned his back on him would else run from one into the next.
+/// Explosions in a grid round the hero, each marked some seconds before. They leave free the way that leads straight away from the boss. Those around him
+/// come before the one at his feet: whoever runs at once would else get from one into the next.
 /// </summary>
 public sealed class GroundHitResult : SpecialMoveConfig
 {
@@ -24,6 +24,9 @@ public sealed class GroundHitResult : SpecialMoveConfig
 
     /// <summary>Metres above and below the hero between which the ground is looked for.</summary>
     private const float Headroom = 3, Depth = 15;
+
+    /// <summary>Share of the time after which those around him explode.</summary>
+    private const float Early = 0.5f;
 
     public ExplosionType ExplosionType { get; init; } = ExplosionType.GroundSmashHeavy;
     public float TimeBeforeExplode { get; init; } = 2;
@@ -42,7 +45,7 @@ public sealed class GroundHitResult : SpecialMoveConfig
             for (int column = 0; column < HitObjectsCount - rows; column++)
             {
                 var place = hero.Position + (1 - row) * AdditionalHitRange * toward + (1 - column) * AdditionalHitRange * aside;
-                if (FindGround(boss.Presenter, place) is { } ground) Plant(context, boss, ground);
+                if (FindGround(boss.Presenter, place) is { } ground) Plant(context, boss, ground, TimeBeforeExplode * (row == 1 && column == 1 ? 1 : Early));
             }
     }
 
@@ -54,27 +57,25 @@ public sealed class GroundHitResult : SpecialMoveConfig
         return ground.Found ? ground.Point : null;
     }
 
-    private void Plant(BindoraContext context, BaseBossController boss, Vector3 ground)
+    private void Plant(BindoraContext context, BaseBossController boss, Vector3 ground, float seconds)
     {
         var strike = boss.Presenter.Object.Scene.AddObject(nameof(RangeGroundHitObject));
         strike.Transform.Position = ground;
-        strike.Add(new RangeGroundHitObject(context.GetBean<IExplosionManager>(), context.GetBean<IVFXManager>())
+        strike.Add(new StrikeMark(context.GetBean<IVFXManager>(), StrikeMark.Large) { Seconds = seconds });
+        strike.Add(new RangeGroundHitObject(context.GetBean<IExplosionManager>())
         {
-            BossID = boss.Status.BossID, ExplosionType = ExplosionType, TimeBeforeExplode = TimeBeforeExplode, BossColliders = boss.Presenter.Model.Colliders,
+            BossID = boss.Status.BossID, ExplosionType = ExplosionType, TimeBeforeExplode = seconds, BossColliders = boss.Presenter.Model.Colliders,
         });
         boss.Marks.Add(strike);
     }
 }
 
 /// <summary>A marked position on the ground that explodes when its time is up.</summary>
-internal sealed class RangeGroundHitObject(IExplosionManager explosionManager, IVFXManager vfxManager) : Component
+internal sealed class RangeGroundHitObject(IExplosionManager explosionManager) : Component
 {
-    private const string MarkEffect = "Other/StrikeMark";
-
     /// <summary>Metres above the ground, which would else shelter everybody.</summary>
     private const float Height = 0.2f;
 
-    private readonly ParentedVFXParameters mark = new();
     private float timer;
 
     public required int BossID { get; init; }
@@ -84,12 +85,6 @@ internal sealed class RangeGroundHitObject(IExplosionManager explosionManager, I
     /// <summary>Colliders of the boss, which the blast spares.</summary>
     public required Collider[] BossColliders { get; init; }
 
-    protected override void OnCreate()
-    {
-        mark.Set(MarkEffect, Transform);
-        vfxManager.PlayEffect(mark);
-    }
-
     protected override void OnStep()
     {
         timer += Clock.Delta;
@@ -97,6 +92,4 @@ internal sealed class RangeGroundHitObject(IExplosionManager explosionManager, I
         explosionManager.InitExplosion(BossID, ExplosionType, Transform.Position + Vector3.UnitY * Height, ignoredColliders: BossColliders);
         Object.Destroy();
     }
-
-    protected override void OnDestroy() => vfxManager.StopEffect(mark);
 }

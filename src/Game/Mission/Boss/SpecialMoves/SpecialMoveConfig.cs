@@ -1,3 +1,4 @@
+using Halyard.Engine.Animation;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Tables;
@@ -18,6 +19,9 @@ public class SpecialMoveConfig : ContentInfo
 
     /// <summary>Factor of the damage that he takes during the move. Above 1 his guard is down, which the mark over his head tells.</summary>
     public float DamageTaken { get; init; } = 1;
+
+    /// <summary>The bone that his open guard is shown at. Hips stand for all of him, and the mark is over his head.</summary>
+    public HumanBone OpenBone { get; init; }
 
     [SelectiveString("SoundTypes")]
     public string SpecialMoveSoundType { get; init; } = "None";

@@ -45,9 +45,15 @@ public static class TipType
 /// <param name="teaches">
 /// The action of the key bindings that it teaches. Such a tip comes by itself as soon as it applies, unless the player has found the key.
 /// </param>
-public sealed class BaseTip(string tipName, Func<bool>? applies = null, string? subject = null, string? teaches = null)
+/// <param name="passes">Whether it is about something that passes. Such a tip has to be asked for in every frame, and comes and goes with it.</param>
+public sealed class BaseTip(string tipName, Func<bool>? applies = null, string? subject = null, string? teaches = null, bool passes = false)
 {
     public string? Subject => subject;
+
+    public bool Passes => passes;
+
+    /// <summary>Time at which it was last asked for.</summary>
+    public double AskedAt { get; set; } = double.NegativeInfinity;
 
     /// <summary>Key of the saved flag that it is still to be shown.</summary>
     public string Flag => subject == null ? tipName : $"{tipName}/{subject}";

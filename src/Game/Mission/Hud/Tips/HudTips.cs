@@ -30,6 +30,9 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     /// <summary>Seconds after which a tip gives way to one that is needed now, and after which it counts as given.</summary>
     private const float ReadSeconds = 4, SeenSeconds = 2;
 
+    /// <summary>Seconds after which something is over for which nobody has asked for a tip again.</summary>
+    private const double AskedSeconds = 0.2;
+
     /// <summary>Tips for a touch screen: they name buttons by their words, or no control at all.</summary>
     private static readonly string[] ForFingers =
     [
@@ -58,7 +61,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     private bool isForAction;
 
     /// <summary>Whether he no longer does that.</summary>
-    private bool IsPast => isForAction && Shown is { IsDue: false } && currentActorProcessor.GetCurrentActor().Tip != Shown.GetTipName();
+    private bool IsPast => isForAction && Shown is { IsDue: false, Passes: false } && currentActorProcessor.GetCurrentActor().Tip != Shown.GetTipName();
 
     public IReadOnlyList<BaseTip> All => tips;
 
@@ -99,7 +102,9 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     /// <param name="subject">Text key of the thing that it is about, for a tip that names one.</param>
     public void Show(string tipName, string? subject = null)
     {
-        if (Find(tipName, subject) is { ShouldActivate: true } tip && tip != Shown && !waiting.Contains(tip)) waiting.Enqueue(tip);
+        if (Find(tipName, subject) is not { } tip) return;
+        tip.AskedAt = Clock.Now;
+        if (tip is { ShouldActivate: true, Passes: false } && tip != Shown && !waiting.Contains(tip)) waiting.Enqueue(tip);
     }
 
     public void OnClick()
@@ -135,14 +140,14 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         visitor.Stay();
     }
 
-    /// <summary>Finds tips for actions that the player does for the first time. Those of the map wait until no marker leads him.</summary>
+    /// <summary>Finds tips for what the player does for the first time, or what is about to pass. Those of the map wait until no marker leads him.</summary>
     private BaseTip? FindNeeded()
     {
         if (gameConditionManager.IsTutorialActive()) return null;
         if (gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && !gameConditionManager.IsQuestActive()) Show(TipType.Map);
         string? needed = currentActorProcessor.GetCurrentActor().Tip;
         foreach (var tip in tips)
-            if (tip.ShouldActivate && (tip.GetTipName() == needed || tip.IsDue) && tip != Shown && IsUseful(tip)) return tip;
+            if (tip.ShouldActivate && (tip.GetTipName() == needed || tip.IsDue || tip.Passes) && tip != Shown && IsUseful(tip)) return tip;
         return null;
     }
 
@@ -181,7 +186,8 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     private BaseTip? TakeWaiting() => waiting.TryDequeue(out var tip) && tip.ShouldActivate && IsUseful(tip) ? tip : null;
 
     /// <summary>False for a tip on the way to a quest while one is played, and for one that names what fingers do not have.</summary>
-    private bool IsUseful(BaseTip tip) => tip.Applies && (device != Device.Touch || ForFingers.Contains(tip.GetTipName()))
+    private bool IsUseful(BaseTip tip) => tip.Applies && (!tip.Passes || Clock.Now - tip.AskedAt < AskedSeconds)
+        && (device != Device.Touch || ForFingers.Contains(tip.GetTipName()))
         && !(tip.GetTipName() is TipType.Story or TipType.Map && gameConditionManager.IsQuestActive());
 
     private void Write()

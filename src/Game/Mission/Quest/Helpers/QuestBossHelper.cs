@@ -56,9 +56,18 @@ internal sealed class QuestBossHelper(QuestHelpersContainer helpers) : Helper(he
     /// <summary>Begins a fight that ends at a share of their health, in percent. The player sees whom he fights.</summary>
     public void BeginFight(float endsAt)
     {
-        foreach (int id in bosses) bossManager.ExpectEnd(id, endsAt);
+        ExpectEnd(endsAt);
         if (GetBossPosition() is { } place) Helpers.PlayerHelper.LookTo(place);
     }
+
+    /// <summary>Tells at which share of their health they give up, in percent.</summary>
+    public void ExpectEnd(float endsAt)
+    {
+        foreach (int id in bosses) bossManager.ExpectEnd(id, endsAt);
+    }
+
+    /// <summary>Whether one has had enough, also while the quest did not ask for it.</summary>
+    public bool HasGivenUp() => bosses.Exists(bossManager.HasGivenUp);
 
     /// <summary>Ends the fight with those who are not beaten, before a talk or a film.</summary>
     public void EndFight()

@@ -109,6 +109,8 @@ internal class KillBossTask(QuestData data) : BossTask(data)
 
     public override void PlayerResurrect() => FailQuest(QuestLoss.Beaten);
 
+    protected override void SetUpTask() => Helpers.BossHelper.ExpectEnd(0);
+
     protected override void ClearTask()
     {
         if (IsQuestOver) SendMinionsAway();
@@ -141,7 +143,7 @@ internal sealed class WaitBossHealthTask(QuestData data) : BossTask(data)
     /// <summary>Completes the task also if he was beaten while another task ran.</summary>
     public override void UpdateProcess()
     {
-        if (BossesLeft == 0) FinishTask();
+        if (BossesLeft == 0 || Helpers.BossHelper.HasGivenUp()) FinishTask();
     }
 
     protected override void ClearTask() => Helpers.BossHelper.EndFight();

@@ -1,0 +1,37 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Game.Common;
+
+namespace Halyard.Game.Mission.Boss;
+
+/// <summary>The red line along which a boss is about to fire. It ends at whatever would stop the shot.</summary>
+public sealed class AimLine(LineRenderer line) : Component
+{
+    private const float Width = 0.07f, Glow = 2.5f;
+
+    private static readonly Vector4 Red = new(1, 0.1f, 0.06f, 1);
+
+    private readonly Vector3[] ends = new Vector3[2];
+
+    public static AimLine AddTo(SceneObject boss)
+    {
+        var child = boss.AddChild(nameof(AimLine));
+        return child.Add(new AimLine(child.Add(new LineRenderer { Width = Width, Glow = Glow, Colour = Red })));
+    }
+
+    /// <param name="muzzle">Where the shot will leave.</param>
+    /// <param name="offset">The same in its local space.</param>
+    /// <param name="target">Where he aims.</param>
+    public void Show(Transform muzzle, Vector3 offset, Vector3 target)
+    {
+        ends[0] = muzzle.ToWorld(offset);
+        var way = target - ends[0];
+        var stop = World.Physics.Ray(ends[0], way.Unit(), way.Length(), new(MissionLayers.Cover(World.Layers)));
+        ends[1] = stop.Found ? stop.Point : target;
+        line.SetPoints(ends);
+    }
+
+    public void Hide() => line.SetPoints([]);
+}
