@@ -27,6 +27,9 @@ public class VehicleContainer : IInstancedID
     /// <summary>Share of its health below which smoke begins as if it had been rising for so many seconds.</summary>
     private const float DamageRate = 0.8f, DefaultEffectTimeShift = 2;
 
+    /// <summary>Share of health whose smoke rises from a vehicle that has been crushed.</summary>
+    private const float CrushedLook = 0.5f;
+
     private readonly ParentedVFXParameters damageVFXParameters = new();
     private readonly VehicleDamageEffectParameters? damageEffects;
     private readonly Resists? resists;
@@ -91,6 +94,8 @@ public class VehicleContainer : IInstancedID
         if (damageEffects == null) return;
         float health = Status.CurrentHealth / Status.MaxHealth;
         float quenched = Status.FreezeAmount > 0 ? (float)(Depot.Clock.Now - Status.LastFreezeChange) / FadeOutDamageTime : 0;
+        // What lies flat only smokes: a fire would hide it from whoever has rolled over it.
+        if (Status is { IsCrushed: true, IsAlive: false }) health = CrushedLook;
         string effect = damageEffects.GetEffectForHP(Numbers.Lerp(health, 1, quenched));
         if (effect == DamageEffect) return;
         float shift = DamageEffect == VisualEffectType.None ? 0 : damageVFXParameters.TimeShift;
