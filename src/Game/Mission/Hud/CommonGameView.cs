@@ -329,7 +329,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             .. In(KeySituations.Aircraft, TipType.Helicopter), .. In(KeySituations.Plane, TipType.Plane),
             .. In(KeySituations.Tank, TipType.Tank, TipType.Strider, TipType.Submarine), .. In(KeySituations.Vehicle, TipType.Car, TipType.Motorbike),
             .. In(KeySituations.Foot, TipType.Robot, TipType.Mutant, TipType.Swimmer, TipType.Swim, TipType.Wall, TipType.Climb, TipType.Rope,
-                TipType.Glide, TipType.Fly, TipType.Chest, TipType.Porter, TipType.Chase),
+                TipType.Fall, TipType.Glide, TipType.Fly, TipType.Chest, TipType.Porter, TipType.Chase),
         ]);
         touchBar = TouchBar.AddTo(screen, OnPause);
         marks.Displays = [screen.FindNamed("News")!, screen.FindNamed("Job")!, screen.FindNamed("Strip")!, offers];

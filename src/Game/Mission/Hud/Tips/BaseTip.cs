@@ -29,7 +29,7 @@ public static class TipType
 
     /// <summary>How he gets about on his own.</summary>
     public const string Sprint = "GameTips/Sprint", Swim = "GameTips/Swim", Wall = "GameTips/Wall", Climb = "GameTips/Climb", Rope = "GameTips/Rope",
-        Glide = "GameTips/Glide", Fly = "GameTips/Fly";
+        Fall = "GameTips/Fall", Glide = "GameTips/Glide", Fly = "GameTips/Fly";
 
     /// <summary>How to steer a vehicle.</summary>
     public const string Car = "GameTips/Car", Motorbike = "GameTips/Motorbike", Helicopter = "GameTips/Helicopter", Plane = "GameTips/Plane",

@@ -13,6 +13,7 @@ using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Weapon;
 
@@ -46,6 +47,8 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
     private float lastHeight;
     private float caughtTime;
     private int windSoundID;
+
+    public override string Tip => TipType.Fall;
 
     protected override string AnimatorController => CarriedMachine;
 
