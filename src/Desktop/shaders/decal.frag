@@ -1,6 +1,6 @@
 #include view.glsl
 uniform sampler2D colourMap, normalMap, surfaceMap, depthMap;
-uniform int hasPicture;
+uniform int hasPicture, isCarried;
 flat in int decal;
 out vec4 result;
 
@@ -8,8 +8,8 @@ void main()
 {
     ivec2 pixel = ivec2(gl_FragCoord.xy);
     float depth = texelFetch(depthMap, pixel, 0).r;
-    // What moves stays clean.
-    if (depth == 1.0 || texelFetch(surfaceMap, pixel, 0).a > 0.5) discard;
+    // What moves stays clean but for the marks that it carries along.
+    if (depth == 1.0 || texelFetch(surfaceMap, pixel, 0).a > 0.5 != isCarried > 0) discard;
     vec3 p = eye.xyz + wayTo(gl_FragCoord.xy * size.zw) * ahead(depth);
     mat4x3 toBox = matrixAt(decal + DecalToBox);
     vec3 q = toBox * vec4(p, 1.0);

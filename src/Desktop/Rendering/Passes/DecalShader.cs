@@ -8,4 +8,5 @@ internal sealed class DecalShader(ShaderProgram program)
     public ShaderProgram Program { get; } = program;
     public int First { get; } = program.Place("first");
     public int HasPicture { get; } = program.Place("hasPicture");
+    public int IsCarried { get; } = program.Place("isCarried");
 }

@@ -20,7 +20,7 @@ internal sealed class Decals(GpuDevice gpu, ImageStore images)
     private readonly List<Run> runs = [];
     private readonly Comparison<Decal> byOrder = static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Id.CompareTo(b.Id);
 
-    private readonly record struct Run(Image? Image, int First, int Count);
+    private readonly record struct Run(Image? Image, bool IsCarried, int First, int Count);
 
     public int Calls => runs.Count;
 
@@ -39,8 +39,8 @@ internal sealed class Decals(GpuDevice gpu, ImageStore images)
         foreach (var decal in seen)
         {
             if (decal.Image != null) images.Use(images.Find(decal.Image), decal.Clock.Frame);
-            if (runs.Count > 0 && runs[^1].Image == decal.Image) runs[^1] = runs[^1] with { Count = runs[^1].Count + 1 };
-            else runs.Add(new(decal.Image, data.Count, 1));
+            if (runs.Count > 0 && runs[^1].Image == decal.Image && runs[^1].IsCarried == decal.IsCarried) runs[^1] = runs[^1] with { Count = runs[^1].Count + 1 };
+            else runs.Add(new(decal.Image, decal.IsCarried, data.Count, 1));
             var box = Matrix4x4.CreateScale(decal.Size) * decal.Transform.ShownMatrix;
             Matrix4x4.Invert(box, out var toBox);
             var row = data.Add(DataRows.DecalSize);
@@ -70,6 +70,7 @@ internal sealed class Decals(GpuDevice gpu, ImageStore images)
             gpu.Bind(Units.Colour, (run.Image != null ? images.Find(run.Image).Texture : null) ?? images.White);
             shader.Program.Set(shader.First, run.First);
             shader.Program.Set(shader.HasPicture, run.Image != null ? 1 : 0);
+            shader.Program.Set(shader.IsCarried, run.IsCarried ? 1 : 0);
             gl.DrawArraysInstanced(PrimitiveType.Triangles, 0, BoxIndices, (uint)run.Count);
             gpu.Count(BoxIndices / 3 * run.Count);
         }

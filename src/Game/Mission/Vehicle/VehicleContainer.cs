@@ -85,6 +85,11 @@ public class VehicleContainer : IInstancedID
     public void SetHealth(float health)
     {
         Status.CurrentHealth = MathF.Min(health, Status.MaxHealth);
+        if (health >= Status.MaxHealth && Status.Dents != null)
+        {
+            Status.Dents = null;
+            Presenter.Dents.Show(Status);
+        }
         ProcessDamageEffect();
     }
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Balloons;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Vehicle.Effects;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Vehicle.Turrets;
@@ -52,6 +53,9 @@ public class VehicleStatus
 
     /// <summary>The time when it last began or ceased to be frozen.</summary>
     public double LastFreezeChange { get; private set; }
+
+    /// <summary>What blows, bullets and crashes have left on it, the oldest first; none while it is whole.</summary>
+    public List<Dent>? Dents { get; set; }
 
     public float HeatAmount { get; set => field = Math.Clamp(value, 0, 1); }
     public bool IsTelekinesisActive { get; set; }

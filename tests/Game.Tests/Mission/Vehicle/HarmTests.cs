@@ -112,6 +112,37 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Assert.Equal(health, track.Status.CurrentHealth);
     }
 
+    [Fact]
+    public void A_crash_a_blow_and_a_bullet_leave_marks_that_stay_until_the_car_is_repaired()
+    {
+        Yard.Build(Track.Start + new Vector3(0, 2, 4), new(20, 4, 1));
+        track.Drive(Track.Saloon);
+        track.Launch(54);
+        Yard.Run(1);
+        Yard.Hold("E", 0.05);
+        Yard.Run(4);
+        foreach (var type in (DamageType[])[DamageType.Blunt, DamageType.Bullet])
+            track.Do(() => Dialer.Dial<IHitReceiverManager>(Id).Hit(new()
+            {
+                OwnerId = Id,
+                OtherId = Yard.Player.GetPlayerID(),
+                Damage = 20,
+                DamageType = type,
+                HitPos = track.Place + new Vector3(-0.5f, 0.7f, 0.2f),
+                HitDir = Vector3.UnitX,
+            }));
+        output.WriteLine(string.Join("; ", track.Status.Dents ?? []));
+        Assert.True(track.Status.Dents![0] is { IsHole: false, Place.Z: > 1.5f, Inward.Z: < -0.8f, Size: > 0.6f });
+        Assert.Collection(track.Status.Dents[^2..],
+            blow => Assert.True(blow is { IsHole: false, Place.X: < -0.6f, Inward.X: > 0.8f }),
+            bullet => Assert.True(bullet is { IsHole: true, Place.X: < -0.6f }));
+        Assert.Equal(track.Status.Dents.Count, CountShown());
+        track.Do(() => track.Depot.Find(Id)!.SetHealth(track.Status.MaxHealth));
+        Assert.Equal(0, CountShown());
+
+        int CountShown() => Yard.World.Picture.Decals.All.ToArray().Count(decal => decal is { IsCarried: true, IsEnabled: true });
+    }
+
     [Theory]
     [InlineData("Vehicle/Special/Tank", 40)]
     [InlineData("Vehicle/Special/Tank", 8)]

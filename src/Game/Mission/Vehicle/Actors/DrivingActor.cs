@@ -255,6 +255,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         else
         {
             HitEffects.ShowHit(hitParams);
+            Vehicle.Presenter.Dents.Add(hitParams);
             DamageVehicle(hitParams.Damage, hitParams.DamageType, dontDie: true);
         }
     }
@@ -281,6 +282,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         var normal = VehicleUtils.GetCollisionHitEffectCoords(collision).Normal;
         float struck = Vector3.Dot(collision.RelativeVelocity, normal), speed = struck * (crushes ? share : 1);
         Jolt(crushes ? struck : MathF.Min(struck, collision.Impulse.Length() / Vehicle.Body.Mass) * lost);
+        if (!IsHimself) Vehicle.Presenter.Dents.Add(collision, speed * lost);
         if (speed > MinSpeedForCollisionDestruction) Crash(speed, otherID);
         if (isThrown && Held != null) EndInRagdoll(VelocityOfThrown(collision, normal, Held.Body.Mass));
     }

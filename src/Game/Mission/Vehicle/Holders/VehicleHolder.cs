@@ -152,6 +152,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         else
         {
             HitEffects.ShowHit(hitParams);
+            vehicle.Presenter.Dents.Add(hitParams);
             survives = Harm(vehicle, hitParams.OtherId, hitParams.Damage, hitParams.DamageType);
         }
         vehicle.Crew?.NoticeAttacker(hitParams.OtherId);
@@ -187,6 +188,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         if (knock < MinKnock) return;
         // The hero's own vehicle makes the noise of their crash.
         if (!playerManager.IsCarIDPlayer(otherID)) HitEffects.ShowCrash(otherID, collision);
+        vehicle.Presenter.Dents.Add(collision, knock);
         if (heavy != null) Crush(vehicle, heavy, knock);
         else Harm(vehicle, otherID, knock, DamageType.Collision);
     }

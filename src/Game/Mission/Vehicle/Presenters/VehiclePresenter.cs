@@ -7,6 +7,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Contacts;
 using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Vehicle.Effects;
 using Halyard.Game.Mission.Vehicle.Models;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Vehicle.Sounds;
@@ -33,6 +34,7 @@ public class VehiclePresenter : Component, IWithID
     public Body Body { get; private set; } = null!;
     public VehicleModelHelper Model => model ?? throw new InvalidOperationException($"{this} is not set up.");
     public VehicleSit[] Seats => Model.Seats;
+    internal Dents Dents => field ??= new(Body);
 
     /// <summary>The template of a presenter that has nothing else on it.</summary>
     public static Template TemplateOf<T>(bool isKinematic = false) where T : VehiclePresenter, new() => new(typeof(T).Name, root =>
@@ -63,11 +65,13 @@ public class VehiclePresenter : Component, IWithID
         source.SetCollider(size, Vector3.UnitY * (size.Y / 2));
         lent.VehicleParent?.SetupVehicle(Body.IsKinematic ? null : Body);
         status.RestoreData(this);
+        Dents.Show(status);
     }
 
     public virtual VehicleModelHelper Release()
     {
         var lent = Model;
+        Dents.Show(null);
         lent.VehicleParent?.SetupVehicle(null);
         foreach (var part in lent.PartsForScattering) part.ResetPart();
         model = null;
