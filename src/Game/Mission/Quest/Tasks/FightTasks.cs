@@ -122,11 +122,30 @@ internal abstract class QuestPeopleTask(QuestData data) : AbstractTask(data)
     }
 }
 
+/// <summary>The base of tasks to beat the quest's enemies.</summary>
+internal abstract class QuestFightTask(QuestData data) : QuestPeopleTask(data)
+{
+    [Inject] private ITutorialManager tutorialManager = null!;
+
+    /// <summary>A lesson that runs beside the fight, at most until its end.</summary>
+    private readonly string lesson = data.Name("lesson", NameKind.Lesson, "");
+
+    protected override void SetUpTask()
+    {
+        if (lesson != "") tutorialManager.RunCustomScenario(lesson);
+    }
+
+    protected override void ClearTask()
+    {
+        if (lesson != "") tutorialManager.SkipTutorial();
+    }
+}
+
 /// <summary>
 /// Beat all enemies whom the quest has brought; who beats them does not matter. Several such tasks under one description are the waves of a
 /// fight, which the line of progress counts together.
 /// </summary>
-internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
+internal sealed class KillQuestNPCTask(QuestData data) : QuestFightTask(data)
 {
     private const string NotificationDescKey = "NPCWaveDescKey";
 
@@ -134,13 +153,9 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
     [Inject] private ITransformerManager transformerManager = null!;
-    [Inject] private ITutorialManager tutorialManager = null!;
 
     /// <summary>Whether somebody on a balloon counts as beaten.</summary>
     private readonly bool availableAttachKill = data.Flag("availableAttachKill");
-
-    /// <summary>A lesson that runs beside the fight, at most until its end.</summary>
-    private readonly string lesson = data.Name("lesson", NameKind.Lesson, "");
 
     /// <summary>Has a notice of its own.</summary>
     private readonly bool needToSendNotification = data.Flag("needToSendNotification");
@@ -171,7 +186,7 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
         maxNPC = EnemiesLeft + Helpers.TransformerHelper.QuestTransformerIds.Count;
         left = -1;
         CountOtherWaves();
-        if (lesson != "") tutorialManager.RunCustomScenario(lesson);
+        base.SetUpTask();
         if (needToSendNotification)
         {
             var quest = questDataAdapter.GetQuestInfo();
@@ -184,7 +199,7 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
 
     protected override void ClearTask()
     {
-        if (lesson != "") tutorialManager.SkipTutorial();
+        base.ClearTask();
         gameNotificationsManager.RemoveGameNotification(notice.Id);
         notice.Id = GameNotification.NoId;
     }
@@ -223,7 +238,7 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
 }
 
 /// <summary>Beat the quest's enemies with kicks alone. Whoever falls in another way is replaced, and whoever runs far off counts.</summary>
-internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestPeopleTask(data)
+internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(data)
 {
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
@@ -267,12 +282,17 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestPeopleTask(d
 
     protected override void SetUpTask()
     {
+        base.SetUpTask();
         (centre, totalEnemyCount, currentEnemyCount) = (Locate(spawnTransform).Position, EnemiesLeft, -1);
         questDataAdapter.ToggleKillsCounter(killsDescription != "");
         UpdateCounter();
     }
 
-    protected override void ClearTask() => questDataAdapter.ToggleKillsCounter(false);
+    protected override void ClearTask()
+    {
+        base.ClearTask();
+        questDataAdapter.ToggleKillsCounter(false);
+    }
 
     private void UpdateCounter()
     {
