@@ -9,4 +9,10 @@ public enum HitCondition
     BurnStatusEffect = 2,
     ImpactLandingFromPlayer = 4,
     PlayerInCar = 8,
+
+    /// <summary>A blow that staggers whoever takes it.</summary>
+    Staggers = 16,
+
+    /// <summary>A blow that was aimed at somebody, not just struck at whoever is near. It breaks his own off.</summary>
+    IsAimed = 32,
 }

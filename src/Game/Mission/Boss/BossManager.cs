@@ -46,6 +46,9 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     /// <summary>Strength of his reaction to a bullet; 1 is that to a blow.</summary>
     private const float ShotJolt = 0.4f;
 
+    /// <summary>The same for a blow that staggers.</summary>
+    private const float StaggeringJolt = 2;
+
     private const float LootYOffset = 1, LootMinForce = 1, LootMaxForce = 4;
 
     /// <summary>Effect of a machine that gives up.</summary>
@@ -176,7 +179,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         if (hitParams.Damage > 0 && boss.Status.Fights)
         {
             hitEffects.Show(boss, hitParams);
-            boss.Presenter.Model.Jolt(hitParams.HitPos, hitParams.HitDir, strength: 1);
+            boss.Presenter.Model.Jolt(hitParams.HitPos, hitParams.HitDir, hitParams.IsContainsOptionalCondition(HitCondition.Staggers) ? StaggeringJolt : 1);
         }
 
         DamageBoss(boss, hitParams.Damage, hitParams.DamageType);

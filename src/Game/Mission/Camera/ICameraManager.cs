@@ -25,6 +25,9 @@ public interface ICameraManager : IBean
     /// <param name="mayTurn">Whether the view may turn toward them by itself.</param>
     void ShowOpponents(List<Vector3> places, bool mayTurn);
 
+    /// <summary>Whether the player himself has just turned the view in a fight hand to hand, which else follows his opponents.</summary>
+    bool IsLookingAround();
+
     /// <summary>Switches the camera on or off. While it is off nothing of the mission is drawn, and the camera stands still.</summary>
     void SetCameraState(bool state);
 

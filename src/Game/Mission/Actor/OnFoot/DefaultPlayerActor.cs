@@ -70,6 +70,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     /// </summary>
     private const float ViewHandicap = 45;
 
+    /// <summary>Seconds for which he steps away from an opponent with his face to him, before he turns and runs.</summary>
+    private const double BacksAwaySeconds = 0.9;
+
     [Inject] private BindoraContext context = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -121,8 +124,15 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private float walkedSeconds;
     private double fightViewUntil;
     private double standsUntil;
+    private double facesUntil;
+
+    /// <summary>Whether the player steers him away from his opponent or past him, and whether he goes on with that, whoever else is on that way.</summary>
+    private bool isWayOut, retreats;
     private bool isWading;
     private bool wasMeleeAim;
+
+    /// <summary>Whether he keeps a blow for an enemy whom the player still steers him to.</summary>
+    private bool runsUp;
 
     public string Mode => Traits.Mode;
 
@@ -156,7 +166,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     internal Body Rigidbody => Body.GetRigidbody()!;
 
     internal bool IsFighting => Fight.IsProcessed
-        || (Weapon.IsForBlows && (Weapon.IsAttackHeld || Fight.HasWish) && Movement.OnGround && Fight.IsReadyToWork && Fight.IsRested);
+        || (!runsUp && Weapon.IsForBlows && (Weapon.IsAttackHeld || Fight.HasWish) && Movement.OnGround && Fight.IsReadyToWork && Fight.IsRested);
 
     private bool IsMoving => Inputs.Move != Vector2.Zero;
 
@@ -178,6 +188,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
             FacesBoss = () => bossManager.FindTarget(Body.GetTransform().Position, FireDistance).TargetState == NPCTargetState.Active,
             ChestAtHand = pdoManager.FindChestAtHand,
             MissOf = MissOf,
+            IsSteered = () => IsMoving || cameraManager.IsLookingAround(),
             IsSeenFromLeft = () => cameraManager.GetGameCameraTransform().ToLocal(playerManager.GetPlayerPosition()).X > 0,
             View = () => cameraManager.GetLookDirection().Flat().Unit(),
             Landed = () => cameraManager.StartCameraEffect(CameraEffectType.Push, 1),
@@ -320,8 +331,12 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         if (Weapon.IsMeleeAim && !wasMeleeAim) Fight.Press();
         wasMeleeAim = Weapon.IsMeleeAim;
         if (Fight.IsRecovering && IsMoving && !Fight.HasWish && !Weapon.IsMeleeAim) Fight.WalkOut();
+        runsUp = IsMoving && !Fight.IsProcessed && (Weapon.IsMeleeAim || Fight.HasWish) && !Fight.IsAnybodyNear() && opponents.HasAttacker(FireDistance);
         bool isFighting = IsFighting;
         if (isFighting || !IsMoving) standsUntil = Clock.Now;
+        isWayOut = IsMoving && opponents.IsWayOut(WishedWay());
+        if (isFighting || !isWayOut) facesUntil = Clock.Now + BacksAwaySeconds;
+        retreats = isWayOut || (retreats && IsMoving && !isFighting);
         if (isFighting) Strike();
         if (!isFighting || !Fight.OnGround) Move();
         if (!IsStopped()) CheckWater();
@@ -342,6 +357,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         if (Weapon.IsThrowing) Fight.Reset();
         else if (Inputs.Move.Y < 0 && Fight.IsChase && !Weapon.IsMeleeAim) Fight.Release();
         else Fight.MoveAndAttackProcess();
+        Movement.LowerGuard();
         Movement.RestartAlternativeIdleTimer();
     }
 
@@ -371,7 +387,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         if (IsMoving || !wasOnGround || Fight.IsToReleaseController) Fight.Release();
         SetCamera();
 
-        if (IsMoving && opponents.IsWayOut(WishedWay())) Fight.Dodge(WishedWay(), Clock.Now - standsUntil);
+        if (isWayOut) Fight.Dodge(WishedWay(), Clock.Now - standsUntil);
         var wish = ReadWish();
         Movement.MoveProcess(wish);
         if (wish.AimInput) Fight.NoteAiming();
@@ -387,7 +403,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     {
         var form = playerManager.GetArchetype();
         if (opponents.HasAttacker()) fightViewUntil = Clock.Now + FightViewSeconds;
-        opponents.Refresh(IsMoving ? WishedWay() : Vector3.Zero);
+        opponents.Refresh(mayTurn: !retreats);
         cameraManager.SetConfig(Weapon.IsRaised && Weapon.HasRange ? form.AimCameraConfigName
             : Clock.Now < fightViewUntil ? form.FightCameraConfigName
             : opponents.HasAttacker(FireDistance) ? form.UnderFireCameraConfigName : form.NoAimCameraConfigName);
@@ -414,8 +430,16 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
             AimInput = facesView && !Weapon.IsSkipAim,
             IsSkipAim = facesView,
             SprintInput = Inputs.IsHeld(InputType.Sprint) && IsMoving && canSprint,
+            Opponent = FindGuarded(),
             MoveSpeedInfluence = isWading || deepWater.IsUnder ? SpeedWalkingWater : 1 - slowingValue,
         };
+    }
+
+    /// <summary>The opponent toward whom he keeps his guard up: while he stands, steps aside or has just begun to step back.</summary>
+    private Vector3? FindGuarded()
+    {
+        if (!Traits.CanBeFelled || !Weapon.IsForBlows || Inputs.IsHeld(InputType.Sprint) || Inputs.IsHeld(InputType.Jump)) return null;
+        return !IsMoving || (isWayOut && Clock.Now < facesUntil) ? opponents.Guarded : null;
     }
 
     private void CheckWater()

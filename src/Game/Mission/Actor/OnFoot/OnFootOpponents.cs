@@ -28,14 +28,17 @@ internal sealed class OnFootOpponents(DefaultPlayerActor actor) : ISubBean
 
     private Vector3 Hero => actor.Body.GetTransform().Position;
 
+    /// <summary>Where the one stands to whom he keeps his face.</summary>
+    public Vector3? Guarded => places.Count > 0 ? places[0] : null;
+
     public bool HasAttacker(float distance = Near) => IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), Hero, distance);
 
     /// <summary>Whether a direction leads away from all whom he fights, or past them.</summary>
     public bool IsWayOut(Vector3 way) => places.Count > 0 && Vector3.Dot((first - Hero).Unit(), way.Unit()) < Toward;
 
-    /// <summary>Looks around for them, and shows them. The view stays as it is when he goes away.</summary>
-    /// <param name="wish">Where the player steers him, or nowhere.</param>
-    public void Refresh(Vector3 wish)
+    /// <summary>Looks around for them, and shows them.</summary>
+    /// <param name="mayTurn">Whether the view may turn toward them. It stays as it is when he goes away.</param>
+    public void Refresh(bool mayTurn)
     {
         places.Clear();
         // Whoever has a gun aims by himself, and a giant looks over them all.
@@ -52,7 +55,7 @@ internal sealed class OnFootOpponents(DefaultPlayerActor actor) : ISubBean
             if (FindFirst() is { } index) (first, places[index], places[0]) = (places[index], places[0], places[index]);
         }
 
-        cameraManager.ShowOpponents(places, mayTurn: wish == Vector3.Zero || !IsWayOut(wish));
+        cameraManager.ShowOpponents(places, mayTurn);
     }
 
     /// <summary>Forgets them as he stops going on foot, or the camera would go on looking at where they stood while he runs to a car.</summary>

@@ -21,9 +21,12 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     private const float MaxChaseDistance = 5, MaxSourceDistance = 3;
 
     /// <summary>
-    /// Degrees beside the player's view that weigh as much as a metre more to go, and the metres that somebody is ahead who was struck last, and behind who lies.
+    /// Degrees beside where the player points that weigh as much as a metre more to go: while he steers, and while he leaves the choice to the hero.
     /// </summary>
-    private const float DegreesPerMetre = 8, Loyalty = 1.5f, Fallen = 1;
+    private const float DegreesPerMetre = 8, DegreesPerMetreUnsteered = 60;
+
+    /// <summary>Metres that somebody is ahead who was struck last, and who is about to strike; and that somebody is behind who lies.</summary>
+    private const float Loyalty = 1.5f, Threat = 2, Fallen = 1;
 
     /// <summary>Seconds for which a press counts that comes too early for the next blow, and for which he reels before he strikes again.</summary>
     private const double PressMemory = 0.5, Reeling = 0.25;
@@ -40,6 +43,14 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// </summary>
     private const float RightSide = 35, LeftSide = -65, BetweenSides = -25;
 
+    /// <summary>Most degrees beside where the player points for a blow that he aims at somebody.</summary>
+    private const float Aimed = 50;
+
+    /// <summary>Balance damage of a weapon so heavy that each third hit in a row staggers, and the seconds from one to the next of them.</summary>
+    private const float Heavy = 60;
+    private const int HitsToStagger = 3;
+    private const double RowSeconds = 2.2;
+
     private readonly List<int> targets = [];
     private readonly List<ISourceWithID> targetsInFrontPlayer = [];
     private double currentAimTime = double.NegativeInfinity;
@@ -48,6 +59,11 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     private double restsUntil;
     private double brawlUntil = double.NegativeInfinity;
     private bool isInBrawl;
+    private bool isAimed;
+
+    /// <summary>Hits in a row, and when the last one landed.</summary>
+    private int row;
+    private double landedAt = double.NegativeInfinity;
 
     /// <summary>The middle of the chest that he strikes; none while he strikes people.</summary>
     private Vector3? chest;
@@ -73,6 +89,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>The degrees by which a place lies beside where the player points.</summary>
     public required Func<Vector3, float> MissOf { get; init; }
 
+    /// <summary>Whether the player points at somebody, with the keys or by looking around. Else the view only follows the fight.</summary>
+    public Func<bool> IsSteered { get; init; } = () => true;
+
     /// <summary>Where the one stands whom he strikes at the moment; none once that one has been taken away.</summary>
     public Vector3? Opponent => IsProcessed && CurrentTarget != Nobody && GetTargetPosition() is var place && place != Vector3.Zero ? place : null;
 
@@ -90,6 +109,13 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     /// <summary>Notes that the player has pressed the key for a blow. During another one it counts for the next.</summary>
     public void Press() => pressedAt = Body.Clock.Now;
+
+    /// <summary>Whether anybody is near enough to be struck, if after a few steps.</summary>
+    public bool IsAnybodyNear()
+    {
+        meleeTargetManager.GetTargetsInRange(Place.Position, MaxChaseDistance, targets, isIgnoreRagdoll: false);
+        return targets.Count > 0;
+    }
 
     /// <summary>Ends a blow that has landed for somebody who wants to get away. The next one comes no sooner for that.</summary>
     public void WalkOut()
@@ -142,6 +168,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         }
         chest = null;
         CurrentTarget = ChooseTarget();
+        isAimed = CurrentTarget != Nobody && IsSteered() && MissOf(meleeTargetManager.GetTargetPosition(CurrentTarget)) < Aimed;
         IsTargetInRagdoll = CurrentTarget != Nobody && npcManager.IsNPCInRagdoll(CurrentTarget);
         IsEnemyTransformer = CurrentTarget != Nobody && npcManager.IsNpcTransformer(CurrentTarget);
     }
@@ -177,9 +204,15 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         return Vector3.Transform(way, Rotations.Yaw((side - angle) * hand));
     }
 
+    protected override bool IsAimed => isAimed;
+
+    protected override bool Staggers
+        => CurWeapon.EquilibriumDamage >= Heavy && Body.Clock.Now - landedAt < RowSeconds && (row + 1) % HitsToStagger == 0;
+
     protected override void OnLanded()
     {
         outOfReach = Nobody;
+        (row, landedAt) = (Body.Clock.Now - landedAt < RowSeconds ? row + 1 : 1, Body.Clock.Now);
         Landed?.Invoke();
     }
 
@@ -224,16 +257,22 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         _ => true,
     };
 
-    /// <summary>Chooses whom the player means: who is near and close to where he points.</summary>
+    /// <summary>
+    /// Chooses whom the player means: who is near and close to where he points, else who is about to strike. Whoever lies has to wait while others stand
+    /// against him.
+    /// </summary>
     private int ChooseTarget()
     {
+        if (targets.Exists(target => Turns.IsAttacking(target, Id) && !npcManager.IsNPCInRagdoll(target))) targets.RemoveAll(npcManager.IsNPCInRagdoll);
+        float degreesPerMetre = IsSteered() ? DegreesPerMetre : DegreesPerMetreUnsteered;
         int best = Nobody;
         float least = float.PositiveInfinity;
         foreach (int target in targets)
         {
             var place = meleeTargetManager.GetTargetPosition(target);
-            float cost = Vector3.Distance(place, Place.Position) + MissOf(place) / DegreesPerMetre;
+            float cost = Vector3.Distance(place, Place.Position) + MissOf(place) / degreesPerMetre;
             if (target == CurrentTarget) cost -= Loyalty;
+            if (Turns.MenaceTo(target, Id) == Menace.IsNext) cost -= Threat;
             if (npcManager.IsNPCInRagdoll(target)) cost += Fallen;
             if (cost < least) (best, least) = (target, cost);
         }

@@ -103,6 +103,9 @@ public sealed class PlayerMovementController : HumanoidMovementController
     /// <summary>Sets the charge of the next jump; 1 doubles its upward speed.</summary>
     public void ApplyAdditionalForceJump(float force) => inputHoldJumpForce = force;
 
+    /// <summary>Frees his arms for a blow.</summary>
+    public void LowerGuard() => ControlledAnimator.Set(HumanoidAnimationsContainer.CirclingHash, false);
+
     public void RestartAlternativeIdleTimer()
     {
         timeAfterLastInput = 0;
@@ -163,6 +166,11 @@ public sealed class PlayerMovementController : HumanoidMovementController
 
     protected override void ExtraTurnRotation(HumanoidMovementInput input, Vector3 moveVector)
     {
+        if (input.Opponent is { } opponent)
+        {
+            Turn(TurnTowardLook(opponent - ControlledTransform.Position));
+            return;
+        }
         if (!FacesView())
         {
             base.ExtraTurnRotation(input, moveVector);
@@ -194,6 +202,7 @@ public sealed class PlayerMovementController : HumanoidMovementController
         animator.Set(HumanoidAnimationsContainer.StealthParamHash, stealthInput, StealthDumpTime, delta);
         animator.Set(PlayerAnimationsContainer.StaminaAnimationStateHash, IsExhausted ? 1 : 0, StaminaDumpTime, delta);
         animator.Set(PlayerAnimationsContainer.OnAirLegHash, !OnGround && !IsJumping);
+        animator.Set(HumanoidAnimationsContainer.CirclingHash, input.Opponent != null && OnGround);
         animator.Set(SkidHash, IsSkidding);
         animator.Set(ChargeHash, IsCharging);
         animator.Set(PlayerAnimationsContainer.IdleIndexParamHash, alternativeIdleIndexInput);
@@ -205,7 +214,7 @@ public sealed class PlayerMovementController : HumanoidMovementController
     private void GetBored(HumanoidMovementInput input)
     {
         if (MathF.Abs(input.ForwardInput) > 0.01f || MathF.Abs(input.SideInput) > 0.01f || input.SprintInput || input.AimInput || input.JumpInput
-            || !OnGround)
+            || input.Opponent != null || !OnGround)
         {
             RestartAlternativeIdleTimer();
             return;

@@ -47,6 +47,9 @@ internal sealed class FightFraming
     private float share, turnSpeed, aside, back;
     private float sinceLook;
 
+    /// <summary>Whether the player has just looked around, so that the view does not turn by itself.</summary>
+    public bool IsSteered => sinceLook <= LookMemory;
+
     /// <summary>Whether there are opponents.</summary>
     public bool IsOn => opponents.Count > 0;
 
@@ -91,7 +94,7 @@ internal sealed class FightFraming
             back += (FindBack(distance) - back) * step;
         }
 
-        float wanted = IsOn && mayTurn && sinceLook > LookMemory ? Math.Clamp(FindTurn() * TurnPerDegree, -FastestTurn, FastestTurn) : 0;
+        float wanted = IsOn && mayTurn && !IsSteered ? Math.Clamp(FindTurn() * TurnPerDegree, -FastestTurn, FastestTurn) : 0;
         turnSpeed = isSteered ? 0 : Numbers.Toward(turnSpeed, wanted, TurnGain * deltaTime);
         return turnSpeed * deltaTime;
     }

@@ -181,6 +181,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         smoothChangeDistanceTimer = 0;
     }
 
+    /// <inheritdoc cref="ICameraManager.IsLookingAround"/>
+    public bool IsSteered => fight.IsSteered;
+
     /// <inheritdoc cref="ICameraManager.ShowOpponents"/>
     public void ShowOpponents(List<Vector3> places, bool mayTurn) => fight.Show(places, mayTurn);
 

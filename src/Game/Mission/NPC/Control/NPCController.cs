@@ -203,12 +203,19 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
 
     public float GetDamagePercentTakenPerSecond() => presenter == null ? 0 : npcStatus.GetDamagePerLastSecond(Clock.Now) / npcStatus.MaxHP;
 
-    /// <summary>Plays the reaction to a blow: always with a gun in his hand or where it breaks off his own, else about every other time.</summary>
-    public void TakeMeleeHit()
+    /// <summary>
+    /// Plays the reaction to a blow: always with a gun in his hand, else about every other time. One of several who draws back for his own is only stopped by
+    /// a blow that is meant for him.
+    /// </summary>
+    /// <param name="staggers">Whether it staggers him for certain.</param>
+    /// <param name="isAimed">Whether it was meant for him, so that it can break off his own.</param>
+    public void TakeMeleeHit(bool staggers, bool isAimed)
     {
         if (presenter == null) return;
         var random = presenter.World.Random;
-        if (random.Range(0, 100) > HitStunInMeleeFightProbability && !Arms.HoldsGun && locomotion is not NPCWalk { IsEasilyBroken: true }) return;
+        bool isShaken = locomotion is NPCWalk { IsEasilyBroken: true } ? isAimed
+            : Arms.HoldsGun || random.Range(0, 100) <= HitStunInMeleeFightProbability;
+        if (!isShaken && !staggers) return;
         PlayHit(random.Range(0, MeleeHitAnimationCount));
     }
 

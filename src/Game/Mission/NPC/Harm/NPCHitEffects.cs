@@ -105,7 +105,7 @@ internal sealed class NPCHitEffects : Component, IBean
         return Blood;
     }
 
-    /// <summary>A star where the hero's blow has felled somebody.</summary>
+    /// <summary>A star where the hero's blow has felled or staggered somebody.</summary>
     public void ShowLastBlow(Vector3 place)
     {
         lastBlow.Set(place);

@@ -29,9 +29,6 @@ internal sealed class NPCHits : Component, IBean
 {
     private const float HitVocalizeChance = 0.1f;
 
-    /// <summary>Seconds for which both stand almost still after a blow that kills.</summary>
-    private const float LastBlowStop = 0.14f;
-
     /// <summary>
     /// Newton seconds with which a last blow throws the body, beside the push of every hit: always, and for each point of the weapon's balance damage.
     /// A part goes upward, or he would drag his feet and sit down.
@@ -40,6 +37,9 @@ internal sealed class NPCHits : Component, IBean
 
     /// <summary>Metres a second at which a blow shoves somebody; he slides back by about a tenth of it.</summary>
     private const float Shove = 2.2f;
+
+    /// <summary>Strength of the jolt by a blow that staggers, and how much farther it shoves.</summary>
+    private const float StaggeringJolt = 1.6f, StaggeringShove = 1.8f;
 
     /// <summary>Metres a second at which a shot shoves somebody: a weak one, and one that takes <see cref="HardShot"/> of his health.</summary>
     private const float ShotShove = 0.6f, HardShotShove = 2.4f, HardShot = 0.25f;
@@ -131,7 +131,7 @@ internal sealed class NPCHits : Component, IBean
         if (isThrown && fact.IsPlayerKill)
         {
             effects.ShowLastBlow(hit.HitPos);
-            playerManager.GetCurrentPlayerPresenter().GetAnimator().HitStop(LastBlowStop);
+            playerManager.GetCurrentPlayerPresenter().GetAnimator().HitStop(HumanoidFightController.LastBlowStop);
         }
 
         if (fact.NPCWasDie)
@@ -143,10 +143,12 @@ internal sealed class NPCHits : Component, IBean
         {
             if (!Numbers.Approximately(hit.Damage, 0))
             {
-                npc.Controller.TakeMeleeHit();
-                npc.Presenter.ModelHelperInstance.Pose.Jolt(hit.HitPos, hit.HitDir);
-                npc.Presenter.GetAnimator().HitStop(HumanoidFightController.HitStop);
-                npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * Shove);
+                bool staggers = hit.IsContainsOptionalCondition(HitCondition.Staggers);
+                if (staggers) effects.ShowLastBlow(hit.HitPos);
+                npc.Controller.TakeMeleeHit(staggers, hit.IsContainsOptionalCondition(HitCondition.IsAimed));
+                npc.Presenter.ModelHelperInstance.Pose.Jolt(hit.HitPos, hit.HitDir, staggers ? StaggeringJolt : 1);
+                npc.Presenter.GetAnimator().HitStop(staggers ? HumanoidFightController.LastBlowStop : HumanoidFightController.HitStop);
+                npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * (staggers ? StaggeringShove * Shove : Shove));
             }
 
             LoseBalance(npc, hit);
@@ -171,7 +173,7 @@ internal sealed class NPCHits : Component, IBean
     {
         var way = hit.HitDir.Flat().Unit() + Vector3.UnitY * Lift;
         body.Shove(way * (ThrowForce + ThrowForceOfWeapon * hit.EquilibriumDamage), hit.HitPos);
-        body.HitStop(LastBlowStop);
+        body.HitStop(HumanoidFightController.LastBlowStop);
     }
 
     private IPlayerWeapon? HeroWeapon => playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot);

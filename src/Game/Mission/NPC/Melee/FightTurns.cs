@@ -58,6 +58,10 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Seconds after a blow at one attacker for which the turns belong to the others: his target is busy with him.</summary>
     private const double HoundedMemory = 1.2;
 
+    /// <summary>Gunmen who hold their fire while their target boxes with others, and the seconds for which he does so after a blow of his.</summary>
+    private const int FewGunmen = 2;
+    private const double BoxingMemory = 2.5;
+
     /// <summary>Seconds from one blow of somebody to the next, between which he is still taken up with them.</summary>
     private const double BusyMemory = 0.7;
 
@@ -66,6 +70,7 @@ public sealed class FightTurns : Component, IAttackers
 
     private readonly List<Attacker> attackers = [];
     private readonly List<(int Fighter, int Target, double At)> strikes = [];
+    private double heroStruckAt = double.NegativeInfinity;
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -108,12 +113,13 @@ public sealed class FightTurns : Component, IAttackers
         own.AimsAt = Clock.Now;
         if (isInPicture) own.InPictureAt = Clock.Now;
         // Those who run to another place for a moment count, too.
-        int all = 1, firing = 0, striking = 0;
+        int all = 1, firing = 0, striking = 0, brawling = 0;
         double gap = double.IsFinite(own.FireAt) ? FireGap : FirstFireGap;
         bool hasJustBegun = false;
         foreach (var other in attackers)
         {
             if (other.Target == target && other != own && other.HasTurn) striking++;
+            if (other.Target == target && other != own && Brawls(other)) brawling++;
             if (other.Target != target || other == own || Clock.Now - other.AimsAt > AttackMemory) continue;
             all++;
             if (!other.Fires || Clock.Now - other.AimsAt > StepMemory) continue;
@@ -121,7 +127,9 @@ public sealed class FightTurns : Component, IAttackers
             hasJustBegun |= Clock.Now - other.FireAt < gap;
         }
 
-        bool mustWait = firing > 0 && IsUnknown(own);
+        // One or two hold their fire: they might hit their mates, with whom he boxes.
+        bool isBoxing = brawling > 0 && target == playerManager.GetPlayerID() && Clock.Now - heroStruckAt < BoxingMemory;
+        bool mustWait = (firing > 0 && IsUnknown(own)) || (all <= FewGunmen && isBoxing);
         if (own.Fires)
         {
             if (mustWait || (Clock.Now - own.FireAt > FireTurn && all > firing + 1)) (own.Fires, own.FireAt) = (false, Clock.Now);
@@ -228,6 +236,7 @@ public sealed class FightTurns : Component, IAttackers
     {
         NoteRetreat(fighter);
         strikes.Add((fighter, target, Clock.Now));
+        if (fighter == playerManager.GetPlayerID()) heroStruckAt = Clock.Now;
     }
 
     /// <summary>Notes that somebody no longer strikes, but gets away.</summary>

@@ -28,6 +28,9 @@ public record struct HumanoidMovementInput
     /// <summary>Faces where he looks, with the weapon down.</summary>
     public bool IsSkipAim { get; set; }
 
+    /// <summary>Where the one stands against whom he keeps his guard up. He faces him whichever way he steps.</summary>
+    public Vector3? Opponent { get; set; }
+
     /// <summary>Share of the speed that is left to him.</summary>
     public float MoveSpeedInfluence { get; set; }
 }
