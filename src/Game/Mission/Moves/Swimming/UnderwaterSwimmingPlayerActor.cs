@@ -38,11 +38,15 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
     /// <summary>Metres that he keeps from the sea bed, and the share of what is missing that he rises in a second.</summary>
     private const float LeastClearance = 0.7f, LiftPace = 4;
 
+    /// <summary>Metres above that from which on the key for down takes him no deeper. He would stand on his head there.</summary>
+    private const float DeepEnough = 0.25f;
+
     private readonly SimplePointVFXParameters bubbles = new(VisualEffectType.Bubbles);
 
     [Inject] private ISwimmingPlayerActor swimmingActor = null!;
 
     private UnderwaterSwimmingMovementController movementController = null!;
+    private bool isAtBed;
     private int chokeSoundID = -1;
     private double nextStruggle;
 
@@ -72,7 +76,7 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
             HandOver(swimmingActor);
             return;
         }
-        movementController.MoveProcess(TakeWish((Inputs.IsHeld(InputType.Jump) ? 1 : 0) - (Inputs.IsHeld(InputType.Dive) ? 1 : 0)));
+        movementController.MoveProcess(TakeWish((Inputs.IsHeld(InputType.Jump) ? 1 : 0) - (Inputs.IsHeld(InputType.Dive) && !isAtBed ? 1 : 0)));
         KeepOffBed();
         Breathe();
     }
@@ -97,9 +101,10 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
     /// <summary>Lifts him until his legs, which hang below his feet's place while he rests, are clear of the sand.</summary>
     private void KeepOffBed()
     {
-        var bed = World.Physics.Ray(Feet + Vector3.UnitY, -Vector3.UnitY, 1 + LeastClearance, Ground);
-        if (!bed.Found) return;
+        var bed = World.Physics.Ray(Feet + Vector3.UnitY, -Vector3.UnitY, 1 + LeastClearance + DeepEnough, Ground);
+        isAtBed = bed.Found;
         float missing = 1 + LeastClearance - bed.Distance;
+        if (!isAtBed || missing < 0) return;
         Rigidbody.Velocity = Rigidbody.Velocity.WithY(MathF.Max(Rigidbody.Velocity.Y, missing * LiftPace));
     }
 
