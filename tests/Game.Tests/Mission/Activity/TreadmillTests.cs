@@ -28,7 +28,7 @@ public sealed class TreadmillTests
         yard.Run(11);
         Assert.True(yard.Find<IActivityOfferPanel>().Shown!.IsOpen);
         Train();
-        Assert.Equal((2100, 1), (storage.Money - money, storage.SkillPoints - points));
+        Assert.Equal((2450, 1), (storage.Money - money, storage.SkillPoints - points));
 
         void Train()
         {
