@@ -64,8 +64,7 @@ public sealed class Animator : Component
             if (Skeleton != null && isSeen) TakePose(this);
             field = value;
             room = null;
-            if (player != null) World.Animation.Return(player);
-            player = null;
+            Rest();
         }
     }
 
@@ -256,6 +255,13 @@ public sealed class Animator : Component
         exchange?.Stop();
     }
 
+    /// <summary>Gives back what plays the machine, for a body that leaves the world until it comes back as somebody else.</summary>
+    public void Rest()
+    {
+        if (player != null) World.Animation.Return(player);
+        player = null;
+    }
+
     /// <summary>An object that follows a bone, created on first use: a mount for weapons, sounds and cameras.</summary>
     public SceneObject GetBone(string node)
     {
@@ -396,7 +402,8 @@ public sealed class Animator : Component
         if (IsNear) Life?.BearHead(Skeleton);
     }
 
-    private void FindSkeleton()
+    /// <summary>Finds the bones of the model that it shows. Called for bodies that are made ahead, so that the frame that first shows one need not.</summary>
+    public void FindSkeleton()
     {
         Renderer ??= Object.FindBelow<ModelRenderer>();
         if (Renderer?.Model is not { } model || Machine == null) return;
@@ -404,6 +411,7 @@ public sealed class Animator : Component
         if (Skeleton?.Plan.Model == model && Skeleton.Plan.Rig == room.Rig) return;
         Skeleton = new(World.Animation.PlanFor(model, room.Rig));
         if (Renderer.Pose.Length != Skeleton.Count || Renderer.Pose == model.RestPose()) Renderer.Pose = new Matrix4x4[Skeleton.Count];
+        Skeleton.WriteTo(Renderer.Pose);
         for (int i = 0; i < bones.Count; i++) bones[i] = (Skeleton.Find(bones[i].Bone.Name), bones[i].Bone);
     }
 

@@ -38,11 +38,10 @@ public sealed class ModelParts : Component
         bool isMoved = false;
         foreach (var part in parts) isMoved |= part != null && part.HasMoved();
         if (!isMoved) return;
-        if (renderer!.Pose == model!.RestPose()) renderer.Pose = new Matrix4x4[model.Nodes.Length];
-        var pose = renderer.Pose;
+        var pose = renderer!.Pose;
         for (int i = 0; i < pose.Length; i++)
         {
-            var node = model.Nodes[i];
+            var node = model!.Nodes[i];
             var place = parts[i]?.Place(node.Scale) ?? Rotations.Compose(node.Position, node.Rotation, node.Scale);
             pose[i] = node.Parent < 0 ? place : place * pose[node.Parent];
         }
@@ -53,7 +52,7 @@ public sealed class ModelParts : Component
         if (renderer != null) return;
         renderer = Object.FindBelow<ModelRenderer>(withInactive: true) ?? throw new InvalidOperationException($"{this} has no model at or below it.");
         model = renderer.Model ?? throw new InvalidOperationException($"{this} shows no model yet.");
-        renderer.Pose = model.RestPose();
+        renderer.Pose = [.. model.RestPose()];
         parts = new Part?[model.Nodes.Length];
     }
 

@@ -29,7 +29,7 @@ public sealed class PhysicsSpace : IDisposable
     private const int FootingInterval = 50;
 
     /// <summary>Most of the solver's bodies that wait for their next use. They stay awake, which costs a little in each step.</summary>
-    private const int MostWaiting = 16;
+    private const int MostWaiting = 32;
 
     private const float HighestLand = 1000;
 
@@ -205,16 +205,18 @@ public sealed class PhysicsSpace : IDisposable
     /// <summary>A body in the solver, awake and without shapes. PERF: with every person and car that comes near, a new one would be made.</summary>
     internal RigidBody FindRigid()
     {
-        if (waiting.TryPop(out var rigid)) return rigid;
+        if (waiting.TryPeek(out var rigid) && rigid.IsActive) return waiting.Pop();
         rigid = Solver.CreateRigidBody();
         rigid.BeginCollide += Rub;
         return rigid;
     }
 
-    /// <summary>Takes back a body of the solver. One that sleeps is removed: it would wake up too late to meet the ground in its first step.</summary>
+    /// <summary>
+    /// Takes back a body of the solver. One that sleeps, as parked cars do, is woken and waits until it is: else it would not meet the ground in its first step.
+    /// </summary>
     internal void Leave(RigidBody rigid)
     {
-        if (!rigid.IsActive || waiting.Count == MostWaiting)
+        if (waiting.Count == MostWaiting)
         {
             Solver.Remove(rigid);
             return;
@@ -223,6 +225,7 @@ public sealed class PhysicsSpace : IDisposable
         (rigid.Tag, rigid.EnableCcd, rigid.AffectedByGravity, rigid.MotionType) = (null, false, false, MotionType.Dynamic);
         rigid.Velocity = rigid.AngularVelocity = rigid.Data.DeltaVelocity = rigid.Data.DeltaAngularVelocity = default;
         rigid.DeactivationTime = TimeSpan.MaxValue;
+        if (!rigid.IsActive) rigid.SetActivationState(true);
         waiting.Push(rigid);
     }
 

@@ -21,8 +21,9 @@ internal static class GlobalGameScene
     /// <summary>Instances that a busy street uses at once, so that no frame of the first minute has to create them.</summary>
     private static readonly List<PreinitInfo> Crowd =
     [
-        new(DummyNPCPresenter.Template, 48), new(TransportNPCPresenter.Template, 40), new(SmartNPCPresenter.Template, 12), new(RagdollNPCPresenter.Template, 4),
-        new(SimpleCarPresenter.Template, 24), new(DummyPhysicsCarPresenter.Template, 12), new(ComplexCarPresenter.Template, 2), new(PickupObject.Template, 6),
+        new(DummyNPCPresenter.Template, 70), new(TransportNPCPresenter.Template, 52), new(SmartNPCPresenter.Template, 12), new(RagdollNPCPresenter.Template, 4),
+        new(TimelineNPCPresenter.Template, 12), new(SimpleCarPresenter.Template, 36), new(DummyPhysicsCarPresenter.Template, 60),
+        new(ComplexCarPresenter.Template, 6), new(PickupObject.Template, 6),
     ];
 
     public static SceneBlueprint Blueprint => new("Mission0", scene => Build(scene, MissionSetup.SeaBed, Crowd)) { Prepare = ReadPeople };

@@ -53,6 +53,12 @@ internal sealed class ThingTable
         room.Free(first, count);
     }
 
+    /// <summary>Keeps a pose for one more thing of so many nodes, which will come.</summary>
+    public void ExpectPose(int nodes)
+    {
+        if (nodes > 1) Keep(new(nodes));
+    }
+
     public NodeMatrices NewPose(int nodes) => sparePoses.TryGetValue(nodes, out var spare) && spare.TryPop(out var pose) ? pose : new(nodes);
 
     public void DropPose(ref DrawnThing thing)
@@ -60,8 +66,7 @@ internal sealed class ThingTable
         if (thing.Pose is not { } pose) return;
         thing.Pose = null;
         pose.Forget();
-        if (!sparePoses.TryGetValue(pose.Now.Length, out var spare)) sparePoses.Add(pose.Now.Length, spare = new());
-        spare.Push(pose);
+        Keep(pose);
     }
 
     /// <param name="importance">The radius that decides from how far away the thing is still worth drawing.</param>
@@ -116,6 +121,12 @@ internal sealed class ThingTable
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Vector256<float> Beyond(Vector4 side, Vector256<float> x, Vector256<float> y, Vector256<float> z)
         => x * side.X + y * side.Y + z * side.Z + Vector256.Create(side.W);
+
+    private void Keep(NodeMatrices pose)
+    {
+        if (!sparePoses.TryGetValue(pose.Now.Length, out var spare)) sparePoses.Add(pose.Now.Length, spare = new());
+        spare.Push(pose);
+    }
 
     private void Grow(int size)
     {

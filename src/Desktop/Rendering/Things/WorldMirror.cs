@@ -44,7 +44,7 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
     {
         long start = Stopwatch.GetTimestamp();
         for (bool goesOn = true; goesOn && expected < preload.Ready.Count; goesOn = isCovered && Stopwatch.GetElapsedTime(start).TotalMilliseconds < ExpectingTime)
-            book.Find(preload.Ready[expected++]);
+            things.ExpectPose(book.Find(preload.Ready[expected++]).Rest.Length);
         // The loading screen stays until the last one is known.
         if (isCovered && expected < preload.Ready.Count) preload.Delay();
         while (preload.TakeSent() is { } made)

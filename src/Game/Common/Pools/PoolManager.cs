@@ -106,7 +106,10 @@ public sealed class PoolManager : Component, IPoolManager, IPostResolved
         while (expected.TryDequeue(out var next))
         {
             var pool = poolConfigsByName.GetValueOrDefault(next.Prefab.Name) ?? AddPool(next.Prefab, 0);
-            pool.Fill(next.Count - pool.ItemsInUse - pool.Vacant);
+            int made = pool.Fill(next.Count - pool.ItemsInUse - pool.Vacant);
+            // They count towards those that it lacks since it has run empty.
+            for (int left = fillRequests.Count; left > 0; left--)
+                if (fillRequests.Dequeue() is var lacking && (lacking != pool || made-- <= 0)) fillRequests.Enqueue(lacking);
             World.Interlude.Offer();
         }
     }

@@ -42,8 +42,10 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     /// <summary>Seconds for which somebody counts as chasing the hero's car after he has said so.</summary>
     private const float ChaseMarkTime = 1;
 
-    /// <summary>Instances to create ahead of each body that is met in the streets.</summary>
-    private const int BodiesInStreets = 12;
+    /// <summary>
+    /// Instances to create ahead of each body that is met in the streets: of one that all of a kind have, of one that a kind draws from many, and of a robot's.
+    /// </summary>
+    private const int BodiesOfKind = 20, BodiesOfSkin = 4, BodiesOfRobot = 1;
 
     [Inject] private BindoraContext context = null!;
     [Inject] private NPCRegistry registry = null!;
@@ -352,9 +354,10 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
         PreloadModels(World, databaseManager);
         var kinds = databaseManager.GetAllInfoByType<NPCInfo>();
         World.Preload.Machines([.. kinds.Select(kind => kind.SmartOverrideAnimator).Distinct(), TransportNPCPresenter.Machine]);
-        foreach (string body in kinds.Where(kind => kind.CanBeSpawnedAsPedestrian).SelectMany(BodiesOf).Distinct())
-            poolManager.Expect(NPCModels.Get(body), BodiesInStreets);
-
-        IEnumerable<string> BodiesOf(NPCInfo kind) => !kind.SkinType.IsNone ? databaseManager.GetInfo(kind.SkinType).Body : [kind.ModelTemplate];
+        foreach (var kind in kinds)
+            if (kind.CanBeSpawnedAsPedestrian && !kind.SkinType.IsNone)
+                foreach (string body in databaseManager.GetInfo(kind.SkinType).Body) poolManager.Expect(NPCModels.Get(body), BodiesOfSkin);
+            else if (kind.CanBeSpawnedAsPedestrian || kind.IsTransformer)
+                poolManager.Expect(NPCModels.Get(kind.ModelTemplate), kind.IsTransformer ? BodiesOfRobot : BodiesOfKind);
     }
 }

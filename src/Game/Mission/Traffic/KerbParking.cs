@@ -34,6 +34,9 @@ public sealed class KerbParking : Component, IPostResolved
     /// <summary>Distance from its place at which a vehicle has left it, in metres.</summary>
     private const float Moved = 0.5f;
 
+    /// <summary>Instances of one model to create ahead for those that stand together, and some more for those that drive past.</summary>
+    private const int MostExpected = 30, Driving = 4;
+
     private const float LookSeconds = 0.1f;
     private const int MostMadeAtOnce = 3;
 
@@ -79,6 +82,21 @@ public sealed class KerbParking : Component, IPostResolved
     {
         places = location.Find<ParkingPlaces>();
         vehicles = [.. Enumerable.Repeat(Copy, places?.Cars.Length ?? 0)];
+        foreach (var alike in places?.Cars.GroupBy(car => car.Kind.Model, car => car.Place.Translation) ?? [])
+            depot.Expect(byModel[alike.Key], Math.Min(MostTogether([.. alike]), MostExpected) + Driving);
+    }
+
+    /// <summary>How many of some places a vehicle's surroundings hold at most.</summary>
+    private static int MostTogether(Vector3[] places)
+    {
+        int most = 0;
+        foreach (var middle in places)
+        {
+            int near = 0;
+            foreach (var place in places) near += Vector3.DistanceSquared(place, middle) < RealWithin * RealWithin ? 1 : 0;
+            most = Math.Max(most, near);
+        }
+        return most;
     }
 
     private void Look()

@@ -35,9 +35,6 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
     /// <summary>Share of frost from which a siren is silent.</summary>
     private const float FrozenStiff = 0.2f;
 
-    /// <summary>Instances to create ahead of each model that stands and drives in the streets.</summary>
-    private const int ModelsInStreets = 20;
-
     private readonly Dictionary<(VehicleInfo Info, bool IsWreck), Template> models = [];
     private readonly List<VehicleContainer> shown = [];
     private readonly List<Vector3> sirens = [];
@@ -77,8 +74,6 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
         World.Preload.Models([.. built.SelectMany(info => new[] { info.Model, info.DestroyedModel }).Distinct()]);
         World.Preload.Machines([.. built.SelectMany(info => info.GetAnimators()).Distinct()]);
         Rotors.Preload(World);
-        foreach (var info in built)
-            if (info.IsCanParking) poolManager.Expect(ModelOf(info, isWreck: false), ModelsInStreets);
     }
 
     /// <summary>Whether it can make a vehicle of a record. It can't where that has no model or no family yet.</summary>
@@ -86,6 +81,12 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
 
     public IVehicleFamily FamilyOf(VehicleInfo info)
         => FindFamily(info) ?? throw new ArgumentException($"Nobody can build \"{info}\".", nameof(info));
+
+    /// <summary>Has models of a vehicle made ahead of which the streets will show so many at once.</summary>
+    public void Expect(VehicleInfo info, int count)
+    {
+        if (CanMake(info)) poolManager.Expect(ModelOf(info, isWreck: false), count);
+    }
 
     /// <summary>Makes a new vehicle in full health, which nobody holds yet.</summary>
     /// <param name="palette">Else one of the record's paints.</param>

@@ -37,6 +37,12 @@ public sealed class CustomNPCModelHelper : ModelHelper
         Animator.Life!.IsAwake = true;
     }
 
+    public override void DeInit()
+    {
+        base.DeInit();
+        Animator.Rest();
+    }
+
     /// <summary>Takes in the limbs that his first fall has made. Most people who appear never fall.</summary>
     /// <param name="receiver">Hears of their contacts.</param>
     public void AddLimbs(ICollisionEnter receiver)

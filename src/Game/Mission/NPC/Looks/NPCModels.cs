@@ -43,6 +43,7 @@ public static class NPCModels
         var capsule = ModelHelper.AddCapsule(root, model.Bounds.Max.Y, Radius);
         var figure = root.AddChild("Figure").Add(new ModelRenderer { Model = model, FadesWithRoot = true, StaysFaintly = model.Bounds.Max.Y > GiantHeight });
         var animator = root.Add(new Animator { Machine = world.Animation.GetMachine(DefaultMachine), Renderer = figure, Life = new() });
+        animator.FindSkeleton();
         // Far larger than the shield that is seen: he crouches behind it.
         var shield = root.Add(new HitZones { Animator = animator }).Add(BodyPartType.Shield, HumanBone.Hips, new(-0.14f, 0, 0.46f),
             new(0.8f, 1.5f, 0.05f));
