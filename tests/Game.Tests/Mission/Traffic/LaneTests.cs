@@ -230,6 +230,14 @@ public sealed class LaneTests : IDisposable
     }
 
     [Fact]
+    public void A_patrol_soon_goes_round_what_blocks_its_lane_though_nobody_is_wanted()
+    {
+        track.Park("Vehicle/Car/Van", Cross + Vector3.UnitZ * -20);
+        Send(-55, key: Track.Police, crew: ["NPC/Police1Weak"]);
+        track.Until(() => track.Place.Z > Cross.Z - 12, 25);
+    }
+
+    [Fact]
     public void A_patrol_that_has_come_off_its_lane_drives_back_to_it_while_nobody_is_wanted()
     {
         track.Do(() =>

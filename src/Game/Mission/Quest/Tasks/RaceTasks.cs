@@ -198,7 +198,7 @@ internal sealed class RaceTask : CheckpointTask
     private readonly SpeedRacer playerSpeedRacer = new(TaskDialogLocalizedReplica.HeroName);
     private float[] distancesBetweenPointAndFinish = [];
     private object?[] progress = [];
-    private int finished, playerPlace;
+    private int finished, playerPlace, laps, lap;
 
     public RaceTask(QuestData data) : base(data)
     {
@@ -230,6 +230,8 @@ internal sealed class RaceTask : CheckpointTask
 
     public override object?[] GetTaskProgress() => progress;
 
+    public override string GetTaskLocalizationKey() => laps > 1 ? "RaceProgressKey" : base.GetTaskLocalizationKey();
+
     public override void UpdateProcess()
     {
         foreach (var racer in ranking)
@@ -260,6 +262,7 @@ internal sealed class RaceTask : CheckpointTask
     protected override void SetUpTask()
     {
         base.SetUpTask();
+        laps = WayPoints.Count(point => point == WayPoints[0]);
         distancesBetweenPointAndFinish = new float[WayPoints.Length];
         for (int i = WayPoints.Length - 2; i >= 0; i--)
             distancesBetweenPointAndFinish[i] = distancesBetweenPointAndFinish[i + 1] + Vector3.Distance(WayPoints[i], WayPoints[i + 1]);
@@ -267,7 +270,7 @@ internal sealed class RaceTask : CheckpointTask
         {
             var status = car.Spawn(Helpers, order => order with { WayPoints = WayPoints, SpeedLimit = speedLimit });
             ranking.Add(new(driverName)
-                { Car = status, RedArrowInstance = poolManager.GetFromPool(QuestMarkers.RedArrow, status.CurrentPosition) });
+                { Car = status, RedArrowInstance = poolManager.GetFromPool(QuestMarkers.RivalArrow, status.CurrentPosition) });
         }
         playerSpeedRacer.Arrive(place: 0, time: 0);
         finished = 0;
@@ -354,7 +357,8 @@ internal sealed class RaceTask : CheckpointTask
             (_, 0) => -1,
             var (place, otherPlace) => place.CompareTo(otherPlace),
         });
-        int newPlace = ranking.IndexOf(playerSpeedRacer) + 1;
-        if (newPlace != playerPlace || progress.Length == 0) progress = [playerPlace = newPlace, ranking.Count];
+        int newPlace = ranking.IndexOf(playerSpeedRacer) + 1, newLap = Math.Min(CurrentPointIndex * laps / WayPoints.Length + 1, laps);
+        if ((newPlace, newLap) != (playerPlace, lap) || progress.Length == 0)
+            progress = [playerPlace = newPlace, ranking.Count, lap = newLap, laps];
     }
 }

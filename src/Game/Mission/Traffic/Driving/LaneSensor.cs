@@ -13,8 +13,13 @@ namespace Halyard.Game.Mission.Traffic.Driving;
 /// <param name="Anything">The first thing in the way.</param>
 /// <param name="Standing">The first that will not be gone soon: a red light, a waiting car, a fallen pole.</param>
 /// <param name="Nuisance">The first that a driver hoots at.</param>
-/// <param name="IsQueue">What stands there is a car that waits on its lane as well.</param>
-public readonly record struct Sight(float Anything, float Standing, float Nuisance, bool IsQueue);
+/// <param name="Obstacle">What the first standing thing is.</param>
+public readonly record struct Sight(float Anything, float Standing, float Nuisance, Obstacle Obstacle);
+
+/// <summary>
+/// What a car stands before: nothing that lasts, a red light, a car that waits on its lane as well, or something that will not go by itself.
+/// </summary>
+public enum Obstacle { None, Light, Queue, Block }
 
 /// <summary>
 /// Detects obstacles along a car's lane. Boxes that point straight ahead would stop it in every bend, for a pole on the pavement or for those who
@@ -30,7 +35,7 @@ public sealed class LaneSensor(VehicleContainer car, LaneWay way)
     /// <summary>Speed below which a vehicle stands, in metres a second.</summary>
     private const float Crawl = 1;
 
-    private static readonly Sight Clear = new(float.PositiveInfinity, float.PositiveInfinity, float.PositiveInfinity, false);
+    private static readonly Sight Clear = new(float.PositiveInfinity, float.PositiveInfinity, float.PositiveInfinity, Obstacle.None);
 
     private Sight sight;
 
@@ -76,7 +81,9 @@ public sealed class LaneSensor(VehicleContainer car, LaneWay way)
         bool stands = isLight ? distance < lightsUntil : !isPerson && !(hit.Body?.Velocity.Length() > Crawl);
         sight = sight with { Anything = MathF.Min(sight.Anything, distance) };
         if (isPerson || hit.Body is { IsKinematic: false }) sight = sight with { Nuisance = MathF.Min(sight.Nuisance, distance) };
-        if (stands && distance < sight.Standing) sight = sight with { Standing = distance, IsQueue = hit.Body is { IsKinematic: true } };
+        if (!stands || distance >= sight.Standing) return;
+        var obstacle = isLight ? Obstacle.Light : hit.Body is { IsKinematic: true } ? Obstacle.Queue : Obstacle.Block;
+        sight = sight with { Standing = distance, Obstacle = obstacle };
     }
 
     [InlineArray(8)]

@@ -4,6 +4,7 @@ using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Location.Sectors;
@@ -165,7 +166,12 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
 
     protected override void Step(TrafficCar vehicle)
     {
-        if (vehicle.StuckTime > vehicle.Patience && vehicle.Status.IsProvoked(byHero: false) && TryGiveMind(vehicle)) return;
+        if (vehicle.StuckTime > vehicle.Patience && vehicle.Status.IsProvoked(byHero: false) && TryGiveMind(vehicle))
+        {
+            // A patrol as well: as long as nobody is wanted, its own behaviour would lead it right back into the queue.
+            smartCarManager.SetCarBehaviour(vehicle.ID, CarBehaviourType.CowardCar);
+            return;
+        }
         bool isNear = (vehicle.Transform.Position - Player.GetPlayerPosition()).Flat().Length() < DistanceUpdateCarFakePhysics;
         vehicle.Step(Clock.Step, isNear);
         if (isNear && vehicle.IsFalling) Loosen(vehicle.ID);

@@ -35,6 +35,9 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>Seconds that it waits for room beyond a junction.</summary>
     private const float PatientSeconds = 8;
 
+    /// <summary>Seconds after which a driver goes round what blocks his lane.</summary>
+    private const float BlockedSeconds = 7;
+
     /// <summary>The share of its brakes that a driver plans with.</summary>
     private const float Ease = 0.5f;
 
@@ -49,7 +52,7 @@ public sealed class TrafficCar : VehicleContainer
     private readonly VehicleSensor[] sides;
     private readonly float maxStopWaitingTime;
     private float stopWaitingTime, stopAt, limit, lastGate = float.NegativeInfinity;
-    private bool queues;
+    private Obstacle obstacle;
     private double nextKlaxon, wasFree;
     private int steps, hootsInVain;
 
@@ -74,8 +77,15 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>Seconds since it last moved.</summary>
     public float StuckTime { get; private set; }
 
-    /// <summary>Seconds that its driver waits. In a queue only the first loses patience soon: the others would get nowhere by it.</summary>
-    public float Patience => MovingTraffic.MaxStuckTime * (queues ? 2 : 1);
+    /// <summary>
+    /// Seconds that its driver waits. In a queue only the first loses patience soon: the others would get nowhere by it. He sees what will not go by itself.
+    /// </summary>
+    public float Patience => obstacle switch
+    {
+        Obstacle.Block => BlockedSeconds,
+        Obstacle.Queue => MovingTraffic.MaxStuckTime * 2,
+        _ => MovingTraffic.MaxStuckTime,
+    };
 
     public int Honks { get; private set; }
 
@@ -133,7 +143,7 @@ public sealed class TrafficCar : VehicleContainer
         bool hasPassage = way.FindPassage(claim.HeldUntil, nose + reach, length + StopGap + 1, out float gate, out float exit);
         float clear = exit - nose + length + StopGap;
         var sight = sensor.Look(nose, hasPassage ? MathF.Max(reach, clear) : reach, shortest, hasPassage ? gate - nose + LightReach : reach);
-        (stopAt, queues) = (nose + sight.Anything - StopGap, sight.IsQueue);
+        (stopAt, obstacle) = (nose + sight.Anything - StopGap, sight.Obstacle);
         if (hasPassage && !TryEnter(gate, exit, isFirst: sight.Anything > gate - nose, hasRoom: sight.Standing > clear))
             stopAt = MathF.Min(stopAt, gate - GateGap);
         if (sides[0].IsBlocked || sides[1].IsBlocked) stopAt = nose;

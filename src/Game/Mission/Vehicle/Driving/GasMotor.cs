@@ -26,6 +26,9 @@ public sealed class GasMotor(CarVehicleParent vp) : Motor
     /// <summary>Share of the wheels' speed that the motor feels in reverse, which keeps it eager.</summary>
     private const float ReverseFeedback = 0.4f;
 
+    /// <summary>Share of its highest speed at which it roars under full throttle while the wheels stand, as with a slipping clutch.</summary>
+    private const float ClutchSpeed = 0.3f;
+
     private readonly GasMotorPreset preset = vp.Preset.Motor;
     private readonly DriveForce targetDrive = new();
     private float actualAccel;
@@ -60,6 +63,7 @@ public sealed class GasMotor(CarVehicleParent vp) : Motor
         airPitch = vp.GroundedWheels > 0 || actualAccel != 0 ? 1 : Numbers.Lerp(airPitch, 0, vp.Body.Clock.Delta * 0.5f);
         var (left, delay) = (vp.Gearbox.ShiftTime, vp.Preset.Gearbox.ShiftDelay);
         float shift = left > 0 ? Math.Min(delay, left * left) / (float)delay : 1;
-        return shift * airPitch * MathF.Abs(targetDrive.FeedbackRPM / preset.MaxRPM);
+        float wheels = MathF.Abs(targetDrive.FeedbackRPM / preset.MaxRPM);
+        return shift * airPitch * MathF.Max(wheels, vp.Preset.Gearbox.IsPedalled ? 0 : ClutchSpeed * Load);
     }
 }
