@@ -217,13 +217,12 @@ internal sealed class BlockBuilder
         if (LongBox.Around(inner) is { } box) Add(box.Inner(0.95f, mostLong, mostDeep).Shared(inner), height, form);
     }
 
-    /// <summary>A detached house near the street, front towards it, with a garden round it. Lots behind the houses are shared.</summary>
+    /// <summary>A detached house near the street, front towards it, with a garden round it. Lots behind the houses, or too small for one, are shared.</summary>
     private void BuildHouse(Area lot)
     {
         Vector2 centre = lot.Centre, near = block.Area.NearestOnEdge(centre);
         float away = Vector2.Distance(centre, near);
-        if (away < 6) return;
-        if (away > 26)
+        if (away is < 6 or > 26)
         {
             yards.Furnish(lot, passages);
             return;
@@ -242,6 +241,7 @@ internal sealed class BlockBuilder
             if (kind.Grand) AddWings(inner, at, new Vector2(wide, deep) * size, facing, turn);
             return;
         }
+        yards.Furnish(lot, passages);
     }
 
     private void BuildCottages()

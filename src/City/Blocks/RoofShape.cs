@@ -97,7 +97,8 @@ internal static class RoofShape
     private static void AddGable(Vector2 from, Vector2 to, float eavesHeight, List<Wing> wings, float most, List<RoofFace> faces)
     {
         var corners = new List<Vector3> { new(from.X, eavesHeight, from.Y), new(to.X, eavesHeight, to.Y) };
-        for (int i = PiecesOfGable - 1; i > 0; i--)
+        // Where the gable of a longer wall is divided, it is high at the division, too.
+        for (int i = PiecesOfGable; i >= 0; i--)
         {
             var point = Vector2.Lerp(from, to, i / (float)PiecesOfGable);
             float inwards = 0;

@@ -15,7 +15,7 @@ internal static class CityFurnisher
         var edges = city.Streets.Edges.Where(edge => edge.Street.Level == 0).ToList();
         foreach (var (thing, kind) in city.Plan.Things)
             foreach (var place in city.Plan.Places.Where(place => place.Kind == kind.Serves)) streets.Serve(thing, place.At, edges);
-        foreach (var node in city.Streets.Nodes.Where(node => node.IsJunction)) junctions.Furnish(node);
+        foreach (var node in city.Streets.Nodes) junctions.Furnish(node);
         foreach (var edge in edges) streets.Light(edge);
         foreach (var street in edges.GroupBy(edge => edge.Street.Name)) streets.AddSignOfTrouble(street);
         land.MakeRoomForHalls();

@@ -14,7 +14,10 @@ namespace Halyard.City.Furnishing;
 internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
 {
     private const string Lantern = "lamp_span", Mast = "lamp_corner", Wire = "span_wire", Manhole = "manhole", Drain = "drain";
-    private const string Bollard = "bollard";
+    private const string Bollard = "bollard", IslandLamp = "lamp_twin", IslandPlant = "topiary", IslandFlowers = "flowers";
+
+    /// <summary>Distance in metres of the plants on the island of a turning circle from its lamp.</summary>
+    private const float FromIslandLamp = 1.5f;
 
     /// <summary>Setback in metres from which on a junction has a lantern over its middle, and from which on one mast at a corner.</summary>
     private const float WideSetback = 11, MiddlingSetback = 6.5f;
@@ -61,6 +64,8 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
 
     public void Furnish(StreetNode node)
     {
+        if (RoadSurfaces.HasIsland(node)) PlantIsland(node);
+        if (!node.IsJunction) return;
         var arms = node.Arms.Where(arm => arm.Edge.Kind.ForCars && arm.Edge.Street.Level == 0).OrderByDescending(arm => arm.Edge.Kind.HalfWidth).ToList();
         if (arms.Count < 2) return;
         foreach (var off in Manholes) TryOnRoad(new(Manhole, node.At + off, 0));
@@ -71,6 +76,15 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
         // A lane has no room for a mast: whoever takes the corner would hit it.
         arms.RemoveAll(arm => arm.Edge.Kind.Cobbled);
         if (setback > MiddlingSetback && arms.Count > 1) Light(node, arms, isWide: setback > WideSetback);
+    }
+
+    /// <summary>Places a lamp in the middle of a turning circle, with flowers and topiary round it.</summary>
+    private void PlantIsland(StreetNode node)
+    {
+        const int plants = 4;
+        ground.TryPut(Thing.Facing(IslandLamp, node.At, node.Turning!.Out), isByStreet: true);
+        for (int i = 0; i < plants; i++) ground.TryPut(new(IslandPlant, node.At + FromIslandLamp * Lines.Polar((i + 0.5f) * MathF.Tau / plants), 0), isByStreet: true);
+        ground.TryPut(new(IslandFlowers, node.At, 0), isByStreet: true);
     }
 
     /// <summary>Places bollards along the kerb of every corner, and behind them what the quarter has along its pavements.</summary>

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.City.Blocks;
 using Halyard.City.Land;
 using Halyard.City.Look;
+using Halyard.City.Look.Houses;
 using Halyard.City.Paths;
 using Halyard.City.Plan;
 using Halyard.Engine.Geometry;
@@ -39,6 +40,9 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
 
     /// <summary>Half the width in metres of a garden path and of a villa's drive, and how much wider the gate is to each side.</summary>
     private const float HalfPath = 0.7f, HalfDrive = 1.5f, BesidePath = 0.4f;
+
+    /// <summary>Spacing in metres of the beds at the foot of a house and of what stands on its lawn, their distances from the wall, and the depth of a porch.</summary>
+    private const float BedsApart = 3.3f, BedsAway = 0.3f, LawnApart = 6.5f, LawnAway = 2.4f, PorchDepth = 2.1f;
 
     public void LightRunways()
     {
@@ -88,6 +92,8 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
                 foreach (var door in Door.Of(house).Take(1)) gate = LayPath(door, lot, inner, halfPath);
                 Enclose(lot.Shared(inner).Simplify(0.15f).Outline, gate, halfPath + BesidePath, fences[house.Seed % fences.Length]);
                 if (style.Gate != "") FlankGate(style.Gate, gate, Vector2.Normalize(middle - gate), halfPath + BesidePath);
+                Surround(house, style.Beds, BedsApart, BedsAway);
+                Surround(house, style.Lawn, LawnApart, LawnAway);
             }
         }
     }
@@ -168,6 +174,27 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
         float aside = halfGate + city.Plan.Things[thing].Width / 2;
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             ground.TryPut(Thing.Facing(thing, gate + inwards * (FromPavement + city.Plan.Things[thing].Depth / 2) + Lines.Right(inwards) * side * aside, -inwards));
+    }
+
+    /// <summary>
+    /// Places things round a house, all at a distance from its walls, where doors and paths leave room. A porch may run along the whole front, and there
+    /// they stand before it.
+    /// </summary>
+    private void Surround(Building house, string[] things, float apart, float away)
+    {
+        for (int i = 0; i < house.Corners.Length && things.Length > 0; i++)
+        {
+            var wall = new HouseWall(house, i);
+            float porch = wall.Use == WallUse.Street && wall.Style.Has(Feature.Porch) ? PorchDepth : 0;
+            int places = (int)MathF.Round(wall.Frame.Length / apart);
+            for (int k = 0; k < places; k++)
+            {
+                string thing = things[(house.Seed + 3 * i + k) % things.Length];
+                if (thing == "") continue;
+                var foot = wall.Frame.From + wall.Frame.Along * wall.Frame.Length * (k + 0.5f) / places;
+                ground.TryPut(Thing.Facing(thing, foot + wall.Frame.Outwards * (porch + away + city.Plan.Things[thing].Depth / 2), wall.Frame.Outwards));
+            }
+        }
     }
 
     /// <summary>Fences a garden in. Where the neighbour's fence stands already, it serves both.</summary>

@@ -132,7 +132,8 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
         for (int i = 0; i < plan.Signs.Length; i++)
         {
             string sign = plan.Signs[(first + i) % plan.Signs.Length];
-            if (spots.Exists(spot => TryAtKerb(sign, spot)) || spots.Exists(spot => TryPut(sign, spot))) return;
+            // The kerb comes last: on a narrow pavement something wide would leave no way past.
+            if (spots.Exists(spot => TryPut(sign, spot)) || spots.Exists(spot => TryAtKerb(sign, spot))) return;
         }
     }
 

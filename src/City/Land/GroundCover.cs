@@ -29,7 +29,7 @@ internal readonly record struct GroundCover(string Surface, PaintColour Tint)
         BlockForm.Field => new(Surfaces.Grass, PaintColour.Parse("#a89a5c")),
         BlockForm.Beach => new(Surfaces.Earth, PaintColour.Parse("#e2ca94")),
         BlockForm.Shed or BlockForm.Stack => new(Surfaces.Hardstanding, PaintColour.Parse("#aeaba4")),
-        BlockForm.Row => new(Surfaces.Paving, PaintColour.Parse("#d3c6ae")),
-        _ => new(Surfaces.Paving, PaintColour.Parse("#d9d0bf")),
+        // No line shows where a pavement goes on into a square or up to a house.
+        _ => Pavement,
     };
 }

@@ -98,12 +98,10 @@ public sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
 
     private void AddHome(HouseWall wall, Frontage frontage, float height)
     {
-        int first = frontage.FirstRoom, end = first + frontage.Rooms;
-        int column = frontage.Door < 0 ? wall.ColumnOf(first) : HouseWall.DoorColumn - (frontage.Door - first);
-        // Without a door the rooms after it take its place; the picture has three in a row.
-        bool skipsDoor = frontage.Door < 0 && column <= HouseWall.DoorColumn;
-        if (skipsDoor && frontage.Rooms == HouseWall.Columns) AddRooms(wall, first++, 1, 0, frontage.Floor, frontage.Floor + height, 0);
-        AddRooms(wall, first, end - first, skipsDoor ? HouseWall.DoorColumn + 1 : column, frontage.Floor, frontage.Floor + height, 0);
+        int first = frontage.FirstRoom, end = first + frontage.Rooms, column = wall.ColumnOnGround(frontage, first);
+        bool skipsDoor = end - first > 1 && wall.ColumnOnGround(frontage, first + 1) != column + 1;
+        if (skipsDoor) AddRooms(wall, first++, 1, column, frontage.Floor, frontage.Floor + height, 0);
+        AddRooms(wall, first, end - first, wall.ColumnOnGround(frontage, first), frontage.Floor, frontage.Floor + height, 0);
     }
 
     /// <summary>Fills the wall between a lowered ground floor and the storeys, where the street falls away.</summary>

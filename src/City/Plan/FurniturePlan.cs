@@ -33,6 +33,12 @@ public sealed record FurniturePlan
     /// <summary>Fences round gardens.</summary>
     public string[] Gardens { get; init; } = [];
 
+    /// <summary>What grows or stands along the foot of a house in its garden.</summary>
+    public string[] Beds { get; init; } = [];
+
+    /// <summary>What stands about on the lawn round a house.</summary>
+    public string[] Lawn { get; init; } = [];
+
     /// <summary>What stands inside a garden on both sides of its gate.</summary>
     public string Gate { get; init; } = "";
 

@@ -42,6 +42,7 @@ internal sealed class RoadPainter
         var figures = surfaces.Figures.ToLookup(figure => streets.Nodes.MinBy(node => Vector2.DistanceSquared(node.At, figure.Centre)));
         foreach (var node in streets.Nodes.Where(node => node.IsJunction && !figures.Contains(node))) painter.PaintGuides(node);
         foreach (var figure in surfaces.Figures) painter.Edge(figure);
+        foreach (var (kerb, lane) in surfaces.SettsEnds) painter.marks.Add(new(MarkKind.Edging, kerb, lane, EdgingWidth, float.NaN, float.NaN));
         foreach (var area in surfaces.Hatches) painter.Hatch(area, MarkKind.Line, isCrossed: false);
         var setts = new AreaFinder(surfaces.Cobbles);
         painter.marks.RemoveAll(mark => GuidesDrivers(mark.Kind) && LiesWithin(setts, mark));

@@ -223,6 +223,7 @@ public sealed class StreetNet
                 float needed = (other.Edge.Kind.HalfWidth + arm.Edge.Kind.HalfWidth * cosine) / Math.Max(sine, 0.35f) + 2;
                 arm.Setback = Math.Max(arm.Setback, needed);
             }
+            if (node.Turning != null) arm.Setback = Math.Max(arm.Setback, RoadSurfaces.TurningRadius);
             arm.Setback = Math.Clamp(arm.Setback, 0.5f, arm.Edge.Length * 0.42f);
         }
     }

@@ -9,7 +9,7 @@ namespace Halyard.City.Look.Houses;
 internal sealed class BlindWallTrimmer(Trimming house, HouseWall wall)
 {
     /// <summary>Width in metres from which on a wall is large, and its least height as a share of that.</summary>
-    private const float LeastWidth = 10, LeastHeight = 0.62f;
+    private const float LeastWidth = 7, LeastHeight = 0.62f;
 
     /// <summary>Height in metres above the pavement that is left to the bills, and the distance from the corners and the roof.</summary>
     private const float BillsHeight = 2.7f, Margin = 0.15f;

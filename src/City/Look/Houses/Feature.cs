@@ -40,4 +40,7 @@ internal enum Feature
 
     /// <summary>Flat pillars at the corners of every wall.</summary>
     Pilasters = 1 << 28,
+
+    /// <summary>Iron rings that are painted beside the doors.</summary>
+    MooringRings = 1 << 29,
 }

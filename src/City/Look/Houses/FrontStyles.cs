@@ -7,7 +7,7 @@ namespace Halyard.City.Look.Houses;
 /// <summary>The style of every house front, quarter by quarter.</summary>
 internal static class FrontStyles
 {
-    private static readonly FrontStyle OldTown = new([], Sills | FlowerBoxes | Drainpipes | Chimneys | Dormers | GhostSigns)
+    private static readonly FrontStyle OldTown = new([], Sills | FlowerBoxes | Drainpipes | Chimneys | Dormers | GhostSigns | MooringRings)
     {
         Roof = Surfaces.Tiles, Trim = Paints.Cream, HasBrickSides = true,
         Trades = [Bakery, Bakery, Bakery, Grocer, Workshop, Bar, Cafe, Cafe, Laundry, Books, Clothes, Bank],

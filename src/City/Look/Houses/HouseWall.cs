@@ -118,6 +118,17 @@ internal readonly struct HouseWall
         return new(room, rooms, Building.Floor - ground > HighestStep ? ground + Building.Doorstep : Building.Floor, hasDoor ? door : -1, false);
     }
 
+    /// <summary>
+    /// Texture column that a room of the ground floor shows. Without a door the rooms after it take its place; the picture has three in a row.
+    /// </summary>
+    public int ColumnOnGround(Frontage frontage, int room)
+    {
+        int off = room - frontage.FirstRoom, column = ColumnOf(frontage.FirstRoom);
+        if (frontage.Door >= 0) return DoorColumn - (frontage.Door - room);
+        if (column > DoorColumn) return column + off;
+        return frontage.Rooms < Columns ? DoorColumn + 1 + off : off == 0 ? 0 : DoorColumn + off;
+    }
+
     /// <summary>Texture coordinates of a position on the wall. Whole repetitions look the same, but other windows are lit.</summary>
     public Vector2 InPicture(float column, float storey) => new(Lot % 16 + column / Columns, 1 - Lot / 16 % 16 - storey / Columns);
 

@@ -13,6 +13,9 @@ internal readonly struct WallFittings(Trimming house, HouseWall wall)
     /// <summary>Width in metres of a bill, and how high its middle hangs above the pavement.</summary>
     private const float BillWidth = 0.66f, BillHeight = 1.75f;
 
+    /// <summary>Step through the list of bills from one place on a wall to the next.</summary>
+    private const int BillStep = 5;
+
     /// <summary>Distance in metres that fittings keep from the corners of a house, where its drainpipe is.</summary>
     private const float FromCorner = 0.65f;
 
@@ -34,7 +37,8 @@ internal readonly struct WallFittings(Trimming house, HouseWall wall)
         }
         foreach (var frontage in wall.Frontages)
             for (int room = frontage.FirstRoom; room < frontage.FirstRoom + frontage.Rooms && !frontage.IsShop; room++)
-                if ((room > 0 || wall.Rooms == 1) && !wall.HasGateAt(room)) Add(Choose(chance), wall.Rooms == 1 ? FromCorner : room * wall.RoomWidth, chance);
+                if ((room > 0 || wall.Rooms == 1) && !wall.HasGateAt(room) && AsideOfRings(frontage, room) is { } aside)
+                    Add(Choose(chance), wall.Rooms == 1 ? FromCorner : room * wall.RoomWidth + aside, chance);
     }
 
     /// <summary>Covers a rounded corner, whose pieces are too narrow for windows, with bills and ivy.</summary>
@@ -47,6 +51,23 @@ internal readonly struct WallFittings(Trimming house, HouseWall wall)
         var chance = new Random(wall.Lot);
         if (length > wide && chance.Next(2) > 0) AddIvy(length / 2, pavement, chance);
         else if (chance.Next(4) > 0) AddBill(length / 2, pavement, chance, Math.Min(BillWidth, length - 0.04f));
+    }
+
+    /// <summary>
+    /// How far in metres to the right of the partition before a room there is space beside the iron rings that the picture shows; null if one is right
+    /// there.
+    /// </summary>
+    private float? AsideOfRings(Frontage frontage, int room)
+    {
+        const float besideDoor = 0.12f;
+        if (!wall.Style.Has(Feature.MooringRings)) return 0;
+        return (wall.ColumnOnGround(frontage, room) % HouseWall.Columns) switch
+        {
+            HouseWall.DoorColumn => -besideDoor,
+            HouseWall.DoorColumn + 1 => besideDoor,
+            HouseWall.Columns - 1 => null,
+            _ => 0,
+        };
     }
 
     private Fitting Choose(Random chance)
@@ -82,7 +103,8 @@ internal readonly struct WallFittings(Trimming house, HouseWall wall)
     private void AddBill(float at, float pavement, Random chance, float width = BillWidth)
     {
         float height = pavement + BillHeight + (chance.NextSingle() - 0.5f) * 0.1f;
-        Poster.Bill(chance.Next(100)).Hang(house.Sketch, wall.Frame.At(at, height, WallShapes.Proud / 2), wall.Frame.Normal, width);
+        // In steps along the wall, so that no two neighbours are the same.
+        Poster.Bill(wall.Lot + BillStep * (int)(at / BillWidth)).Hang(house.Sketch, wall.Frame.At(at, height, WallShapes.Proud / 2), wall.Frame.Normal, width);
     }
 
     /// <summary>A meter box with its pipe out of the pavement.</summary>

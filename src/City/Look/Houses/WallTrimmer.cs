@@ -24,6 +24,7 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
         var fittings = new WallFittings(house, wall);
         if (wall.Rooms == 0)
         {
+            AddBand();
             fittings.TrimBend();
             return;
         }
@@ -37,7 +38,7 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
         if (style.Has(Feature.Buttresses)) AddButtresses();
         if (style.Has(Feature.Pilasters)) AddPilasters();
         if (style.Has(Feature.Gates)) new GateTrimmer(house, wall).Trim();
-        if (wall.Storeys > 1 && wall.Use == WallUse.Street && style.Has(Feature.Sills)) AddBand();
+        AddBand();
         foreach (var frontage in wall.Frontages)
         {
             if (frontage.IsShop) new ShopTrimmer(house, wall).Trim(frontage);
@@ -69,8 +70,10 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
         return depth * Math.Clamp(MathF.Tan(turn / 2), 0, 1) * 0.5f;
     }
 
+    /// <summary>Adds a ledge above the ground floor, which goes round the corners of a street.</summary>
     private void AddBand()
     {
+        if (wall.Storeys < 2 || wall.Use != WallUse.Street || !style.Has(Feature.Sills)) return;
         float height = wall.FloorOf(1);
         shapes.Corbel(0, wall.Frame.Length, height - 0.08f, height + 0.14f, 0.14f, style.Trim);
     }

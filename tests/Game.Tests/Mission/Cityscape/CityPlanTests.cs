@@ -76,6 +76,36 @@ public sealed class CityPlanTests
             place => Assert.Contains(doors[Plan.ShopAt(place)], door => Vector2.Distance(door, place.At) < 25));
     }
 
+    /// <summary>But theatres stand side by side, each with its ticket office.</summary>
+    [Fact]
+    [NeedsCity]
+    public void No_business_has_two_branches_side_by_side()
+    {
+        const float nextDoor = 10;
+        var buildings = City.Value.Blocks.Built.Buildings;
+        var signs = new ShopSigns(Plan, buildings);
+        var branches = Frontages.ShopsOf(buildings).ToLookup(
+            shop => signs.At(shop.Wall, shop.Frontage), shop => shop.Wall.Frame.From + shop.Wall.Frame.Along * shop.Wall.MiddleOf(shop.Frontage.Door));
+        foreach (var doors in branches.Where(branch => branch.Key is { } shop && Plan.Shops[shop].Trade != Trade.Foyer))
+            Assert.DoesNotContain(doors, door => doors.Any(other => other != door && Vector2.Distance(other, door) < nextDoor));
+    }
+
+    [Fact]
+    [NeedsCity]
+    public void Cars_turn_round_the_island_at_the_end_of_a_street_without_touching_it()
+    {
+        const float halfCar = 1;
+        var (points, islands) = (City.Value.Lanes.Points, City.Value.Surfaces.Medians);
+        var ends = City.Value.Streets.Nodes.Where(RoadSurfaces.HasIsland).ToList();
+        Assert.NotEmpty(ends);
+        foreach (var end in ends)
+        {
+            Assert.True(islands.Contains(end.At));
+            foreach (var point in points.Where(point => Vector2.Distance(point.Ground, end.At) < RoadSurfaces.TurningRadius))
+                Assert.DoesNotContain(point.Links, link => islands.Overlaps(Area.Strip([point.Ground, points[link].Ground], halfCar)));
+        }
+    }
+
     [Fact]
     [NeedsCity]
     public void Every_cash_machine_and_gym_of_the_plan_has_its_machine()

@@ -59,6 +59,18 @@ public sealed class HouseTests : IDisposable
     }
 
     [Fact]
+    public void A_side_wall_goes_on_with_windows_behind_a_shallower_neighbour()
+    {
+        const float shallow = 5;
+        Building house = House(0, 3), neighbour = House(Wide, 6);
+        neighbour = neighbour with { Corners = [.. neighbour.Corners.Select(corner => corner with { Y = Math.Min(corner.Y, shallow) })] };
+        var measured = PartyWalls.Measure(house, [house, neighbour]);
+        Assert.Equal([WallUse.Street, WallUse.Party, WallUse.Court, WallUse.Court, WallUse.Court], measured.Walls);
+        Assert.Equal(shallow, measured.Corners[2].Y, 1f);
+        Assert.Equal([3, 0], [new HouseWall(measured, 1).FirstFreeStorey, new HouseWall(measured, 2).FirstFreeStorey]);
+    }
+
+    [Fact]
     public void No_large_blind_wall_stays_bare()
     {
         const float painted = 0.01f, leastShare = 0.4f;
