@@ -24,6 +24,13 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
     /// </summary>
     private const float Flight = 8, CarLeftBehind = 60, WalkerLeftBehind = 45;
 
+    /// <summary>The same speed on foot, and the number of stars from which on that counts.</summary>
+    private const float Run = 4;
+    private const int HuntStars = 4;
+
+    /// <summary>Metres within which they stand below him, and the height in metres that keeps them from him.</summary>
+    private const float Below = 14, Climb = 2;
+
     /// <summary>Share of a set that gives chase to somebody who flees at the wheel. All of it would leave him no gap.</summary>
     private const float ShareOnTheRoad = 0.6f;
 
@@ -44,6 +51,9 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
     public int Chasing => SmartCops + Count(PoliceBranch.Helicopters, PolicemanType.Helicopter) + Count(PoliceBranch.Transformers);
 
     public int Tanks => Count(PoliceBranch.SmartCars, PolicemanType.Tank);
+
+    /// <summary>Whether he leaves them behind: at the wheel, and on foot if they want him so badly that others wait ahead of him.</summary>
+    private bool IsOutrunning => IsFlight || (stars() >= HuntStars && !playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Run);
 
     private bool IsFlight => playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Flight;
 
@@ -78,6 +88,24 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
         foreach (var cop in Find(onlyDetectors: true))
             if (Vector3.Distance(cop.Position, place) < distance) return true;
         return false;
+    }
+
+    /// <summary>Whether some of those who give chase on foot stand below a place, and none on its level.</summary>
+    public bool AreBelow(Vector3 place)
+    {
+        bool areBelow = false;
+        foreach (var holder in policemenHolders)
+        {
+            if (holder.Branch != PoliceBranch.SmartPeople) continue;
+            foreach (var cop in Of(holder))
+            {
+                var way = place - cop.Position;
+                if (way.Flat().Length() > Below) continue;
+                if (way.Y < Climb) return false;
+                areBelow = true;
+            }
+        }
+        return areBelow;
     }
 
     /// <summary>Whether somebody belongs to a set of at least two stars fewer. He would only be in the way.</summary>
@@ -153,7 +181,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
     {
         int count = 0;
         var hero = playerManager.GetPlayerPosition();
-        float reach = !IsFlight || type == PolicemanType.Tank ? float.PositiveInfinity
+        float reach = !IsOutrunning || type == PolicemanType.Tank ? float.PositiveInfinity
             : branch switch { PoliceBranch.SmartPeople => WalkerLeftBehind, PoliceBranch.SmartCars => CarLeftBehind, _ => float.PositiveInfinity };
         foreach (var holder in policemenHolders)
         {

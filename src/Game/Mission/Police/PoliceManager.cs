@@ -60,6 +60,15 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Metres from which they call at somebody on foot who stands there, and seconds for which they then leave him time to run.</summary>
     private const float CallDistance = 7, GraceSeconds = 3;
 
+    /// <summary>Seconds for which they call somebody down who stands where they can't climb, and after which they shoot.</summary>
+    private const float CallDownSeconds = 2, ClimbSeconds = 7;
+
+    /// <summary>
+    /// Seconds without a sight of him after which those who search go on to other streets, and the pace at which they do so, in metres a second: whoever
+    /// hides well gets away in the end.
+    /// </summary>
+    private const float SearchSeconds = 15, SearchPace = 2.5f;
+
     /// <summary>Metres that a driver has to get away within so many seconds, or he is stuck, however he rocks to and fro.</summary>
     private const float JamRoom = 8, JamSeconds = 4;
 
@@ -99,8 +108,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private double offendedAt = double.NegativeInfinity, truceUntil = double.NegativeInfinity, warnedAt = double.NegativeInfinity;
     private double firedAt = double.NegativeInfinity;
     private float zeroStarsCriminalPointDecreaseTimer;
-    private double calledAt = double.NegativeInfinity;
-    private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, isCallAnswered, knowsHowToEscape, isCalledAt;
+    private double calledAt = double.NegativeInfinity, withinReachAt;
+    private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, isCallAnswered, knowsHowToEscape, isCalledAt, isCalledDown;
 
     /// <summary>Stars by points, with a key for each star.</summary>
     public Curve CriminalCurve { get; init; } = Curve.Lines((0, 0), (10, 1), (40, 2), (100, 3), (200, 4), (340, 5));
@@ -117,6 +126,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     internal GhostPoliceCars Ghosts => ghosts;
     private CopSpawnSetInfo CurrentSet => forces.SetOf(CurrentCriminalStars());
     private float SearchRadius => SearchRadiusByStars[CurrentCriminalStars()];
+
+    /// <summary>Whether he has long stood where those below can't climb.</summary>
+    private bool IsOutOfReach => Clock.Now > withinReachAt + ClimbSeconds;
 
     public void PostResolved()
     {
@@ -145,12 +157,12 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     public bool WouldArrest(int id) => CurrentCriminalStars() is > 0 and <= MostStarsForArrest && IsIDCop(id);
 
     public bool WouldTalk(int id)
-        => CurrentCriminalStars() == 1 && Clock.Now > firedAt + PatienceWithGuns && !playerManager.IsPlayerCarDrive() && IsIDCop(id);
+        => CurrentCriminalStars() == 1 && Clock.Now > firedAt + PatienceWithGuns && !playerManager.IsPlayerCarDrive() && !IsOutOfReach && IsIDCop(id);
 
     public bool IsOutranked(NPCInfo person) => forces.IsOutranked(person);
 
     public bool IsPlayerGivingUp()
-        => Clock.Now > stirredAt + (playerManager.IsPlayerCarDrive() ? JamSeconds : StandingSeconds) && Clock.Now > offendedAt + PeaceSeconds;
+        => Clock.Now > stirredAt + (playerManager.IsPlayerCarDrive() ? JamSeconds : StandingSeconds) && Clock.Now > offendedAt + PeaceSeconds && !IsOutOfReach;
 
     public bool LeavesTimeToRun(int id) => isCalledAt && Clock.Now < calledAt + GraceSeconds && WouldArrest(id);
 
@@ -287,6 +299,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         }
         if (isSearching) WarnDriver();
         CallOut(hero);
+        CallDown(hero);
+        if (isCallAnswered && Clock.Now > spottedAt + SearchSeconds) searchCriminalPosition += AwayFrom(hero) * (SearchPace * Clock.Delta);
         if (Clock.Now > nextCopsActivationTime && forces.HasRoomForSmartCops(set))
         {
             nextCopsActivationTime = Clock.Now + SendCopsActivationDelay;
@@ -315,6 +329,21 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (!isCalledAt || isWarned) return;
         calledAt = Clock.Now;
         commonGameUIController.CreateInGameLocalisationMessage("Wanted/Stop", MessageType.Chase);
+    }
+
+    /// <summary>Tells him on a roof or an awning that they won't wait below for ever.</summary>
+    private void CallDown(Vector3 hero)
+    {
+        if (playerManager.IsPlayerCarDrive() || !forces.AreBelow(hero)) (withinReachAt, isCalledDown) = (Clock.Now, false);
+        if (isCalledDown || Clock.Now < withinReachAt + CallDownSeconds) return;
+        isCalledDown = true;
+        commonGameUIController.CreateInGameLocalisationMessage("Wanted/Down", MessageType.Chase);
+    }
+
+    private Vector3 AwayFrom(Vector3 hero)
+    {
+        var way = (searchCriminalPosition - hero).Flat().Unit();
+        return way == Vector3.Zero ? Vector3.UnitX : way;
     }
 
     private void DrawCircles()

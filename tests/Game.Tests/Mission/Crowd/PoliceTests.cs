@@ -257,6 +257,48 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Ring.Until(() => player.PlayerCurrentCondition() == PlayerGameCondition.Arresting, 12);
     }
 
+    /// <summary>Whatever shook the car before, and though it has not got far yet.</summary>
+    [Fact]
+    public void Whoever_drives_off_shakes_off_the_constable_at_his_door()
+    {
+        Ring.TakeWheel();
+        Ring.Cheat("stars");
+        Ring.Cheat("stars");
+        Ring.Run(4.5);
+        var constable = Ring.Spawn(Ring.Constable, Ring.Hero.X - 8, Ring.Hero.Z, yaw: 90);
+        Ring.Until(() => constable.BehaviourController.CurrentStateName == "Open", 12);
+        Ring.Run(1.1);
+        square.Yard.Press("S");
+        Ring.Run(5);
+        Assert.True(square.Yard.Actors.IsCurrentActorHasVehicle());
+    }
+
+    [Fact]
+    public void Nobody_is_safe_on_a_roof_that_constables_cannot_climb()
+    {
+        Ring.Build(new(0, 1.6f, 0), new(4, 3.2f, 4));
+        Ring.PutHero(0, 0, height: 3.2f);
+        Ring.Cheat("stars");
+        Ring.Cheat("freeze health off");
+        Ring.Spawn(Ring.Constable, 0, -12, yaw: 0);
+        var player = square.Yard.Player;
+        double seconds = Ring.Until(() => player.GetPlayerHP() < player.GetPlayerMaxHP(), 30);
+        output.WriteLine($"Hurt after {seconds:0.0} s");
+        Assert.Equal(PlayerGameCondition.Alive, player.PlayerCurrentCondition());
+    }
+
+    [Fact]
+    public void Whoever_hides_within_the_circle_gets_away_in_the_end()
+    {
+        Ring.Cheat("stars");
+        var constable = Ring.Spawn(Ring.Constable, 0, 20);
+        Ring.Until(() => constable.IsAfter(Ring.HeroId), 2);
+        foreach (var (x, z, wide, deep) in ((float, float, float, float)[])[(-30, -3, 6, 1), (-30, 3, 6, 1), (-33, 0, 1, 6), (-27, 0, 1, 6)])
+            Ring.Build(new(x, 4, z), new(wide, 8, deep));
+        Ring.PutHero(-30, 0);
+        Assert.InRange(Ring.Until(() => square.Wanted == (0, 0), 70), 35, 70);
+    }
+
     [Fact]
     public void Blasts_take_at_most_a_fifth_of_the_health_of_somebody_who_is_wanted_until_he_has_got_over_them()
     {

@@ -249,6 +249,18 @@ internal sealed class CheckPlayerVelocityDecision : CheckFloatValueCarDecision
     protected override float GetCheckValue(CarBehaviourController runner) => playerManager.GetPlayerVelocity().Length();
 }
 
+/// <summary>Whether the hero comes running towards it.</summary>
+internal sealed class PlayerRunsUp : BehaviourDecision<CarBehaviourController>
+{
+    /// <summary>Metres a second by which he comes nearer by himself.</summary>
+    private const float Velocity = 3;
+
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public override bool GetDecision(CarBehaviourController runner)
+        => Vector3.Dot(playerManager.GetPlayerVelocity(), (runner.Car.Transform.Position - playerManager.GetPlayerPosition()).Flat().Unit()) > Velocity;
+}
+
 /// <summary>Whether it has been stuck for so many seconds.</summary>
 [WrittenAs("CheckTotalTimeStack")]
 internal sealed class CheckTotalTimeStuckDecision : CheckFloatValueCarDecision

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle;
@@ -35,10 +37,18 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     private const int PincerStars = 4;
     private const float PincerSeconds = 10;
 
+    /// <summary>
+    /// At the most stars they come to a hero on foot in waves of so many cars, which he is told of: the seconds from one car to the next, and to the next wave.
+    /// </summary>
+    private const int CarsOfWave = 2;
+    private const float InWaveSeconds = 2, WaveSeconds = 20;
+
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
     private double nextInChase;
+    private int carsInWave;
 
     /// <summary>Whether one has come since the police last knew where he is. The next then gives him time to get away.</summary>
     private bool isCallAnswered;
@@ -58,17 +68,17 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         if (isChase && ordered == null && Depot.Clock.Now < nextInChase) return false;
         var velocity = playerManager.GetPlayerVelocity();
         bool isFlight = isChase && playerManager.IsPlayerCarDrive() && velocity.Length() > Flight;
-        if ((isFlight ? DrawPointBehind(velocity) : DrawMovingPoint(isPursuit: isChase)) is not { } start) return false;
+        bool isPincer = policeManager.CurrentCriminalStars() >= PincerStars && !isFlight;
+        bool cutsOff = isPincer && Vector3.Dot(last.Way, velocity) <= 0;
+        if ((isFlight ? DrawPointBehind(velocity) : DrawMovingPoint(side: !isChase ? 0 : cutsOff ? 1 : -1)) is not { } start) return false;
         var way = start.Point.Point - playerManager.GetPlayerPosition();
-        bool seeksOtherSide = policeManager.CurrentCriminalStars() >= PincerStars && !isFlight && Depot.Clock.Now < last.Time + PincerSeconds;
+        bool seeksOtherSide = isPincer && Depot.Clock.Now < last.Time + PincerSeconds;
         if (seeksOtherSide && Vector3.Dot(way, last.Way) > 0) return false;
         // The first one goes right to him: as a patrol it might drive the other way, and never meet him.
         bool isCall = isChase && !policeManager.IsAnybodyChasing();
         if (ordered == null)
         {
-            nextInChase = Depot.Clock.Now
-                + (!isCallAnswered || (isCall && !isFlight) ? CallSeconds : velocity.Length() <= Run ? ChaseSeconds
-                    : policeManager.CurrentCriminalStars() < policeManager.MaxCriminalStars() ? FlightSeconds : HuntSeconds);
+            nextInChase = Depot.Clock.Now + SecondsToNext(isCall, isFlight, velocity.Length());
             // Patrols in the traffic, which he leaves behind, don't take the place of a pursuer.
             policeManager.NeedSpawnPoliceCar(isFlight || isCall ? 0 : TrafficManager.GetPoliceCarsCount(), out ordered);
         }
@@ -76,9 +86,26 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         if (policeManager.CurrentCriminalStars() == 1 && policeManager.IsAnybodyChasing()) ordered = null;
         if (ordered == null || GenerateVehicleStatus(ordered, start) is not { } status) return false;
         (ordered, isCallAnswered, last) = (null, true, (way, Depot.Clock.Now));
-        if ((isFlight || isCall) && smartCarManager.CanTake(status)) Pursue(status, velocity.Length());
+        if (ComeInWaves) CountWave();
+        if ((isFlight || isCall || isPincer) && smartCarManager.CanTake(status)) Pursue(status, velocity.Length());
         else TrafficManager.AddVehicleControl(status);
         return true;
+    }
+
+    private bool ComeInWaves => policeManager.CurrentCriminalStars() == policeManager.MaxCriminalStars() && !playerManager.IsPlayerCarDrive();
+
+    private float SecondsToNext(bool isCall, bool isFlight, float speed)
+        => ComeInWaves ? InWaveSeconds
+            : !isCallAnswered || (isCall && !isFlight) ? CallSeconds
+            : speed <= Run ? ChaseSeconds
+            : policeManager.CurrentCriminalStars() < policeManager.MaxCriminalStars() ? FlightSeconds : HuntSeconds;
+
+    /// <summary>Announces the first car of a wave, and puts off the next wave after the last one.</summary>
+    private void CountWave()
+    {
+        if (carsInWave++ == 0) commonGameUIController.CreateInGameLocalisationMessage("Wanted/Wave", MessageType.Chase);
+        if (carsInWave < CarsOfWave) return;
+        (carsInWave, nextInChase) = (0, Depot.Clock.Now + WaveSeconds);
     }
 
     /// <summary>Draws some points, and answers the one from which a pursuer reaches a hero who drives there soonest: behind him, on a lane that leads his way.</summary>

@@ -32,6 +32,9 @@ public abstract class VehicleSpawner : ISubBean
     private const int Candidates = 15;
     private const float FocusMetres = 40, FocusSeconds = 4;
 
+    /// <summary>The same for a car that cuts off a runner: he comes nearer while its crew gets out.</summary>
+    private const float LeadMetres = 75;
+
     /// <summary>The hero's speed from which on pursuers come from behind, in metres a second.</summary>
     protected const float Run = 3;
 
@@ -74,15 +77,15 @@ public abstract class VehicleSpawner : ISubBean
 
     /// <summary>Draws some points, and answers the one from which a car will soon be seen best.</summary>
     /// <param name="onlyWhereSeen">Whether only a car will do that drives into the picture, or passes close by the hero, who may turn round.</param>
-    /// <param name="isPursuit">Whether the car is sent after the hero. A runner's comes from behind: from ahead they would cut him off for ever.</param>
-    protected LaneStart? DrawMovingPoint(bool onlyWhereSeen = false, bool isPursuit = false)
+    /// <param name="side">Where a car that is sent after a runner comes from: -1 from behind him, 1 from where he runs to; 0 for any other car.</param>
+    protected LaneStart? DrawMovingPoint(bool onlyWhereSeen = false, int side = 0)
     {
         var way = IsArrival ? playerManager.GetPlayerTransform().Forward : cameraManager.GetLookDirection();
         var velocity = playerManager.GetPlayerVelocity().Flat();
-        isPursuit &= velocity.Length() > Run;
-        if (isPursuit) way = -velocity;
+        bool isPursuit = side != 0 && velocity.Length() > Run;
+        if (isPursuit) way = velocity * side;
         var hero = playerManager.GetPlayerPosition();
-        var focus = CameraSight.FocusFrom(hero, way.Flat().Unit(), FocusMetres);
+        var focus = CameraSight.FocusFrom(hero, way.Flat().Unit(), isPursuit && side > 0 ? LeadMetres : FocusMetres);
         var outlook = new Outlook(cameraManager, playerManager);
         (LaneStart? Start, float Away) best = (null, float.MaxValue);
         Span<Vector3> ends = stackalloc Vector3[Branches];
@@ -91,7 +94,7 @@ public abstract class VehicleSpawner : ISubBean
         for (int i = 0; i < Candidates; i++)
         {
             var origin = (Origin)(i % origins);
-            if (DrawPoint(origin) is not { } start || (isPursuit && Vector3.Dot(start.Point.Point - hero, velocity) > 0)) continue;
+            if (DrawPoint(origin) is not { } start || (isPursuit && Vector3.Dot(start.Point.Point - hero, way) < 0)) continue;
             // The first ones come one after the other, not all at the same moment.
             float drive = MathF.Min(start.Point.SpeedLimit, Outlook.UsualSpeed) * (IsArrival ? Random.Range(0, 2 * FocusSeconds) : FocusSeconds);
             bool isEntrance = false;
