@@ -9,7 +9,10 @@ namespace Halyard.Game.Mission.Boss;
 /// <summary>The red line along which a boss is about to fire. It ends at whatever would stop the shot.</summary>
 public sealed class AimLine(LineRenderer line) : Component
 {
-    private const float Width = 0.07f, Glow = 2.5f;
+    /// <summary>Width in metres at the muzzle, where it shines also toward whoever stands at its other end, and the share of it there.</summary>
+    private const float Width = 0.22f, EndWidth = 0.25f;
+
+    private const float Glow = 2.5f;
 
     private static readonly Vector4 Red = new(1, 0.1f, 0.06f, 1);
 
@@ -18,7 +21,7 @@ public sealed class AimLine(LineRenderer line) : Component
     public static AimLine AddTo(SceneObject boss)
     {
         var child = boss.AddChild(nameof(AimLine));
-        return child.Add(new AimLine(child.Add(new LineRenderer { Width = Width, Glow = Glow, Colour = Red })));
+        return child.Add(new AimLine(child.Add(new LineRenderer { Width = Width, EndWidth = EndWidth, Glow = Glow, Colour = Red })));
     }
 
     /// <param name="muzzle">Where the shot will leave.</param>

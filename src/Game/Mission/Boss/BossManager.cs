@@ -73,7 +73,6 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     [Inject] private BossStatusEffects statusEffects = null!;
     [Inject] private BossHealth health = null!;
     [Inject] private BossFollowing following = null!;
-    [Inject] private INPCManager npcManager = null!;
 
     /// <summary>Bosses in the order of their arrival.</summary>
     private readonly List<BossContainer> containers = [];
@@ -295,7 +294,6 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
             if (!boss.Status.Fights) continue;
             if (boss.IsOpen) commonGameView.ActivateTip(TipType.OpenBoss);
             mapManager.SetMapIcon(boss.Id, boss.Info.IconType, boss.Place.Position, Quaternion.Identity);
-            MarkFollowing(boss);
             if (boss.IsOpen || !boss.Info.ShowHealthBarOnBoss)
                 targetMarkManager.SetTarget(boss.IsOpen ? TargetMarkType.OpenEnemyTarget : TargetMarkType.EnemyTarget, boss.Id, PlaceOfMark(boss));
             else
@@ -305,14 +303,6 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
             }
             targetMarkManager.SetAlarm(boss.Id, boss.Controller.IsAttacking ? Dye.Amber : null);
         }
-    }
-
-    /// <summary>Marks whom he has called. Whoever of them is about to strike shows it as he does.</summary>
-    private void MarkFollowing(BossContainer boss)
-    {
-        foreach (int id in boss.Controller.Called)
-            if (npcManager.IsNPCAlive(id) && npcManager.GetTargetTransform(id) is { } body)
-                targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, id, body.ShownPosition, Vector3.UnitY * (Person.Height + MarkClearance));
     }
 
     /// <summary>Over his head or at what one has to hit, but no higher than the picture goes: up close one sees only the legs of a giant.</summary>
