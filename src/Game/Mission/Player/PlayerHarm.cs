@@ -39,9 +39,9 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     /// Number of gunmen from which on they wear him down evenly, however many hit him at once, and how much of his full health they can take in so many
     /// seconds.
     /// </summary>
-    private const int Several = 3;
+    private const int Several = 2;
 
-    private const float MostOfSeveral = 0.25f, SeveralSeconds = 3;
+    private const float MostOfSeveral = 0.14f, SeveralSeconds = 1.4f;
 
     /// <summary>Damage from which he cries out, and the least seconds from one cry to the next.</summary>
     private const float PainfulDamage = 1, CryPause = 0.9f;
@@ -132,8 +132,8 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     {
         if (attackers.Sum(side => side.CountGunmen(player.GetPlayerID())) < Several) return damage;
         float most = Health.Max * MostOfSeveral;
-        float before = Remaining(wounds, most, SeveralSeconds);
-        float taken = MathF.Min(damage, most) * (1 - before / most);
+        float before = Remaining(wounds, most, SeveralSeconds), share = before / most;
+        float taken = MathF.Min(damage, most) * (1 - share * share);
         wounds = (player.Clock.Now, before + taken);
         return taken;
     }

@@ -81,8 +81,7 @@ public sealed class Marksmanship : Component, IBean
     /// </summary>
     public bool MayFire(int shooter, Vector3 place, bool isRocket = false)
         => !playerManager.isPlayerRagDoll() && (!isRocket || Clock.Now >= nextRocket) && !WouldArrest(shooter, place)
-            && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY),
-                IsStill);
+            && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY));
 
     /// <summary>Finds the point at which somebody fires now.</summary>
     /// <param name="shooter">Who fires.</param>

@@ -13,9 +13,8 @@ public enum Menace { None, Waits, IsNext, HasHit }
 
 /// <summary>
 /// Lets several attackers of one person strike in turn, so that he can face each blow. While he strikes one of them the turns belong to the others.
-/// Of those with guns two thirds fire at a time, at most three (six at somebody who only stands there) and fewer while others strike him, and somebody
-/// whom he cannot know of only while nobody else does. Who has waited longest comes next, and all spread around him. It also settles which of two who
-/// strike each other closes in.
+/// Of those with guns half fire at a time, at most two (three of a crowd) and fewer while others strike him, and somebody whom he cannot know of only
+/// while nobody else does. Who has waited longest comes next, and all spread around him. It also settles which of two who strike each other closes in.
 /// </summary>
 [Singleton]
 public sealed class FightTurns : Component, IAttackers
@@ -36,12 +35,10 @@ public sealed class FightTurns : Component, IAttackers
     private const double BrokenTurn = 0.9;
 
     /// <summary>Seconds for which somebody fires before another one's turn comes.</summary>
-    private const double FireTurn = 2.4;
+    private const double FireTurn = 3;
 
-    /// <summary>
-    /// However many aim at one person, no more fire at the same time. Whoever only stands there has twice as many against him, but two take turns even so.
-    /// </summary>
-    private const int MostFiring = 3, MostFiringAtStill = 6;
+    /// <summary>However many aim at one person, no more fire at the same time, and of a crowd from so many on one more.</summary>
+    private const int MostFiring = 2, Crowd = 9;
 
     /// <summary>Seconds from one who raises his gun to the next, for his first turn and for later ones: one sees who begins.</summary>
     private const double FirstFireGap = 0.8, FireGap = 0.3;
@@ -106,8 +103,7 @@ public sealed class FightTurns : Component, IAttackers
     /// <param name="place">Where he stands.</param>
     /// <param name="target">At whom he aims.</param>
     /// <param name="isInPicture">Whether the player sees him.</param>
-    /// <param name="isStill">Whether the target has long stood still.</param>
-    public bool MayFire(int fighter, Vector3 place, int target, bool isInPicture, bool isStill = false)
+    public bool MayFire(int fighter, Vector3 place, int target, bool isInPicture)
     {
         var own = Note(fighter, place, target);
         own.AimsAt = Clock.Now;
@@ -136,7 +132,7 @@ public sealed class FightTurns : Component, IAttackers
         }
         else
         {
-            int most = Math.Max(1, (isStill && all > 2 ? Math.Min(all, MostFiringAtStill) : Math.Min((2 * all + 1) / 3, MostFiring)) - striking);
+            int most = Math.Max(1, Math.Min((all + 1) / 2, all < Crowd ? MostFiring : MostFiring + 1) - striking);
             if (!mustWait && !hasJustBegun && firing < most && IsNext(own)) (own.Fires, own.FireAt) = (true, Clock.Now);
         }
 
