@@ -36,6 +36,12 @@ public sealed class WeaponHands(Animator animator)
     /// <summary>Offset in metres of an aimed pistol from where its clips hold it: beside his face, so that one sees it from behind.</summary>
     private static readonly Vector3 HandgunOffset = new(0.16f, -0.1f, 0.02f);
 
+    /// <summary>The same while somebody reloads: his back would hide from the player what his hands do.</summary>
+    private static readonly Vector3 ReloadOffset = new(0.15f, 0.04f, 0.06f);
+
+    /// <summary>Seconds in which the hands go there.</summary>
+    private const float ReloadOffsetTime = 0.25f;
+
     /// <summary>Seconds in which the left hand finds or leaves the weapon.</summary>
     private const float GripTime = 0.12f;
 
@@ -55,6 +61,7 @@ public sealed class WeaponHands(Animator animator)
     private float lowered;
     private float drawnIn;
     private float leftGrip;
+    private float reloading;
 
     public RotateLimiter RotationLimiter { get; private set; } = new(0);
 
@@ -99,8 +106,10 @@ public sealed class WeaponHands(Animator animator)
         if (model == null || animator is not { Skeleton: { } skeleton, Renderer.Transform: { } figure }) return;
         animator.Set(TwoHandedHash, model.Hold.Carry != null && IsShown && !AreArmsBusy());
         leftGrip = Numbers.Toward(leftGrip, FindLeftGrip(), animator.Clock.Delta / GripTime);
+        bool isReloading = animator.State(animator.LayerCount - 1).TagHash == ReloadTag;
+        reloading = Numbers.Toward(reloading, isReloading ? 1 : 0, animator.Clock.Delta / ReloadOffsetTime);
         if (lookWeight < 0) lookWeight = aimWeight;
-        if (aimWeight <= 0 && leftGrip <= 0 && lookWeight <= 0) return;
+        if (aimWeight <= 0 && leftGrip <= 0 && lookWeight <= 0 && reloading <= 0) return;
 
         var aim = Rotations.Look(figure.DirectionToLocal(aimDirection));
         RotationLimiter.ClampRotation(Quaternion.Identity, ref aim, out _);
@@ -118,6 +127,7 @@ public sealed class WeaponHands(Animator animator)
 
         int right = skeleton.Find("Grip.R"), left = skeleton.Find("Grip.L");
         if (model.Hold.Carry == null) shift += aimWeight * HandgunOffset;
+        shift += Numbers.SmoothStep(0, 1, reloading) * ReloadOffset;
         var points = FindPoints(skeleton, right, left, turn, shift);
         var goals = animator.Goals;
         goals.Reach(Limb.RightHand, figure.ToWorld(points.RightHandPoint));
@@ -125,7 +135,8 @@ public sealed class WeaponHands(Animator animator)
         goals.Hint(Limb.RightHand, figure.ToWorld(points.RightElbowPoint), aimWeight);
         goals.Reach(Limb.LeftHand, figure.ToWorld(points.LeftHandPoint));
         goals.Turn(Limb.LeftHand, figure.Rotation * turn * skeleton.Turns[left]);
-        goals.LookAt(figure.ToWorld(points.WeaponPivot) + aimDirection * LookAtPointDistance, lookWeight);
+        // A reload turns the head to the weapon.
+        if (lookWeight > 0) goals.LookAt(figure.ToWorld(points.WeaponPivot) + aimDirection * LookAtPointDistance, lookWeight);
     }
 
     private static void BendBack(Skeleton skeleton, Quaternion bend)
