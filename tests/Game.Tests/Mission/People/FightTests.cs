@@ -439,6 +439,36 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.True(hasCover ? hidden > 1 : sides.Max() - sides.Min() > 60);
     }
 
+    [Theory, InlineData(0.8f, true), InlineData(0.3f, false)]
+    public void Behind_something_low_he_ducks_under_fire_while_he_stands_there_or_reloads(float height, bool ducks)
+    {
+        using var ring = new Ring();
+        ring.Build(new(0, height / 2, 0.8f), new(4, height, 0.6f));
+        ring.Cheat("give Ammo/AssaultRifleAmmo 90");
+        ring.Cheat("give Weapon/Rifle/AssaultRifle");
+        ring.Run(4);
+        var gunman = ring.Spawn("NPC/StreetGangster2", 0, 13);
+        ring.Until(() => ring.Yard.Find<FightTurns>().MenaceTo(gunman.Id, ring.HeroId) != Menace.None, 6);
+        ring.Run(0.5);
+        Assert.Equal(ducks, IsLow());
+        if (!ducks) return;
+        float health = ring.Yard.Player.GetPlayerHP();
+        ring.Run(1.5);
+        Assert.Equal(health, ring.Yard.Player.GetPlayerHP(), 0.5f);
+
+        ring.Yard.Press("MouseRight");
+        ring.Run(0.6);
+        Assert.False(IsLow());
+        ring.Yard.Hold("MouseLeft", 0.3);
+        ring.Yard.Hold("R", 0.1);
+        ring.Run(0.5);
+        Assert.True(IsLow());
+        ring.Run(2);
+        Assert.False(IsLow());
+
+        bool IsLow() => ring.Yard.Actors.GetPlayerColliders().First(part => part.IsEnabled).Bounds.Size.Y < 1.2f;
+    }
+
     [Fact]
     public void Of_six_with_guns_some_hide_behind_what_stands_there_and_fire_from_it_and_nobody_stays_beside_another()
     {
@@ -497,7 +527,7 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void Of_four_with_guns_three_fire_at_a_time_and_the_fourth_comes_next()
+    public void Of_four_with_guns_two_fire_at_a_time_and_the_others_come_next()
     {
         using var ring = new Ring();
         var turns = ring.Yard.Find<FightTurns>();
@@ -512,9 +542,9 @@ public sealed class FightTests(ITestOutputHelper output)
                 firing++;
             }
 
-            Assert.InRange(firing, 1, 3);
+            Assert.InRange(firing, 1, 2);
         });
-        Assert.All(fired, seconds => Assert.InRange(seconds, 7, 11));
+        Assert.All(fired, seconds => Assert.InRange(seconds, 4, 7.5));
     }
 
     [Fact]

@@ -117,6 +117,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private JumpCharge jumpCharge = null!;
     private GrowingRoom room = null!;
     private Stoop stoop = null!;
+    private OnFootCover cover = null!;
     private HeavyFeet feet = null!;
     private Vector3 lastPosition;
     private float uncountedWay;
@@ -168,6 +169,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     internal bool IsFighting => Fight.IsProcessed
         || (!runsUp && Weapon.IsForBlows && (Weapon.IsAttackHeld || Fight.HasWish) && Movement.OnGround && Fight.IsReadyToWork && Fight.IsRested);
 
+    /// <summary>Whether he ducks behind something low.</summary>
+    internal bool IsDucking => cover.IsDucking;
+
     private bool IsMoving => Inputs.Move != Vector2.Zero;
 
     private float Float => Math.Clamp(statsManager.GetStatValue(StatTypes.GravityReduce), 0, 1);
@@ -204,6 +208,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         jumpCharge = new(this, defaultView);
         room = context.InjectDependenciesTo(new GrowingRoom(this));
         stoop = new(playerManager);
+        cover = context.InjectDependenciesTo(new OnFootCover(this));
         feet = context.InjectDependenciesTo(new HeavyFeet(Clock));
 
         RefreshStats();
@@ -254,6 +259,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         deepWater.Stop();
         jumpCharge.Reset();
         falls.EndThrow();
+        cover.End();
         stoop.End();
         Movement.DeInit();
         Fight.Release();
@@ -327,7 +333,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         interaction.Process();
         walkedSeconds = IsMoving && !Inputs.IsHeld(InputType.Sprint) ? walkedSeconds + Clock.Delta : 0;
         CountWay();
-        if (Movement.OnGround) stoop.Process();
+        cover.Process(mayDuck: Traits.CanBeFelled && Movement.OnGround && !IsMoving && !IsFighting && Weapon.CanBeLow);
+        if (Movement.OnGround) stoop.Process(IsDucking);
         if (Weapon.IsMeleeAim && !wasMeleeAim) Fight.Press();
         wasMeleeAim = Weapon.IsMeleeAim;
         if (Fight.IsRecovering && IsMoving && !Fight.HasWish && !Weapon.IsMeleeAim) Fight.WalkOut();
@@ -469,7 +476,11 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public override bool IsCanEquip(IPlayerWeapon playerWeapon) => Traits.CanShoot;
 
-    public override Vector3 GetNPCTargetOffset() => Vector3.UnitY * MathF.Max(1, playerManager.GetModelHeight() / 2);
+    public override Vector3 GetNPCTargetOffset()
+    {
+        float height = playerManager.GetModelHeight();
+        return Vector3.UnitY * (IsDucking ? OnFootCover.DuckedShare * height / 2 : MathF.Max(1, height / 2));
+    }
 
     public override bool IsOnGround() => Movement.OnGround;
 

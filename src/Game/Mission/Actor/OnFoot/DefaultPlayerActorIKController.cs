@@ -28,6 +28,11 @@ public sealed class DefaultPlayerActorIKController
     private Vector3 lookAtDirection = Vector3.UnitZ;
     private float multiplier = 1;
 
+    private float SinceReload => animator == null ? float.PositiveInfinity : (float)(animator.Clock.Now - lastRechargeTime);
+
+    /// <summary>Seconds until the running reload ends.</summary>
+    public float ReloadLeft => MathF.Max(0, weaponReloadTime - SinceReload);
+
     /// <summary>Where his last attack was aimed.</summary>
     public Vector3 LastHitPosition { get; private set; }
 
@@ -102,9 +107,5 @@ public sealed class DefaultPlayerActorIKController
     }
 
     /// <summary>Weight of the IK during a reload. It is back at 1 when the reload ends, since a held trigger fires then.</summary>
-    private float ReloadWeight()
-    {
-        float since = (float)(animator!.Clock.Now - lastRechargeTime);
-        return 1 - Math.Clamp(MathF.Min(since, weaponReloadTime - since) / ReloadUpDownTime, 0, 1);
-    }
+    private float ReloadWeight() => 1 - Math.Clamp(MathF.Min(SinceReload, weaponReloadTime - SinceReload) / ReloadUpDownTime, 0, 1);
 }

@@ -30,6 +30,9 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
     /// <summary>Seconds in which a gun comes up again in a fight.</summary>
     private const float RaiseTimeOnAlert = 0.07f;
 
+    /// <summary>Seconds in which he comes up from behind a cover with it.</summary>
+    private const float RiseTime = 0.3f;
+
     private static readonly int BreakRechargeHash = AnimationName.Hash("BreakRecharge"), NoGunHash = AnimationName.Hash("NoGun");
     private static readonly int AlertHash = AnimationName.Hash("Alert");
 
@@ -59,6 +62,9 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
     public bool IsInUse => IsAimHeld || IsFiring;
 
     public bool IsAttackHeld => IsAimHeld || PlayerWeaponManager.IsTriggerHeld(ShotSlot.Shoot);
+
+    /// <summary>Whether he does not need the weapon up for a moment, as while he reloads.</summary>
+    public bool CanBeLow => IKController.ReloadLeft > RiseTime || !(IsInUse || IsRaised || IsThrowing);
 
     public bool IsThrowing => PlayerWeaponManager.IsSlotShooting(ShotSlot.Throw);
 
@@ -127,6 +133,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
     /// <summary>Called once a frame.</summary>
     public void Process(bool isFighting)
     {
+        PlayerWeaponManager.SetDelayAimTime(raiseTime, actor.IsDucking ? RiseTime : RaiseTimeOnAlert);
         bool isUp = !isFighting && HasRange && !IsSkipAim && !IsGrenade && (IsAiming || IsRaised);
         float nextRaiseTime = PlayerWeaponManager.GetRaiseTime();
         IKController.SetDelay(isUp ? nextRaiseTime : raiseTime);

@@ -18,32 +18,37 @@ internal sealed class Stoop(IPlayerManager playerManager)
     /// <summary>Distance in metres that he keeps from a ceiling.</summary>
     private const float Gap = 0.02f;
 
+    /// <summary>Metres by which he makes himself smaller than the clip of somebody who ducks.</summary>
+    private const float DeeperBow = 0.25f;
+
     private CapsuleCollider? body;
     private Animator? animator;
 
     public void Begin(Collider collider, Animator animator) => (body, this.animator) = (collider as CapsuleCollider, animator);
 
     /// <summary>Called once a physics step, with the ground below him.</summary>
-    public void Process()
+    /// <param name="isDucking">Whether his pose is already that of somebody who ducks.</param>
+    public void Process(bool isDucking)
     {
         if (body == null) return;
         float above = MathF.Min(playerManager.GetModelHeight(), FindRoom(0));
         float around = MathF.Max(FindRoom(body.Radius * 0.95f), above * (1 - MostBow));
-        float height = MathF.Max(MathF.Min(above, around), 2 * body.Radius);
-        if (MathF.Abs(height - body.Height) > 0.001f) Stand(height);
+        float height = MathF.Max(MathF.Min(above, around), 2 * body.Radius), ducked = playerManager.GetModelHeight() * OnFootCover.DuckedShare;
+        if (isDucking) Stand(MathF.Min(height, ducked), DeeperBow);
+        else if (MathF.Abs(height - body.Height) > 0.001f) Stand(height, playerManager.GetModelHeight() - height);
     }
 
     /// <summary>Ends it: he stands up straight.</summary>
     public void End()
     {
-        if (body != null) Stand(playerManager.GetModelHeight());
+        if (body != null) Stand(playerManager.GetModelHeight(), bow: 0);
         body = null;
     }
 
-    private void Stand(float height)
+    private void Stand(float height, float bow)
     {
         (body!.Height, body.Centre) = (height, Vector3.UnitY * (height / 2));
-        if (animator?.Feet is { } feet) feet.Stoop = playerManager.GetModelHeight() - height;
+        if (animator?.Feet is { } feet) feet.Stoop = bow;
     }
 
     /// <summary>Height up to which nothing is above his feet, within a radius.</summary>

@@ -84,13 +84,18 @@ public sealed class FiringPlaces : Component, IBean
     private LayerMask Solids => MissionLayers.Cover(World.Layers);
 
     /// <summary>Asks for a place. Somebody with a gun does so in each step of a fight.</summary>
-    internal void Seek(NPCBehaviourController runner, NPCTargetType targetType)
+    /// <param name="runner">Who asks.</param>
+    /// <param name="targetType">Whom he attacks.</param>
+    /// <param name="hidesWithin">Metres that he runs to be out of sight, as for a reload; 0 where he wants to fire.</param>
+    internal void Seek(NPCBehaviourController runner, NPCTargetType targetType, float hidesWithin = 0)
     {
         if (runner.Find(targetType) is not { Transform: { } target } enemy) return;
         var own = Find(runner.ID);
         if (own == null) gunmen.Add(own = new() { Fighter = runner.ID });
         if (own.Target != enemy.ID) (own.Target, own.HasSpot, own.Look, own.SearchAt) = (enemy.ID, false, -1, Clock.Now);
-        (own.Place, own.Centre, own.AskedAt) = (runner.Position, target.Position, Clock.Now);
+        if (hidesWithin > 0 && !own.Hides && !own.Spot.IsCovered) (own.HasSpot, own.Look, own.SearchAt) = (false, -1, Clock.Now);
+        own.HidesWithin = hidesWithin;
+        (own.Place, own.Centre, own.AimPoint, own.AskedAt) = (runner.Position, target.Position, target.Position + enemy.ShootOffset, Clock.Now);
         own.Range = (runner.Arms.CloseRangeWeaponDistance, runner.Arms.FarRangeWeaponDistance);
     }
 
@@ -177,13 +182,14 @@ public sealed class FiringPlaces : Component, IBean
             float stay = World.RandomFor(nameof(FiringPlaces)).Range(ShortestStay, LongestStay) * (own.Spot.IsCovered ? CoverStayFactor : 1);
             (own.HasSpot, own.IsTaken, own.LeaveAt, own.CheckAt) = (true, false, Clock.Now + stay, Clock.Now + LookAgain);
         }
-        else if (own.Role is Role.Cover or Role.Side) (own.Look, own.Role) = (0, Role.Open);
-        else if (own.Role == Role.Open && IsBlocked(own.Place, own.Centre, Gun)) (own.Look, own.Role) = (0, Role.Round);
+        else if (own.Role is Role.Cover or Role.Side && !own.Hides) (own.Look, own.Role) = (0, Role.Open);
+        else if (own.Role == Role.Open && !CanFire(own.Place, own.AimPoint)) (own.Look, own.Role) = (0, Role.Round);
         else own.SearchAt = Clock.Now + Pause;
     }
 
     private Role ChooseRole(Gunman own)
     {
+        if (own.Hides) return Role.Cover;
         int all = 0, covered = 0, aside = 0;
         foreach (var other in gunmen)
         {
@@ -205,13 +211,13 @@ public sealed class FiringPlaces : Component, IBean
         float angle = CoverAngle * ((look + 1) / 2) * (look % 2 == 0 ? 1 : -1);
         var way = Vector3.Transform(off.Unit(), Rotations.Yaw(angle));
         // Each line is tested twice, as something further off may hide what stands nearer.
-        float start = MathF.Min(off.Length() + 5, own.Range.Far) - (own.Look % 2 == 0 ? 0 : 5);
+        float start = (own.Hides ? off.Length() + 5 : MathF.Min(off.Length() + 5, own.Range.Far)) - (own.Look % 2 == 0 ? 0 : 5);
         if (start <= Nearest) return;
         var from = (own.Centre + way * start).WithY(own.Place.Y + Ducked);
         var back = World.Physics.Ray(from, -way, start - Nearest, Solids);
         if (!back.Found || Vector3.Dot(back.Normal, way) < 0.5f || back.Body?.Velocity.Length() > Parked) return;
         var place = (back.Point + way * BehindCover).WithY(own.Place.Y);
-        if (!IsHidden(place, own.Centre) || FindEdge(place, own.Centre) is not { } edge) return;
+        if (!IsHidden(place, own.Centre) || FindEdge(place, own.AimPoint) is not { } edge) return;
         Propose(own, new(place, edge, IsCovered: true));
     }
 
@@ -222,8 +228,9 @@ public sealed class FiringPlaces : Component, IBean
         var front = own.Role == Role.Side ? FindFront(own) : off.Unit();
         float distance = own.Favourite + (own.Look % Rows - 1) * RowDepth;
         var way = Vector3.Transform(front, Rotations.Yaw(angles[own.Look / Rows]));
-        var place = (own.Centre + way * Math.Clamp(distance, Nearest, own.Range.Far - 1)).WithY(own.Place.Y);
-        if (IsBlocked(place, own.Centre, Gun)) return;
+        float furthest = MathF.Max(own.Range.Close, own.Range.Far - 1);
+        var place = (own.Centre + way * Math.Clamp(distance, MathF.Min(Nearest, furthest), furthest)).WithY(own.Place.Y);
+        if (!CanFire(place, own.AimPoint)) return;
         Propose(own, new(place, place, IsCovered: false));
     }
 
@@ -243,7 +250,8 @@ public sealed class FiringPlaces : Component, IBean
         float way = Vector3.Distance(own.Place, spot.Place);
         float tooFar = MathF.Max(0, (own.Place - own.Centre).Length() - own.Range.Far);
         float cost = way + MathF.Abs((spot.Place - own.Centre).Length() - own.Favourite) / 2;
-        if (way > (own.Role == Role.Round ? LongestWayRound : LongestWay) + tooFar || cost >= own.BestCost) return;
+        float longest = own.Hides ? own.HidesWithin : tooFar + (own.Role == Role.Round ? LongestWayRound : LongestWay);
+        if (way > longest || cost >= own.BestCost) return;
         if (Vector3.Distance(spot.Place, own.LastSpot) < Apart || IsCrowded(own, spot.Place)) return;
         if ((own.Role != Role.Round && !IsReachable(own.Place, spot.Place, own.Centre)) || !HasGround(spot.Place) || !HasGround(spot.Edge)) return;
         (own.Spot, own.BestCost) = (spot, cost);
@@ -265,16 +273,16 @@ public sealed class FiringPlaces : Component, IBean
     }
 
     /// <summary>Where somebody who hides there can fire from: over the cover, or past its nearer edge.</summary>
-    private Vector3? FindEdge(Vector3 place, Vector3 target)
+    private Vector3? FindEdge(Vector3 place, Vector3 aimPoint)
     {
-        if (!IsBlocked(place, target, Gun)) return place;
-        var aside = Vector3.Cross(Vector3.UnitY, target - place).Unit();
+        if (CanFire(place, aimPoint)) return place;
+        var aside = Vector3.Cross(Vector3.UnitY, aimPoint - place).Unit();
         foreach (float step in StepsOut)
         {
             for (int side = -1; side <= 1; side += 2)
             {
                 var edge = place + aside * (side * step);
-                if (!IsBlocked(edge, target, Gun) && !IsBlocked(place, edge, Gun)) return edge;
+                if (CanFire(edge, aimPoint) && !IsBlocked(place, edge, Gun)) return edge;
             }
         }
 
@@ -302,6 +310,9 @@ public sealed class FiringPlaces : Component, IBean
         bool Stops(Vector3 from) => World.Physics.IsBlocked(from, from + way * (2 * BehindCover + HalfWidth), Solids);
     }
 
+    /// <summary>Whether a gun that is held up at a place has a free line to a point. It has none to somebody who ducks behind something.</summary>
+    private bool CanFire(Vector3 place, Vector3 aimPoint) => !World.Physics.IsBlocked(place + Vector3.UnitY * Gun, aimPoint, Solids);
+
     private bool IsBlocked(Vector3 from, Vector3 to, float height)
         => World.Physics.IsBlocked(from + Vector3.UnitY * height, to + Vector3.UnitY * height, Solids);
 
@@ -326,9 +337,18 @@ public sealed class FiringPlaces : Component, IBean
         public int Target { get; set; }
         public Vector3 Place { get; set; }
         public Vector3 Centre { get; set; }
+
+        /// <summary>The point of his target at which he aims.</summary>
+        public Vector3 AimPoint { get; set; }
+
         public (float Close, float Far) Range { get; set; }
         public float Favourite => Numbers.Lerp(Range.Close, Range.Far, FiringPlaces.Favourite);
         public double AskedAt { get; set; }
+
+        /// <summary>Metres that he runs to be out of sight; 0 where he wants to fire.</summary>
+        public float HidesWithin { get; set; }
+
+        public bool Hides => HidesWithin > 0;
 
         /// <summary>Time at which he last went after a hidden target.</summary>
         public double PursuesAt { get; set; } = double.NegativeInfinity;

@@ -41,57 +41,6 @@ internal sealed class StopMoveAction : NPCAction
     public override void DoAction(NPCBehaviourController runner) => runner.Controller.SetMovementPoint(null);
 }
 
-/// <summary>
-/// Runs behind something near that hides him from a target, and ducks there. He looks for it when the state is entered;
-/// <see cref="HasCoverDecision"/> says whether there is any.
-/// </summary>
-internal sealed class TakeCoverAction : NPCAction
-{
-    private const int Directions = 8;
-    private const float ChestHeight = 1.1f;
-
-    /// <summary>Metres from himself at which he looks for cover, the nearest first.</summary>
-    private static readonly float[] Distances = [1.5f, 3, 4.5f, 7, 10, 14];
-
-    public NPCTargetType TargetType { get; init; } = NPCTargetType.Player;
-
-    /// <summary>Metres that he runs for it at most.</summary>
-    public float Within { get; init; } = 4.5f;
-
-    public override void DoAction(NPCBehaviourController runner)
-    {
-        if (runner.IsFirstTick) runner.CacheVector = FindCover(runner);
-        var body = runner.Controller;
-        body.ForwardInputWithoutAim = 1;
-        body.SetMovementPoint(runner.CacheVector, 0.3f);
-        body.IsDucking = runner.CacheVector != null && body.EndOfPathReached();
-    }
-
-    private Vector3? FindCover(NPCBehaviourController runner)
-    {
-        if (runner.FindPosition(TargetType) is not { } enemy) return null;
-        var (physics, cover, up) = (runner.World.Physics, MissionLayers.Cover(runner.World.Layers), Vector3.UnitY * ChestHeight);
-        foreach (float distance in Distances)
-        {
-            if (distance > Within) break;
-            for (int i = 0; i < Directions; i++)
-            {
-                var place = runner.Position + Vector3.Transform(Vector3.UnitZ * distance, Rotations.Yaw(360f * i / Directions));
-                bool isHidden = physics.IsBlocked(enemy + up, place + up, cover) && !physics.IsBlocked(runner.Position + up, place + up, cover);
-                if (isHidden && physics.IsBlocked(place + up, place - Vector3.UnitY, cover)) return place;
-            }
-        }
-
-        return null;
-    }
-}
-
-/// <summary>Whether the state's <see cref="TakeCoverAction"/> has found anything.</summary>
-internal sealed class HasCoverDecision : NPCDecision
-{
-    public override bool GetDecision(NPCBehaviourController runner) => runner.CacheVector != null;
-}
-
 /// <summary>Whether he may leave his gun for a blow at the target, which a crowd does not do at once. Whoever has none always may.</summary>
 internal sealed class MayBrawlDecision : NPCDecision
 {

@@ -13,13 +13,16 @@ internal sealed class TakePlaceAction : NPCAction
     public NPCTargetType TargetType { get; init; } = NPCTargetType.Player;
     public bool Fires { get; init; }
 
+    /// <summary>Metres that he runs where only a place behind something will do, and until it is found he ducks; 0 where any place will.</summary>
+    public float HidesWithin { get; init; }
+
     public override void DoAction(NPCBehaviourController runner)
     {
         var body = runner.Controller;
-        firingPlaces.Seek(runner, TargetType);
+        firingPlaces.Seek(runner, TargetType, HidesWithin);
         body.ForwardInputWithoutAim = 1;
         body.SetMovementPoint(firingPlaces.Take(runner.ID, Fires), StopDistance);
-        body.IsDucking = !Fires && firingPlaces.IsCovered(runner.ID) && body.EndOfPathReached();
+        body.IsDucking = !Fires && (firingPlaces.IsCovered(runner.ID) ? body.EndOfPathReached() : HidesWithin > 0);
     }
 }
 

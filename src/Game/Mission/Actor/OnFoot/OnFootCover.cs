@@ -1,0 +1,71 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Animation;
+using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Actor.OnFoot;
+
+/// <summary>
+/// Lets the hero duck behind low things by himself: while he stands there under attack from afar, and neither aims nor fires. He comes up for that, and
+/// as soon as he goes.
+/// </summary>
+internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
+{
+    /// <summary>His height while he ducks, as a share of that at which he stands.</summary>
+    public const float DuckedShare = 0.58f;
+
+    /// <summary>Shares of his height up to which a cover has to reach, and below which one can fire over it.</summary>
+    private const float LeastCover = 0.38f, MostCover = 0.76f;
+
+    /// <summary>Metres from his middle to the cover.</summary>
+    private const float Reach = 1.1f;
+
+    /// <summary>Metres within which somebody counts as an attacker, and within which ducking helps no longer.</summary>
+    private const float Farthest = 60, Nearest = 4;
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IAttackers[] attackers = null!;
+
+    private readonly List<Vector3> places = [];
+
+    public bool IsDucking { get; private set; }
+
+    /// <summary>Called once a physics step.</summary>
+    /// <param name="mayDuck">Whether he only stands there.</param>
+    public void Process(bool mayDuck) => Duck(mayDuck && IsBehindCover());
+
+    public void End() => Duck(false);
+
+    private void Duck(bool value)
+    {
+        if (value == IsDucking) return;
+        IsDucking = value;
+        actor.Body.GetAnimator().Set(HumanoidAnimationsContainer.DuckParameterHash, value);
+    }
+
+    /// <summary>Whether something low stands close between him and one of his attackers, all of whom are far enough away.</summary>
+    private bool IsBehindCover()
+    {
+        var feet = actor.Body.GetTransform().Position;
+        places.Clear();
+        foreach (var side in attackers) side.AddAttackers(playerManager.GetPlayerID(), feet, Farthest, places);
+        bool isCovered = false;
+        foreach (var place in places)
+        {
+            var way = (place - feet).Flat();
+            if (way.Length() < Nearest) return false;
+            isCovered |= !isCovered && IsBlocked(way.Unit(), LeastCover) && !IsBlocked(way.Unit(), MostCover);
+        }
+
+        return isCovered;
+
+        bool IsBlocked(Vector3 ahead, float share)
+        {
+            var from = feet + Vector3.UnitY * (share * playerManager.GetModelHeight());
+            return actor.World.Physics.IsBlocked(from, from + ahead * Reach, MissionLayers.Cover(actor.World.Layers));
+        }
+    }
+}
