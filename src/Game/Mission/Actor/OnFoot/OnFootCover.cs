@@ -21,7 +21,7 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
     private const float LeastCover = 0.38f, MostCover = 0.76f;
 
     /// <summary>Metres from his middle to the cover.</summary>
-    private const float Reach = 1.1f;
+    private const float Reach = 1.6f;
 
     /// <summary>Metres within which somebody counts as an attacker, and within which ducking helps no longer.</summary>
     private const float Farthest = 60, Nearest = 4;

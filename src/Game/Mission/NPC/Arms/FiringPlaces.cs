@@ -182,12 +182,13 @@ public sealed class FiringPlaces : Component, IBean
             float stay = World.RandomFor(nameof(FiringPlaces)).Range(ShortestStay, LongestStay) * (own.Spot.IsCovered ? CoverStayFactor : 1);
             (own.HasSpot, own.IsTaken, own.LeaveAt, own.CheckAt) = (true, false, Clock.Now + stay, Clock.Now + LookAgain);
         }
-        else if (own.Role is Role.Cover or Role.Side && !own.Hides) (own.Look, own.Role) = (0, Role.Open);
+        else if (own.Role == Role.Cover && !own.Hides) (own.Look, own.Role) = (0, ChooseRole(own, hasCover: false));
+        else if (own.Role == Role.Side) (own.Look, own.Role) = (0, Role.Open);
         else if (own.Role == Role.Open && !CanFire(own.Place, own.AimPoint)) (own.Look, own.Role) = (0, Role.Round);
         else own.SearchAt = Clock.Now + Pause;
     }
 
-    private Role ChooseRole(Gunman own)
+    private Role ChooseRole(Gunman own, bool hasCover = true)
     {
         if (own.Hides) return Role.Cover;
         int all = 0, covered = 0, aside = 0;
@@ -200,7 +201,7 @@ public sealed class FiringPlaces : Component, IBean
             else if (other.Role == Role.Side) aside++;
         }
 
-        return covered < (all + 2) / 3 ? Role.Cover : aside < all / 3 ? Role.Side : Role.Open;
+        return hasCover && covered < (all + 2) / 3 ? Role.Cover : aside < all / 3 ? Role.Side : Role.Open;
     }
 
     /// <summary>Looks back from beyond him toward his target: what is hit first has its back to him, and hides whoever stands there.</summary>

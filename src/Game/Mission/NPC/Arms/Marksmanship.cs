@@ -21,7 +21,7 @@ namespace Halyard.Game.Mission.NPC.Arms;
 public sealed class Marksmanship : Component, IBean
 {
     /// <summary>How many may fire before it makes them worse, and from how many on they shoot as in a large crowd.</summary>
-    private const int Few = 4, Crowd = 6;
+    private const int Few = 1, Crowd = 6;
 
     /// <summary>Seconds without a shot after which somebody has to find his aim again. In a crowd it helps to hide for a moment.</summary>
     private const float Calm = 8, CalmInCrowd = 2.5f;
@@ -39,7 +39,7 @@ public sealed class Marksmanship : Component, IBean
     private const float Walk = 1, Settling = 3;
 
     /// <summary>Seconds for which somebody finds his aim.</summary>
-    private const float Finding = 0.45f, FindingInCrowd = 1.7f;
+    private const float Finding = 0.45f, FindingInCrowd = 1.4f;
 
     /// <summary>Number of gunmen from which on a fight begins with warnings, its seconds, and the time from one shot at the hero to the next meanwhile.</summary>
     private const int Several = 3;
@@ -53,7 +53,7 @@ public sealed class Marksmanship : Component, IBean
     private const float LeastMiss = 0.8f, MostMiss = 1.3f, WideOfBlast = 3;
 
     /// <summary>The longest time in seconds by which an aim is late, and the shortest in a crowd, which a hero who keeps moving so outruns.</summary>
-    private const float SlowestEye = 0.1f, SlowestEyeInCrowd = 0.5f, QuickestEyeInCrowd = 0.15f;
+    private const float SlowestEye = 0.1f, SlowestEyeInCrowd = 0.5f, QuickestEyeInCrowd = 0.05f;
 
     /// <summary>Seconds from any rocket or shell at the hero to the next rocket of somebody on foot: he can only run from one at a time.</summary>
     private const float RocketPause = 8;

@@ -26,14 +26,22 @@ internal sealed class TakePlaceAction : NPCAction
     }
 }
 
-/// <summary>Ducks where he is, under fire, and gives up the place that he has.</summary>
-internal sealed class DuckAction : NPCAction
+/// <summary>Gives up the place that he has, so that another one is looked for.</summary>
+internal sealed class LeavePlaceAction : NPCAction
 {
     [Inject] private FiringPlaces firingPlaces = null!;
 
     public override void DoAction(NPCBehaviourController runner)
     {
         if (runner.IsFirstTick) firingPlaces.Leave(runner.ID);
+    }
+}
+
+/// <summary>Ducks where he is, under fire.</summary>
+internal sealed class DuckAction : NPCAction
+{
+    public override void DoAction(NPCBehaviourController runner)
+    {
         runner.Controller.SetMovementPoint(null);
         runner.Controller.IsDucking = true;
     }

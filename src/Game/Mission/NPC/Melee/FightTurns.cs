@@ -35,7 +35,7 @@ public sealed class FightTurns : Component, IAttackers
     private const double BrokenTurn = 0.9;
 
     /// <summary>Seconds for which somebody fires before another one's turn comes.</summary>
-    private const double FireTurn = 3;
+    private const double FireTurn = 2.4;
 
     /// <summary>However many aim at one person, no more fire at the same time, and of a crowd from so many on one more.</summary>
     private const int MostFiring = 2, Crowd = 9;
