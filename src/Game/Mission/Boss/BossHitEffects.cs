@@ -20,7 +20,7 @@ internal sealed class BossHitEffects : Component, IBean
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
 
-    /// <summary>The effect of a hit while his guard is down.</summary>
+    /// <summary>The effect of a hit while his guard is down, and of one that staggers him.</summary>
     private readonly SimplePointVFXParameters openHit = new(VisualEffectType.CriticalHitEffect);
 
     private double nextHurtSound;
@@ -39,7 +39,7 @@ internal sealed class BossHitEffects : Component, IBean
             _ => (null, null),
         };
         bodies.Show(effect, sound, hit.HitPos, -hit.HitDir);
-        if (boss.IsOpen && hit.Damage > 0)
+        if (hit.Damage > 0 && (boss.IsOpen || hit.IsContainsOptionalCondition(HitCondition.Staggers)))
         {
             openHit.Set(hit.HitPos);
             vfxManager.EmitEffect(openHit);

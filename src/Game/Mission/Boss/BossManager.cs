@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
@@ -47,7 +48,13 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     private const float ShotJolt = 0.4f;
 
     /// <summary>The same for a blow that staggers.</summary>
-    private const float StaggeringJolt = 2;
+    private const float StaggeringJolt = 2.8f;
+
+    /// <summary>Balance damage of a blow that moves him twice as far as one without any.</summary>
+    private const float Hefty = 100;
+
+    /// <summary>Metres a second at which such a blow shoves somebody of flesh and blood; he slides back by about a tenth of it.</summary>
+    private const float StaggeringShove = 3;
 
     private const float LootYOffset = 1, LootMinForce = 1, LootMaxForce = 4;
 
@@ -178,7 +185,11 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         if (hitParams.Damage > 0 && boss.Status.Fights)
         {
             hitEffects.Show(boss, hitParams);
-            boss.Presenter.Model.Jolt(hitParams.HitPos, hitParams.HitDir, hitParams.IsContainsOptionalCondition(HitCondition.Staggers) ? StaggeringJolt : 1);
+            bool staggers = hitParams.IsContainsOptionalCondition(HitCondition.Staggers);
+            boss.Presenter.Model.Jolt(hitParams.HitPos, hitParams.HitDir, staggers ? StaggeringJolt : 1 + MathF.Min(hitParams.EquilibriumDamage / Hefty, 1));
+            boss.Presenter.Model.Animator.HitStop(staggers ? HumanoidFightController.LastBlowStop : HumanoidFightController.HitStop);
+            if (staggers && boss.Info.HittableType == HittableType.Blood)
+                boss.Presenter.Model.Animator.Push(hitParams.HitDir.Flat().Unit() * StaggeringShove);
         }
 
         DamageBoss(boss, hitParams.Damage, hitParams.DamageType);

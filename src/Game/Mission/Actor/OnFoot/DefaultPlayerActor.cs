@@ -137,7 +137,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public string Mode => Traits.Mode;
 
-    public override string? Tip => interaction.Tip ?? Weapon.Tip
+    public override string? Tip => (opponents.Striker != null ? TipType.Striker : null) ?? interaction.Tip ?? Weapon.Tip
         ?? (pdoManager.IsChestNear() ? TipType.Chest : walkedSeconds > SecondsUntilSprintTip ? TipType.Sprint : null);
 
     public bool ChargesJump => Traits.ChargesJump;

@@ -22,14 +22,19 @@ internal sealed class OnFootOpponents(DefaultPlayerActor actor) : ISubBean
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IAttackers[] attackers = null!;
+    [Inject] private FightTurns fightTurns = null!;
 
     private readonly List<Vector3> places = [];
     private Vector3 first;
 
     private Vector3 Hero => actor.Body.GetTransform().Position;
 
+    /// <summary>Where the one stands who is about to strike him from near.</summary>
+    public Vector3? Striker
+        => places.Count > 0 && fightTurns.FindStriker(playerManager.GetPlayerID()) is { } place && Vector3.Distance(place, Hero) < Near ? place : null;
+
     /// <summary>Where the one stands to whom he keeps his face.</summary>
-    public Vector3? Guarded => places.Count > 0 ? places[0] : null;
+    public Vector3? Guarded => places.Count > 0 ? Striker ?? places[0] : null;
 
     public bool HasAttacker(float distance = Near) => IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), Hero, distance);
 

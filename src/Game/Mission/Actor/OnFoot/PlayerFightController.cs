@@ -43,6 +43,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// </summary>
     private const float RightSide = 35, LeftSide = -65, BetweenSides = -25;
 
+    /// <summary>Degrees a second by which he turns to where he strikes the air.</summary>
+    private const float TurnSpeed = 540;
+
     /// <summary>Most degrees beside where the player points for a blow that he aims at somebody.</summary>
     private const float Aimed = 50;
 
@@ -150,6 +153,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         // He would turn and run to the middle of the world.
         if (IsProcessed && Opponent == null) CurrentTarget = Nobody;
         base.MoveAndAttackProcess();
+        // A blow at nobody goes where the player looks.
+        if (IsCareful && IsProcessed && CurrentTarget == Nobody) Place.Rotation = Rotations.Toward(Place.Rotation, Rotations.Look(View()), TurnSpeed * Body.Clock.Delta);
         if (IsTargetInRagdoll && CurrentTarget != outOfReach) npcManager.StayNPCInRagdoll(CurrentTarget);
     }
 

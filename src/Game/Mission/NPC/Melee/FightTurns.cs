@@ -227,6 +227,14 @@ public sealed class FightTurns : Component, IAttackers
             : own.HasTurn || own.Fires ? Menace.IsNext
             : Menace.Waits;
 
+    /// <summary>Place of the one whose turn it is to strike a target hand to hand; none between two turns.</summary>
+    public Vector3? FindStriker(int target)
+    {
+        foreach (var attacker in attackers)
+            if (attacker.Target == target && attacker.HasTurn) return attacker.Place;
+        return null;
+    }
+
     /// <summary>Notes that somebody closes in for a blow in this step.</summary>
     public void NoteStrike(int fighter, int target)
     {
