@@ -18,13 +18,13 @@ internal sealed class CityFlocks
     private const int Gulls = 9, Fish = 20;
 
     /// <summary>Distances in metres from one shoal to the next, from land to most of them and to the farthest one, and of their way to either side.</summary>
-    private const float ShoalsApart = 20, Inshore = 40, Offshore = 80, FishWay = 8;
+    private const float ShoalsApart = 24, Inshore = 40, Offshore = 110, FishWay = 8;
 
     /// <summary>Share of the places far out that have a shoal. Off a flat beach there is no deep water nearer to land.</summary>
-    private const float OffshoreShare = 0.7f;
+    private const float OffshoreShare = 0.4f;
 
-    /// <summary>Depth in metres of water that fish need, their distance from the bed, and the greatest depth at which they swim.</summary>
-    private const float LeastDepth = 1.9f, OverBed = 0.6f, Deepest = 5;
+    /// <summary>Metres of water that fish need, that they keep from the bed and from the surface, and by which the highest of a shoal is above the lowest.</summary>
+    private const float LeastDepth = 1.9f, OverBed = 0.6f, Shallowest = 0.5f, Band = 4.5f;
 
     /// <summary>Distance that they keep from bridges and piers, whose posts they would swim through, in metres.</summary>
     private const float BridgeGap = 3;
@@ -110,7 +110,8 @@ internal sealed class CityFlocks
     private void AddFish(Vector2 middle, Vector2 along)
     {
         float bed = new[] { middle, middle + along * FishWay, middle - along * FishWay }.Max(city.Ground.At);
-        var heights = new RangedFloat(Math.Max(bed + OverBed, -Deepest), -0.5f);
+        float top = -Shallowest - chance.Range(0f, Math.Max(0, -bed - OverBed - Band));
+        var heights = new RangedFloat(Math.Max(bed + OverBed, top - Band), top);
         float depth = (heights.MinValue + heights.MaxValue) / 2;
         var centre = Point(middle, depth);
         Vector3[] seats = [.. Enumerable.Range(0, Fish).Select(_ => centre + chance.InSphere() * new Vector3(2.4f, heights.MaxValue - depth, 2.4f))];

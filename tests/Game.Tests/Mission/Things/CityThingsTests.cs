@@ -44,7 +44,7 @@ public sealed class CityThingsTests
         Assert.Equal(4, world.Scenes.FindComponent<SectorHelper<PseudoActivity>>()!.Elements.OfType<PodiumVehicleActivity>().Count());
         var flocks = city.Find<FlockManager>().AllObjects.ToLookup(flock => flock.FlockPrototype, flock => flock.ScareBound.Centre);
         Assert.InRange(flocks[FlockPrototype.Bird].Count(), 20, 200);
-        Assert.InRange(flocks[FlockPrototype.Fish].Count(), 100, 600);
+        Assert.InRange(flocks[FlockPrototype.Fish].Count(), 300, 1400);
         // In Fish Dock, before the beach and below the quays.
         Assert.All([new Vector3(59, 0, -540), new(-400, 0, -880), new(143, 0, -300)],
             swimmer => Assert.Contains(flocks[FlockPrototype.Fish], shoal => Vector3.Distance(shoal, swimmer) < 45));
