@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Game.Mission.Vehicle.Actors;
 
 namespace Halyard.Game.Tests.Mission.Vehicle;
@@ -31,6 +32,19 @@ public sealed class EngineSoundTests
         var heard = new HashSet<long>();
         track.Yard.Run(12, () => heard.UnionWith(track.Yard.World.Sound.Voices.Where(voice => voice.Clip.Name.StartsWith("car/shift")).Select(voice => voice.Start)));
         Assert.Equal(shifts, heard.Count);
+    }
+
+    [Fact]
+    public void Scraping_is_heard_for_as_long_as_the_car_slides_along_a_wall()
+    {
+        using var track = new Track();
+        track.Yard.Build(Track.Start + new Vector3(2, 1, 20), new(1, 2, 40));
+        track.Drive(Track.Saloon, yaw: 12);
+        track.Launch(50);
+        track.Yard.Run(0.7);
+        Assert.Equal(["car/scrape"], Heard(track, "car/scrape"));
+        track.Yard.Hold("W+A", 3);
+        Assert.Empty(Heard(track, "car/scrape"));
     }
 
     private static string[] Heard(Track track, string start)

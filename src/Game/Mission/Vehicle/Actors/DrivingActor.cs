@@ -186,6 +186,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         if (Held == null) return;
         if (IsHimself) shape.Step();
         StepDrive();
+        if (Held is { Info.Prototype: not VehiclePrototype.Ship } vehicle) HitEffects.ShowScrape(vehicle.Transform, vehicle.Presenter.TakeScrape());
         weapons.Step(Clock.Step);
         CountWay();
     }
@@ -424,6 +425,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
 
     private void LetGo()
     {
+        HitEffects.StopScrape();
         weapons.DeInit();
         EndDrive();
         Inputs.StopListening();

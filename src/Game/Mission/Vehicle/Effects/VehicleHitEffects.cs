@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Common.Hits;
@@ -18,9 +19,18 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
     /// <summary>Seconds for which scraping along one thing counts as one crash.</summary>
     private const float CrashCooldown = 1;
 
+    /// <summary>Speeds in metres a second at which scraping along something begins to be heard and is loudest, and seconds in which it comes and goes.</summary>
+    private const float QuietScrape = 2, LoudScrape = 14, ScrapeSeconds = 0.08f;
+
+    /// <summary>Speed from which it throws sparks, and seconds between them.</summary>
+    private const float SparkSpeed = 4, SparkSeconds = 0.07f;
+
     private readonly SimpleDirectedVFXParameters sparks = new(VisualEffectType.HitSparks), directedSparks = new(VisualEffectType.DirectedSparks),
         splinters = new(VisualEffectType.WoodExplosion);
     private readonly List<(int Id, double Time)> crashes = [];
+    private int scrapeSoundID = -1;
+    private float scraping;
+    private double nextSparks;
 
     public void ShowHit(in HitParams hit)
     {
@@ -51,5 +61,30 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
         directedSparks.Set(collision.Point, collision.RelativeVelocity.Along(collision.Normal).Unit() + collision.RelativeVelocity);
         vfxManager.EmitEffect(directedSparks);
         soundManager.Play(isHard ? VehicleSounds.HardCrash : VehicleSounds.LightCrash, collision.Point, 0);
+    }
+
+    /// <summary>Shows for one step how a vehicle slides along a wall or another car.</summary>
+    /// <param name="scrape">Where, and the velocity of what it slides along; null where it touches nothing.</param>
+    public void ShowScrape(Transform vehicle, (Vector3 Place, Vector3 Slide)? scrape)
+    {
+        float speed = scrape?.Slide.Length() ?? 0;
+        scraping += (Numbers.InverseLerp(QuietScrape, LoudScrape, speed) - scraping) * Numbers.Approach(ScrapeSeconds, Clock.Step);
+        if (scraping < 0.02f)
+        {
+            StopScrape();
+            return;
+        }
+        if (scrapeSoundID < 0) scrapeSoundID = soundManager.Play(VehicleSounds.Scrape, vehicle, 0);
+        soundManager.SetParams(scrapeSoundID, MathF.Sqrt(scraping), 0.85f + 0.3f * scraping);
+        if (scrape is not var (place, slide) || speed < SparkSpeed || clock.Now < nextSparks) return;
+        nextSparks = clock.Now + SparkSeconds;
+        directedSparks.Set(place, slide.Unit() + slide);
+        vfxManager.EmitEffect(directedSparks);
+    }
+
+    public void StopScrape()
+    {
+        if (scrapeSoundID >= 0) soundManager.Stop(scrapeSoundID);
+        (scrapeSoundID, scraping) = (-1, 0);
     }
 }

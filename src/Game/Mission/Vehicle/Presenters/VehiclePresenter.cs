@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
@@ -20,6 +21,9 @@ namespace Halyard.Game.Mission.Vehicle.Presenters;
 /// </summary>
 public class VehiclePresenter : Component, IWithID
 {
+    /// <summary>Height of a normal above which what it touches is a floor, along which it does not scrape.</summary>
+    private const float SteepestFloor = 0.7f;
+
     /// <summary>Speed at which it is pushed out of what it is stuck in, in metres a second.</summary>
     public const float MaxDepenetrationVelocity = 2;
 
@@ -28,6 +32,7 @@ public class VehiclePresenter : Component, IWithID
     private VehicleDepot depot = null!;
     private VehicleSource source = null!;
     private bool beginsKinematic;
+    private (Vector3 Place, Vector3 Slide)? scrape;
     private bool isLit;
 
     public int ID { get; private set; }
@@ -105,6 +110,14 @@ public class VehiclePresenter : Component, IWithID
         bool IsAbove(float threshold) => threshold > 0 && impulse > threshold;
     }
 
+    /// <summary>Where and how fast it slid along something since it was last asked. None where it did not.</summary>
+    public (Vector3 Place, Vector3 Slide)? TakeScrape()
+    {
+        var taken = scrape;
+        scrape = null;
+        return taken;
+    }
+
     protected override void OnFrame()
     {
         if (model == null) return;
@@ -120,6 +133,13 @@ public class VehiclePresenter : Component, IWithID
     protected override void OnContact(in Contact contact)
     {
         if (model != null) collisionEnterFilter.Send(ID, contact, depot.Dialer);
+    }
+
+    protected override void OnContactStay(in Contact contact)
+    {
+        if (MathF.Abs(contact.Normal.Y) > SteepestFloor) return;
+        var slide = contact.RelativeVelocity.Along(contact.Normal);
+        if (scrape is not { } other || slide.LengthSquared() > other.Slide.LengthSquared()) scrape = (contact.Point, slide);
     }
 }
 

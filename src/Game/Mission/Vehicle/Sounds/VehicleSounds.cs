@@ -16,6 +16,9 @@ public static class VehicleSounds
     /// <summary>The clutch lets go and another gear goes in.</summary>
     public const string Shift = "Car/Shift";
 
+    /// <summary>Sheet metal along a wall.</summary>
+    public const string Scrape = "Car/Scrape";
+
     public const string MechStep = "Mech/Step";
     public const string LightCrash = "Hit/Car/Light";
     public const string HardCrash = "Hit/Car/Hard";
