@@ -19,6 +19,9 @@ public interface IDefaultPlayerActor : IPlayerActor, IAvailableGoToPointActor, I
 
     bool IsJumping { get; }
 
+    /// <summary>Whether he ducks behind something low.</summary>
+    bool IsDucking { get; }
+
     /// <summary>Sends the hero to a vehicle to get in, as the interact key would.</summary>
     void GetIn(int vehicleId);
 

@@ -41,7 +41,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     /// </summary>
     private const int Several = 2;
 
-    private const float MostOfSeveral = 0.14f, SeveralSeconds = 1.4f;
+    private const float MostOfSeveral = 0.1f, SeveralSeconds = 1;
 
     /// <summary>Damage from which he cries out, and the least seconds from one cry to the next.</summary>
     private const float PainfulDamage = 1, CryPause = 0.9f;

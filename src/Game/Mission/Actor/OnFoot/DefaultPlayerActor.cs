@@ -151,6 +151,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public bool IsJumping => Movement.IsJumping;
 
+    public bool IsDucking => cover.IsDucking;
+
     /// <summary>Traits of the form that he had when this mode last began.</summary>
     internal OnFootTraits Traits { get; private set; } = null!;
 
@@ -168,9 +170,6 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     internal bool IsFighting => Fight.IsProcessed
         || (!runsUp && Weapon.IsForBlows && (Weapon.IsAttackHeld || Fight.HasWish) && Movement.OnGround && Fight.IsReadyToWork && Fight.IsRested);
-
-    /// <summary>Whether he ducks behind something low.</summary>
-    internal bool IsDucking => cover.IsDucking;
 
     private bool IsMoving => Inputs.Move != Vector2.Zero;
 

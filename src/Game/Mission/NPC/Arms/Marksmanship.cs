@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.NPC.Melee;
@@ -39,7 +40,7 @@ public sealed class Marksmanship : Component, IBean
     private const float Walk = 1, Settling = 3;
 
     /// <summary>Seconds for which somebody finds his aim.</summary>
-    private const float Finding = 0.45f, FindingInCrowd = 1.4f;
+    private const float Finding = 0.45f, FindingInCrowd = 1.7f;
 
     /// <summary>Number of gunmen from which on a fight begins with warnings, its seconds, and the time from one shot at the hero to the next meanwhile.</summary>
     private const int Several = 3;
@@ -53,7 +54,7 @@ public sealed class Marksmanship : Component, IBean
     private const float LeastMiss = 0.8f, MostMiss = 1.3f, WideOfBlast = 3;
 
     /// <summary>The longest time in seconds by which an aim is late, and the shortest in a crowd, which a hero who keeps moving so outruns.</summary>
-    private const float SlowestEye = 0.1f, SlowestEyeInCrowd = 0.5f, QuickestEyeInCrowd = 0.05f;
+    private const float SlowestEye = 0.1f, SlowestEyeInCrowd = 0.5f, QuickestEyeInCrowd = 0.08f;
 
     /// <summary>Seconds from any rocket or shell at the hero to the next rocket of somebody on foot: he can only run from one at a time.</summary>
     private const float RocketPause = 8;
@@ -64,6 +65,7 @@ public sealed class Marksmanship : Component, IBean
     [Inject] private FightTurns fightTurns = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private IDefaultPlayerActor heroOnFoot = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
@@ -121,8 +123,9 @@ public sealed class Marksmanship : Component, IBean
     protected override void OnStep()
     {
         if (playerWeaponManager.IsShooting()) heroFiredAt = Clock.Now;
-        // Whoever is only thrown about by blasts stands still.
-        if (!playerManager.isPlayerRagDoll() && playerManager.GetPlayerVelocity().Length() > Walk) heroMovedAt = Clock.Now;
+        // Whoever is only thrown about by blasts stands still. Whoever ducks has to be found again.
+        bool moves = !playerManager.isPlayerRagDoll() && playerManager.GetPlayerVelocity().Length() > Walk;
+        if (moves || heroOnFoot.IsDucking) heroMovedAt = Clock.Now;
         // As long as the hero only stands there, even somebody who has long stopped firing remembers where.
         for (int i = gunners.Count - 1; i >= 0; i--)
             if (Clock.Now > gunners[i].CalmAt && heroMovedAt > gunners[i].ShotAt) gunners.RemoveAt(i);
