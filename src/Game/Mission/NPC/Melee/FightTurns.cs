@@ -132,7 +132,9 @@ public sealed class FightTurns : Component, IAttackers
         }
         else
         {
-            int most = Math.Max(1, Math.Min((all + 1) / 2, all < Crowd ? MostFiring : MostFiring + 1) - striking);
+            int most = Math.Min((all + 1) / 2, all < Crowd ? MostFiring : MostFiring + 1) - striking;
+            // Out of a pair with a gun or two, nobody fires into a brawl that he has to follow with his eyes.
+            if (all > MostFiring) most = Math.Max(1, most);
             if (!mustWait && !hasJustBegun && firing < most && IsNext(own)) (own.Fires, own.FireAt) = (true, Clock.Now);
         }
 
