@@ -70,6 +70,22 @@ public sealed class BossTests : IDisposable
     }
 
     [Fact]
+    public void After_a_burst_the_colonel_runs_to_another_place_and_never_past_the_hero()
+    {
+        ring.Cheat("freeze health on");
+        var colonel = Spawn(Colonel, 12);
+        string State() => colonel.BehaviourController.CurrentStateName;
+        ring.Until(() => State() == "Load", 20);
+        ring.PutHero(0, colonel.Place.Position.Z - 7);
+        ring.Until(() => State() == "Change place", 8);
+        var from = colonel.Place.Position;
+        float nearest = float.PositiveInfinity;
+        ring.Until(() => State() != "Change place", 5, () => nearest = MathF.Min(nearest, Vector3.Distance(ring.Yard.Place, colonel.Place.Position)));
+        Assert.True(Vector3.Distance(from, colonel.Place.Position) > 4, $"He is still at {colonel.Place.Position}.");
+        Assert.InRange(nearest, 5, 10);
+    }
+
+    [Fact]
     public void The_colonel_keeps_firing_at_a_hero_who_is_thrown_aside()
     {
         ring.Cheat("freeze health on");
@@ -141,6 +157,43 @@ public sealed class BossTests : IDisposable
         ring.Run(0.3);
         Assert.InRange(waited, 1.2, 2.1);
         Assert.Equal((health, leader.Info.MaxHealth), (ring.Yard.Player.GetPlayerHP(), leader.Status.CurrentHP));
+    }
+
+    [Theory]
+    [InlineData("W")]
+    [InlineData("A")]
+    [InlineData("S")]
+    [InlineData("D")]
+    [InlineData("W+D")]
+    [InlineData("", true)]
+    public void Whoever_runs_at_once_gets_out_of_the_shift_leaders_marks_whichever_way_he_runs(string keys, bool isHit = false)
+    {
+        ring.Cheat("freeze health on");
+        var leader = Spawn(ShiftLeader, 14);
+        ring.Until(() => Marks(leader) > 0, 45, () => ring.PutHero(0, leader.Place.Position.Z - 11));
+        ring.Cheat("freeze health off");
+        ring.Run(0.35);
+        float before = ring.Yard.Player.GetPlayerHP();
+        ring.Yard.Hold(keys == "" ? keys : keys + "+Shift", 2);
+        Assert.Equal(isHit, ring.Yard.Player.GetPlayerHP() < before);
+    }
+
+    [Theory]
+    [InlineData(Derrick, 16, "D+Shift")]
+    [InlineData(Derrick, 16, "A+Shift")]
+    [InlineData(Colonel, 18, "D+Shift")]
+    [InlineData(Colonel, 18, "", true)]
+    public void Whoever_runs_aside_when_the_red_line_appears_is_missed_by_the_rockets(string key, float distance, string keys, bool isHit = false)
+    {
+        ring.Cheat("freeze health on");
+        ring.Run(14);
+        var boss = Spawn(key, distance);
+        ring.Until(() => boss.BehaviourController.CurrentStateName == "Rocket", 30, () => ring.PutHero(0, boss.Place.Position.Z - distance));
+        ring.Cheat("freeze health off");
+        ring.Run(0.4);
+        float before = ring.Yard.Player.GetPlayerHP();
+        ring.Yard.Hold(keys, 2);
+        Assert.Equal(isHit, ring.Yard.Player.GetPlayerHP() < before);
     }
 
     [Theory]
