@@ -49,7 +49,7 @@ def dance_floor():
     return level(np.column_stack([music, music]), 0) + level(both(talk), -9)
 
 
-@sound('Jail/Ambient', 'ambience', loop=True)
+@sound('Jail/Ambient', 'ambience cell', loop=True)
 def cell():
     """The lamp hums, the tap drips, and a guard with keys is always about to come."""
     lamp = lambda: saw(tone(100, LENGTH), 9, -6) * (1 + 0.1 * drift(LENGTH, 3))
@@ -71,12 +71,12 @@ def mortar(seconds, weight):
     return place(seconds + 0.3, [(0, 0.8 * grind), (0.10, 0.25 * weight * ring), (0.12, weight * thump(0.2, 170, 75, 0.02, 0.12)), (0.16, crumbs)])
 
 
-@sound('Jail/Brick', 'handling', 3)
+@sound('Jail/Brick', 'masonry', 3)
 def loosened():
     return convolve(mortar(0.5, 0.7), CELL)
 
 
-@sound('Jail/BrickLoud', 'handling', 3)
+@sound('Jail/BrickLoud', 'masonry', 3)
 def half_a_brick():
     """Now a piece comes out, drops and rolls."""
     lump = lambda loud: loud * mix(thump(0.2, 230, 100, 0.01, 0.09), 0.7 * click(about(760, 0.1), 0.05))

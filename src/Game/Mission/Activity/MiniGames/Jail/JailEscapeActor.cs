@@ -51,6 +51,7 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
     private double finishTime;
     private float timeButtonLive, nextDelayBeforeNewButton, delayBeforeNewButton, buttonLifeTime;
     private bool isLastTapMistake, haveBarsLanded;
+    private int ambientSoundId;
 
     /// <summary>Time at which the present button appeared, if there is one.</summary>
     private double? buttonSince;
@@ -100,11 +101,13 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
         (currentState, buttonSince, isLastTapMistake) = (JailEscapeActorState.Prepare, null, false);
         jailEscapeView.Open(Settings.TotalTime);
         commonGameView.Close();
+        ambientSoundId = Sounds.Play(PrisonerPlayerActor.AmbientSound, 0);
     }
 
     /// <summary>Ends the escape and puts the bars back, out of sight.</summary>
     protected override void Stop()
     {
+        Sounds.Stop(ambientSoundId);
         ActivityObject.Bars.Mend();
         jailEscapeView.Close();
         Hero.ShowWeapon(true);

@@ -30,7 +30,8 @@ namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
 [Singleton]
 public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IArchetypeActor, IAvailableToAdditionalActivity, IPostResolved
 {
-    private const string AmbientSound = "Jail/Ambient";
+    /// <summary>What is heard in the cell.</summary>
+    internal const string AmbientSound = "Jail/Ambient";
 
     private const float CellSize = 4;
 
