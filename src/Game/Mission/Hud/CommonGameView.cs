@@ -79,7 +79,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         bribeOffer = new()
         {
             Icon = "police", Flag = Palette.Red, TitleKey = "Lose the stars", AnswerKey = "Watch an advert", IsAdvert = true, Accept = BribeClick,
-            IsStanding = true,
+            IsStanding = true, IsDiscreet = true,
         };
         ammoOffer = new()
         {

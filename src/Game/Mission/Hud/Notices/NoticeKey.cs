@@ -107,7 +107,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         int place = 0;
         while (place < offers.Count && offers[place].Offer.Rank > offer.Rank) place++;
         offers.Insert(place, (offer, end));
-        offer.FoldsAt = null;
+        offer.FoldsAt = offer.IsDiscreet ? double.NegativeInfinity : null;
         if (Shown != null && Shown.Rank > offer.Rank) return;
         isChosen = false;
         (Shown, isOnStrip) = (offer, isOnStrip && !isLent && HasMajorNews && offer.Rank < OfferRank.Urgent);

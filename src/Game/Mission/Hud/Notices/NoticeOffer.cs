@@ -37,6 +37,9 @@ public sealed class NoticeOffer
     /// <summary>Whether the offer stays until its owner withdraws it, also after it was accepted.</summary>
     public bool IsStanding { get; init; }
 
+    /// <summary>Whether its card is collapsed from the start: it says nothing until the player selects it.</summary>
+    public bool IsDiscreet { get; init; }
+
     /// <summary>Time at which its card is collapsed; none until it is shown, and again when the player selects it.</summary>
     internal double? FoldsAt { get; set; }
 }
