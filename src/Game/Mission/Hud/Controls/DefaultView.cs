@@ -284,6 +284,8 @@ public sealed class DefaultView : BaseView, IDefaultView
         interactButton = Add(InputType.Interact, "car", "Get in", new(60, 430));
         parachuteButton = Add(InputType.Parachute, "parachute", "Open the parachute", new(60, 560));
         wrapUpButton = Add(InputType.WrapUpParachute, "down", "Drop the parachute", new(60, 560));
+        // It would stand beside him through the whole flight.
+        wrapUpButton.HintSeconds = 6;
         jumpInWaterButton = Add(InputType.Jump, "up", "Climb out", new(260, 150, 130));
         bindButton = Add(InputType.AerostatBind, "balloon", "Take in tow", new(540, 150));
         unbindButton = Add(InputType.AerostatUnbind, "balloon", "Stop towing", new(540, 150));

@@ -41,8 +41,9 @@ public sealed class ShotButton : Visual, IContent, IBean
 
     private string icon = "", action = "", wordKey = "", word = "";
     private float cooldown = 1;
-    private bool isPressed;
+    private bool isPressed, isRead;
     private bool? isForFingers;
+    private double shownAt;
 
     public required InputButton InputButton { get; init; }
 
@@ -60,6 +61,9 @@ public sealed class ShotButton : Visual, IContent, IBean
     public string Figure { get; set => Change(ref field, value); } = "";
 
     public bool IsLocked { get; set => Set(ref field, value); }
+
+    /// <summary>Seconds for which a hint is shown. After that its key is known, and still works.</summary>
+    public float HintSeconds { get; set; } = float.PositiveInfinity;
 
     /// <summary>Whether a press would do nothing now.</summary>
     public bool IsIdle { get; set => Set(ref field, value); }
@@ -122,7 +126,7 @@ public sealed class ShotButton : Visual, IContent, IBean
             Write(paper, Figure, Letters.Small, new(size.X / 2, size.Y - 14), Palette.Cloth, TextAlign.Centre, hem: Metrics.Hem);
         }
         else if (KeyLook == KeyLook.Sign) PaintSign(paper, size);
-        else if (KeyLook == KeyLook.Hint)
+        else if (KeyLook == KeyLook.Hint && !isRead)
         {
             paper.DarkCloth(Vector2.Zero, size);
             PaintHint(paper, size.Y / 2);
@@ -132,12 +136,14 @@ public sealed class ShotButton : Visual, IContent, IBean
     protected override void OnEnable()
     {
         Translate();
+        shownAt = Clock.Now;
         OnFrame();
     }
 
     protected override void OnFrame()
     {
         Set(ref isPressed, InputButton.IsHeld);
+        Set(ref isRead, Clock.Now - shownAt > HintSeconds);
         bool areFingers = World.Input.LastDevice == Device.Touch;
         if (areFingers == isForFingers) return;
 
