@@ -42,6 +42,9 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     /// <summary>The same angle from so many metres above the ground and the sea on.</summary>
     private const float SteepSinkAngle = 22, SteepSinkHeight = 40;
 
+    /// <summary>Height above the sea at which it sinks no more until there is land below it, and that of the highest sea bed. In metres.</summary>
+    private const float LeastOverSea = 25, SeaBed = -0.5f;
+
     /// <summary>Speed below which the brakes hold it after a landing, in metres a second.</summary>
     private const float StandingEnd = 1;
 
@@ -185,7 +188,9 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     private float FindSinkAngle()
     {
         var place = Body.Transform.Position;
-        return place.Y < SteepSinkHeight || Body.World.Physics.Ray(place, -Vector3.UnitY, SteepSinkHeight, Ground).Found ? SinkAngle : SteepSinkAngle;
+        var below = Body.World.Physics.Ray(place, -Vector3.UnitY, SteepSinkHeight, Ground);
+        if (place.Y < LeastOverSea && !(below.Found && below.Point.Y > SeaBed)) return 0;
+        return place.Y < SteepSinkHeight || below.Found ? SinkAngle : SteepSinkAngle;
     }
 
     /// <summary>The steepest dive that it may make. Close to the ground it flares by itself, so that also a beginner touches down gently.</summary>
