@@ -45,8 +45,8 @@ internal static class QuestMarkers
     /// <summary>Points down at what has to go.</summary>
     public static Template RedArrow { get; } = Sign("Red arrow", Pennant("close", Palette.Red, size: 1.4f, height: 0.7f));
 
-    /// <summary>Points down at a rival in a race. It is small, since the next checkpoint matters more.</summary>
-    public static Template RivalArrow { get; } = Sign("Rival arrow", Pennant("down", Palette.Red, size: 0.75f, height: 0.3f));
+    /// <summary>Over a rival in a race. It is small, since the next checkpoint matters more.</summary>
+    public static Template RivalArrow { get; } = Sign("Rival arrow", Pennant("car", Palette.Red, size: 0.75f, height: 0.3f));
 
     /// <summary>Arrow on what the Porter has to wreck.</summary>
     public static Template DestroyArrow { get; } = Sign("Destroy arrow", Pennant("target", Palette.Teal, size: 1.4f, height: 0.7f));
