@@ -170,10 +170,12 @@ public sealed class CrowdTests : IDisposable
         Assert.All(ids[..5], id => Assert.True(Ring.People.IsNPCInRagdoll(id), $"Number {Array.IndexOf(ids, id)} stands."));
     }
 
-    [Fact]
-    public void A_car_knocks_a_walker_down_and_drives_on()
+    [Theory]
+    [InlineData("Car/SedanB")]
+    [InlineData("Moto/Sport")]
+    public void A_vehicle_knocks_a_walker_down_and_drives_on(string vehicle)
     {
-        Ring.Cheat("spawn Vehicle/Car/SedanB 3");
+        Ring.Cheat($"spawn Vehicle/{vehicle} 3");
         Ring.Run(1);
         square.Yard.Hold("E", 0.05);
         Ring.Until(square.Yard.Player.IsPlayerCarDrive, 8);
@@ -185,7 +187,7 @@ public sealed class CrowdTests : IDisposable
         square.Yard.Press("W");
         Ring.Until(() => Ring.People.IsNPCInRagdoll(status.NPCID), 3);
         Ring.Run(0.2);
-        Assert.True(square.Yard.Speed > 5, $"{square.Yard.Speed} m/s");
+        Assert.True(square.Yard.Player.IsPlayerCarDrive() && square.Yard.Speed > 5, $"{square.Yard.Speed} m/s");
         Assert.True(status.CurrentHP < status.MaxHP && square.Wanted.Points > 0);
     }
 }

@@ -4,6 +4,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
@@ -56,6 +57,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     private const float CollisionCooldown = 2;
 
     private const float CrashSeconds = 0.3f;
+
+    /// <summary>Mass of somebody on foot, in kilograms.</summary>
+    private const float WalkerMass = 80;
 
     /// <summary>Seconds for which a vehicle that has caught fire holds together, whatever hits it, so that he can get out, and the health it then keeps.</summary>
     private const float TimeToGetOut = 3, LastHealth = 1;
@@ -274,11 +278,13 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         // A prop gives way: it must not spin the vehicle, and harms what presses cars flat only by its share of both masses.
         float propMass = collision.Other.Object.Find<PDOPresenter>() is { } prop && prop.Prop.Info.YieldsTo(Vehicle.Body.Mass, collision.Impulse.Length())
             ? prop.Body.Mass : 0;
-        float share = propMass > 0 ? propMass / (propMass + Vehicle.Body.Mass) : 1;
+        // So does somebody on foot, though to the solver he is a wall: he shakes a rider, and does not throw him off.
+        bool isWalker = info.Kind.IsRidden && collision.Other.Object.Layer == World.Layers[MissionLayers.People];
+        float lightMass = isWalker ? WalkerMass : propMass, share = lightMass > 0 ? lightMass / (lightMass + Vehicle.Body.Mass) : 1;
         if (propMass > 0) Vehicle.Body.AngularVelocity = Vector3.Zero;
         ReportRamming(otherID);
-        // It flies off as fast as it was struck, which costs the vehicle twice that share of its speed.
-        float lost = MathF.Min(2 * share, 1);
+        // A prop flies off as fast as it was struck, which costs the vehicle twice that share of its speed.
+        float lost = isWalker ? share : MathF.Min(2 * share, 1);
         bool isThrown = !IsPlayerDead && !IsHimself && Vehicle.Presenter.NeedDropToRagdoll(collision, info, lost);
         var normal = VehicleUtils.GetCollisionHitEffectCoords(collision).Normal;
         float struck = Vector3.Dot(collision.RelativeVelocity, normal), speed = struck * (crushes ? share : 1);
