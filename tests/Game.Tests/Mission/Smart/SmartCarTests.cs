@@ -90,6 +90,21 @@ public sealed class SmartCarTests(ITestOutputHelper output)
     }
 
     [Theory, InlineData(false), InlineData(true)]
+    public void A_driver_who_backs_out_spares_whoever_stands_behind_him_but_not_one_who_hunts(bool sparesPeople)
+    {
+        using var track = new Track(50);
+        track.Yard.Build(Start + new Vector3(0, 1, 3.4f), new(12, 2, 1));
+        var car = Send(track, "Vehicle/Car/SedanB", CarBehaviourType.QuestCar);
+        car.BehaviourController.DeInit();
+        float behind = Start.Z - 3.7f;
+        track.Yard.Put(Start.X, 0.05f, behind);
+        car.Autopilot.SetWayPoints([Start + new Vector3(0, 0, 60)]);
+        car.Autopilot.FastDrive(true, 15, sparesPeople: sparesPeople);
+        track.Yard.Run(7);
+        Assert.Equal(sparesPeople, MathF.Abs(track.Yard.Place.Z - behind) < 0.5f);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
     public void A_driver_waits_before_a_fight_and_drives_on_when_it_is_over_or_he_is_attacked_himself(bool isAttacked)
     {
         using var track = new Track(50);

@@ -78,7 +78,7 @@ public sealed class CarAutopilotController
     private readonly Vector3 sensorPlace;
     private readonly float ownCruiseSpeed, ownLimit = float.PositiveInfinity;
     private readonly bool hasTracks, isPatrol;
-    private readonly VehicleSensor front, left, leftSide, right, rightSide, people;
+    private readonly VehicleSensor front, left, leftSide, right, rightSide, people, peopleBehind;
     private Vector3 lastPlace, lastForward;
     private float cruiseVel, extraPush, speed, stuckTimer;
     private int steps, stuckSteerSign;
@@ -107,8 +107,12 @@ public sealed class CarAutopilotController
         (left, right) = (Sensor(-0.375f, 0.5f, 0.25f, 0), Sensor(0.375f, 0.5f, 0.25f, 0));
         (leftSide, rightSide) = (Sensor(-0.625f, 0.3333f, 0.25f, 0.3333f), Sensor(0.625f, 0.3333f, 0.25f, 0.3333f));
         float highest = size.Y * 0.9f;
-        people = new(car.Transform, new(new(0, (LowestPerson + highest) / 2, size.Z / 2), new Vector3(size.X * 1.1f, highest - LowestPerson, 0) / 2),
-            MissionLayers.Living(car.World.Layers));
+        people = People(size.Z / 2, 0);
+        peopleBehind = People(-(size.Z + RoomForPeople) / 2, RoomForPeople);
+
+        VehicleSensor People(float ahead, float length)
+            => new(car.Transform, new(new(0, (LowestPerson + highest) / 2, ahead), new Vector3(size.X * 1.1f, highest - LowestPerson, length) / 2),
+                MissionLayers.Living(car.World.Layers));
 
         VehicleSensor Sensor(float aside, float ahead, float width, float length)
             => new(car.Transform, new(size * new Vector3(aside, 0.6f, ahead), size * new Vector3(width, 0.6f, length) / 2), obstacles);
@@ -333,7 +337,7 @@ public sealed class CarAutopilotController
         }
         if (stuckSteerSign == 0) stuckSteerSign = steer < 0 ? 1 : -1;
         bool isAhead = stuckTimer <= OneWayTime;
-        (steer, throttle) = isAhead ? (-stuckSteerSign, isSomebodyAhead ? 0 : 1) : (stuckSteerSign, -1);
+        (steer, throttle) = isAhead ? (-stuckSteerSign, isSomebodyAhead ? 0 : 1) : (stuckSteerSign, sparesPeople && peopleBehind.IsBlocked ? 0 : -1);
     }
 
     private void Drive(float throttle)
