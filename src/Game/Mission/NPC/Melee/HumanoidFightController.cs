@@ -417,7 +417,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     {
         if (CurrentTarget == Nobody || isTargetHit) return;
         isTargetHit = true;
-        ControlledAnimator.HitStop(Staggers ? LastBlowStop : HitStop);
+        ControlledAnimator.HitStop(HitStop);
         Hit(CurrentTarget, FindContact(), Staggers ? StaggeringShare : 1, Staggers);
         OnLanded();
     }
