@@ -244,11 +244,8 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         if (!IsActive) return;
         if (IsTriggered() && windUp?.IsAnimationReady != false) FixedUpdateReadyAction();
         CheckReloading();
-        if (Heat.Heats)
-        {
-            Heat.ProcessHeat(Clock.Step);
-            ShowHeat();
-        }
+        if (Heat.Heats) Heat.ProcessHeat(Clock.Step);
+        if (Heat.Heats || windUp != null) ShowHeat();
         windUp?.Step(IsTriggered() && MayShoot());
     }
 
@@ -389,7 +386,9 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     {
         // The gauge belongs to the gun; a grenade beside it has no say.
         if (slot == ShotSlot.Throw) return;
-        if (IsActive) defaultUIController.SetWeaponHeat(Heat.Value, Definition.OverclockBorder, Heat.IsOverheated, Heat.OverclockMsg);
+        // Until it fires, the gauge tells that the trigger has to be held.
+        if (IsActive && IsTriggered() && windUp is { IsAnimationReady: false }) defaultUIController.SetWeaponHeat(windUp.Share, 1, false, "");
+        else if (IsActive) defaultUIController.SetWeaponHeat(Heat.Value, Definition.OverclockBorder, Heat.IsOverheated, Heat.OverclockMsg);
         else defaultUIController.SetWeaponHeat(0, 0, false, "");
     }
 

@@ -18,14 +18,15 @@ internal sealed class WindUp(RangeWeaponInfo definition, ISoundManager soundMana
     private const float LowestPitch = 0.35f;
     private static readonly int ShootingHash = AnimationName.Hash("Shooting"), PrepareHash = AnimationName.Hash("Prepare");
 
-    /// <summary>How fast they turn, from 0 at rest to 1.</summary>
-    private float share;
 
     private int soundId = -1;
 
-    public bool IsAnimationReady => share > 1 - 1e-4f;
+    /// <summary>How fast the barrels turn, from 0 at rest to 1.</summary>
+    public float Share { get; private set; }
 
-    public void Step(bool isTriggered) => share = Numbers.Toward(share, isTriggered ? 1 : 0, Clock.Step / definition.StartDelay);
+    public bool IsAnimationReady => Share > 1 - 1e-4f;
+
+    public void Step(bool isTriggered) => Share = Numbers.Toward(Share, isTriggered ? 1 : 0, Clock.Step / definition.StartDelay);
 
     /// <summary>Turns the barrels, and tells the weapon's own animator if it has one; once a frame.</summary>
     public void Show(List<Transform> muzzles, float delta)
@@ -33,22 +34,22 @@ internal sealed class WindUp(RangeWeaponInfo definition, ISoundManager soundMana
         if (playerManager.GetCurrentPlayerPresenter().GetWeaponAnimator() is { } animator)
         {
             animator.Set(ShootingHash, IsAnimationReady);
-            animator.Set(PrepareHash, share > 0 && !IsAnimationReady);
+            animator.Set(PrepareHash, Share > 0 && !IsAnimationReady);
         }
-        if (share == 0 || muzzles.Count == 0)
+        if (Share == 0 || muzzles.Count == 0)
         {
             Stop();
             return;
         }
         if (soundId == -1) soundId = soundManager.Play(definition.WindUpSound, muzzles[0], 0);
-        soundManager.SetParams(soundId, MathF.Sqrt(share), Numbers.Lerp(LowestPitch, 1, share));
+        soundManager.SetParams(soundId, MathF.Sqrt(Share), Numbers.Lerp(LowestPitch, 1, Share));
         foreach (var muzzle in muzzles)
-            muzzle.Object.FindUpwards<WeaponModelHelper>()?.Barrels?.LocalRotation *= Rotations.About(Vector3.UnitZ, BarrelSpeed * share * delta);
+            muzzle.Object.FindUpwards<WeaponModelHelper>()?.Barrels?.LocalRotation *= Rotations.About(Vector3.UnitZ, BarrelSpeed * Share * delta);
     }
 
     public void Stop()
     {
         soundManager.Stop(soundId);
-        (share, soundId) = (0, -1);
+        (Share, soundId) = (0, -1);
     }
 }
