@@ -109,7 +109,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
     }
 
     /// <summary>Whether somebody belongs to a set of at least two stars fewer. He would only be in the way.</summary>
-    public bool IsOutranked(NPCInfo person) => ranks.TryGetValue(person.GetName(), out int own) && own < stars() - 1;
+    public bool IsOutranked(NPCInfo person) => IsBelow(person, stars() - 1);
 
     public bool IsIDCop(int id)
     {
@@ -121,7 +121,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
     public bool HasRoomForSmartCops(CopSpawnSetInfo set)
         => SmartCops < (IsFlight ? Math.Max(1, (int)(set.SmartCopMaxCount * ShareOnTheRoad)) : set.SmartCopMaxCount);
 
-    /// <summary>Sends one patrol within the search area into the chase; their owners take turns.</summary>
+    /// <summary>Sends one patrol within the search area into the chase, if it is of those for his stars; their owners take turns.</summary>
     public void ActivateOne(Vector3 centre, float radius)
     {
         for (int skipped = 0; skipped < policemenHolders.Length; skipped++)
@@ -131,7 +131,8 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
             // All of the others give chase already; a turn of theirs would only be a lost second.
             if (holder.Branch != PoliceBranch.Patrols) continue;
             foreach (var cop in Of(holder))
-                if (Vector3.Distance(cop.Position, centre) < radius && !IsOutranked(cop) && holder.MakePolicemanActive(cop.ID)) break;
+                if (Vector3.Distance(cop.Position, centre) < radius && !(cop.Person is { } person && IsBelow(person, stars()))
+                    && holder.MakePolicemanActive(cop.ID)) break;
             return;
         }
     }
@@ -192,6 +193,9 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
         }
         return count;
     }
+
+    /// <summary>Whether somebody is only sent for fewer stars.</summary>
+    private bool IsBelow(NPCInfo person, int stars) => ranks.TryGetValue(person.GetName(), out int own) && own < stars;
 
     private bool IsOutranked(in Policeman cop) => cop.Person is { } person && IsOutranked(person);
 

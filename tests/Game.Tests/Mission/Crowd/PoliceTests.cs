@@ -371,15 +371,14 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     public void Plain_constables_leave_whoever_has_three_stars_to_others()
     {
         Ring.Cheat("stars");
-        Ring.Cheat("stars");
-        int patrol = square.Put(Ring.Constable, 0, 30).GetInstanceID();
         var pursuer = Ring.Spawn(Ring.Constable, 0, 12);
-        Ring.Until(() => pursuer.IsAfter(Ring.HeroId) && Ring.Registry.Find(patrol) != null, 3);
-        int other = square.Put(Ring.Constable, 0, -30).GetInstanceID();
+        Ring.Until(() => pursuer.IsAfter(Ring.HeroId), 3);
+        int patrol = square.Put(Ring.Constable, 0, -30).GetInstanceID();
+        Ring.Cheat("stars");
         Ring.Cheat("stars");
         Ring.Run(4);
         Assert.True(Vector3.Distance(pursuer.GetInstancePosition(), Ring.Hero) > 15);
-        Assert.Equal((0, true), (square.Police.Forces.SmartCops, square.Crowd.IsContainsParentId(other)));
+        Assert.Equal((0, true), (square.Police.Forces.SmartCops, square.Crowd.IsContainsParentId(patrol)));
     }
 
     [Fact]
