@@ -37,7 +37,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>Speed limit in metres a second for new walkers who head towards the hero.</summary>
     private const float MaxRunSpeed = 9;
 
-    /// <summary>The speed from which on nobody of the police comes from ahead of him.</summary>
+    /// <summary>The speed from which on nobody of the police comes from ahead of him, but at the most stars.</summary>
     private const float Run = 3;
 
     /// <summary>
@@ -446,11 +446,12 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         return null;
     }
 
-    /// <summary>Draws a policeman for a point. In a chase they come only as long as there is a trail, and none comes to stand in a runner's way.</summary>
+    /// <summary>Draws a policeman for a point. In a chase they come only while there is a trail, and up to four stars none stands in a runner's way.</summary>
     private NPCStatus? DrawPoliceman(RoadPoint point)
         => !IsHunted || (policeManager.IsTrailFresh() && IsWithinCall(point.Point) && !IsAheadOfRunner(point.Point)) ? casting.DrawPoliceman() : null;
 
-    private bool IsAheadOfRunner(Vector3 place) => HeroVelocity.Length() > Run && Vector3.Dot(place - vicinity.Hero, HeroVelocity) > 0;
+    private bool IsAheadOfRunner(Vector3 place) => policeManager.CurrentCriminalStars() < policeManager.MaxCriminalStars()
+        && HeroVelocity.Length() > Run && Vector3.Dot(place - vicinity.Hero, HeroVelocity) > 0;
 
     private NPCStatus? DrawWalker(RoadPoint point) => DrawPoliceman(point) ?? casting.DrawPasserBy(point.Point);
 

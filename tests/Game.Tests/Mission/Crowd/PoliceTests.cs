@@ -339,7 +339,7 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     [Fact]
     public void Constables_come_from_behind_a_runner_and_none_comes_where_the_trail_is_cold()
     {
-        for (int star = 0; star < 5; star++) Ring.Cheat("stars");
+        for (int star = 0; star < 4; star++) Ring.Cheat("stars");
         int first = Ring.Spawn(Ring.Constable, 0, 6).Id;
         Ring.Run(1);
         Ring.Do(() => Ring.People.ForcedRemoveObjectByID(first));
