@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.City;
 using Halyard.City.Blocks;
 using Halyard.City.Look;
-using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Mission.Things.Props;
@@ -24,7 +23,34 @@ internal sealed class CityProps : Component
     private readonly CityContent city;
     private readonly Group[] groups;
     private Vector2 chosenAt = new(float.MaxValue);
-    private (CopiesRenderer Copies, Model Open, Model Closed)[] sunshades = [];
+    private Sunshade[] sunshades = [];
+
+    /// <summary>Which of the sunshades are closed, a bit for each of <see cref="Shifts"/>; null where it must be found out anew.</summary>
+    private int? closedShifts;
+
+    /// <summary>Sunshades that open and close at the same minute. Some are always a little later than others.</summary>
+    private const int Shifts = 16;
+
+    /// <summary>Hours between the first sunshade that closes and the last.</summary>
+    private const float ClosingTime = 0.8f;
+
+    /// <summary>Sunshades of one kind on a tile: each is drawn by one of the two, or by none if it was knocked over.</summary>
+    private sealed record Sunshade(Group Group, CopiesRenderer Closed)
+    {
+        public void Show(int closedShifts)
+        {
+            for (int i = 0; i < Group.Things.Length; i++)
+            {
+                if (Group.Copies.IsHidden(i) && Closed.IsHidden(i)) continue;
+                bool isClosed = (closedShifts >> Group.Things[i].Seed % Shifts & 1) != 0;
+                Group.Copies.SetHidden(i, isClosed);
+                Closed.SetHidden(i, !isClosed);
+            }
+            Enable();
+        }
+
+        public void Enable() => Closed.IsEnabled = Group.Copies.IsEnabled && Closed.HiddenCount < Closed.Places.Length;
+    }
 
     /// <param name="Tile">The tile on which the things stand; null for those of the whole city.</param>
     /// <param name="Posters">What hangs on each of them; empty where nothing does.</param>
@@ -66,6 +92,8 @@ internal sealed class CityProps : Component
             Action<int, bool> setStanding = (index, stands) =>
             {
                 copies.SetHidden(index, !stands);
+                Array.Find(sunshades, sunshade => sunshade.Group == group)?.Closed.SetHidden(index, true);
+                closedShifts = null;
                 group.ShowPosters();
                 if (kind.Light is { } light) lights.SetLit(Vector3.Transform(light.Place, copies.Places[index]), stands);
                 walkways.SetStanding(things[index], stands);
@@ -84,14 +112,31 @@ internal sealed class CityProps : Component
             foreach (var poster in group.Posters) Object.Add(poster);
         }
         var closed = Sunshades.ToDictionary(kind => kind, kind => World.Models.Get($"city/{kind}_closed"));
-        sunshades = [.. groups.Where(group => closed.ContainsKey(group.Things[0].Kind))
-            .Select(group => (group.Copies, group.Copies.Model, closed[group.Things[0].Kind]))];
+        foreach (var group in groups.Where(group => closed.ContainsKey(group.Things[0].Kind)))
+        {
+            var copies = group.Copies;
+            var folded = new CopiesRenderer
+            {
+                Model = closed[group.Things[0].Kind], Places = copies.Places, Tints = copies.Tints,
+                Reach = copies.Reach, Stem = copies.Stem, CastsShadow = copies.CastsShadow,
+            };
+            for (int i = 0; i < copies.Places.Length; i++) folded.SetHidden(i, true);
+            folded.IsEnabled = false;
+            Object.Add(folded);
+            sunshades = [.. sunshades, new(group, folded)];
+        }
     }
 
     protected override void OnLateFrame()
     {
-        bool isNight = SunPath.At(World.Picture.Hour).Y < 0;
-        foreach (var (copies, open, closed) in sunshades) copies.Model = isNight ? closed : open;
+        int nowClosed = 0;
+        for (int i = 0; i < Shifts; i++)
+            if (SunPath.At(World.Picture.Hour - ClosingTime * i / Shifts).Y < 0) nowClosed |= 1 << i;
+        if (nowClosed != closedShifts)
+        {
+            closedShifts = nowClosed;
+            foreach (var sunshade in sunshades) sunshade.Show(nowClosed);
+        }
         if (CityScenery.FindEye(World)?.Transform.Position is not { } place) return;
         var eye = new Vector2(place.X, place.Z);
         if (Vector2.Distance(eye, chosenAt) < Stride) return;
@@ -101,6 +146,7 @@ internal sealed class CityProps : Component
             group.Copies.IsEnabled = group.Tile == null || group.Tile.Value.DistanceTo(eye) < group.Copies.Reach + Stride;
             group.ShowPosters();
         }
+        foreach (var sunshade in sunshades) sunshade.Enable();
     }
 
     private IEnumerable<IGrouping<string, Thing>> Gather(IEnumerable<Thing> things, bool areLasting)

@@ -4,7 +4,6 @@ using Halyard.City.Look.Structures;
 using Halyard.City.Storage;
 using Halyard.Engine;
 using Halyard.Engine.Maths;
-using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Mission.Cityscape;
@@ -103,18 +102,29 @@ public sealed class StructureTests
 
     [Fact]
     [NeedsCity]
-    public void Sunshades_on_the_beach_are_closed_at_night_and_open_again_by_day()
+    public void Sunshades_on_the_beach_close_one_after_the_other_in_the_evening_and_open_again_by_day()
     {
         using var test = TestWorld.Launch("City");
         var world = test.World;
         var (open, closed) = (world.Models.Get("city/parasol"), world.Models.Get("city/parasol_closed"));
-        var sunshades = world.Scenes.FindComponent<CityProps>()!.Object.AllBelow<CopiesRenderer>().Where(copies => copies.Model == open).ToList();
-        Assert.NotEmpty(sunshades);
-        foreach (var (hour, model) in ((float, Model)[])[(23, closed), (11, open)])
+        var sunshades = world.Scenes.FindComponent<CityProps>()!.Object.AllBelow<CopiesRenderer>().ToLookup(copies => copies.Model);
+        int all = sunshades[open].Sum(copies => copies.Places.Length), last = 0;
+        Assert.NotEqual(0, all);
+        for (float hour = 17; hour <= 23; hour += 0.1f)
+        {
+            int now = ClosedAt(hour);
+            Assert.InRange(now - last, 0, all / 4);
+            last = now;
+        }
+        Assert.Equal((all, 0), (last, ClosedAt(11)));
+
+        int ClosedAt(float hour)
         {
             world.Picture.Hour = hour;
             world.Frame(1.0 / FramesPerSecond);
-            Assert.All(sunshades, copies => Assert.Same(model, copies.Model));
+            int shown = sunshades[closed].Sum(copies => copies.Places.Length - copies.HiddenCount);
+            Assert.Equal(all, shown + sunshades[open].Sum(copies => copies.Places.Length - copies.HiddenCount));
+            return shown;
         }
     }
 
