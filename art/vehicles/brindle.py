@@ -219,7 +219,13 @@ class Cloudbank(Car):
         rail, handle = rectangle(1.17, 2.40, 1.115, 1.14), rectangle(0.06, 0.09, 1.06, 1.20)
         self.stamp(SIDE, rail, 'trim')
         self.stamp(SIDE, handle, 'trim', 0.018)
+        self.trade()
         fit.skirts(self, 0.07)
+
+    def trade(self):
+        """Whose van it is, on the blind window behind the sliding door."""
+        self.write('HEAVE', 1.84, 1.715, 0.20, 'SecondPaint', on=self.upper, until=MID)
+        self.write('& HO', 1.84, 1.475, 0.14, 'SecondPaint', on=self.upper, until=MID)
 
 
 class LampVan(Cloudbank):
@@ -227,6 +233,9 @@ class LampVan(Cloudbank):
 
     number = 'EN 0'
     paints = '43304F', 'C98E2C'
+
+    def trade(self):
+        """The letters have worn off."""
 
     def livery(self):
         super().livery()
