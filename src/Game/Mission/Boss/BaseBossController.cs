@@ -219,6 +219,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         Begin(BossAnimations.SpecialMove, move.AnimationClips, move.AnimSpeed, move.IsToUseLegs);
         Animator.Set(BossAnimations.PerformSpecialMove, true);
         (specialMoveToPerform, isAttackPerformed, actionTarget) = (move, false, target);
+        if (move.BurstsAround) Mark(Position + presenter.Transform.Forward * status.BossInfo.Radius, StrikeMark.Giant, move.ResultMoment * timeActionLong);
         if (OpenBone is { } bone) vfxManager.Begin(softSpot, VisualEffectType.SoftSpot, presenter.GetBoneTransform(bone));
     }
 
@@ -318,9 +319,14 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         // He may have got out of reach since the decision.
         var place = Position + (hero - Position).Flat().ClampLength(MathF.Sqrt(blow.RangeDetection));
         blowPlace = place.WithY(hero.Y);
+        Mark(blowPlace.Value, StrikeMark.Small, blow.ActionMoment * timeActionLong);
+    }
+
+    private void Mark(Vector3 place, string rings, float seconds)
+    {
         blowMark = presenter.Object.Scene.AddObject(nameof(StrikeMark));
-        blowMark.Transform.Position = blowPlace.Value;
-        blowMark.Add(new StrikeMark(vfxManager, StrikeMark.Small) { Seconds = blow.ActionMoment * timeActionLong });
+        blowMark.Transform.Position = place;
+        blowMark.Add(new StrikeMark(vfxManager, rings) { Seconds = seconds });
         Marks.Add(blowMark);
     }
 
@@ -392,6 +398,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         if (!isAttackPerformed && ActionShare > move.ResultMoment)
         {
             isAttackPerformed = true;
+            EndMark();
             move.Perform(context, this);
             soundManager.Play(move.SpecialMoveSoundType, Position, 0);
         }

@@ -295,6 +295,21 @@ public sealed class BossTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_runs_at_once_gets_out_of_the_burst_of_the_derricks_hands()
+    {
+        ring.Cheat("freeze health on");
+        ring.Run(16);
+        var derrick = Spawn(Derrick, 6);
+        Hurt(derrick, derrick.Info.MaxHealth * 0.51f);
+        ring.Until(() => derrick.BehaviourController.CurrentStateName == "Burst", 40, () => ring.PutHero(0, derrick.Place.Position.Z - 3));
+        ring.Cheat("freeze health off");
+        ring.Run(0.35);
+        float before = ring.Yard.Player.GetPlayerHP();
+        ring.Yard.Hold("S+Shift", 1.8);
+        Assert.InRange(ring.Yard.Player.GetPlayerHP(), before, before + 20);
+    }
+
+    [Fact]
     public void The_derrick_threatens_whoever_stays_at_his_feet_every_few_seconds()
     {
         ring.Cheat("freeze health on");

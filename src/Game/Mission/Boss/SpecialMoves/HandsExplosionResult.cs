@@ -10,6 +10,8 @@ public sealed class HandsExplosionResult : SpecialMoveConfig
 {
     public ExplosionType ExplosionType { get; init; } = ExplosionType.BurstExplosion;
 
+    internal override bool BurstsAround => true;
+
     internal override void Perform(BindoraContext context, BaseBossController boss)
     {
         var (right, left) = (boss.Presenter.GetBoneTransform(HumanBone.RightHand).Position, boss.Presenter.GetBoneTransform(HumanBone.LeftHand).Position);

@@ -29,5 +29,8 @@ public class SpecialMoveConfig : ContentInfo
     /// <summary>Whether he stands still during the move.</summary>
     public bool IsToUseLegs { get; init; } = true;
 
+    /// <summary>Whether its result hits all around him, which rings on the ground show.</summary>
+    internal virtual bool BurstsAround => false;
+
     internal virtual void Perform(BindoraContext context, BaseBossController boss) { }
 }

@@ -6,8 +6,8 @@ namespace Halyard.Game.Mission.Boss;
 /// <summary>Rings on the ground that close until something comes down there.</summary>
 internal sealed class StrikeMark(IVFXManager vfxManager, string effect) : Component
 {
-    /// <summary>The rings of a blast, and those of a foot.</summary>
-    public const string Large = "Other/StrikeMark", Small = "Other/FootMark";
+    /// <summary>The rings of a blast, those round a giant whose hands burst, and those of a foot.</summary>
+    public const string Large = "Other/StrikeMark", Giant = "Other/BurstMark", Small = "Other/FootMark";
 
     /// <summary>Seconds that the rings take.</summary>
     private const float FullSeconds = 2;
