@@ -246,7 +246,11 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     protected override void OnStep()
     {
-        if (CurrentCriminalStars() == 0) selfDefence.Step(offendedAt);
+        if (CurrentCriminalStars() == 0)
+        {
+            selfDefence.Step(offendedAt);
+            withinReachAt = Clock.Now;
+        }
         if (currentCriminalPoints == 0) return;
         if (playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive)
         {

@@ -219,7 +219,7 @@ public sealed class LaneTests : IDisposable
             Yard.Build(spot + new Vector3(0, height - 1, 0), new(6, 2, 6));
             Yard.Put(spot.X, height + 0.05f, spot.Z);
         }
-        var patrol = Send(height > 0 ? -50 : -80, key: Track.Police, crew: ["NPC/Police1Weak", "NPC/Police2Weak"]);
+        var patrol = Send(height > 0 ? -50 : -80, key: Track.Police, crew: ["NPC/PoliceSwat1", "NPC/PoliceSwat1"]);
         for (int star = 0; star < 4; star++) Yard.World.Commands.Run("stars");
         track.Until(() => track.Vehicle is SmartCar, 6);
         track.Until(() => Vector3.Distance(track.Place.Flat(), Yard.Place.Flat()) < 25, 25);
