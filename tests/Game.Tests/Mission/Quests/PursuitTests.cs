@@ -130,7 +130,8 @@ public sealed class PursuitTests
             // The rival stands at the first point, or right at the finish.
             yard.Begin($"{{ 'task': 'RaceTask', 'startPosition': [50, 0, -80], 'wayPoints': [[60, 0, -60], [60, 0, -40]], 'reachPointDistance': {(wins ? 4 : 22)},"
                 + "'racers': [{ 'vehicleName': 'Vehicle/Car/SedanB', 'at': [60, 0, -60], 'driverName': 'Zinnia Pell' }] }");
-            Assert.Equal([2, 2], yard.Quests.CurrentTask!.GetTaskProgress());
+            // Second of two, in the first lap of one.
+            Assert.Equal([2, 2, 1, 1], yard.Quests.CurrentTask!.GetTaskProgress());
             yard.Run(3.5);
             Assert.Equal("0:00", yard.Quests.CurrentTask!.GetTaskStopwatchTimer());
             yard.Put(56.5f, 0, -60);
