@@ -4,6 +4,10 @@ namespace Halyard.Engine.Physics;
 
 public sealed class BoxCollider : Collider
 {
+    /// <summary>Its shape with cut edges, and for what. PERF: cars come into the solver anew each time they are shown.</summary>
+    private Form hull;
+    private (Vector3 Centre, Vector3 Size, Vector2 Bevel, Vector3 Scale) hullOf;
+
     public Vector3 Centre { get; set => Change(ref field, value); }
 
     public Vector3 Size { get; set => Change(ref field, value); } = Vector3.One;
@@ -13,7 +17,13 @@ public sealed class BoxCollider : Collider
 
     private protected override Box LocalBounds => new(Centre - Size / 2, Centre + Size / 2);
 
-    private protected override Form Measure(Vector3 scale) => Bevel == Vector2.Zero ? Form.Box(Centre, Size, scale) : Form.Hull(Corners(), scale);
+    private protected override Form Measure(Vector3 scale)
+    {
+        if (Bevel == Vector2.Zero) return Form.Box(Centre, Size, scale);
+        var now = (Centre, Size, Bevel, scale);
+        if (hull.Corners == null || hullOf != now) (hull, hullOf) = (Form.Hull(Corners(), scale), now);
+        return hull;
+    }
 
     private Vector3[] Corners()
     {
