@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
 using Jitter2.Dynamics;
 
 namespace Halyard.Engine.Physics;
@@ -13,10 +14,19 @@ internal sealed class Landscape
     /// <summary>Triangles that are active in a busy street, and nodes that the solver's tree then has for all shapes.</summary>
     private const int CityTriangles = 4000, CityNodes = 1 << 15;
 
+    /// <summary>Meshes of a city that bodies are on at once, and triangles that each of them then has at most.</summary>
+    private const int MeshesInUse = 16, TrianglesOfMesh = 2048;
+
     private readonly List<StandingMesh> meshes = [];
     private readonly List<Body> bodies = [];
     private readonly Dictionary<(StandingMesh Mesh, int Index), TrianglePiece> active = [];
     private readonly Stack<TrianglePiece> spare = [];
+
+    /// <summary>
+    /// Long lists for the triangles of a mesh, and the short ones of those that have borrowed one. PERF: a drive passes dozens of meshes, and the
+    /// solver's list of each would grow to thousands.
+    /// </summary>
+    private readonly Stack<List<RigidBodyShape>> roomy = [], lent = [];
 
     public void Add(StandingMesh mesh)
     {
@@ -60,10 +70,22 @@ internal sealed class Landscape
         ref var nodes = ref NodesOf(any.Rigid.World.DynamicTree);
         if (nodes.Length < CityNodes) Array.Resize(ref nodes, CityNodes);
         while (active.Count + spare.Count < CityTriangles) Spare(new(any, 0));
+        while (roomy.Count < MeshesInUse) roomy.Push(new(TrianglesOfMesh));
     }
 
     [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "nodes")]
     private static extern ref DynamicTree.Node[] NodesOf(DynamicTree tree);
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "InternalShapes")]
+    private static extern ref List<RigidBodyShape> ShapesOf(RigidBody rigid);
+
+    /// <summary>Exchanges the empty list of a mesh for another one.</summary>
+    private static void Exchange(RigidBody rigid, Stack<List<RigidBodyShape>> from, Stack<List<RigidBodyShape>> to)
+    {
+        ref var list = ref ShapesOf(rigid);
+        to.Push(list);
+        list = from.TryPop(out var other) ? other : [];
+    }
 
     /// <summary>Activates the triangles of a region that a body has entered.</summary>
     private void Need(StandingMesh mesh, Box region)
@@ -90,6 +112,7 @@ internal sealed class Landscape
         if (spare.TryPop(out var piece)) piece.Become(mesh, index);
         else piece = new(mesh, index);
         active.Add((mesh, index), piece);
+        if (mesh.Rigid.Shapes.Count == 0) Exchange(mesh.Rigid, roomy, lent);
         mesh.Rigid.AddShape(piece, MassInertiaUpdateMode.Preserve);
         return piece;
     }
@@ -98,6 +121,7 @@ internal sealed class Landscape
     {
         active.Remove((mesh, piece.Index));
         mesh.Rigid.RemoveShape(piece, MassInertiaUpdateMode.Preserve);
+        if (mesh.Rigid.Shapes.Count == 0) Exchange(mesh.Rigid, lent, roomy);
         Spare(piece);
     }
 
