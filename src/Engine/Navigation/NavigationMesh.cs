@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Geometry;
 
 namespace Halyard.Engine.Navigation;
 
@@ -112,9 +113,17 @@ public sealed class NavigationMesh
         }
     }
 
-    /// <summary>Starts a worker on one tile. Apart from the loop above, which would else allocate a closure for every tile in every frame.</summary>
+    /// <summary>
+    /// Starts a worker on one tile. PERF: a query that makes pairs of them is compiled only when it first runs, even in a published build: in the middle
+    /// of the first fight.
+    /// </summary>
     private void StartCutting(TileSlot slot)
-        => slot.StartCutting([.. obstacles.Where(obstacle => Covers(slot, obstacle)).Select(obstacle => (obstacle.Outline, obstacle.Height))]);
+    {
+        List<(Area Outline, float Height)> near = [];
+        foreach (var obstacle in obstacles)
+            if (Covers(slot, obstacle)) near.Add((obstacle.Outline, obstacle.Height));
+        slot.StartCutting(near);
+    }
 
     private static bool Covers(TileSlot slot, NavigationObstacle obstacle)
     {
