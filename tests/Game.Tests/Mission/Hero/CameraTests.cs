@@ -85,7 +85,7 @@ public class CameraTests
         Assert.Equal(4.8f, yard.Find<ICameraManager>().GetCameraFocus(60).RayHit.Point.Z, 0.1f);
     }
 
-    /// <summary>With a wall or crates behind him, or a wall on one side.</summary>
+    /// <summary>With a wall or crates behind him, or a wall on one side. Where it is on his right, one looks over his left shoulder.</summary>
     [Theory]
     [InlineData(0, -1, 12, 0.4f)]
     [InlineData(-1, -1.4f, 1.6f, 1.6f)]
@@ -106,7 +106,7 @@ public class CameraTests
             yard.Look(turn, 0, 0.3);
             yard.Run(0.6);
             var neck = camera.WorldToViewportPoint(yard.Place + Vector3.UnitY * 1.45f);
-            Assert.True(neck is { Z: > 0, X: > 0.04f and < 0.45f }, $"After {turn}° his neck is at {neck}.");
+            Assert.True(neck.Z > 0 && MathF.Abs(neck.X - 0.5f) is > 0.05f and < 0.46f, $"After {turn}° his neck is at {neck}.");
         }
     }
 
