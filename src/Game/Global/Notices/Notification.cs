@@ -15,6 +15,9 @@ public sealed class Notification : Component, INotification, IPostResolved
     private const float SliderValueDelta = 0.01f;
     private const float TimeBetweenNotifications = 3;
 
+    /// <summary>Share of his breath from which on the notice warns in red.</summary>
+    private const float ShortBreath = 0.25f;
+
     private readonly record struct NotificationsType(Colour BackgroundIcon, string Icon, bool IsSliderEnabled);
 
     private static readonly Dictionary<SituationType, NotificationsType> NotificationTypes = new()
@@ -57,8 +60,7 @@ public sealed class Notification : Component, INotification, IPostResolved
     {
         if (!NotificationTypes.ContainsKey(situationType))
             throw new ArgumentOutOfRangeException(nameof(situationType), situationType, "It has no notice.");
-        bool replaces = situationType == SituationType.Drowning || IsLasting(situationType);
-        if (quietLeft > 0 || notificationType != SituationType.None && !replaces) return;
+        if (quietLeft > 0 || notificationType != SituationType.None && !IsLasting(situationType)) return;
 
         // The strip's entry is the same for all, and the last one may have folded.
         if (notificationType != situationType) entry.ViewParams.FoldsAt = null;
@@ -91,12 +93,13 @@ public sealed class Notification : Component, INotification, IPostResolved
 
     /// <summary>Whether a notice takes the place of others, and without a duration stays until it is taken away.</summary>
     private static bool IsLasting(SituationType type)
-        => type is SituationType.Slowing or SituationType.Rusting or SituationType.Stranded or SituationType.Wedged or SituationType.EngineDrowned
-            or SituationType.VehicleAblaze or SituationType.Aground or SituationType.TakeOff or SituationType.NoParachute;
+        => type is SituationType.Drowning or SituationType.Slowing or SituationType.Rusting or SituationType.Stranded or SituationType.Wedged
+            or SituationType.EngineDrowned or SituationType.VehicleAblaze or SituationType.Aground or SituationType.TakeOff or SituationType.NoParachute;
 
     private void Publish(float value, float maxValue)
     {
         var (row, view) = (NotificationTypes[notificationType], entry.ViewParams);
+        if (notificationType == SituationType.Drowning && value <= ShortBreath * maxValue) row = row with { BackgroundIcon = Palette.Red };
         (view.BackgroundIcon, view.Icon) = (row.BackgroundIcon, row.Icon);
         (view.Slider.Enabled, view.Slider.Value, view.Slider.MaxValue, view.Slider.SliderColor)
             = (row.IsSliderEnabled, value, maxValue, row.BackgroundIcon);

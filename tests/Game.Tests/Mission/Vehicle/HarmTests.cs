@@ -345,6 +345,7 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         health = Yard.Player.GetPlayerHP();
         Yard.Run(2);
         Assert.Equal(10, health - Yard.Player.GetPlayerHP(), 0.5);
+        Assert.Equal(SituationType.Drowning, notices.Current);
 
         Yard.Press("W", areDown: false);
         var view = Yard.Eye.Transform.Rotation;
