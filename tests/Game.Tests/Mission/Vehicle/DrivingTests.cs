@@ -4,6 +4,7 @@ using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Effects;
 using Halyard.Game.Mission.Vehicle.Presenters;
@@ -175,6 +176,22 @@ public sealed class DrivingTests(ITestOutputHelper output)
         track.Drive(Track.Saloon);
         track.Launch(60);
         track.Yard.Run(1.5, () => Assert.InRange(track.Kmh, 25, 65));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(50)]
+    public void A_row_of_hedges_slows_it_but_does_not_hold_it(float kmh)
+    {
+        using var track = new Track();
+        track.Drive(Track.Saloon);
+        var row = track.Place + Vector3.UnitZ * (kmh == 0 ? 3.2f : 9);
+        track.Do(() => track.Yard.Find<PDOManager>().Take([.. Enumerable.Range(-1, 3).Select(i
+            => new PDOPlace(new("Prop/Hedge"), Matrix4x4.CreateTranslation(row + Vector3.UnitX * (i * 3.6f)), new((_, _) => { }, 0)))]));
+        track.Yard.Run(0.3);
+        track.Launch(kmh);
+        track.Yard.Hold("W", 3);
+        Assert.InRange(track.Kmh, 25, 80);
     }
 
     [Fact]

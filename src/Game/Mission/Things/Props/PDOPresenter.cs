@@ -40,6 +40,9 @@ public sealed class PDOPresenter : Component, IWithID
     /// <summary>The second model, for a part that moves.</summary>
     public ModelRenderer Lid => lid ??= Renderer.Object.AddChild("Lid").Add(NewRenderer());
 
+    /// <summary>Whether a vehicle has knocked it loose.</summary>
+    internal bool IsRunOver => Object.Layer == World.Layers[MissionLayers.Debris];
+
     /// <summary>Makes an inactive presenter, for any prop.</summary>
     internal static PDOPresenter Create(Scene scene)
     {

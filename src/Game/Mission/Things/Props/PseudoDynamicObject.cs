@@ -29,6 +29,12 @@ public class PseudoDynamicObject : IInstancedID
     /// <summary>Mass in kilograms from which on a body also knocks it loose by leaning on it, and the impulse in a step of one that only rests there.</summary>
     private const float LeastLeaningMass = 700, RestingImpulse = 20;
 
+    /// <summary>
+    /// Impulse from which on it counts as jammed between a vehicle and something that stands firm, and the metres a second that a vehicle may give it in
+    /// a step against its friction.
+    /// </summary>
+    private const float JammedImpulse = 400, PushedSpeed = 0.4f;
+
     /// <summary>Seconds in which all contacts with it are one blow. Those of a crash take two steps or three.</summary>
     private const float BlowSeconds = 0.1f;
 
@@ -41,6 +47,9 @@ public class PseudoDynamicObject : IInstancedID
 
     /// <summary>Time at which something began to touch it, and the impulse of all contacts since then.</summary>
     private (double Since, float Impulse) touch = (double.NegativeInfinity, 0);
+
+    /// <summary>Impulse that a vehicle has lately lost to it while it lay loose, beyond that of pushing it along.</summary>
+    private float jam;
 
     private double lastBulletTime = double.NegativeInfinity;
     private bool isCopyShown = true;
@@ -164,6 +173,7 @@ public class PseudoDynamicObject : IInstancedID
     /// <summary>Notes that something goes on pressing against it. A vehicle that stood at it when it set off would never get past.</summary>
     internal void OnPressed(in Contact contact)
     {
+        if (IsDynamic) FeelJam(contact);
         if (IsDynamic || !(contact.OtherBody?.Mass >= LeastLeaningMass)) return;
         touch.Impulse = MathF.Max(0, touch.Impulse + contact.Impulse.Length() - RestingImpulse);
         KnockLoose(contact);
@@ -172,9 +182,23 @@ public class PseudoDynamicObject : IInstancedID
     internal virtual void OnContact(in Contact contact)
     {
         InteractedWith(RuntimeIDUtils.OwnerOf(contact.Other));
+        if (IsDynamic) FeelJam(contact);
         if (Now - touch.Since > BlowSeconds) touch = (Now, 0);
         touch.Impulse += contact.Impulse.Length();
         KnockLoose(contact);
+    }
+
+    /// <summary>
+    /// Lets a vehicle through that has knocked it loose and now jams it against a wall or the next hedge: a thing that gave way must not stop it after all.
+    /// </summary>
+    private void FeelJam(in Contact contact)
+    {
+        if (!Presenter!.IsRunOver || contact.OtherBody is not { Mass: >= LeastLeaningMass } other) return;
+        jam = MathF.Max(0, jam + contact.Impulse.Length() - Info.BodyMass * (contact.RelativeVelocity.Length() + PushedSpeed));
+        if (jam < JammedImpulse) return;
+        jam = 0;
+        Presenter.LetPass(other);
+        other.Velocity = contact.Velocity + contact.RelativeVelocity * (other.Mass / (other.Mass + Info.BodyMass));
     }
 
     private void KnockLoose(in Contact contact)
@@ -204,6 +228,7 @@ public class PseudoDynamicObject : IInstancedID
     private protected virtual void ResetPDO()
     {
         PhysicsState = RigidbodyState.Static;
+        jam = 0;
         StopBurning();
         if (leak != null) Links.Effects.StopEffect(leak);
         Links.Sounds.Stop(leakSoundID);
