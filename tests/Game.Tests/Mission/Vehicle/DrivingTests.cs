@@ -194,6 +194,18 @@ public sealed class DrivingTests(ITestOutputHelper output)
         Assert.InRange(track.Kmh, 25, 80);
     }
 
+    /// <summary>He could not see where he drives.</summary>
+    [Fact]
+    public void Along_a_wall_that_it_scrapes_the_view_turns_to_where_it_is_driven()
+    {
+        using var track = new Track();
+        track.Drive(Track.Saloon);
+        track.Yard.Look(40, 0, 0.2);
+        track.Yard.Press("W");
+        track.Yard.Run(2.5, () => track.Launch(10));
+        Assert.InRange(Vectors.Angle(track.Yard.Eye.Transform.Forward.Flat(), track.Vehicle.Transform.Forward.Flat()), 0, 8);
+    }
+
     [Fact]
     public void Wedged_between_a_wall_and_a_tree_it_turns_out_the_way_it_is_steered()
     {

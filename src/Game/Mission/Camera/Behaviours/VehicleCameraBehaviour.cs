@@ -48,8 +48,8 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private const float ReturnRate = 3;
 
     /// <summary>
-    /// Metres a second below which a vehicle that is driven against something counts as stuck, and seconds until the view then turns to where it is
-    /// driven.
+    /// Metres a second below which a vehicle that is backed against something counts as stuck, and seconds until the view then turns to where it is
+    /// driven. One that is driven ahead does below <see cref="MoveThreshold"/>: it may scrape along a wall.
     /// </summary>
     private const float StuckSpeed = 1, StuckSeconds = 1;
 
@@ -241,7 +241,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         bool turnsRound = hasBacked && (throttle > 0 || speedAhead > 1);
         if (turnsRound) direction = ahead;
         else if (speed > 1) direction += (velocity / speed - direction) * Numbers.Approach(DirectionSeconds, delta);
-        stuckTime = speed < StuckSpeed && MathF.Abs(throttle) > 0.5f ? stuckTime + delta : 0;
+        stuckTime = speed < (throttle > 0 ? MoveThreshold : StuckSpeed) && MathF.Abs(throttle) > 0.5f ? stuckTime + delta : 0;
         bool isStuck = stuckTime > StuckSeconds;
         if (isStuck) direction = ahead * MathF.Sign(throttle);
         float haste = !SwingsBack || sinceInput < TimeBeforeAutoRotation ? 0
