@@ -26,6 +26,9 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
     /// <summary>Seconds in play without the screen or car of a step before the step that leads there comes again.</summary>
     private const float StrayTime = 0.5f;
 
+    /// <summary>Seconds for which an idle player is offered to skip the lesson, and then for which he is left alone.</summary>
+    private const float OfferTime = 10, RestTime = 60;
+
     private readonly EventController<TutorialScenarioEndEvent, TutorialEventParameters> eventController = new();
     private readonly List<BaseTutorialAgent> agents = [];
 
@@ -161,9 +164,10 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
         ShowStep(currentExpectedAgent is { IsWithinReach: true, IsRunning: true, IsHintDue: true });
         // Paused steps count, but not a film, a talk or a menu that covers the step.
         if (agentShow || Clock.Scale > 0 || step.PauseGame && currentExpectedAgent != null) idleTime += Clock.UnscaledDelta;
+        if (idleTime > skipBtnOffset + OfferTime) idleTime = skipBtnOffset - RestTime;
         // Over a menu, a talk or a film there is nothing to skip but a step that is shown there.
         bool isIdle = scenario.CanSkippedAfterTime && idleTime > skipBtnOffset && question?.IsActive() != true
-            && (agentShow || canvasManager.IsSceneView && agents.Exists(static agent => agent is { IsAlive: true, IsInFocus: true }));
+            && (agentShow || canvasManager.IsSceneView && agents.Exists(static agent => agent is { IsRunning: true, IsInFocus: true }));
         tutorialView.ToggleGameTutorialSkipButton(isIdle && scenario.IsGameTutorial);
         tutorialView.ToggleSkipTutorialButton(agentShow && scenario.CanSkipped || isIdle && !scenario.IsGameTutorial);
         currentExpectedAgent?.UpdateProcess();

@@ -32,8 +32,8 @@ public sealed class TutorialView : Component, ITutorialView, IPostResolved
 {
     private const float Width = 640, Gap = 64, AboveFoot = 230, ArrowSize = 44;
 
-    /// <summary>Place of a text between a car and the edge of the screen.</summary>
-    private const float AboveKeys = 300, WidthBesideCar = 460;
+    /// <summary>Place of a text between a car and the edge of the screen, above the signs of its keys.</summary>
+    private const float AboveKeys = 374, WidthBesideCar = 460;
 
     /// <summary>Height of a hint between the fields of the weapon selector and the keys below them.</summary>
     private const float BelowWeapons = 118;
