@@ -114,6 +114,26 @@ public sealed class TankTests(ITestOutputHelper output)
         Assert.False(saloon.IsAlive);
     }
 
+    [Fact]
+    public void Its_shell_bursts_before_the_wall_through_which_the_barrel_pokes()
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        yard.Build(Track.Start + new Vector3(0, 3, 3.4f), new(40, 6, 0.2f));
+        track.Drive<TankPlayerActor>(Tank);
+        track.Park(Track.Saloon, Track.Start + new Vector3(3.5f, 0, 0));
+        var before = track.Status;
+        track.Park(Track.Saloon, Track.Start + Vector3.UnitZ * 7, 90);
+        var behind = track.Status;
+        yard.Run(1);
+        var whole = (before.CurrentHealth, behind.CurrentHealth);
+        yard.Hold("MouseLeft", 0.1);
+        yard.Run(1);
+        output.WriteLine($"cars before and behind it: {whole} to {(before.CurrentHealth, behind.CurrentHealth)}");
+        Assert.True(before.CurrentHealth < whole.Item1);
+        Assert.Equal(whole.Item2, behind.CurrentHealth);
+    }
+
     [Theory]
     [InlineData(0, "W+D")]
     [InlineData(40, "W")]

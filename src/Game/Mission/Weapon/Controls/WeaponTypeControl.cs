@@ -5,6 +5,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
@@ -310,10 +311,11 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     /// <summary>Where a shot leaves the gun: the muzzle, or before the wall through which a long barrel pokes.</summary>
     protected Vector3 FindShotStart(Transform muzzle)
     {
-        if (hasOwnMuzzles || GetModifier() is not DefaultWeaponModifier) return muzzle.Position;
+        // At the wheel his own vehicle is on the way.
+        var walls = GetModifier() is DefaultWeaponModifier ? playerManager.GetWallLayerMask() : MissionLayers.FixedGround(World.Layers);
         var hero = playerManager.GetPlayerPosition().WithY(muzzle.Position.Y);
         var way = muzzle.Position - hero;
-        var wall = World.Physics.Ray(hero, way.Unit(), way.Length(), playerManager.GetWallLayerMask());
+        var wall = World.Physics.Ray(hero, way.Unit(), way.Length(), walls);
         return wall.Found ? hero + way.Unit() * MathF.Max(0, wall.Distance - WallGap) : muzzle.Position;
     }
 
