@@ -251,10 +251,13 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Assert.Equal(0, track.Holders);
     }
 
-    [Fact]
-    public void The_car_takes_its_share_of_the_shots_through_the_seat()
+    [Theory]
+    [InlineData(Track.Saloon, 100, 140)]
+    [InlineData("Vehicle/Special/Mech", 200, 200)]
+    public void A_vehicle_takes_its_share_of_the_shots_through_the_seat(string key, int least, int most)
     {
-        track.Drive(Track.Saloon);
+        if (key == Track.Saloon) track.Drive(key);
+        else track.Drive<RoamingPlayerActor>(key);
         var chest = track.Vehicle.DriverSeat.DamageCheckSitPosition.Position + Vector3.UnitY / 2;
         int onCar = Enumerable.Range(0, 200).Count(_ =>
         {
@@ -263,8 +266,8 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
                 Vector3.UnitX)));
             return track.Status.CurrentHealth < before;
         });
-        Assert.InRange(onCar, 100, 140);
-        Assert.True(Yard.Player.GetPlayerHP() < Yard.Player.GetPlayerMaxHP());
+        Assert.InRange(onCar, least, most);
+        Assert.Equal(least == 200, Yard.Player.GetPlayerHP() == Yard.Player.GetPlayerMaxHP());
     }
 
     [Fact]
