@@ -178,7 +178,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public void PlayerCreateCriminal(Criminal criminal, int injuredID, Vector3 positionCriminal)
     {
-        if (isFreezeCriminalPoints || Clock.Now < truceUntil || (CurrentCriminalStars() == 0 && selfDefence.Excuses(criminal, injuredID))) return;
+        if (isFreezeCriminalPoints || Clock.Now < truceUntil || IsExcused(criminal, injuredID)) return;
         // Whoever is stuck between police cars can't help knocking against them.
         if (criminal != Criminal.KnockCarOnCar) offendedAt = Clock.Now;
         if (criminal is Criminal.RangeHitEmpty or Criminal.RangeHitNPC) firedAt = Clock.Now;
@@ -262,6 +262,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         Search();
         if (CurrentCriminalStars() > 0) Respond();
     }
+
+    private bool IsExcused(Criminal crime, int victim) => CurrentCriminalStars() == 0 && !IsIDCop(victim) && selfDefence.Excuses(crime, victim);
 
     private bool HasStirred() => playerManager.IsPlayerCarDrive()
         ? Vector3.Distance(playerManager.GetPlayerPosition(), standingPlace) > JamRoom

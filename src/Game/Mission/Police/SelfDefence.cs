@@ -11,7 +11,7 @@ namespace Halyard.Game.Mission.Police;
 
 /// <summary>
 /// Excuses a hero for whom nobody is looking yet, and whom a gang attacks first: for some seconds it is no crime that he shoots, or hurts any of those who
-/// attack him. While a boss fights him he may shoot as long as it takes.
+/// attack him, or that a shot of his strikes a vehicle instead. While a boss fights him he may shoot as long as it takes.
 /// </summary>
 internal sealed class SelfDefence(Clock clock) : ISubBean
 {
@@ -40,7 +40,7 @@ internal sealed class SelfDefence(Clock clock) : ISubBean
 
     public bool Excuses(Criminal crime, int victim) => victim == RuntimeIDUtils.UndefinedID
         ? crime == Criminal.RangeHitEmpty && (clock.Now < excusedUntil || FightsBoss())
-        : clock.Now < excusedUntil && fightTurns.IsAttacking(victim, playerManager.GetPlayerID()) && IsGang(victim);
+        : clock.Now < excusedUntil && (crime == Criminal.RangeHitCar || (fightTurns.IsAttacking(victim, playerManager.GetPlayerID()) && IsGang(victim)));
 
     private bool FightsBoss() => bossManager.FindTarget(playerManager.GetPlayerPosition(), Reach).TargetState == NPCTargetState.Active;
 

@@ -91,6 +91,8 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Ring.Run(1);
         square.Commit(Criminal.RangeHitEmpty);
         square.Commit(Criminal.RangeHitNPC, gull);
+        // A bike stands in the line of fire.
+        square.Commit(Criminal.RangeHitCar, victim: 5000);
         Assert.Equal((0, 0), square.Wanted);
         Ring.Run(15);
         square.Commit(Criminal.RangeHitEmpty);
