@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
@@ -11,6 +12,7 @@ using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Things.Props;
 
 namespace Halyard.Game.Mission.Ability.Strikes;
@@ -26,11 +28,20 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     /// <summary>Seconds after which he gives up, if something else has taken his body over.</summary>
     private const float WaitAnimTime = 0.5f;
 
+    /// <summary>Metres from the end of his foot to the middle of somebody whom it meets.</summary>
+    private const float ArmsReach = 0.5f;
+
+    /// <summary>Cosine of the angle to the view within which he turns to an attacker.</summary>
+    private const float LeastAhead = 0.3f;
+
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IFactManager factManager = null!;
     [Inject] private IPDOManager pdoManager = null!;
+    [Inject] private IAttackers[] attackers = null!;
+
+    private readonly List<Vector3> foes = [];
 
     private ReachSearch search = null!;
     private AbilityKey key;
@@ -64,7 +75,7 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
                 currentState = KickState.FindClosestTarget;
                 break;
             case KickState.FindClosestTarget:
-                bool hasTarget = search.Find(Presenter, search.AimOf(Presenter, cameraManager), null, out var target) != RuntimeIDUtils.UndefinedID;
+                bool hasTarget = FindTarget(out var target);
                 targetToRotate = target.Point;
                 chest = null;
                 if (pdoManager.FindChestAtHand() is var (id, middle)) (chest, targetToRotate, hasTarget) = (id, middle, true);
@@ -86,6 +97,23 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
 
     protected override void SetUp()
         => search = new(Parameters.KickCastRadius, Parameters.KickLength, MissionLayers.Kickable(Player.GetPlayerTransform().Object.World.Layers));
+
+    /// <summary>What the player looks at, else the attacker in reach who stands nearest to that: between two of them he would kick the air.</summary>
+    private bool FindTarget(out Hit target)
+    {
+        var aim = search.AimOf(Presenter, cameraManager);
+        if (search.Find(Presenter, aim, null, out target) != RuntimeIDUtils.UndefinedID) return true;
+        var hero = Presenter.GetTransform().Position;
+        foes.Clear();
+        foreach (var side in attackers) side.AddAttackers(Player.GetPlayerID(), hero, Parameters.KickLength + ArmsReach, foes);
+        var (nearest, best) = (Vector3.Zero, LeastAhead);
+        foreach (var foe in foes)
+        {
+            var way = (foe - hero).Flat().Unit();
+            if (Vector3.Dot(way, aim) is var ahead && ahead > best) (nearest, best) = (way, ahead);
+        }
+        return nearest != Vector3.Zero && search.Find(Presenter, nearest, null, out target) != RuntimeIDUtils.UndefinedID;
+    }
 
     private void PlayKick()
     {
