@@ -313,6 +313,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
                 targetMarkManager.UpdateHealthBar(boss.Id, boss.Status.ShownHealth);
             }
             targetMarkManager.SetAlarm(boss.Id, boss.Controller.IsAttacking ? Dye.Amber : null);
+            cameraManager.ShowLarge(boss.Place.ShownPosition, boss.Presenter.Model.Height);
         }
     }
 

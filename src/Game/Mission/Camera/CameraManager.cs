@@ -179,6 +179,8 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
 
     public void ShowOpponents(List<Vector3> places, bool mayTurn) => (Behaviour as ThirdPersonCameraBehaviour)?.ShowOpponents(places, mayTurn);
 
+    public void ShowLarge(Vector3 feet, float height) => (Behaviour as ThirdPersonCameraBehaviour)?.ShowLarge(feet, height);
+
     public bool IsLookingAround() => Behaviour is not ThirdPersonCameraBehaviour { IsSteered: false };
 
     public void SetCameraState(bool state) => GameCamera.Object.IsActive = state;

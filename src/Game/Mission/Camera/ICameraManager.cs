@@ -25,6 +25,9 @@ public interface ICameraManager : IBean
     /// <param name="mayTurn">Whether the view may turn toward them by itself.</param>
     void ShowOpponents(List<Vector3> places, bool mayTurn);
 
+    /// <summary>Names an opponent for the next camera step, so that a giant from near does not only show his shins.</summary>
+    void ShowLarge(Vector3 feet, float height);
+
     /// <summary>Whether the player himself has just turned the view in a fight hand to hand, which else follows his opponents.</summary>
     bool IsLookingAround();
 

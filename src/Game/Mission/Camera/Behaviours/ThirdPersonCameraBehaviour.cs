@@ -72,6 +72,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private readonly SimpleCameraInterpolation interpolator = new();
     private readonly CameraPosture wanted = new(Vector3.Zero, Quaternion.Identity);
     private readonly FightFraming fight = new();
+    private readonly GiantFraming giant = new();
 
     [Inject] private ICameraDummy dummy = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -168,6 +169,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     {
         (reach, lastOffset, stepIntoWall, leftVehicle) = (float.PositiveInfinity, null, Vector3.Zero, null);
         fight.Forget();
+        giant.Forget();
         targetBody = target?.Object.Find<Animator>();
         if (target != null) lastTargetPosition = PlaceOf(target);
     }
@@ -186,6 +188,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     /// <inheritdoc cref="ICameraManager.ShowOpponents"/>
     public void ShowOpponents(List<Vector3> places, bool mayTurn) => fight.Show(places, mayTurn);
+
+    /// <inheritdoc cref="ICameraManager.ShowLarge"/>
+    public void ShowLarge(Vector3 feet, float height) => giant.Show(feet, height);
 
     public void StartInterpolation(float interpolationDuration) => interpolator.ResetInterpolation(interpolationDuration);
 
@@ -255,6 +260,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         else if (isOnWay && !fight.IsOn) ReturnBehind(target, deltaTime);
         float turn = fight.Follow(place, stats.ReqRotation, config.Distance + added.Z, otherSide ?? 0, input != Vector2.Zero, deltaTime);
         if (turn != 0) Face(Rotations.Yaw(turn) * stats.ReqRotation);
+        giant.Follow(place, fight.IsOn, deltaTime);
 
         var rotation = stats.ReqRotation;
         var head = HeadOf(target, place, rotation, deltaTime);
@@ -265,7 +271,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         Vector3 forward = Vector3.Transform(Vector3.UnitZ, rotation), aside = Vector3.Cross(Vector3.UnitY, forward.Flat().Unit());
         var back = Vector3.UnitY * added.Y - forward * (config.Distance + added.Z);
         float side = ChooseSide(target, head, back, aside, rotation, deltaTime);
-        var offset = fight.Blend(new(-added.X * (1 - 2 * Numbers.SmoothStep(0, 1, side)), config.Distance + added.Z));
+        var offset = fight.Blend(new(-added.X * (1 - 2 * Numbers.SmoothStep(0, 1, side)), config.Distance + added.Z)) + new Vector2(0, giant.Back);
         var camera = head + Vector3.UnitY * added.Y + aside * offset.X - forward * offset.Y;
         wanted.Set(LineUp(target, head, camera, rotation, velocity, deltaTime), rotation);
 
@@ -276,7 +282,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         camera = KeepClear(target, head, free, wanted.Rotation, room, deltaTime);
         camera = Glide(target, head, KeepDry(camera), wanted.Rotation, deltaTime);
         wanted.Position = StepIntoWall(target, head, camera, free, wanted.Rotation, deltaTime);
-        if (config.FindsRoom) wanted.Rotation = LookDownTo(place, wanted);
+        wanted.Rotation = config.FindsRoom ? LookDownTo(place, wanted) : giant.Tilt(wanted, place);
         return wanted;
     }
 
