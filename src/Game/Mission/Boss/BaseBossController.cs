@@ -174,6 +174,8 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         presenter.Model.Aim = null;
         Animator.Set(BossAnimations.IsAim, false);
         Animator.Set(BossAnimations.Die, true);
+        // His feet held him on the ground without gravity. From now on he falls back to it, whatever pushes him.
+        (presenter.Rigidbody.UsesGravity, Animator.GroundNormal) = (true, Vector3.UnitY);
     }
 
     /// <summary>Breaks off whatever he does, and waits.</summary>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Global.Notices;
@@ -454,6 +455,24 @@ public sealed class BossTests : IDisposable
         ring.Run(0.3);
         Assert.Equal(1, zones.DynamicCount);
         foreach (var person in ring.Registry) Assert.False(ring.People.IsNPCAlive(person.Id));
+    }
+
+    [Theory]
+    [InlineData(Cabinet)]
+    [InlineData(Colonel)]
+    public void A_beaten_boss_who_is_thrown_up_falls_back_to_the_ground(string key)
+    {
+        ring.Cheat("freeze health on");
+        var boss = Spawn(key, 10);
+        ring.Run(2);
+        Hurt(boss, boss.Info.MaxHealth * 2);
+        ring.Run(0.5);
+        float ground = boss.Place.Position.Y;
+        ring.Do(() => boss.Presenter.Rigidbody.Push(Vector3.UnitY * 3, ForceMode.VelocityChange));
+        ring.Run(0.2);
+        Assert.InRange(boss.Place.Position.Y - ground, 0.2f, 1);
+        ring.Run(2);
+        Assert.InRange(boss.Place.Position.Y - ground, -0.1f, 0.1f);
     }
 
     [Fact]
