@@ -41,6 +41,9 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     /// <summary>Seconds in which he drops his hand from a salute.</summary>
     private const float StartleSeconds = 0.15f;
 
+    /// <summary>Factor of the damage that he takes with his guard down, from which on it pays to wait for that.</summary>
+    private const float HardGuard = 5;
+
     /// <summary>Metres from his goal at which he stops.</summary>
     private const float StopDistance = 1.5f;
 
@@ -99,6 +102,9 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
 
     /// <summary>Factor of the damage that he takes; above 1 while his guard is down.</summary>
     public float DamageTaken => specialMoveToPerform?.DamageTaken ?? 1;
+
+    /// <summary>Whether hits count for so much more with his guard down that the others hardly matter.</summary>
+    public bool HasHardGuard { get; } = specialMoves.Any(move => move.DamageTaken >= HardGuard);
 
     /// <summary>Whether he strikes, fires, prepares a heavy attack or runs up to one.</summary>
     public bool IsAttacking => weaponForActionInUse != null || specialMoveToPerform is { DamageTaken: <= 1 } || (MovementIsAllowed && movement.Speed >= ChargeSpeed);

@@ -30,6 +30,9 @@ internal sealed class BossContainer(BossStatus status, BossPresenter presenter, 
     /// <summary>Whether his guard is down, so that hits count for more.</summary>
     public bool IsOpen => !status.IsDead && controller.DamageTaken > 1;
 
+    /// <summary>Whether blows are all but wasted on him until he lowers his guard.</summary>
+    public bool IsGuarded => status.Fights && !IsOpen && controller.HasHardGuard;
+
     /// <summary>Whether the quest has heard of his end, and only his body is left.</summary>
     public bool IsReported { get; set; }
 

@@ -38,6 +38,8 @@ internal sealed class BossHitEffects : Component, IBean
             DamageType.Dance => ("Hit/Dance", null),
             _ => (null, null),
         };
+        // A guard is heard, and nothing splashes.
+        if (!isMetal && boss.IsGuarded && hit.DamageType is (DamageType.Blunt or DamageType.Slice)) (effect, sound) = (null, "Hit/BodyToBody");
         bodies.Show(effect, sound, hit.HitPos, -hit.HitDir);
         if (hit.Damage > 0 && (boss.IsOpen || hit.IsContainsOptionalCondition(HitCondition.Staggers)))
         {

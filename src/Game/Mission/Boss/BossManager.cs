@@ -185,6 +185,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         if (hitParams.Damage > 0 && boss.Status.Fights)
         {
             hitEffects.Show(boss, hitParams);
+            if (boss.IsGuarded) commonGameView.ActivateTip(TipType.GuardedBoss);
             bool staggers = hitParams.IsContainsOptionalCondition(HitCondition.Staggers);
             boss.Presenter.Model.Jolt(hitParams.HitPos, hitParams.HitDir, staggers ? StaggeringJolt : 1 + MathF.Min(hitParams.EquilibriumDamage / Hefty, 1));
             boss.Presenter.Model.Animator.HitStop(staggers ? HumanoidFightController.LastBlowStop : HumanoidFightController.HitStop);

@@ -321,7 +321,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             new(TipType.Walk, () => IsOutOnFoot && !noticeKey.IsInFight, teaches: nameof(InputType.VerticalMove)),
             new(TipType.Strike, () => IsOutOnFoot && noticeKey.IsInFight && !HasGun, teaches: nameof(InputType.Shoot)),
             new(TipType.Shoot, () => IsOutOnFoot && noticeKey.IsInFight && HasGun, teaches: nameof(InputType.Aim)),
-            new(TipType.Heal, () => kits.CanHeal), new(TipType.OpenBoss, passes: true), new(TipType.Striker),
+            new(TipType.Heal, () => kits.CanHeal), new(TipType.OpenBoss, passes: true), new(TipType.GuardedBoss), new(TipType.Striker),
             new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null, passes: true),
             new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => key.IsOffered(bribeOffer)), new(TipType.Map, () => !noticeKey.IsInFight),
             new(TipType.Sprint, () => World.Input.Situation == KeySituations.Foot && !noticeKey.IsInFight),

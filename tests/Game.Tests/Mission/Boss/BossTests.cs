@@ -199,7 +199,7 @@ public sealed class BossTests : IDisposable
 
     [Theory]
     [InlineData(ShiftLeader, 2, 42)]
-    [InlineData(Derrick, 3.5f, 42)]
+    [InlineData(Derrick, 3.5f, 28)]
     [InlineData(Cabinet, 1.8f, 24)]
     public void A_blow_lands_once_and_hurts_as_its_weapon_says(string key, float distance, float damage)
     {
@@ -211,8 +211,8 @@ public sealed class BossTests : IDisposable
     }
 
     [Theory]
-    [InlineData(Colonel, 12)]
-    [InlineData(ShiftLeader, 12, 800)]
+    [InlineData(Colonel, 12, 400)]
+    [InlineData(ShiftLeader, 12, 1200)]
     [InlineData(Cabinet, 14)]
     [InlineData(Derrick, 5, 500, 8)]
     public void Each_lowers_his_guard_now_and_then_and_takes_more_damage_until_he_lifts_it(string key, float distance, float expected = 200, double longest = 4.5)

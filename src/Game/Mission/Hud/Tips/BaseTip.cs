@@ -9,6 +9,9 @@ public static class TipType
     /// <summary>What the sign over a boss means whose guard is down.</summary>
     public const string OpenBoss = "GameTips/OpenBoss";
 
+    /// <summary>Why blows at a boss hardly hurt him.</summary>
+    public const string GuardedBoss = "GameTips/GuardedBoss";
+
     /// <summary>What the sign over somebody means who is about to strike.</summary>
     public const string Striker = "GameTips/Striker";
 

@@ -36,7 +36,8 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     /// <summary>Tips for a touch screen: they name buttons by their words, or no control at all.</summary>
     private static readonly string[] ForFingers =
     [
-        TipType.Heal, TipType.ZeroAmmo, TipType.FirstLevelUP, TipType.BribePolice, TipType.OpenBoss, TipType.Striker, TipType.Chase, TipType.InShop,
+        TipType.Heal, TipType.ZeroAmmo, TipType.FirstLevelUP, TipType.BribePolice, TipType.OpenBoss, TipType.GuardedBoss, TipType.Striker, TipType.Chase,
+        TipType.InShop,
     ];
 
     /// <summary>All tips: those that there always are, and one for each thing that a tip has named since the start.</summary>
