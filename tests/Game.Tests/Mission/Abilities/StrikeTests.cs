@@ -32,6 +32,23 @@ public class StrikeTests
         Assert.InRange(ring.DistanceOf(man), 2.5f, 9);
     }
 
+    [Fact]
+    public void A_kick_between_two_attackers_meets_one_of_them()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Kick");
+        ring.Cheat("freeze health on");
+        NPCContainer[] men = [ring.Spawn(Ring.Gull, -2.2f, 1.6f), ring.Spawn(Ring.Gull, 2.2f, 1.6f)];
+        ring.Until(() => men.All(man => ring.DistanceOf(man) < 1.7f), 15);
+        float[] sides = [.. men.Select(man => (man.GetInstancePosition() - ring.Yard.Place).Yaw())];
+        float gap = Numbers.TurnBetween(sides[0], sides[1]);
+        Assert.InRange(MathF.Abs(gap), 60, 140);
+        ring.Yard.Look(sides[0] + gap / 2, 0, 0.02);
+        float health = men.Sum(man => man.Status.CurrentHP);
+        ring.Yard.Press("F");
+        ring.Until(() => men.Sum(man => man.Status.CurrentHP) < health, 0.8);
+    }
+
     /// <summary>Within his reach, and a step beyond it.</summary>
     [Theory]
     [InlineData("SledgeHammer", 1.5f, 0.4, 0.56)]
