@@ -128,6 +128,13 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
     return asSeen(light, 5.0, s.normal.y) * matt + asSeen(shine, 50.0, s.normal.y);
 }
 
+/// Walls can't throw back more light than falls on them. Without this limit a white wall right beside the cube map would light itself, until all is white.
+vec3 thrownBack(vec3 light)
+{
+    float most = luminance(max(sunlight.rgb, skyAbove.rgb)) * 0.8;
+    return light * mix(min(1.0, most / max(luminance(light), 1e-4)), 1.0, smoothstep(0.3, 1.0, sunlight.w));
+}
+
 vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, vec2 pixel)
 {
     vec3 n = s.normal;
@@ -137,8 +144,8 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
     float high = heightOf(p);
     // Night lives from contrast. By day light that was thrown back more than once, which the cube maps lack, keeps shade from going black.
     float fill = open * mix(3.1, 0.45, smoothstep(0.3, 1.0, sunlight.w));
-    vec3 sum = matt * around(p, n, PROBE_MATT, high) * fill;
-    if (s.leaf > 0.0) sum += matt * around(p, -n, PROBE_MATT, high) * 0.35 * fill;
+    vec3 sum = matt * thrownBack(around(p, n, PROBE_MATT, high) * fill);
+    if (s.leaf > 0.0) sum += matt * thrownBack(around(p, -n, PROBE_MATT, high) * fill) * 0.35;
     vec3 back = reflect(-toEye, n);
     // By day a puddle and its damp rim show the pale sky above the houses. The colour of a house in them, without the house, would look like rust.
     float wet = fadeOut(0.3, 0.5, s.rough) * smoothstep(0.95, 0.99, n.y) * (1.0 - s.metal) * (1.0 - s.coat) * (1.0 - sunlight.w);
