@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.Activity;
 /// <summary>The control mode for serving a sentence in a cell.</summary>
 public interface IPrisonerPlayerActor : IPlayerActor
 {
-    /// <summary>Whether he can try to escape: there are bars, and he has not tried yet.</summary>
+    /// <summary>Whether he can try to escape: there are bars, and he has not failed yet.</summary>
     bool CanBreakOut { get; }
 
     /// <param name="onJailExit">Is called when he is let go, before he is on foot again.</param>
@@ -14,8 +14,10 @@ public interface IPrisonerPlayerActor : IPlayerActor
     /// <param name="rotation">Looks at the bars.</param>
     void Play(Action onJailExit, Vector3 position, Quaternion rotation);
 
-    /// <summary>Returns to the cell after a failed escape, for the remaining time and without a second attempt.</summary>
-    void PlayAndContinueImprisonment(bool escaped);
+    /// <summary>Returns to the cell after a failed escape, for the remaining time.</summary>
+    /// <param name="escaped">He is let go instead.</param>
+    /// <param name="canTryAgain">The player has called the escape off in the menu, so that he still has his attempt.</param>
+    void PlayAndContinueImprisonment(bool escaped, bool canTryAgain);
 
     /// <summary>Pays the fine, or all he has, and ends the sentence.</summary>
     void PayForExit();

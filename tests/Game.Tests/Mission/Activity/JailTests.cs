@@ -201,14 +201,17 @@ public sealed class JailTests
     }
 
     [Fact]
-    public void Beginning_the_escape_anew_is_no_second_try()
+    public void Who_begins_the_escape_anew_stands_at_the_bars_again()
     {
         using var yard = Yard.WithPastimes();
         yard.LockUp();
         yard.BeginEscape();
         yard.In(() => yard.Quests.AbortCurrentQuest(needRestart: true));
         yard.Run(6);
-        Assert.Equal((nameof(PrisonerPlayerActor), false, false, false), (yard.Actor, yard.Quests.IsQuestActive(), yard.IsPaused, yard.ShowsHud));
+        Assert.Equal((nameof(JailEscapeActor), true, false), (yard.Actor, yard.Quests.IsQuestActive(), yard.IsPaused));
+        yard.Tap("X");
+        yard.Run(0.2);
+        Assert.Equal((nameof(PrisonerPlayerActor), false, false), (yard.Actor, yard.Quests.IsQuestActive(), yard.ShowsHud));
         yard.PayFine();
         yard.Run(0.2);
         yard.AssertFree();

@@ -94,10 +94,10 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
     {
         (exitCallback, cell) = (onJailExit, new(position, rotation));
         SetUp();
-        ContinueImprisonment(isToContinue: false);
+        ContinueImprisonment(isToContinue: false, canTry: true);
     }
 
-    public void PlayAndContinueImprisonment(bool escaped)
+    public void PlayAndContinueImprisonment(bool escaped, bool canTryAgain)
     {
         if (escaped || !Fits)
         {
@@ -105,7 +105,7 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
             return;
         }
         SetUp();
-        ContinueImprisonment(isToContinue: true);
+        ContinueImprisonment(isToContinue: true, canTryAgain);
     }
 
     public void TakeForm()
@@ -219,14 +219,14 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
         yesNoView.OpenWithSpecificConfig(question);
     }
 
-    private void ContinueImprisonment(bool isToContinue)
+    private void ContinueImprisonment(bool isToContinue, bool canTry)
     {
-        CanBreakOut = !isToContinue && HasBars;
+        CanBreakOut = canTry && HasBars;
+        if (CanBreakOut) inputs.OnPress(InputType.Interact, OnPrisonBreakButtonClicked);
         if (!isToContinue)
         {
             remainTime = rules.PrisonTime;
             sentenceClock.CallTick(resetTimer: true);
-            if (CanBreakOut) inputs.OnPress(InputType.Interact, OnPrisonBreakButtonClicked);
         }
         prisonView.TurnEscapeButtonActive(CanBreakOut);
         cameraManager.ResetCameraToDefaultPosition();
