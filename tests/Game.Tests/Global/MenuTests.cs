@@ -196,6 +196,24 @@ public class MenuTests
     }
 
     [Fact]
+    public void A_language_is_on_the_disk_as_soon_as_the_options_close()
+    {
+        string folder = Directory.CreateTempSubdirectory("halyard-options-").FullName, file = Path.Combine(folder, "preferences.json"), left = file + ".left";
+        using (var desk = new MenuDesk(file))
+        {
+            desk.Do(() => desk.Get<IPreferenceManager>().FinishSaving());
+            desk.Do(desk.Get<IOptionsUIView>().Open);
+            desk.Click("Français");
+            desk.Press(Button.Escape);
+            Assert.True(SpinWait.SpinUntil(() => desk.World.Preferences.UrgentWrite.IsCompleted, 10_000));
+            // What a game leaves behind that ends without a farewell.
+            File.Copy(file, left);
+        }
+        using (var desk = new MenuDesk(left)) Assert.Equal(LanguageType.Fr, desk.Get<ILocalizationManager>().GetCurrentLanguageType());
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
     public void Pages_switches_and_the_way_back_are_heard_but_not_under_a_dialog()
     {
         using var desk = new MenuDesk();

@@ -58,6 +58,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     public override void Close()
     {
         base.Close();
+        preferenceManager.EmergencySave();
         localizationManager.RemoveListener<LanguageChangedEvent>(LanguageChanged, EventContextType.Global);
     }
 
