@@ -18,7 +18,7 @@ public sealed class ExchangeView : BannerView, IExchangeView
     [Inject] private ILocalizationManager localizationManager = null!;
 
     private Slider exchangeSlider = null!;
-    private PushButton plusButton = null!, minusButton = null!, exchangeButton = null!;
+    private PushButton plusButton = null!, minusButton = null!, leaveButton = null!, exchangeButton = null!;
     private Label exchangeValueText = null!;
     private Balances balances = null!;
     private ExchangeConfig config = new(0);
@@ -38,7 +38,8 @@ public sealed class ExchangeView : BannerView, IExchangeView
     {
         this.config = config;
         controller.UpdateGemOutValue(config.GemOutValue);
-        Object.Get<FocusScope>().Last = config.GemOutValue > 0 ? exchangeButton : exchangeSlider;
+        // Whoever has pressed once too often while he bought something spends nothing here.
+        Object.Get<FocusScope>().Last = config.GemOutValue > 0 ? leaveButton : exchangeSlider;
         base.Open();
     }
 
@@ -72,7 +73,7 @@ public sealed class ExchangeView : BannerView, IExchangeView
         plusButton = line.Object.AddButton("More", "", () => controller.Increase(), icon: "plus", isOnCloth: true);
         minusButton.Area.Size = plusButton.Area.Size = new(100, 72);
         var answers = banner.AddAnswers();
-        answers.AddButton("Leave", "Back", Close, isOnCloth: true);
+        leaveButton = answers.AddButton("Leave", "Back", Close, isOnCloth: true);
         exchangeButton = answers.AddButton("Confirm", "EXCHANGE", () => controller.Exchange(config.BuyAfterExchange), Weight.Main, isOnCloth: true);
         cover.Add(new FocusScope());
     }

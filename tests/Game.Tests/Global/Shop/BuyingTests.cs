@@ -29,6 +29,11 @@ public sealed class BuyingTests
             first.LookAt(Doorbell);
             first.Press("Buy");
             Assert.True(first.Game.Get<IExchangeView>().IsActive());
+            // One press too many spends nothing.
+            first.Game.Press(Button.PadA);
+            Assert.Equal((false, 0), (first.Game.Get<IExchangeView>().IsActive(), first.Count(Doorbell)));
+            first.Press("Buy");
+            first.Game.Press(Button.PadRight);
             first.Game.Press(Button.PadA);
             Assert.False(first.Game.Get<IExchangeView>().IsActive() || first.Game.Get<IYesNoView>().IsActive());
             Check(first);
