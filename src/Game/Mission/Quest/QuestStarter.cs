@@ -37,7 +37,8 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
 
     private const int NoOffer = -1;
 
-    private const string WaitsKey = "QuestWaits", WantedKey = "NoQuestWhileWanted", FallingKey = "NoQuestWhileFalling";
+    private const string WaitsKey = "QuestWaits", NoLongerWaitsKey = "QuestNoLongerWaits";
+    private const string WantedKey = "NoQuestWhileWanted", FallingKey = "NoQuestWhileFalling";
 
     [Inject] private BindoraContext context = null!;
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
@@ -101,13 +102,14 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     public void Start(QuestRecord quest, bool isConfirmed = false)
     {
         RefuseSecond(quest);
+        var earlier = postponedQuest;
         postponedQuest = null;
         if (!isConfirmed) WayBack = null;
         if (quest.IsOver(globalQuestManager)) return;
         if (!IsHeroFree && !BeginsInCell(quest))
         {
             postponedQuest = quest;
-            TellInMenu(WaitsKey);
+            TellInMenu(WaitsKey, replaced: earlier == quest ? null : earlier);
             return;
         }
         // No menu leads away from the police, or from the end of a fall.
@@ -213,10 +215,15 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     }
 
     /// <summary>Tells a player who has chosen a quest in a menu why it doesn't begin now. False outside menus.</summary>
-    private bool TellInMenu(string key)
+    /// <param name="key">The reason.</param>
+    /// <param name="replaced">A quest that was to begin later, and now won't.</param>
+    private bool TellInMenu(string key, QuestRecord? replaced = null)
     {
         if (canvasManager.IsSceneView) return false;
-        context.FindShownMessageView()?.OpenWithMessage(localizationManager.Translate(key));
+        string text = localizationManager.Translate(key);
+        if (replaced != null)
+            text += "\n" + localizationManager.Translate(new LocalizationManager.String(NoLongerWaitsKey), [new LocalizationManager.String(replaced.TitleKey)]);
+        context.FindShownMessageView()?.OpenWithMessage(text);
         return true;
     }
 

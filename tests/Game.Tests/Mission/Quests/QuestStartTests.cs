@@ -78,6 +78,25 @@ public sealed class QuestStartTests
     }
 
     [Fact]
+    public void A_quest_that_was_to_begin_later_gives_way_to_the_next_one_and_the_player_reads_so()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Do("hurt 1000");
+        yard.Run(0.1);
+        yard.In(() => yard.Find<ICanvasManager>().OpenGlobalView(GlobalView.Menu));
+        yard.Begin(Wait, id: "First");
+        Assert.DoesNotContain("No longer waiting", Message());
+        yard.Begin(Wait, id: "Second");
+        Assert.EndsWith("\nNo longer waiting: Quests", Message());
+
+        string Message()
+        {
+            yard.Run(0.1);
+            return yard.World.Interface.Focus.Current!.Object.FindUpwards<MessageView>()!.Object.FindNamed("Text")!.Get<Label>().Text;
+        }
+    }
+
+    [Fact]
     public void Whoever_tries_again_gets_only_what_he_has_used_up_of_his_gifts()
     {
         using var yard = Yard.WithQuests();
