@@ -192,6 +192,16 @@ public sealed class SelectorTests
         Assert.False(yard.Find<IWeaponSelectorView>().IsActive());
     }
 
+    [Fact]
+    public void The_key_that_opened_the_ring_closes_it_and_changes_no_weapon()
+    {
+        using var yard = new Yard();
+        string? before = InHand(yard);
+        Open(yard);
+        Tap(yard, "Q");
+        Assert.Equal((false, 1.0, before), (yard.Find<IWeaponSelectorView>().IsActive(), yard.World.Clock.Scale, InHand(yard)));
+    }
+
     private static SceneObject Open(Yard yard)
     {
         yard.Hold("Q", WeaponsKey.HoldSeconds + 0.1);

@@ -67,8 +67,8 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     /// <summary>The weapon that the middle of the ring tells of.</summary>
     private WeaponInfo? described;
 
-    /// <summary>Whether the key that opened the view is still down.</summary>
-    private bool isKeyHeld;
+    /// <summary>Whether the weapons key is down, and whether that is a second press, which closes the view.</summary>
+    private bool isKeyHeld, isSecondPress;
 
     private bool IsKeyDown => World.Input.Bindings.Find(nameof(InputType.Weapons))?.Read(World.Input) > 0;
 
@@ -98,7 +98,7 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     {
         base.Open();
         timeScaleManager.Pause(this);
-        isKeyHeld = IsKeyDown;
+        (isKeyHeld, isSecondPress) = (IsKeyDown, false);
         hud.Opacity = 0;
         Hint choose = Hint.Choose, back = new(InterfaceKey.Back, "Back", Close);
         hints.Hints = shopManager.IsLocked() ? [choose, back] : [new(InterfaceKey.Next, "Shop", ShopButtonClick), choose, back];
@@ -147,7 +147,10 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
         {
             isKeyHeld = false;
             TakePointedWeapon();
+            if (isSecondPress && IsOpened) Close();
         }
+        // On a gamepad the same button moves the focus.
+        else if (!isKeyHeld && IsKeyDown && World.Input.LastDevice != Device.Gamepad) isKeyHeld = isSecondPress = true;
         else if (World.Interface.WasPressed(InterfaceKey.Extra)) Improve();
         else if (World.Interface.WasPressed(InterfaceKey.Next) && !shopManager.IsLocked()) ShopButtonClick();
     }
