@@ -81,6 +81,14 @@ internal sealed class PlayerGivesUpDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => policeManager.IsPlayerGivingUp() && policeManager.WouldArrest(runner.ID);
 }
 
+/// <summary>Whether he is a policeman who would rather arrest the hero than kill him.</summary>
+internal sealed class WouldArrestDecision : NPCDecision
+{
+    [Inject] private IPoliceManager policeManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner) => policeManager.WouldArrest(runner.ID);
+}
+
 /// <summary>Whether he, a policeman, has told the hero to stop and leaves him time to run.</summary>
 internal sealed class LeavesTimeToRunDecision : NPCDecision
 {
