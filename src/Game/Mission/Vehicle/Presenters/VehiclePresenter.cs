@@ -53,7 +53,7 @@ public class VehiclePresenter : Component, IWithID
     public virtual void Setup(VehicleDepot owner, VehicleModelHelper lent, VehicleStatus status)
     {
         if (model != null) throw new InvalidOperationException("Presenter not clear after get from pool");
-        (depot, model, ID) = (owner, lent, status.VehicleID);
+        (depot, model, ID, scrape) = (owner, lent, status.VehicleID, null);
         Body.IsKinematic = beginsKinematic;
         (Body.Mass, Body.SeparationLimit, Body.UsesGravity, Body.Freeze) = (status.Info.Mass, MaxDepenetrationVelocity, true, Freeze.None);
         lent.Object.SetParent(Object, keepWorldPose: false);
