@@ -59,11 +59,13 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     /// <summary>The car that was asked for in a chase. It waits for a place out of sight; on a quiet day the next draw will do.</summary>
     private CarForSpawn? ordered;
 
+    private bool SendsWaves => policeManager.CurrentCriminalStars() == policeManager.MaxCriminalStars() && !playerManager.IsPlayerCarDrive();
+
     public override bool TrySpawn()
     {
         // Full streets must not keep them out of a chase. But once they have lost him they can't know where to send anybody.
         bool isChase = policeManager.CurrentCriminalStars() > 0;
-        if (!isChase || !policeManager.IsTrailFresh()) (ordered, isCallAnswered) = (null, false);
+        if (!isChase || !policeManager.IsTrailFresh()) (ordered, isCallAnswered, carsInWave) = (null, false, 0);
         if (isChase ? !policeManager.IsTrailFresh() : TrafficManager.IsFull) return false;
         if (isChase && ordered == null && Depot.Clock.Now < nextInChase) return false;
         var velocity = playerManager.GetPlayerVelocity();
@@ -86,16 +88,15 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         if (policeManager.CurrentCriminalStars() == 1 && policeManager.IsAnybodyChasing()) ordered = null;
         if (ordered == null || GenerateVehicleStatus(ordered, start) is not { } status) return false;
         (ordered, isCallAnswered, last) = (null, true, (way, Depot.Clock.Now));
-        if (ComeInWaves) CountWave();
+        if (SendsWaves) CountWave();
+        else carsInWave = 0;
         if ((isFlight || isCall || isPincer) && smartCarManager.CanTake(status)) Pursue(status, velocity.Length());
         else TrafficManager.AddVehicleControl(status);
         return true;
     }
 
-    private bool ComeInWaves => policeManager.CurrentCriminalStars() == policeManager.MaxCriminalStars() && !playerManager.IsPlayerCarDrive();
-
     private float SecondsToNext(bool isCall, bool isFlight, float speed)
-        => ComeInWaves ? InWaveSeconds
+        => SendsWaves ? InWaveSeconds
             : !isCallAnswered || (isCall && !isFlight) ? CallSeconds
             : speed <= Run ? ChaseSeconds
             : policeManager.CurrentCriminalStars() < policeManager.MaxCriminalStars() ? FlightSeconds : HuntSeconds;
