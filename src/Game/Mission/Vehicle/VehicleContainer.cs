@@ -84,8 +84,9 @@ public class VehicleContainer : IInstancedID
 
     public void SetHealth(float health)
     {
+        bool isRepaired = health > Status.CurrentHealth && health >= Status.MaxHealth;
         Status.CurrentHealth = MathF.Min(health, Status.MaxHealth);
-        if (health >= Status.MaxHealth && Status.Dents != null)
+        if (isRepaired && Status.Dents != null)
         {
             Status.Dents = null;
             Presenter.Dents.Show(Status);

@@ -139,6 +139,9 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Assert.Equal(track.Status.Dents.Count, CountShown());
         track.Do(() => track.Depot.Find(Id)!.SetHealth(track.Status.MaxHealth));
         Assert.Equal(0, CountShown());
+        track.Status.Dents = [new(Vector3.Zero, Vector3.UnitZ, 1, IsHole: true)];
+        track.Do(() => track.Vehicle.Damage(0));
+        Assert.True(track.Status.Dents != null, "A bullet that bounces off has repaired the car.");
 
         int CountShown() => Yard.World.Picture.Decals.All.ToArray().Count(decal => decal is { IsCarried: true, IsEnabled: true });
     }
