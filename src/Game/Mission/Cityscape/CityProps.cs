@@ -92,8 +92,11 @@ internal sealed class CityProps : Component
             Action<int, bool> setStanding = (index, stands) =>
             {
                 copies.SetHidden(index, !stands);
-                Array.Find(sunshades, sunshade => sunshade.Group == group)?.Closed.SetHidden(index, true);
-                closedShifts = null;
+                if (Array.Find(sunshades, other => other.Group == group) is { } sunshade)
+                {
+                    sunshade.Closed.SetHidden(index, true);
+                    closedShifts = null;
+                }
                 group.ShowPosters();
                 if (kind.Light is { } light) lights.SetLit(Vector3.Transform(light.Place, copies.Places[index]), stands);
                 walkways.SetStanding(things[index], stands);
