@@ -196,7 +196,7 @@ public sealed class PhysicsSpace : IDisposable
     /// A place in the solver for a collider without a body. PERF: things of the street and parked cars come and go with the hero, and a new
     /// place is a kilobyte of garbage later on.
     /// </summary>
-    /// <param name="hasLand">Whether it is for a mesh. Those share places whose lists have already grown to thousands of triangles.</param>
+    /// <param name="hasLand">Whether it is for a mesh. Those share places whose sets of contacts have grown: each triangle has its own.</param>
     internal Solid FindPlace(bool hasLand) => (hasLand ? vacantLand : vacant).TryPop(out var solid) ? solid : new(this);
 
     /// <summary>Takes a place back that its collider has left.</summary>

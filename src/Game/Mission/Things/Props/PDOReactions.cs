@@ -10,6 +10,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Balloons;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Vehicle.Neighbours;
@@ -54,8 +55,7 @@ public abstract class PDOReactions : Component, ICollisionEnterManager, IHitRece
     {
         if (collision.OtherBody is not { } other || collision.Points.Count == 0 || Loosen(ownerID, PDOInteractionTypes.Collision) is not { } body)
             return;
-        var (velocity, middle) = (collision.RelativeVelocity, Vector3.Zero);
-        for (int i = 0; i < collision.Points.Count; i++) middle += collision.Points[i].Position / collision.Points.Count;
+        var (velocity, middle) = (collision.RelativeVelocity, VehicleUtils.GetCollisionHitEffectCoords(collision).Point);
         float total = body.Mass + other.Mass;
         body.PushAt(velocity * (other.Mass / total * body.Mass), middle, ForceMode.Impulse);
         var left = velocity * ((other.Mass - body.Mass) / total);

@@ -174,9 +174,11 @@ public class PseudoDynamicObject : IInstancedID
     internal void OnPressed(in Contact contact)
     {
         if (IsDynamic) FeelJam(contact);
-        if (IsDynamic || !(contact.OtherBody?.Mass >= LeastLeaningMass)) return;
-        touch.Impulse = MathF.Max(0, touch.Impulse + contact.Impulse.Length() - RestingImpulse);
-        KnockLoose(contact);
+        else if (contact.OtherBody?.Mass >= LeastLeaningMass)
+        {
+            touch.Impulse = MathF.Max(0, touch.Impulse + contact.Impulse.Length() - RestingImpulse);
+            KnockLoose(contact);
+        }
     }
 
     internal virtual void OnContact(in Contact contact)

@@ -5,6 +5,7 @@ using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Common;
 
 namespace Halyard.Game.Mission.Vehicle.Effects;
 
@@ -75,9 +76,8 @@ internal sealed class Dents(Body vehicle)
     public void Add(in Contact crash, float speed)
     {
         if (speed < SlowestCrash) return;
-        var middle = Vector3.Zero;
-        for (int i = 0; i < crash.Points.Count; i++) middle += crash.Points[i].Position / crash.Points.Count;
-        Add(middle, crash.Normal, LeastOfCrash + SizeOfSpeed * speed, isHole: false);
+        var (middle, inward) = VehicleUtils.GetCollisionHitEffectCoords(crash);
+        Add(middle, inward, LeastOfCrash + SizeOfSpeed * speed, isHole: false);
     }
 
     private void Add(Vector3 place, Vector3 inward, float size, bool isHole)

@@ -26,8 +26,11 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
     /// <summary>Seconds that pass after a miss.</summary>
     private const float FineDelayBeforeNewButtonAppears = 1;
 
-    /// <summary>The right moment as a fraction of a button's lifetime, and the tolerance.</summary>
-    private const float ButtonMomentProportionToRightPush = 0.5f, MinMistakeToExcellent = 0.05f, MaxMistakeToFail = 0.15f;
+    /// <summary>The right moment as a fraction of a button's lifetime.</summary>
+    private const float ButtonMomentProportionToRightPush = 0.5f;
+
+    /// <summary>Greatest distance from it of an excellent tap, and of a good one.</summary>
+    internal const float MinMistakeToExcellent = 0.05f, MaxMistakeToFail = 0.15f;
 
     private const int ExcellentTapPoints = 2, GoodTapPoints = 1;
 

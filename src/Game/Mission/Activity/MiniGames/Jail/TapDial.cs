@@ -15,8 +15,8 @@ internal sealed class TapDial : Visual
         AddYPositionToTapResult = 100;
     private const int RoundCorners = 32;
 
-    /// <summary>Tolerance of the ring, as a fraction of the disc: for a good tap, and for an excellent one, which counts twice.</summary>
-    private const float Right = 0.3f, Exact = 0.1f;
+    /// <summary>Tolerance of the ring, which shrinks from twice the disc's size, as a fraction of the disc: for a good tap, and for an excellent one.</summary>
+    private const float Right = 2 * JailEscapeActor.MaxMistakeToFail, Exact = 2 * JailEscapeActor.MinMistakeToExcellent;
 
     private readonly Vector2[] corners = new Vector2[RoundCorners];
     private Vector2 place, messagePlace;
