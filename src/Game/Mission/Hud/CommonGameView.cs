@@ -50,7 +50,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     private readonly NoticeOffer levelUpOffer, bribeOffer, ammoOffer, shopOffer, call;
     private BloodEmitter bloodEmitter = null!;
     private UIAirEffect airEffect = null!;
-    private SceneObject targetMarkPlace = null!;
+    private SceneObject targetMarkPlace = null!, signPlace = null!;
     private TargetMarkObject defaultMark = null!;
     private MiniMap miniMap = null!;
     private JobPanel job = null!;
@@ -145,7 +145,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void ClearDefaultMark() => defaultMark.Object.IsActive = false;
 
-    public void SetTargetMark(TargetMarkObject markObject) => markObject.Object.SetParent(targetMarkPlace, keepWorldPose: false);
+    public void SetTargetMark(TargetMarkObject markObject)
+        => markObject.Object.SetParent(markObject.Info.Shape == MarkShape.Flag ? targetMarkPlace : signPlace, keepWorldPose: false);
 
     public void CreateInGameMessage(string msg, MessageType messageType, string? icon, float iconSize)
     {
@@ -297,7 +298,10 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         screen.AddArea("Heart").Fill().Object.Add(new HeartGlow());
         bloodEmitter = screen.AddArea("Blood").Fill().Object.Add(new BloodEmitter());
         targetMarkPlace = screen.AddArea("Marks").Fill().Object;
-        var marks = targetMarkPlace.Add(new MarkLayer());
+        var offers = screen.AddColumn("Offers", spacing: 12, align: 1).Place(Spot.UpperRight, Metrics.Margin, OffersTop, OffersWidth, 320).Object;
+        // A tip can wait, and whoever is about to strike does not: the signs over people lie above it.
+        signPlace = screen.AddArea("Signs").Fill().Object;
+        var marks = targetMarkPlace.Add(new MarkLayer { Signs = signPlace });
         defaultMark = TargetMarkObject.AddTo(targetMarkPlace.AddChild("DefaultMark"), new() { Shape = MarkShape.Flag, Dye = Dye.Amber });
 
         miniMap = MiniMap.AddTo(screen, MapClick);
@@ -314,14 +318,14 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         screen.Add(new GameNotificationsUIController());
         GameNotificationsView.AddTo(screen);
 
-        var offers = screen.AddColumn("Offers", spacing: 12, align: 1).Place(Spot.UpperRight, Metrics.Margin, OffersTop, OffersWidth, 320).Object;
         var key = OfferCard.AddTo(screen, offers);
         tips = HudTips.AddTo(screen, offers,
         [
             new(TipType.Walk, () => IsOutOnFoot && !noticeKey.IsInFight, teaches: nameof(InputType.VerticalMove)),
             new(TipType.Strike, () => IsOutOnFoot && noticeKey.IsInFight && !HasGun, teaches: nameof(InputType.Shoot)),
             new(TipType.Shoot, () => IsOutOnFoot && noticeKey.IsInFight && HasGun, teaches: nameof(InputType.Aim)),
-            new(TipType.Heal, () => kits.CanHeal), new(TipType.OpenBoss, passes: true), new(TipType.GuardedBoss), new(TipType.Striker),
+            new(TipType.Heal, () => kits.CanHeal, words: () => kits.AreAutomatic ? TipType.Heal : TipType.HealByHand),
+            new(TipType.OpenBoss, passes: true), new(TipType.GuardedBoss), new(TipType.Striker),
             new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null, passes: true),
             new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => key.IsOffered(bribeOffer)), new(TipType.Map, () => !noticeKey.IsInFight),
             new(TipType.Sprint, () => World.Input.Situation == KeySituations.Foot && !noticeKey.IsInFight),

@@ -4,7 +4,9 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Sound;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Interface.Skills;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Requests;
 using Halyard.Game.Global.Rewards.DailyRewards;
 using Halyard.Game.Global.Shop;
@@ -166,6 +168,18 @@ public class HudTests
         Assert.Equal("Dive with \uE0A1, come up with \uE0A0.", tips.Text);
         yard.Run(9);
         Assert.Null(tips.Shown);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_tip_on_kits_says_that_they_use_themselves_only_if_they_do(bool areAutomatic)
+    {
+        using var yard = new Yard();
+        using (yard.World.Enter()) yard.Find<IPreferenceManager>().SaveValue(OptionsKeysContainer.AutoUseConsumables, areAutomatic);
+        yard.World.Commands.Run("give Item/SmallMedkit");
+        yard.World.Commands.Run("hero hurt 60");
+        yard.Run(0.5);
+        Assert.Contains("Press 4 to use a Plaster Tin.", yard.Find<HudTips>().Text);
+        Assert.Equal(areAutomatic, yard.Find<HudTips>().Text.Contains("by itself"));
     }
 
     [Fact]

@@ -5,6 +5,8 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Helpers;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Options;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Events;
@@ -20,12 +22,16 @@ public sealed class KitDisplay : Component, IPostResolved
 
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
 
     private ShotButton heal = null!, armor = null!, repair = null!, stamina = null!;
     private bool isVehicleDamaged;
 
     /// <summary>Whether he is hurt and has a kit for that.</summary>
     public bool CanHeal => heal.IsShown && kits[0].Count > 0;
+
+    /// <summary>Whether the player lets kits use themselves at the last moment.</summary>
+    public bool AreAutomatic => preferenceManager.LoadValue(OptionsKeysContainer.AutoUseConsumables, true);
 
     public static KitDisplay AddTo(SceneObject screen)
     {

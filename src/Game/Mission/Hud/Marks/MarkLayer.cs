@@ -20,6 +20,9 @@ public sealed class MarkLayer : Visual
     /// <summary>Objects whose children are displays that come and go.</summary>
     public IReadOnlyList<SceneObject> Displays { get; set; } = [];
 
+    /// <summary>Object that holds the markers over people and things, above some of the displays.</summary>
+    public required SceneObject Signs { get; init; }
+
     public override void Paint(IPaper paper, Vector2 size)
     {
         taken.Clear();
@@ -34,9 +37,15 @@ public sealed class MarkLayer : Visual
         }
 
         int displays = taken.Count;
-        for (int i = 0; i < Object.Children.Count; i++)
+        Arrange(Object, size, displays);
+        Arrange(Signs, size, displays);
+    }
+
+    private void Arrange(SceneObject place, Vector2 size, int displays)
+    {
+        for (int i = 0; i < place.Children.Count; i++)
         {
-            if (Object.Children[i] is not { IsActive: true } child || child.Find<TargetMarkObject>() is not { } mark) continue;
+            if (place.Children[i] is not { IsActive: true } child || child.Find<TargetMarkObject>() is not { } mark) continue;
             var room = mark.RoomIn(size);
             mark.Way = mark.IsAtEdge ? FindWay(room, size, displays) : Vector2.Zero;
             mark.IsSilent = !mark.IsAtEdge && FindTaken(room) >= 0;

@@ -6,6 +6,9 @@ public static class TipType
     public const string FirstLevelUP = "GameTips/FirstLevelUP", BribePolice = "GameTips/BribePolice";
     public const string Heal = "GameTips/Heal", ZeroAmmo = "GameTips/ZeroAmmo";
 
+    /// <summary>The words of <see cref="Heal"/> for a player whose kits never use themselves.</summary>
+    public const string HealByHand = "GameTips/HealByHand";
+
     /// <summary>What the sign over a boss means whose guard is down.</summary>
     public const string OpenBoss = "GameTips/OpenBoss";
 
@@ -52,7 +55,9 @@ public static class TipType
 /// The action of the key bindings that it teaches. Such a tip comes by itself as soon as it applies, unless the player has found the key.
 /// </param>
 /// <param name="passes">Whether it is about something that passes. Such a tip has to be asked for in every frame, and comes and goes with it.</param>
-public sealed class BaseTip(string tipName, Func<bool>? applies = null, string? subject = null, string? teaches = null, bool passes = false)
+/// <param name="words">Key of its text, if that depends on the player's settings.</param>
+public sealed class BaseTip(
+    string tipName, Func<bool>? applies = null, string? subject = null, string? teaches = null, bool passes = false, Func<string>? words = null)
 {
     public string? Subject => subject;
 
@@ -76,6 +81,8 @@ public sealed class BaseTip(string tipName, Func<bool>? applies = null, string? 
     public bool IsDue => teaches != null && !IsKnown && Applies;
 
     public bool Applies => applies?.Invoke() ?? true;
+
+    public string Words => words?.Invoke() ?? tipName;
 
     public string GetTipName() => tipName;
 

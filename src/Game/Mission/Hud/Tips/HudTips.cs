@@ -196,6 +196,6 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         device = World.Input.LastDevice;
         if (Shown == null) return;
         object?[]? subject = Shown.Subject is { } key ? [localizationManager.Translate(key)] : null;
-        words.Text = localizationManager.Translate(new LocalizationManager.String(Shown.GetTipName(), subject));
+        words.Text = localizationManager.Translate(new LocalizationManager.String(Shown.Words, subject));
     }
 }
