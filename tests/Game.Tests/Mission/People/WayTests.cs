@@ -53,6 +53,28 @@ public sealed class WayTests(ITestOutputHelper output)
         else Assert.InRange(ring.DistanceOf(boxer), 12, 60);
     }
 
+    [Theory, InlineData(2), InlineData(4)]
+    public void Without_a_way_up_or_a_gun_he_waits_where_he_sees_the_hero_until_he_comes_down(float height)
+    {
+        using var ring = new Ring();
+        ring.Build(new(0, height / 2, -3), new(60, height, 6));
+        ring.PutHero(0, -0.6f, height);
+        var boxer = ring.Spawn(Boxer, 3, 6, NPCBehaviourType.ChaseAndAttackClosestEnemy);
+        boxer.Status.AttackedByID(ring.HeroId);
+        ring.Run(6);
+        var (last, walked) = (Ring.PlaceOf(boxer), 0f);
+        ring.Run(10, () =>
+        {
+            walked += Vector3.Distance(Ring.PlaceOf(boxer), last);
+            last = Ring.PlaceOf(boxer);
+        });
+        output.WriteLine($"{walked:0.0} m in 10 s, {Ring.StateOf(boxer)} at {last:0.0}");
+        Assert.InRange(walked, 0, 2);
+        Assert.InRange(ring.DistanceOf(boxer), 3, 12);
+        ring.PutHero(0, 1);
+        ring.Until(() => Ring.StateOf(boxer) == "Strike", 6);
+    }
+
     [Fact]
     public void A_gunman_right_below_a_fire_escape_steps_back_to_where_he_sees_the_hero()
     {

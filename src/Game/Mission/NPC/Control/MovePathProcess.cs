@@ -13,8 +13,8 @@ public sealed class MovePathProcess(int pathId, IPathfindManager pathfindManager
     /// <summary>Movement of the goal in metres that needs a new path, and the seconds after which one is requested in any case.</summary>
     private const float GoalTolerance = 2, RefreshSeconds = 5;
 
-    /// <summary>Metres between the end of a path and its goal from which nobody there could be struck.</summary>
-    private const float OutOfReach = 2.5f;
+    /// <summary>Metres between the end of a path and its goal from which nobody there could be struck, in all and upward.</summary>
+    private const float OutOfReach = 2.5f, TooHigh = 1.8f;
 
     /// <summary>Seconds without a path after which there is none.</summary>
     private const float VainSeconds = 1.8f;
@@ -30,7 +30,7 @@ public sealed class MovePathProcess(int pathId, IPathfindManager pathfindManager
     private int currentWaypointIndex;
     private double getPathTime;
     private float currentStopDistance = DefaultStopDistance;
-    private bool isNewRequestCreated;
+    private bool isNewRequestCreated, endsShort;
     private Vector3 progressPlace;
     private double progressTime, startTime;
 
@@ -43,9 +43,7 @@ public sealed class MovePathProcess(int pathId, IPathfindManager pathfindManager
     /// <summary>
     /// Whether no way leads to the goal, which may be on a roof without stairs: the path ends short of it, or is searched for in vain.
     /// </summary>
-    public bool FallsShort => HasPath
-        ? !isNewRequestCreated && endPoint is { } goal && Vector3.Distance(waypointsToTarget[^1], goal) > OutOfReach
-        : MovementPoint != null && clock.Now - startTime > VainSeconds;
+    public bool FallsShort => HasPath ? endsShort : MovementPoint != null && clock.Now - startTime > VainSeconds;
 
     public IReadOnlyList<Vector3> GetPoints() => waypointsToTarget;
 
@@ -72,6 +70,7 @@ public sealed class MovePathProcess(int pathId, IPathfindManager pathfindManager
         {
             pathfindManager.RemovePathRequest(pathId);
             currentWaypointIndex = Math.Min(1, waypointsToTarget.Count - 1);
+            endsShort = HasPath && endPoint is { } goal && goal - waypointsToTarget[^1] is var rest && (rest.Length() > OutOfReach || rest.Y > TooHigh);
         }
         else if (pathfindManager.IsContainsRequest(pathId)) return;
 
