@@ -463,6 +463,8 @@ public sealed class FightTests(ITestOutputHelper output)
         ring.Yard.Hold("R", 0.1);
         ring.Run(0.5);
         Assert.True(IsLow());
+        ring.Yard.Hold("Space", 0.25);
+        Assert.False(IsLow());
         ring.Run(2);
         Assert.False(IsLow());
 

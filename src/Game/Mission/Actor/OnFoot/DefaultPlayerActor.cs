@@ -137,7 +137,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public string Mode => Traits.Mode;
 
-    public override string? Tip => (opponents.Striker != null ? TipType.Striker : null) ?? interaction.Tip ?? Weapon.Tip
+    public override string? Tip => opponents.Striker != null ? TipType.Striker : interaction.Tip ?? Weapon.Tip
         ?? (pdoManager.IsChestNear() ? TipType.Chest : walkedSeconds > SecondsUntilSprintTip ? TipType.Sprint : null);
 
     public bool ChargesJump => Traits.ChargesJump;
@@ -260,6 +260,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         falls.EndThrow();
         cover.End();
         stoop.End();
+        Movement.LowerGuard();
         Movement.DeInit();
         Fight.Release();
         Fight.Reset();
@@ -332,7 +333,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         interaction.Process();
         walkedSeconds = IsMoving && !Inputs.IsHeld(InputType.Sprint) ? walkedSeconds + Clock.Delta : 0;
         CountWay();
-        cover.Process(mayDuck: Traits.CanBeFelled && Movement.OnGround && !IsMoving && !IsFighting && Weapon.CanBeLow);
+        // He stands up before a jump, or he would stay as small in the air.
+        bool isStanding = Movement.OnGround && !IsMoving && !Inputs.IsHeld(InputType.Jump);
+        cover.Process(mayDuck: Traits.CanBeFelled && isStanding && !IsFighting && Weapon.CanBeLow);
         if (Movement.OnGround) stoop.Process(IsDucking);
         if (Weapon.IsMeleeAim && !wasMeleeAim) Fight.Press();
         wasMeleeAim = Weapon.IsMeleeAim;
