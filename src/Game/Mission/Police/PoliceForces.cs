@@ -109,7 +109,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
     }
 
     /// <summary>Whether somebody belongs to a set of at least two stars fewer. He would only be in the way.</summary>
-    public bool IsOutranked(NPCInfo person) => IsBelow(person, stars() - 1);
+    public bool IsOutranked(NPCInfo person) => IsForFewer(person, stars() - 1);
 
     public bool IsIDCop(int id)
     {
@@ -131,7 +131,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
             // All of the others give chase already; a turn of theirs would only be a lost second.
             if (holder.Branch != PoliceBranch.Patrols) continue;
             foreach (var cop in Of(holder))
-                if (Vector3.Distance(cop.Position, centre) < radius && !(cop.Person is { } person && IsBelow(person, stars()))
+                if (Vector3.Distance(cop.Position, centre) < radius && !(cop.Person is { } person && IsForFewer(person, stars()))
                     && holder.MakePolicemanActive(cop.ID)) break;
             return;
         }
@@ -194,8 +194,8 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
         return count;
     }
 
-    /// <summary>Whether somebody is only sent for fewer stars.</summary>
-    private bool IsBelow(NPCInfo person, int stars) => ranks.TryGetValue(person.GetName(), out int own) && own < stars;
+    /// <summary>Whether somebody is only sent for fewer stars than that.</summary>
+    private bool IsForFewer(NPCInfo person, int wanted) => ranks.TryGetValue(person.GetName(), out int own) && own < wanted;
 
     private bool IsOutranked(in Policeman cop) => cop.Person is { } person && IsOutranked(person);
 
