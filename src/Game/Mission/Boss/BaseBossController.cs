@@ -64,16 +64,18 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     private Transform? actionTarget;
     private Vector3 actionTargetOffset, aimedAt;
 
-    /// <summary>Where a heavy blow comes down that leaves its target time to step aside, and the ring that shows it.</summary>
+    /// <summary>Where a heavy blow comes down that leaves its target time to step aside.</summary>
     private Vector3? blowPlace;
+
+    /// <summary>The rings there, or round him before his hands burst.</summary>
+    private SceneObject? blowMark;
 
     /// <summary>Where his target stood as he began to close in for a blow.</summary>
     private Vector3? slideGoal;
 
-    private SceneObject? blowMark;
-
     /// <summary>The light at the part of him that his open guard lays bare.</summary>
     private readonly ParentedVFXParameters softSpot = new();
+
     private int actionTargetId;
     private bool isAttackPerformed, isJustChangedState, isToUseFirstAnimation = true, isRotateOnTarget = true;
     private double timeActionStarted = double.NegativeInfinity;

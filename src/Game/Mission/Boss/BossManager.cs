@@ -185,7 +185,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         if (hitParams.Damage > 0 && boss.Status.Fights)
         {
             hitEffects.Show(boss, hitParams);
-            if (boss.IsGuarded) commonGameView.ActivateTip(TipType.GuardedBoss);
+            if (boss.IsGuarded && hitParams.OtherId == playerManager.GetPlayerID()) commonGameView.ActivateTip(TipType.GuardedBoss);
             bool staggers = hitParams.IsContainsOptionalCondition(HitCondition.Staggers);
             boss.Presenter.Model.Jolt(hitParams.HitPos, hitParams.HitDir, staggers ? StaggeringJolt : 1 + MathF.Min(hitParams.EquilibriumDamage / Hefty, 1));
             boss.Presenter.Model.Animator.HitStop(staggers ? HumanoidFightController.LastBlowStop : HumanoidFightController.HitStop);
@@ -368,5 +368,5 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     }
 
     /// <summary>Another boss who still fights.</summary>
-    private BossContainer? FindOther(BossContainer boss) => containers.Find(other => other != boss && !other.Status.IsDead);
+    private BossContainer? FindOther(BossContainer boss) => containers.Find(other => other != boss && other.Status.Fights);
 }
