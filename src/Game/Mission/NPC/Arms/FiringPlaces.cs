@@ -93,7 +93,7 @@ public sealed class FiringPlaces : Component, IBean
         var own = Find(runner.ID);
         if (own == null) gunmen.Add(own = new() { Fighter = runner.ID });
         if (own.Target != enemy.ID) (own.Target, own.HasSpot, own.Look, own.SearchAt) = (enemy.ID, false, -1, Clock.Now);
-        if (hidesWithin > 0 && !own.Hides && !own.Spot.IsCovered) (own.HasSpot, own.Look, own.SearchAt) = (false, -1, Clock.Now);
+        if (hidesWithin > 0 && !own.Hides && !IsCovered(runner.ID)) (own.HasSpot, own.Look, own.SearchAt) = (false, -1, Clock.Now);
         own.HidesWithin = hidesWithin;
         (own.Place, own.Centre, own.AimPoint, own.AskedAt) = (runner.Position, target.Position, target.Position + enemy.ShootOffset, Clock.Now);
         own.Range = (runner.Arms.CloseRangeWeaponDistance, runner.Arms.FarRangeWeaponDistance);
