@@ -104,8 +104,8 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
     {
         if (config.Weapon is not RangeNPCWeaponInfo { SightType: not VisualEffectType.None } weapon) return;
         var way = target - muzzle.Position;
+        sight.Set(weapon.SightType, muzzle.Object.Id);
         sight.Set(muzzle.Position, way.Unit(), way.Length(), muzzle, SightWidth);
-        sight.Set(weapon.SightType, muzzle.Object.Id, muzzle.Position, way.Unit(), way.Length(), muzzle);
         vfxManager.EmitEffect(sight);
     }
 

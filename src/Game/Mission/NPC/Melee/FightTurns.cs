@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Player;
 
@@ -258,10 +257,10 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>
     /// Whether somebody is taken up with his own blows at those who attack him in turn. A boss is none of them: against him one has his men in sight.
     /// </summary>
-    public bool IsBusy(int fighter, int except = RuntimeIDUtils.UndefinedID)
+    public bool IsBusy(int fighter)
     {
         foreach (var strike in strikes)
-            if (strike.Fighter == fighter && strike.Target != except && Clock.Now - strike.At < BusyMemory && Find(strike.Target) != null) return true;
+            if (strike.Fighter == fighter && Clock.Now - strike.At < BusyMemory && Find(strike.Target) != null) return true;
         return false;
     }
 

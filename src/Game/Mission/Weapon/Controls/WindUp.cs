@@ -18,7 +18,6 @@ internal sealed class WindUp(RangeWeaponInfo definition, ISoundManager soundMana
     private const float LowestPitch = 0.35f;
     private static readonly int ShootingHash = AnimationName.Hash("Shooting"), PrepareHash = AnimationName.Hash("Prepare");
 
-
     private int soundId = -1;
 
     /// <summary>How fast the barrels turn, from 0 at rest to 1.</summary>
