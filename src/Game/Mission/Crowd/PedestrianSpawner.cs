@@ -430,7 +430,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
             if (points.Count == 0 || Random.Pick(points) is not { LinkedPointIndexes.Length: > 0 } from) continue;
             var to = pavements.PointAt(Random.Pick(from.LinkedPointIndexes));
             var place = Vector3.Lerp(from.Point, to.Point, Random.Next());
-            if (to.IsCrossing || !vicinity.IsInRange(place) || Vector3.Distance(place, pavements.Focus) >= best.Remoteness) continue;
+            if (to.IsCrossing || !vicinity.IsInReach(place) || Vector3.Distance(place, pavements.Focus) >= best.Remoteness) continue;
             float remoteness = vicinity.Remoteness(place, pavements.Focus);
             if (remoteness < best.Remoteness && !vicinity.IsSomebodyWithin(AheadApart, place) && !vicinity.WouldBeNoticed(place))
                 best = ((place, from, to), remoteness);
