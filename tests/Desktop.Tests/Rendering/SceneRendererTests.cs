@@ -210,6 +210,23 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal(isSeen ? pictures : 0, Enumerable.Range(0, pictures).Count(_ => IsRed(Take(renderer))));
     }
 
+    /// <summary>The eye looks over its lower half, which would hide the feet of whoever stands behind it.</summary>
+    [Theory, InlineData(5, true), InlineData(6.5f, false)]
+    public void A_machine_stays_while_the_hero_stands_on_it(float hero, bool isSeen)
+    {
+        box.IsActive = false;
+        var flat = RedBox(picture: null);
+        var machine = new Model
+        {
+            Name = "Machine", Nodes = flat.Nodes, Parts = flat.Parts, Materials = flat.Materials, Bounds = new(new(-1, -1.5f, -1), new(1, -0.1f, 1)),
+        };
+        world.Scenes.Active.AddObject("Machines").Add(new CopiesRenderer { Model = machine, Places = [Matrix4x4.CreateTranslation(0, 0, 5)] });
+        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(0, 0, hero), 1);
+        using var renderer = new SceneRenderer(gl, world);
+        for (int i = 0; i < 15; i++) Take(renderer);
+        Assert.Equal(isSeen, IsRed(Take(renderer)));
+    }
+
     /// <summary>Only a thick trunk is too near. The hero stands aside.</summary>
     [Theory, InlineData(0.5f, false), InlineData(0.1f, true)]
     public void A_grating_goes_with_the_tree_that_rises_from_it(float trunk, bool isSeen)

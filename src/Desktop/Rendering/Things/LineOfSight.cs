@@ -51,6 +51,9 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
     /// <summary>Cosines of the angles to the subject's side from which on a trunk is beside the view, and at which it fully is.</summary>
     private const float BesideFrom = 0.81f, BesideFully = 0.74f;
 
+    /// <summary>The part of the subject's upper half below which nothing hides it that bears it.</summary>
+    private const float Chest = 0.5f;
+
     /// <summary>Parts of the line that are measured one by one.</summary>
     private const int Samples = 24;
 
@@ -108,7 +111,9 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
     public float ClearanceOf(in Matrix4x4 place, Box box)
     {
         if (!Matrix4x4.Invert(place, out var toModel)) return 1;
-        Vector3 from = Vector3.Transform(eye, toModel), to = Vector3.Transform(eye + way * (1 - MathF.Min(followed.Radius / way.Length(), 1)), toModel);
+        var from = Vector3.Transform(eye, toModel);
+        if (Bears(toModel, box, from.Y)) return 1;
+        var to = Vector3.Transform(eye + way * (1 - MathF.Min(followed.Radius / way.Length(), 1)), toModel);
         float nearest = float.PositiveInfinity;
         for (int i = 0; i <= Samples; i++)
         {
@@ -118,6 +123,13 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
             nearest = MathF.Min(nearest, (off with { Y = off.Y * BelowShare }).Length() / (1 - Narrowing * share));
         }
         return Numbers.SmoothStep(0, 1, (nearest - HullHides) / (HullWhole - HullHides));
+    }
+
+    /// <summary>Whether the subject stands on something low, such as a machine that it uses, and eye and chest are both above that.</summary>
+    private bool Bears(in Matrix4x4 toModel, Box box, float eyeHeight)
+    {
+        var chest = Vector3.Transform(followed.Centre + Vector3.UnitY * (followed.Radius * Chest), toModel);
+        return MathF.Min(chest.Y, eyeHeight) > box.Max.Y && box.Contains(chest.WithY(box.Max.Y));
     }
 
     /// <summary>Clearance of a person by where his feet are.</summary>
