@@ -101,6 +101,11 @@ public sealed class ViewFromAboveCameraBehaviour : CameraBehaviour
 /// <summary>The view of the selfie stick's telephone, back at the hero.</summary>
 public sealed class SelfieStickCameraBehaviour : CameraBehaviour
 {
+    /// <summary>Metres from the eye at which the picture begins: farther away, its front would cut through the stick.</summary>
+    private const float NearClip = 0.05f;
+
+    private float usualNearClip;
+
     /// <summary>The point that is looked at, from his feet: to the right as the camera sees it, up, and along its view.</summary>
     public Vector3 Offset { get; init; } = new(-0.27f, 1.52f, 0);
 
@@ -115,13 +120,16 @@ public sealed class SelfieStickCameraBehaviour : CameraBehaviour
     public override void OnActivate(Transform? target)
     {
         base.OnActivate(target);
-        Camera.CurrentNearCamera().Sees = ~LayerMask.Of(World.Layers[MissionLayers.Marker]);
+        var eye = Camera.CurrentNearCamera();
+        eye.Sees = ~LayerMask.Of(World.Layers[MissionLayers.Marker]);
+        (usualNearClip, eye.Near) = (eye.Near, NearClip);
     }
 
     public override void OnDeactivate()
     {
         base.OnDeactivate();
-        Camera.CurrentNearCamera().Sees = LayerMask.Everything;
+        var eye = Camera.CurrentNearCamera();
+        (eye.Sees, eye.Near) = (LayerMask.Everything, usualNearClip);
     }
 
     /// <summary>Speed at which look commands turn the hero. The camera itself ignores them.</summary>
