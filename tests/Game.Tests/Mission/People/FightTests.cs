@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Hits;
@@ -109,6 +110,23 @@ public sealed class FightTests(ITestOutputHelper output)
             ring.Do(() => goal = marksmanship.Aim(1, chest + new Vector3(0, 0, 20), chest));
             return goal;
         }
+    }
+
+    [Fact]
+    public void While_the_hero_aims_his_enemies_have_a_light_that_shows_by_day_and_nobody_else_has()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        ring.Cheat("give Weapon/Rifle/AssaultRifle");
+        var (gull, passerBy) = (ring.Spawn(Ring.Gull, 0, 20), ring.Spawn(Ring.PasserBy, 5, 20, NPCBehaviourType.QuestActor1));
+        ring.Run(2);
+        ring.Yard.Press("MouseRight");
+        ring.Run(1.5);
+        Assert.InRange(gull.EdgeLight.Strength, 4 * LookNames.EdgeByDay, 10);
+        Assert.Equal(0, passerBy.EdgeLight.Strength);
+        ring.Yard.Press("MouseRight", false);
+        ring.Run(3);
+        Assert.InRange(gull.EdgeLight.Strength, 0, 3 * LookNames.EdgeByDay);
     }
 
     [Fact]

@@ -12,14 +12,14 @@ namespace Halyard.Game.Mission.NPC.Looks;
 
 /// <summary>
 /// Rim lights of those who attack the hero, and the signs over their heads. By night a faint light tells them from the dark at a distance; who is about
-/// to strike or fire has an amber one, and whose shot has just hit a red one.
+/// to strike or fire has an amber one, and whose shot has just hit a red one. While the hero aims, bright ones show all his enemies, even at noon.
 /// </summary>
 internal sealed class AttackerLight : Component, IBean
 {
     /// <summary>Metres from the camera between which the faint light comes in, and from which on the others have their full strength.</summary>
     private const float Near = 7, Far = 12;
 
-    private const float Faint = 0.5f, Strong = 1.5f;
+    private const float Faint = 0.5f, Strong = 1.5f, Bright = 5;
 
     /// <summary>What is left of the strong ones at arm's length, where one sees the blow itself.</summary>
     private const float ShareUpClose = 0.6f;
@@ -27,7 +27,7 @@ internal sealed class AttackerLight : Component, IBean
     /// <summary>Change of strength in a second, and the steps in which it is shown: each new value costs an upload.</summary>
     private const float Pace = 6, Step = 1 / 16f;
 
-    private static readonly Vector3 Pale = new(0.62f, 0.78f, 1), Amber = new(1, 0.5f, 0.06f), Red = new(1, 0.08f, 0.05f);
+    private static readonly Vector3 Pale = new(0.62f, 0.78f, 1), Lemon = new(1, 0.9f, 0.2f), Amber = new(1, 0.5f, 0.06f), Red = new(1, 0.08f, 0.05f);
 
     [Inject] private NPCRegistry registry = null!;
     [Inject] private FightTurns fightTurns = null!;
@@ -39,14 +39,18 @@ internal sealed class AttackerLight : Component, IBean
     {
         int hero = playerManager.GetPlayerID();
         var eye = cameraManager.GetGameCameraPosition();
+        bool aims = playerManager.GetCurrentPlayerPresenter().HasGunUp();
+        var (faint, strong) = aims ? (Bright, Bright) : (Faint, Strong);
         foreach (var npc in registry)
         {
             var menace = npc.Status.IsDead ? Menace.None : fightTurns.MenaceTo(npc.Id, hero);
+            if (aims && menace == Menace.None && npc.IsAfter(hero)) menace = Menace.Waits;
             var light = npc.EdgeLight;
             if (menace == Menace.None && light.Strength == 0) continue;
             float away = Numbers.InverseLerp(Near, Far, Vector3.Distance(eye, npc.GetInstancePosition()));
-            float goal = menace switch { Menace.None => 0, Menace.Waits => Faint * away, _ => Strong * Numbers.Lerp(ShareUpClose, 1, away) };
-            if (menace != Menace.None) light.Colour = menace switch { Menace.HasHit => Red, Menace.IsNext => Amber, _ => Pale };
+            float goal = menace switch { Menace.None => 0, Menace.Waits => faint * away, _ => Numbers.Lerp(Strong * ShareUpClose, strong, away) };
+            var waiting = light.Strength > Faint ? Lemon : Pale;
+            if (menace != Menace.None) light.Colour = menace switch { Menace.HasHit => Red, Menace.IsNext => Amber, _ => waiting };
             light.Strength = Numbers.Toward(light.Strength, goal, Pace * Clock.Delta);
             npc.Presenter.SetEdge(new(light.Colour, MathF.Round(light.Strength / Step) * Step));
             npc.EdgeLight = light;
