@@ -83,6 +83,22 @@ public sealed class RoamingTests(ITestOutputHelper output)
         Assert.Equal((own, health), (track.Status.CurrentHealth, yard.Player.GetPlayerHP()));
     }
 
+    /// <summary>It walks along a house front, out of which a gable stands by a metre.</summary>
+    [Theory, InlineData(-1), InlineData(1)]
+    public void A_mech_steps_round_a_corner_that_stops_one_side_of_it(int side)
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        yard.Build(Track.Start + new Vector3(side * 2.3f, 5, 0), new(2, 10, 40));
+        yard.Build(Track.Start + new Vector3(side * 1.3f, 5, 10), new(2, 10, 8));
+        track.Drive<RoamingPlayerActor>(Mech);
+        yard.Hold("W", 5);
+        float turned = Numbers.TurnBetween(0, yard.Eye.Transform.Euler.Y);
+        output.WriteLine($"{track.Place - Track.Start}, the view turned by {turned:0}");
+        Assert.True(track.Place.Z > Track.Start.Z + 15);
+        Assert.InRange(turned, -20, 20);
+    }
+
     [Fact]
     public void One_sees_past_a_mech_who_stands_before_it()
     {

@@ -27,6 +27,12 @@ public sealed class MechVehicleParent(CarPreset preset, StriderLegs legs, Transf
     /// <summary>Speed downwards from which its feet go through the roof of a vehicle, in metres a second.</summary>
     private const float StompSpeed = 3;
 
+    /// <summary>The share of its speed below which a corner holds it up, and how fast it then steps aside: a faster step would turn the view.</summary>
+    private const float HeldBelow = 0.1f, SideSpeed = 0.95f;
+
+    /// <summary>Where it feels for a corner, in metres: on either side of its middle, at this height, and so far ahead.</summary>
+    private const float HalfWidth = 1.12f, HipHeight = 2, FeelAhead = 1.7f;
+
     public StriderLegs Legs => legs;
 
     public Transform[] Jets => jets;
@@ -54,7 +60,20 @@ public sealed class MechVehicleParent(CarPreset preset, StriderLegs legs, Transf
         }
         if (!HasFooting) return;
         float rise = KneeHeight - FootRadius - ground.Distance;
-        var flat = Vector3.Lerp(Body.Velocity.Flat(), Body.Transform.Forward * (stick.Y * ForwardSpeed), SpeedLerp * Clock.Step);
+        var wish = Body.Transform.Forward * (stick.Y * ForwardSpeed);
+        if (stick.Y != 0 && Vector3.Dot(Body.Velocity, wish) < wish.LengthSquared() * HeldBelow) wish += WayRound(wish.Unit()) * SideSpeed;
+        var flat = Vector3.Lerp(Body.Velocity.Flat(), wish, SpeedLerp * Clock.Step);
         Body.Velocity = flat.WithY(Math.Clamp(rise * LegRate, -MostLegSpeed, MostLegSpeed));
+    }
+
+    /// <summary>The side to which it gets past a corner that stops only the other half of it; zero where there is none.</summary>
+    private Vector3 WayRound(Vector3 ahead)
+    {
+        var right = Vector3.Cross(Vector3.UnitY, ahead);
+        bool isLeftFree = IsFree(-HalfWidth), isRightFree = IsFree(HalfWidth);
+        return isLeftFree == isRightFree ? Vector3.Zero : isRightFree ? right : -right;
+
+        bool IsFree(float aside) => !Body.World.Physics.Ray(Body.Transform.Position + right * aside + Vector3.UnitY * HipHeight, ahead, FeelAhead,
+            Ground with { Layers = MissionLayers.FixedGround(Body.World.Layers) }).Found;
     }
 }
