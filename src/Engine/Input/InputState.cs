@@ -74,6 +74,9 @@ public sealed class InputState
     /// <summary>Whether the modifier was already down when the button was last pressed.</summary>
     public bool WasPressedWith(Button button, Button modifier) => (company[(int)button] >> (int)modifier & 1) != 0;
 
+    /// <summary>Whether the keys of an action are down, as they are bound in a situation.</summary>
+    public bool IsDown(string action, string situation) => Bindings.Find(action, situation)?.IsDown(this) == true;
+
     public float this[Axis axis] => axes[(int)axis];
 
     public void Set(Button button, bool isDown)

@@ -54,6 +54,18 @@ public sealed class PropTests : IDisposable
         Assert.Equal(new(-70, 0, 50), props[0].GetInstancePosition());
     }
 
+    [Fact]
+    public void What_lies_about_stays_while_he_looks_but_not_for_ever()
+    {
+        Place(("Bench", -70, 50));
+        yard.Run(1);
+        props[0].MakeDynamic(PDOInteractionTypes.Any);
+        yard.Run(20);
+        Assert.True(props[0].IsShown);
+        yard.Run(30);
+        Assert.False(props[0].IsShown);
+    }
+
     [Theory]
     [InlineData("Lamp")]
     [InlineData("Fence")]
@@ -65,7 +77,7 @@ public sealed class PropTests : IDisposable
     }
 
     [Fact]
-    public void A_car_goes_through_a_lamp_post_which_then_fades()
+    public void A_car_goes_through_a_lamp_post_which_is_gone_when_nobody_looks()
     {
         yard.Put(-70, 0, 20, yaw: 90);
         yard.World.Commands.Run("spawn Vehicle/Car/SedanB 4");

@@ -35,7 +35,7 @@ internal sealed class Stoop(IPlayerManager playerManager)
         float around = MathF.Max(FindRoom(body.Radius * 0.95f), above * (1 - MostBow));
         float height = MathF.Max(MathF.Min(above, around), 2 * body.Radius), ducked = playerManager.GetModelHeight() * OnFootCover.DuckedShare;
         if (isDucking) Stand(MathF.Min(height, ducked), DeeperBow);
-        else if (MathF.Abs(height - body.Height) > 0.001f) Stand(height, playerManager.GetModelHeight() - height);
+        else Stand(height, playerManager.GetModelHeight() - height);
     }
 
     /// <summary>Ends it: he stands up straight.</summary>
@@ -47,7 +47,8 @@ internal sealed class Stoop(IPlayerManager playerManager)
 
     private void Stand(float height, float bow)
     {
-        (body!.Height, body.Centre) = (height, Vector3.UnitY * (height / 2));
+        // A collider settles anew at each change.
+        if (MathF.Abs(height - body!.Height) > 0.001f) (body.Height, body.Centre) = (height, Vector3.UnitY * (height / 2));
         if (animator?.Feet is { } feet) feet.Stoop = bow;
     }
 

@@ -158,7 +158,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         if (World.Input.Situation != KeySituations.Foot) return;
         foreach (var tip in tips)
         {
-            if (tip is not { Teaches: { } action, IsKnown: false } || World.Input.Bindings.Find(action, KeySituations.Foot)?.IsDown(World.Input) != true) continue;
+            if (tip is not { Teaches: { } action, IsKnown: false } || !World.Input.IsDown(action, KeySituations.Foot)) continue;
             tip.IsKnown = true;
             CountAsGiven(tip);
         }

@@ -100,7 +100,7 @@ public sealed class MapPad : Control, IPointerTarget, IBean
         _ => Vector2.UnitX,
     };
 
-    private bool IsDown(InputType type) => World.Input.Bindings.Find($"{type}", KeySituations.Map)?.IsDown(World.Input) == true;
+    private bool IsDown(InputType type) => World.Input.IsDown($"{type}", KeySituations.Map);
 
     private void Catch(MapMark? mark)
     {

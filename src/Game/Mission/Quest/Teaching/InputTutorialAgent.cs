@@ -43,5 +43,5 @@ public class InputTutorialAgent(string agentKey, float trackTime, params InputTy
         if (passed >= (TakesAny ? 1 : held.Length)) AgentProcessed();
     }
 
-    private bool IsDown(string? action) => action != null && World.Input.Bindings.Find(action, World.Input.Situation)?.IsDown(World.Input) == true;
+    private bool IsDown(string? action) => action != null && World.Input.IsDown(action, World.Input.Situation);
 }

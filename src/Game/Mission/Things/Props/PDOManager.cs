@@ -19,6 +19,9 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
     /// <summary>Metres within which a prop is at a place.</summary>
     private const float Nearby = 0.5f;
 
+    /// <summary>Props that may lie about in view after their time.</summary>
+    private const int MostLying = 40;
+
     private readonly Dictionary<int, List<PseudoDynamicObject>> objectsBySectors = [];
     private readonly List<PseudoDynamicObject> pdoToActivateQuery = [], dynamicPDOs = [], stepped = [];
     private readonly SlowUpdateProc checkDynamicPDOProc;
@@ -31,7 +34,7 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
     [Inject] private IRuntimeGeneratorID generatorID = null!;
     [Inject] private ICameraManager cameraManager = null!;
 
-    private int checkedDynamicPDOIndex;
+    private int checkedDynamicPDOIndex, lookedForIndex;
 
     public PDOManager() => (links, chests, checkDynamicPDOProc) = (new(this), new(this), new(CheckSector, SectorCheckSeconds));
 
@@ -132,11 +135,14 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
         ActivateNearest();
         for (int i = stepped.Count - 1; i >= 0; i--)
             if (!stepped[i].Step()) stepped.RemoveAt(i);
+        // PERF: one a step is looked for. Whether something is in view takes rays through the world.
+        lookedForIndex = (lookedForIndex + 1) % Math.Max(dynamicPDOs.Count, 1);
         for (int i = dynamicPDOs.Count - 1; i >= 0; i--)
         {
             var prop = dynamicPDOs[i];
             prop.AerostatController?.ProceedFixedUpdate();
-            if (prop.IsDynamic && prop.IsDie(IsInView(prop))) prop.TogglePDO(false);
+            if (!prop.IsDynamic || !prop.IsDie()) continue;
+            if (prop.HasFaded(isInTheWay: i < dynamicPDOs.Count - MostLying) || i == lookedForIndex && !IsInView(prop)) prop.TogglePDO(false);
         }
         checkDynamicPDOProc.ProceedOnFixedUpdate();
     }

@@ -24,7 +24,8 @@ public class PseudoDynamicObject : IInstancedID
     /// <summary>Seconds for which it lies after the hero, or his vehicle, last touched it.</summary>
     private const float PlayerCollisionLiveTime = 8, VehicleCollisionLiveTime = 4;
 
-    private const float FadeSeconds = 0.7f;
+    /// <summary>Seconds for which it lies on once its time is over, as long as it is in view, and those in which it then fades.</summary>
+    private const float SeenSeconds = 40, FadeSeconds = 0.7f;
 
     /// <summary>Mass in kilograms from which on a body also knocks it loose by leaning on it, and the impulse in a step of one that only rests there.</summary>
     private const float LeastLeaningMass = 700, RestingImpulse = 20;
@@ -121,7 +122,7 @@ public class PseudoDynamicObject : IInstancedID
         if (Info.BrokenMeshVariables.Length > 1) ShowOwnModel(Links.Random.Pick(Info.BrokenMeshVariables));
         else if (!Presenter.Renderer.IsEnabled) ShowOwnModel(Info.Model);
         Presenter.MakeDynamic();
-        dieTime = Now + (Links.Player.IsPlayerCarDrive() ? VehicleCollisionLiveTime : PlayerCollisionLiveTime);
+        LieFor(Links.Player.IsPlayerCarDrive() ? VehicleCollisionLiveTime : PlayerCollisionLiveTime);
         foreach (var effect in Info.OnTurnDynamicEffects) Play(effect);
         StartLeak();
         if (Info.Lift > 0) Links.Receiver.StartStepping(this);
@@ -138,8 +139,8 @@ public class PseudoDynamicObject : IInstancedID
     public void InteractedWith(int id)
     {
         if (id == RuntimeIDUtils.UndefinedID) return;
-        if (id == Links.Player.GetPlayerID()) dieTime = Now + PlayerCollisionLiveTime;
-        if (Links.Player.IsCarIDPlayer(id)) dieTime = Now + VehicleCollisionLiveTime;
+        if (id == Links.Player.GetPlayerID()) LieFor(PlayerCollisionLiveTime);
+        if (Links.Player.IsCarIDPlayer(id)) LieFor(VehicleCollisionLiveTime);
     }
 
     /// <summary>Whether no other bullet has hit it in this step. The pellets of a shot push it together, or it would fly over the roofs.</summary>
@@ -150,14 +151,17 @@ public class PseudoDynamicObject : IInstancedID
         return isFirst;
     }
 
-    /// <summary>Whether its time is over. In view it fades out first.</summary>
-    internal bool IsDie(bool isInView)
+    /// <summary>Whether its time is over.</summary>
+    internal bool IsDie() => Info.DieTimer && AerostatController == null && dieTime < Now;
+
+    /// <summary>Whether it is gone, once its time is over, though it is in view all the while.</summary>
+    /// <param name="isInTheWay">Whether so much lies about that it fades at once.</param>
+    internal bool HasFaded(bool isInTheWay)
     {
-        if (!Info.DieTimer || AerostatController != null) return false;
-        float faded = (float)(Now - dieTime) / FadeSeconds;
-        if (faded <= 0) Presenter!.Renderer.Values.Clear();
-        else Presenter!.Renderer.Values.Set(LookNames.Colour, new Vector4(1, 1, 1, MathF.Max(1 - faded, 0)));
-        return faded > (isInView ? 1 : 0);
+        if (isInTheWay) dieTime = Math.Min(dieTime, Now - SeenSeconds);
+        float faded = (float)(Now - dieTime - SeenSeconds) / FadeSeconds;
+        if (faded > 0) Presenter!.Renderer.Values.Set(LookNames.Colour, new Vector4(1, 1, 1, MathF.Max(1 - faded, 0)));
+        return faded > 1;
     }
 
     internal void SetUpPDO(PDOLinks links, int id) => (Links, ID) = (links, id);
@@ -188,6 +192,12 @@ public class PseudoDynamicObject : IInstancedID
         if (Now - touch.Since > BlowSeconds) touch = (Now, 0);
         touch.Impulse += contact.Impulse.Length();
         KnockLoose(contact);
+    }
+
+    private void LieFor(float seconds)
+    {
+        dieTime = Now + seconds;
+        Presenter?.Renderer.Values.Clear();
     }
 
     /// <summary>
