@@ -233,7 +233,16 @@ public sealed class PropTests : IDisposable
             manager.SetUpPDO(chest);
             chest.TogglePDO(true);
         }
-        Shoot(chest, 30);
+        float ajar = 0;
+        for (int blow = 0; blow < 2; blow++)
+        {
+            Shoot(chest, 10);
+            yard.Run(0.7);
+            float lid = Rotations.Angle(Quaternion.Identity, chest.Presenter!.Lid.Transform.LocalRotation);
+            Assert.True(lid > ajar + 5 && chest.IsLootable);
+            ajar = lid;
+        }
+        Shoot(chest, 10);
         yard.Run(3);
         Assert.InRange(pickups.ShownCount, 1, 3);
 

@@ -1,10 +1,14 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Game.Common.Hits;
 using Halyard.Game.Global.Effects;
 
 namespace Halyard.Game.Mission.Things.Props;
 
-/// <summary>A chest. Destroyed, it opens and drops its loot; it is refilled when it is next shown after its cooldown.</summary>
+/// <summary>
+/// A chest. Each blow jolts and dents it and leaves its lid further open. Destroyed, it drops its loot; it is refilled when it is next shown after its
+/// cooldown.
+/// </summary>
 public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
 {
     /// <summary>The share of the opening in which it rights itself.</summary>
@@ -18,10 +22,26 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
     /// <summary>Seconds after its opening for which a blow too many is still meant for it, and not for a passer-by.</summary>
     private const double BlowMemory = 2.5;
 
+    /// <summary>Seconds for which a blow shakes it, and how far: degrees by which it rocks, and metres by which it hops.</summary>
+    private const float JoltSeconds = 0.5f, RockDegrees = 9, Hop = 0.07f;
+
+    /// <summary>Degrees by which its lid stays open once it is all but broken, and by which a blow throws it up for a moment.</summary>
+    private const float AjarDegrees = 32, KickDegrees = 30;
+
+    /// <summary>Share of its height that it has lost by then, and the degrees by which it leans.</summary>
+    private const float Dent = 0.16f, LeanDegrees = 4;
+
+    /// <summary>Pitch of the first crack, and its growth until the last.</summary>
+    private const float CrackPitch = 0.6f, CrackPitchGrowth = 0.45f;
+
     private readonly LootablePDOInfo info;
     private ParentedVFXParameters? lifeEffect;
     private double? lastOpenedTime, openStartTime;
     private int lifeSoundID = -1;
+    private double joltedAt = double.NegativeInfinity;
+
+    /// <summary>The way along which the last blow rocks it, in its own space.</summary>
+    private Vector3 joltAxis = Vector3.UnitX;
 
     public LootablePseudoDynamicObject(LootablePDOInfo info, Matrix4x4 place) : base(info, place) => this.info = info;
 
@@ -29,6 +49,19 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
 
     /// <summary>Whether whoever strikes before it means this chest.</summary>
     public bool InvitesBlows => IsShown && (IsLootable || Now - lastOpenedTime < BlowMemory);
+
+    private float Damage => Math.Clamp(1 - CurrentHP / info.MaxHP, 0, 1);
+
+    public override void Hit(in HitParams hitParams)
+    {
+        base.Hit(hitParams);
+        if (!IsShown || !IsLootable || openStartTime != null) return;
+        var blow = Presenter!.Transform.DirectionToLocal(hitParams.HitDir).Flat().Unit();
+        (joltedAt, joltAxis) = (Now, blow == Vector3.Zero ? Vector3.UnitX : Vector3.Cross(Vector3.UnitY, blow));
+        Links.Sounds.SetPitch(Links.Sounds.Play(info.DestroyEffect.Sound, Centre, 0), CrackPitch + CrackPitchGrowth * Damage);
+        ShowOwnModel(info.OpenModel);
+        Links.Receiver.StartStepping(this);
+    }
 
     public override void TogglePDO(bool status)
     {
@@ -47,7 +80,7 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
 
     internal override bool Step()
     {
-        if (openStartTime is not { } start) return false;
+        if (openStartTime is not { } start) return IsShown && IsLootable && Jolt();
         float share = info.OpenDelay > 0 ? (float)(Now - start) / info.OpenDelay : 1;
         ShowOpened(share);
         if (info.ResetRotationOnOpen && IsDynamic) RightItself(share / TimePartForResetRotation);
@@ -68,6 +101,19 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
         base.ResetPDO();
     }
 
+    /// <summary>Rocks and hops, and stays dented.</summary>
+    private bool Jolt()
+    {
+        float age = Math.Min(1, (float)(Now - joltedAt) / JoltSeconds), rest = (1 - age) * (1 - age), damage = Damage;
+        float swing = MathF.Sin(age * 5 * MathF.PI) * rest, bounce = MathF.Abs(MathF.Cos(age * 2.5f * MathF.PI)) * rest;
+        var box = Presenter!.Renderer.Transform;
+        box.LocalRotation = Rotations.About(joltAxis, RockDegrees * swing + LeanDegrees * damage);
+        box.LocalPosition = Vector3.UnitY * (Hop * MathF.Abs(swing));
+        box.LocalScale = InitialScale * new Vector3(1 + Dent * damage / 3, 1 - Dent * damage, 1 + Dent * damage / 3);
+        TurnLid(AjarDegrees * damage + KickDegrees * bounce);
+        return age < 1;
+    }
+
     /// <summary>Rights the box about its middle, or a corner would be turned into the ground.</summary>
     private void RightItself(float share)
     {
@@ -79,7 +125,12 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
     private void ShowOpened(float share)
     {
         ShowOwnModel(info.OpenModel);
-        var (lid, turn) = (Presenter!.Lid, Rotations.About(Vector3.UnitX, -Numbers.SmoothStep(0, OpenDegrees, share)));
+        TurnLid(Numbers.SmoothStep(AjarDegrees * Damage, OpenDegrees, share));
+    }
+
+    private void TurnLid(float degrees)
+    {
+        var (lid, turn) = (Presenter!.Lid, Rotations.About(Vector3.UnitX, -degrees));
         (lid.Model, lid.IsEnabled) = (Presenter.World.Models.Get(info.LidModel), true);
         (lid.Transform.LocalRotation, lid.Transform.LocalPosition) = (turn, info.LidHinge - Vector3.Transform(info.LidHinge, turn));
         // The lid gives way to the camera when the chest does.

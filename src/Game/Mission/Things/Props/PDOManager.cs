@@ -128,7 +128,10 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
     internal void OnPDOLooted() => Count(GameStatisticsType.LootChest);
 
     /// <summary>Begins to step a prop that has something going on: a fuse, a lid.</summary>
-    internal void StartStepping(PseudoDynamicObject prop) => stepped.Add(prop);
+    internal void StartStepping(PseudoDynamicObject prop)
+    {
+        if (!stepped.Contains(prop)) stepped.Add(prop);
+    }
 
     protected override void OnStep()
     {

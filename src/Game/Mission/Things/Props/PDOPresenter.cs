@@ -70,6 +70,7 @@ public sealed class PDOPresenter : Component, IWithID
         Vector3 half = Vector3.UnitY * (size.Y / 2), centre = posts[0] * scale + half;
         Object.Layer = World.Layers[MissionLayers.Prop];
         Transform.Place(position, rotation);
+        Renderer.Transform.Place(position, rotation);
         Renderer.Transform.LocalScale = scale;
         (Collider.Size, Collider.Centre, Collider.Substance) = (size, centre, prop.Info.Substance);
         (Body.Mass, Body.UsesGravity) = (prop.Info.BodyMass, prop.Info.Lift == 0);

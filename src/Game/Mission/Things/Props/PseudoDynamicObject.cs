@@ -39,7 +39,7 @@ public class PseudoDynamicObject : IInstancedID
     /// <summary>Seconds in which all contacts with it are one blow. Those of a crash take two steps or three.</summary>
     private const float BlowSeconds = 0.1f;
 
-    private readonly Vector3 initialPosition, initialScale;
+    private readonly Vector3 initialPosition;
     private CollisionEnterFilter? collisionEnterFilter;
     private ParentedVFXParameters? burning;
     private SimpleDirectedVFXParameters? leak;
@@ -59,7 +59,7 @@ public class PseudoDynamicObject : IInstancedID
     public PseudoDynamicObject(PDOInfo info, Matrix4x4 place)
     {
         Vector3 right = place.X.AsVector3(), up = place.Y.AsVector3(), ahead = place.Z.AsVector3();
-        (Info, initialPosition, initialScale) = (info, place.Translation, new(right.Length(), up.Length(), ahead.Length()));
+        (Info, initialPosition, InitialScale) = (info, place.Translation, new(right.Length(), up.Length(), ahead.Length()));
         InitialRotation = Rotations.Look(ahead, Vector3.Cross(ahead, right));
     }
 
@@ -90,6 +90,7 @@ public class PseudoDynamicObject : IInstancedID
 
     private protected PDOLinks Links { get; private set; } = null!;
     private protected Quaternion InitialRotation { get; }
+    private protected Vector3 InitialScale { get; }
     private protected double Now => Links.Receiver.Clock.Now;
 
     public int GetInstanceID() => ID;
@@ -110,7 +111,7 @@ public class PseudoDynamicObject : IInstancedID
             return;
         }
         Presenter = Links.Take();
-        Presenter.Setup(this, initialPosition, InitialRotation, initialScale, BlocksWays);
+        Presenter.Setup(this, initialPosition, InitialRotation, InitialScale, BlocksWays);
         if (Copy == null) ShowOwnModel(Info.Model);
         else ShowCopy(true);
     }
