@@ -91,6 +91,34 @@ public sealed class AirTests
     }
 
     [Theory]
+    [InlineData("", "RunOut")]
+    [InlineData("W", "LandRolling")]
+    public void He_runs_out_a_glide_and_rolls_after_a_dive_and_his_canopy_settles_before_it_goes(string steers, string landing)
+    {
+        using var yard = With(Bedsheet);
+        yard.Do("to 60 30 -90");
+        yard.Run(0.8);
+        yard.Hold("X", 0.1);
+        string? first = null;
+        var hero = (BasePlayerPresenter)yard.Player.GetCurrentPlayerPresenter();
+        while (first == null)
+        {
+            if (steers == "") yard.Run(0.5, Note);
+            else yard.Hold(steers, 0.5, Note);
+        }
+        Assert.Equal(landing, first);
+        yard.Run(3);
+        Assert.True(hero.Canopy is { IsActiveInTree: true });
+        yard.Run(4);
+        Assert.False(hero.Canopy is { IsActiveInTree: true });
+
+        void Note()
+        {
+            if (yard.Actor == OnFoot) first ??= yard.Body.State().Name;
+        }
+    }
+
+    [Theory]
     [InlineData("Item/Parachute/Glider", 30)]
     [InlineData(Bedsheet, 0)]
     public void A_wall_hurts_a_glider_from_fifteen_metres_a_second(string item, float damage)

@@ -28,6 +28,20 @@ public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
     /// <summary>Speed in metres a second and time in seconds by which hanging on something is detected.</summary>
     private const float CaughtSpeed = 0.5f, CaughtSeconds = 1;
 
+    /// <summary>Sink rate in metres a second from which on he rolls instead of running out his speed, and the metres that he needs for either.</summary>
+    private const float RollSpeed = 4.6f, RollWay = 2, RunOutWay = 6.6f;
+
+    /// <summary>Seconds in which the pose of the flight passes into that of the landing.</summary>
+    private const float LandingBlend = 0.12f;
+
+    /// <summary>Pitch of the wind in a calm glide, and how much it grows by with the sink rate in metres a second and with full steering.</summary>
+    private const float WindPitch = 0.75f, WindBySink = 0.09f, WindBySteering = 0.2f, WindTime = 0.3f;
+
+    /// <summary>Input from which on the cloth is heard.</summary>
+    private const float PullInput = 0.6f;
+
+    private const string ClothSound = "Film/Cloth";
+
     private static readonly int ParachuteHash = AnimationName.Hash("Parachute"), GliderHash = AnimationName.Hash("Glider");
 
     [Inject] private ISlotsManager slotsManager = null!;
@@ -39,7 +53,8 @@ public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
     private ParachuteViewHelper? parachuteViewHelper;
     private ParachuteSupportInfo parachuteInfo = null!;
     private int ambientHash, engineHash;
-    private float caughtTime;
+    private float caughtTime, windPitch;
+    private Vector2 pulled;
 
     public override string Tip => TipType.Glide;
 
@@ -70,7 +85,7 @@ public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
         Animator.Set(ParachuteHash, true);
         Animator.Set(GliderHash, IsGlider);
         Rigidbody.UsesGravity = false;
-        (movementController, caughtTime) = (new(Rigidbody, worn, Ground), 0);
+        (movementController, caughtTime, windPitch, pulled) = (new(Rigidbody, worn, Ground), 0, WindPitch, Vector2.Zero);
         (parachuteViewHelper ??= Hero.Object.Add(new ParachuteViewHelper(Hero))).Open();
         weapon.Start(Hero);
         Follow(CameraBehaviourNames.ParachuteCameraName, FreeFallConfigType.Default);
@@ -101,8 +116,11 @@ public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
         movementController.MoveProcess(Inputs.Move, Camera.GetLookDirection());
         Animator.Set(PlayerAnimationsContainer.SideInputHash, Inputs.Move.X, SteerDampTime, Clock.Delta);
         Animator.Set(PlayerAnimationsContainer.ForwardInputHash, Inputs.Move.Y, SteerDampTime, Clock.Delta);
+        parachuteViewHelper!.Steering = Inputs.Move;
+        Blow();
         if (IsInDeepWater) HandOverAtSpeed(swimmingActor);
-        else if (movementController.IsOnGround || caughtTime > CaughtSeconds) SetupDefaultActor();
+        else if (movementController.IsOnGround) Land();
+        else if (caughtTime > CaughtSeconds) SetupDefaultActor();
     }
 
     public override void ProcessPlayerAnimatorIK(int layerIndex)
@@ -143,6 +161,34 @@ public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
         Sounds.Stop(engineHash);
         Sound(parachuteInfo.OpenSound);
         base.Stop();
+    }
+
+    /// <summary>The wind follows his speed, and the cloth cracks when he pulls at it.</summary>
+    private void Blow()
+    {
+        float wish = WindPitch + WindBySink * -Rigidbody.Velocity.Y + WindBySteering * MathF.Abs(Inputs.Move.X);
+        windPitch = Numbers.Lerp(windPitch, wish, Numbers.Approach(WindTime, Clock.Delta));
+        Sounds.SetPitch(ambientHash, windPitch);
+        if (Vector2.Distance(Inputs.Move, pulled) < PullInput) return;
+        if (Inputs.Move.Length() > PullInput) Sounds.Play(ClothSound, Hero.Transform, 0);
+        pulled = Inputs.Move;
+    }
+
+    /// <summary>Runs out his speed, or rolls where he comes down hard or has no room; the canopy stays behind.</summary>
+    private void Land()
+    {
+        bool rolls = -Rigidbody.Velocity.Y > RollSpeed || !HasRoomToRun();
+        SetupDefaultActor();
+        // He stands on the ground only now.
+        parachuteViewHelper!.LayDown(rolls ? RollWay : RunOutWay);
+        Animator.Release(PlayerAnimationsContainer.ResetHash);
+        Animator.Play(rolls ? "LandRolling" : "RunOut", over: LandingBlend);
+    }
+
+    private bool HasRoomToRun()
+    {
+        Vector3 chest = Feet + Vector3.UnitY, end = chest + Hero.Transform.Forward * RunOutWay;
+        return !World.Physics.IsBlocked(chest, end, Ground) && World.Physics.Ray(end, -Vector3.UnitY, 2, Ground).Found;
     }
 
     private int Sound(Key<SoundInfo> sound) => sound.IsNone ? -1 : Sounds.Play(sound.Name, Hero.Transform, 0);

@@ -8,14 +8,28 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Moves.Falling;
 
 /// <summary>
-/// Animates the canopy: it opens, stays above the body however that twists, and collapses at the end. Feathers fly out of the cloth both times.
+/// Animates the canopy: it opens, leans into what he steers, stays above the body however that twists, and collapses at the end. On the ground it sinks down
+/// beside his way and lies there for a while. Feathers fly out of the cloth when it opens and when it collapses.
 /// </summary>
 internal sealed class ParachuteViewHelper(BasePlayerPresenter playerPresenter) : Component
 {
-    private const float HideParachuteWaitTime = 0.6f;
+    /// <summary>Seconds until a canopy that was given up in the air is gone, and one that lies on the ground.</summary>
+    private const float HideParachuteWaitTime = 0.6f, HideOnGroundWaitTime = 6;
+
+    /// <summary>Seconds in which it sinks to the ground, and in which it fades in the end.</summary>
+    private const float SinkTime = 1.5f, FadeTime = 1;
+
+    /// <summary>Degrees to the left of his way at which it comes to lie.</summary>
+    private const float AsideDegrees = 40;
+
+    /// <summary>Its height above the ground where it lies, and its thickness, as a share of its depth.</summary>
+    private const float GroundHeight = 0.08f, LyingDepth = 0.05f;
 
     /// <summary>Degrees by which an empty canopy trails behind him.</summary>
     private const float Trail = 65;
+
+    /// <summary>Degrees by which it leans at full input: forward in a dive, and into a bend. It follows with this time constant in seconds.</summary>
+    private const float DiveLean = 16, BendLean = 18, LeanTime = 0.25f;
 
     /// <summary>Size by the seconds since it opened: the lines extend first, then the cloth spreads, with an overshoot.</summary>
     private static readonly Curve Height = Curve.Ease(0, 0.05f, 0.25f, 1),
@@ -24,11 +38,23 @@ internal sealed class ParachuteViewHelper(BasePlayerPresenter playerPresenter) :
     private ParticleSystem? feathers;
     private double openedAt = double.NegativeInfinity;
     private double closedAt = double.NegativeInfinity;
+    private Vector2 lean;
+
+    /// <summary>Where it was when he touched the ground, and where it comes to lie; none for one that was given up in the air.</summary>
+    private (Vector3 From, Vector3 To, Quaternion Rotation)? landing;
+
+    /// <summary>What he steers: to the right, and ahead, which is a dive.</summary>
+    public Vector2 Steering { private get; set; }
 
     public void Open()
     {
-        (openedAt, closedAt) = (Clock.Now, double.PositiveInfinity);
+        (openedAt, closedAt, landing, lean) = (Clock.Now, double.PositiveInfinity, null, Vector2.Zero);
         playerPresenter.ShowParachute(true);
+        if (playerPresenter.Canopy is { } canopy)
+        {
+            canopy.Transform.LocalPosition = Vector3.Zero;
+            canopy.Get<ModelRenderer>().Values.Clear();
+        }
         ShakeOut();
     }
 
@@ -38,18 +64,41 @@ internal sealed class ParachuteViewHelper(BasePlayerPresenter playerPresenter) :
         ShakeOut();
     }
 
+    /// <summary>Lets it go at the landing. It drifts on as far as he does.</summary>
+    /// <param name="way">Metres.</param>
+    public void LayDown(float way)
+    {
+        if (playerPresenter.Canopy is { IsActive: true, Transform: var canopy })
+            landing = (canopy.Position, Transform.Position + Transform.Forward.Flat().Unit() * way + Vector3.UnitY * GroundHeight, Rotations.Yaw(Transform.Euler.Y));
+    }
+
     protected override void OnLateFrame()
     {
-        if (playerPresenter.Canopy is not { IsActive: true, Transform: var canopy }) return;
-        float age = (float)(Clock.Now - openedAt), gone = Math.Clamp((float)(Clock.Now - closedAt) / HideParachuteWaitTime, 0, 1);
-        if (gone == 1)
-        {
-            playerPresenter.ShowParachute(false);
-            return;
-        }
-        float width = Width[age] * (1 - gone) * (1 - gone), breath = 1 + 0.012f * MathF.Sin(age * 7);
-        canopy.Rotation = Transform.Rotation * Rotations.Euler(-Trail * MathF.Max(gone, 1 - Height[age]), 0, 0);
+        if (playerPresenter.Canopy is not { IsActive: true } canopy) return;
+        float closed = (float)(Clock.Now - closedAt);
+        if (closed > (landing == null ? HideParachuteWaitTime : HideOnGroundWaitTime)) playerPresenter.ShowParachute(false);
+        else if (landing is { } place && closed >= 0) Lie(canopy, place, closed);
+        else Fly(canopy.Transform, Math.Clamp(closed / HideParachuteWaitTime, 0, 1));
+    }
+
+    private void Fly(Transform canopy, float gone)
+    {
+        float age = (float)(Clock.Now - openedAt);
+        lean = Vector2.Lerp(lean, Steering, Numbers.Approach(LeanTime, Clock.Delta));
+        float width = Width[age] * (1 - gone) * (1 - gone), breath = 1 + (0.012f + 0.02f * lean.Length()) * MathF.Sin(age * (7 + 6 * lean.Length()));
+        canopy.Rotation = Transform.Rotation
+            * Rotations.Euler(lean.Y * DiveLean - Trail * MathF.Max(gone, 1 - Height[age]), 0, -lean.X * BendLean);
         canopy.LocalScale = new(width * breath, Height[age] * (1 - gone * gone), width);
+    }
+
+    /// <summary>It sinks beside him, where the player sees it, and loses its air; the cloth ripples until it lies.</summary>
+    private void Lie(SceneObject canopy, (Vector3 From, Vector3 To, Quaternion Rotation) start, float age)
+    {
+        float sunk = Math.Clamp(age / SinkTime, 0, 1), fall = sunk * sunk * (3 - 2 * sunk), ripple = 0.12f * (1 - sunk) * MathF.Sin(age * 17);
+        canopy.Transform.Place(Vector3.Lerp(start.From, start.To, fall), start.Rotation * Rotations.Yaw(-AsideDegrees * fall) * Rotations.Euler(90 * fall, 0, 0));
+        canopy.Transform.LocalScale = new(1 + ripple, 1 - 0.15f * fall, Numbers.Lerp(1, LyingDepth, fall) * (1 + 2 * ripple));
+        float opacity = Math.Clamp((HideOnGroundWaitTime - age) / FadeTime, 0, 1);
+        if (opacity < 1) canopy.Get<ModelRenderer>().Values.Set(LookNames.Colour, new Vector4(1, 1, 1, opacity));
     }
 
     private void ShakeOut()
