@@ -93,6 +93,12 @@ def counting():
     return turned(place(seconds, runs + latches, loop=True) + 0.05 * motor / motor.std())
 
 
+@sound('MiniGames/TreadmillBeat', 'interface')
+def beat():
+    """A drum, and the bell of a gym. The game plays it higher with each beat that the runner keeps up."""
+    return convolve(mix(thump(0.22, 150, 70, 0.01, 0.11), 0.7 * bell('D5', 0.4)), ROOM)
+
+
 @sound('MiniGames/TreadmillRunning', 'handling', loop=True)
 def belt():
     """A motor, a belt over a board, and the seam that comes round."""

@@ -33,6 +33,8 @@ public static class SoundType
 
     public const string MenuMusic = "Music/MenuMusic";
 
+    public const string CollectibleFound = "Pickup/Collectible";
+
     public const string PlayerDeath = "Player/Death", PlayerHit = "Player/Hit", LevelUp = "Player/LevelUp";
 
     public const string ButtonClick = "UI/ButtonClick", MenuTabSelect = "UI/MenuTabSelect", MenuOpen = "UI/Open", MenuClose = "UI/Close";

@@ -56,6 +56,8 @@ public abstract class AdditionalActivityActor<TObject, TSettings> : PlayerActor,
 
     protected ISoundManager Sounds => soundManager;
 
+    protected ICameraManager Camera => cameraManager;
+
     public virtual void PostResolved() => Inputs = new(inputManager);
 
     public bool Validate(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters)

@@ -14,6 +14,9 @@ internal sealed class StarLine : Visual
 
     public int Total { get => total; set => Set(ref total, value); }
 
+    /// <summary>Stars that are earned already.</summary>
+    public int Reached => scores.Count(score => total >= score);
+
     public void Begin(int[] newScores) => (scores, total) = (newScores, 0);
 
     public override void Paint(IPaper paper, Vector2 size)

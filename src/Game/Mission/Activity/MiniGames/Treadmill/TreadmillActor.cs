@@ -11,6 +11,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Buffs;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Hud;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Treadmill;
@@ -22,7 +23,9 @@ namespace Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 [Singleton]
 public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, TreadmillParameters>, IInputGate
 {
-    private const string RunningSound = "MiniGames/TreadmillRunning";
+    private const string RunningSound = "MiniGames/TreadmillRunning", BeatSound = "MiniGames/TreadmillBeat", StepSound = "Move/HumanRun/Wood";
+
+    private const string StumbleState = "LandRunning";
 
     /// <summary>Speeds in metres and degrees a second at which he steps onto the belt.</summary>
     private const float AdditionalPlayerPositionSpeed = 3, AdditionalPlayerRotateSpeed = 60;
@@ -30,6 +33,10 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     private const float StopChaseDistance = 0.05f, StopChaseRotation = 2, EnterPace = 0.5f;
     private const float BreakForce = 800, FailDamageCoeff = 0.33f;
     private const int ThreeStarsValue = 3;
+
+    /// <summary>Strength of the camera's push at a beat, and of its shake at a stumble, and the seconds in which he loses his stride.</summary>
+    private const float BeatPush = 0.4f, StumbleShake = 0.25f, StumbleBlend = 0.1f;
+
     private const float AnimationDampTime = 0.5f;
 
     /// <summary>Seconds for which the key that he hammered does not jump.</summary>
@@ -39,7 +46,19 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     private const float LowestPitch = 0.7f, PitchByRate = 0.08f;
 
     /// <summary>Maps taps a second to the gait.</summary>
-    private static readonly Curve RunValueCurve = Curve.Lines((0, 0.25f), (2.5f, 0.6f), (4, 1), (7, 2));
+    private static readonly Curve RunValueCurve = Curve.Lines((0, 0.25f), (1.5f, 0.5f), (3, 1), (5, 1.7f), (7, 2));
+
+    /// <summary>Steps in semitones by which the bell climbs with each beat at the highest multiplier.</summary>
+    private static readonly int[] Climb = [0, 2, 4, 7, 9, 12, 14, 16, 19, 21, 24];
+
+    /// <summary>Semitones of the bell for a lower multiplier: by how many of them are missing.</summary>
+    private const int BellDrop = -5;
+
+    /// <summary>Pitch of a step, and its growth with each further one of a beat.</summary>
+    private const float StepPitch = 0.9f, StepPitchGrowth = 0.04f;
+
+    /// <summary>Tapping rate, as a multiple of the least one, below which he is warned.</summary>
+    private const float WarningShare = 1.3f;
 
     /// <summary>Camera offset from behind and aside, which shows legs and belt.</summary>
     private static readonly Vector3 View = new(0.8f, -0.25f, 0.8f);
@@ -49,7 +68,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     [Inject] private IBuffManager buffManager = null!;
 
     private TreadmillActorState currentState;
-    private int momentScore, lastScoreAddition, runningSoundId;
+    private int momentScore, lastScoreAddition, lastMultiplier, streak, runningSoundId;
     private double lastScoreAdditionTime, nextScoreAdditionTime, checkBreakTime, finishTime, jumpsFrom;
 
     private enum TreadmillActorState { Enter, Progress }
@@ -118,6 +137,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
         if (currentState != TreadmillActorState.Progress) return;
         momentScore++;
         treadmillView.Tap();
+        Sounds.SetPitch(Sounds.Play(StepSound, Hero.Transform, 0), StepPitch + StepPitchGrowth * momentScore);
     }
 
     /// <summary>Moves him onto the belt. True once he stands there.</summary>
@@ -136,6 +156,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     {
         foreach (var collider in GetPlayerColliders()) collider.IsEnabled = true;
         (momentScore, lastScoreAddition, lastScoreAdditionTime) = (0, 0, Clock.Now);
+        (lastMultiplier, streak) = (1, 0);
         (nextScoreAdditionTime, checkBreakTime, finishTime) = (Clock.Now + Settings.ProfitTime, Clock.Now + Settings.DelayBreakTime, Clock.Now + Settings.TotalTime);
         treadmillView.Open(Settings);
         currentState = TreadmillActorState.Progress;
@@ -157,12 +178,33 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
         {
             Score += multiplier * momentScore;
             treadmillView.ShowAddition((EffectAddition)Math.Min(Settings.GetCeilIndexMultiplay(multiplier), (int)EffectAddition.SuperPuper),
-                multiplier * momentScore);
+                multiplier * momentScore, multiplier);
+            Beat(multiplier);
             (lastScoreAddition, momentScore, lastScoreAdditionTime) = (momentScore, 0, Clock.Now);
             nextScoreAdditionTime += Settings.ProfitTime;
         }
-        treadmillView.ShowInfo((int)Math.Max(0, finishTime - Clock.Now), Score, momentScore, multiplier, rate);
+        treadmillView.ShowInfo((int)Math.Max(0, finishTime - Clock.Now), Score, momentScore, multiplier,
+            (float)(Clock.Now - lastScoreAdditionTime) / Settings.ProfitTime, !Settings.IsRun(rate / WarningShare));
         if (Clock.Now > finishTime) FinishGame();
+    }
+
+    /// <summary>The bell climbs for as long as he keeps the highest multiplier; whoever loses one stumbles.</summary>
+    private void Beat(int multiplier)
+    {
+        int best = Settings.MultiplyThresholds[^1].Multiply;
+        streak = multiplier == best ? streak + 1 : 0;
+        int tone = streak > 0 ? Climb[Math.Min(streak, Climb.Length) - 1] : BellDrop * (best - multiplier);
+        Sounds.SetPitch(Sounds.Play(BeatSound, 0), MathF.Pow(2, tone / 12f));
+        if (multiplier < lastMultiplier) Stumble();
+        else if (streak > 0) Camera.StartCameraEffect(CameraEffectType.Push, BeatPush);
+        lastMultiplier = multiplier;
+    }
+
+    private void Stumble()
+    {
+        Animator.Play(StumbleState, 0, StumbleBlend);
+        Camera.StartCameraEffect(CameraEffectType.Shake, StumbleShake);
+        Sounds.Play(SoundType.LandHard, Hero.Transform, 0);
     }
 
     private void MoveProcess(float runValue)

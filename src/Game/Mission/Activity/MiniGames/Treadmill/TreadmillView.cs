@@ -22,16 +22,18 @@ public interface ITreadmillView : IView
     /// <param name="totalCoins">Points of the closed windows.</param>
     /// <param name="currentCoins">Taps of this one.</param>
     /// <param name="multiply">What each of them counts.</param>
-    /// <param name="rate">Taps a second.</param>
-    void ShowInfo(int timeInt, int totalCoins, int currentCoins, int multiply, float rate);
+    /// <param name="elapsed">Share of this window that is over.</param>
+    /// <param name="isFalling">Whether he is about to be thrown off.</param>
+    void ShowInfo(int timeInt, int totalCoins, int currentCoins, int multiply, float elapsed, bool isFalling);
 
-    void ShowAddition(EffectAddition effect, int points);
+    /// <summary>Ends a window.</summary>
+    void ShowAddition(EffectAddition effect, int points, int multiply);
 
     /// <summary>Shows one more step.</summary>
     void Tap();
 }
 
-/// <summary>The screen of a runner: his pace, his points with the stars they earn, and the time.</summary>
+/// <summary>The screen of a runner: the steps of the running beat, his points with the stars they earn, and the time.</summary>
 public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListener
 {
     [Inject] private ICanvasManager canvasManager = null!;
@@ -40,8 +42,9 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
     private GameClock clock = null!;
     private Label additionText = null!;
     private Motions addition = null!;
+    private Label advice = null!;
     private StarLine stars = null!;
-    private PaceGauge gauge = null!;
+    private BeatTrack track = null!;
 
     public static void AddTo(SceneObject screen)
     {
@@ -53,10 +56,11 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
 
         view.clock = GameClock.AddTo(screen);
         view.stars = screen.AddArea("Stars").Place(Spot.Upper, 20, 150, 860, 56).Object.Add(new StarLine());
-        view.gauge = screen.AddArea("Pace").Place(Spot.Lower, 70, 40, 960, 84).Object.Add(new PaceGauge());
+        view.track = screen.AddArea("Pace").Place(Spot.Lower, 90, 40, 1180, 96).Object.Add(new BeatTrack());
+        view.advice = screen.AddLineOnDark("Advice", "Stay ahead of the line", Letters.Lead, Palette.Cloth, Spot.Lower, 0, 158);
         view.additionText = screen.AddLabel("Addition", "", Letters.Title, Palette.Amber, align: TextAlign.Centre);
         view.additionText.Hem = Metrics.Hem;
-        Sewing.AreaOf(view.additionText).Place(Spot.Lower, 0, 190, 500, 90);
+        Sewing.AreaOf(view.additionText).Place(Spot.Lower, 0, 210, 500, 90);
         view.additionText.Object.Add(new Group());
         view.addition = view.additionText.Object.Add(new Motions())
             .With($"{EffectAddition.Simple}", Pop(0.8f)).With($"{EffectAddition.Super}", Pop(1.5f)).With($"{EffectAddition.SuperPuper}", Pop(2.4f));
@@ -70,24 +74,29 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
     public void Open(TreadmillParameters rules)
     {
         stars.Begin(rules.RewardContainer.StarThreshold.GetAllScores());
-        gauge.Begin(rules);
+        track.Begin(rules);
         additionText.Text = "";
+        advice.Object.Parent!.IsActive = true;
         Open();
     }
 
-    public void ShowInfo(int timeInt, int totalCoins, int currentCoins, int multiply, float rate)
+    public void ShowInfo(int timeInt, int totalCoins, int currentCoins, int multiply, float elapsed, bool isFalling)
     {
         clock.Show(timeInt);
+        int reached = stars.Reached;
         stars.Total = totalCoins;
-        gauge.Show(currentCoins, multiply, rate);
+        if (stars.Reached > reached) soundManager.PlayOneShotUI(SoundType.CollectibleFound);
+        track.Show(currentCoins, multiply, elapsed, isFalling);
     }
 
-    public void ShowAddition(EffectAddition effect, int points)
+    public void ShowAddition(EffectAddition effect, int points, int multiply)
     {
         additionText.Text = $"+{points}";
         addition.Play($"{effect}");
-        soundManager.PlayOneShotUI(effect == EffectAddition.Simple ? SoundType.SliderTick : SoundType.ButtonClick);
+        track.Beat(multiply);
+        // Whoever has got there knows how.
+        if (effect == EffectAddition.SuperPuper) advice.Object.Parent!.IsActive = false;
     }
 
-    public void Tap() => gauge.Step();
+    public void Tap() => track.Step();
 }
