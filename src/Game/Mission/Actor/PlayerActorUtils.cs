@@ -57,6 +57,12 @@ public static class PlayerActorUtils
         => slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is ParachuteSupportInfo parachute && parachute.GetName() != ""
             && storageManager.GetItemCount(parachute.GetName()) > 0;
 
+    public static bool IsSelfieStick(IPlayerWeapon? weapon) => weapon?.WeaponAbility == "SelfieStick";
+
+    /// <summary>The selfie stick that the hero owns, whether or not he carries it.</summary>
+    public static WeaponInfo? FindSelfieStick(IDatabaseManager databaseManager, IStorageManager storageManager)
+        => databaseManager.GetAllInfoByType<WeaponInfo>().FirstOrDefault(weapon => IsSelfieStick(weapon) && storageManager.IsItemBought(weapon.GetName()));
+
     /// <summary>Answers a hero who falls and pulls at a parachute that he does not have.</summary>
     public static void TellOfNoParachute(INotification notification)
         => notification.CreateNotification(SituationType.NoParachute, "NoParachuteKey", [], 3);

@@ -26,6 +26,7 @@ public sealed class AnimatorHandler
     private const float ArmSeconds = 0.45f;
 
     private const int TopLayer = 1, LeftArmLayer = 2;
+    private static readonly string[] Greetings = ["Greet", "Wave", "Cheer", "Clap"];
     private static readonly int IsFirstSetBool = AnimationName.Hash("IsFirstSet");
     private static readonly Slots FirstSlots = new("Idle1", "Walk1", "IdleTop1", "WalkTop1"), SecondSlots = new("Idle2", "Walk2", "IdleTop2", "WalkTop2");
 
@@ -67,6 +68,21 @@ public sealed class AnimatorHandler
 
     /// <summary>Keeps the set for a moment, while his walk starts or stops.</summary>
     public void SetCoolTimer(float seconds) => coolTimer = seconds;
+
+    /// <summary>Greets somebody while he stands, in place of his own habits, until <see cref="EndGreeting"/>.</summary>
+    public void Greet()
+    {
+        if (animSet.Length < 2) return;
+        var slots = isFirstSet ? FirstSlots : SecondSlots;
+        string greeting = random.Pick(Greetings);
+        animator.SetClip(slots.Idle, greeting);
+        animator.SetClip(slots.IdleTop, greeting);
+        animator.Set(IsFirstSetBool, isFirstSet);
+        isFirstSet = !isFirstSet;
+        nextAnimChangeTime = double.PositiveInfinity;
+    }
+
+    public void EndGreeting() => nextAnimChangeTime = Clock.Now;
 
     public void DoUpdate()
     {

@@ -31,6 +31,9 @@ public interface IPedestrianManager : IBean, ICheckID
     /// <summary>Removes the passers-by who stand where the hero is about to be put: they would stick in him. Call it where the camera moves away.</summary>
     void ClearSpot(Vector3 spot);
 
+    /// <summary>Lets those who walk through the picture stop, look into the lens and wave, until there is none.</summary>
+    void PoseFor(Vector3? newLens);
+
     /// <summary>Whether passers-by keep out of fights: whoever is struck runs off instead of hitting back, and gangs walk on.</summary>
     bool KeepsOut { get; set; }
 

@@ -63,6 +63,7 @@ public sealed class PedestrianController
     private float transitionTime, searchTime = -1, stepTimer = StepLength, groundHeight, turn;
     private double nextRaycastOnGroundTime, nextLaneTime, atKerbSince;
     private bool isMoving;
+    private Vector3? lens;
 
     public PedestrianController(DummyNPCPresenter presenter, Vector3 sensorHalfExtends, AnimatorHandler animatorHandler, Pavements pavements,
         IPedestrianManager pedestrianManager, RandomSource random)
@@ -133,10 +134,32 @@ public sealed class PedestrianController
         pavements.Lingering.Add(this);
     }
 
+    /// <summary>Lets him stop, turn to a lens and wave, until there is none. Nobody does so in the middle of a street.</summary>
+    public void PoseFor(Vector3? newLens)
+    {
+        if (IsOnCrossing) newLens = null;
+        if (newLens == lens) return;
+        if (lens == null) animatorHandler.Greet();
+        else if (newLens == null) animatorHandler.EndGreeting();
+        lens = presenterInstance.ModelHelperInstance.Pose.Gaze = newLens;
+    }
+
     /// <summary>Moves him for one physics step.</summary>
     public void UpdateProcess()
     {
         turn = 0;
+        if (lens is { } eye)
+        {
+            StopMovement();
+            TurnTo(eye);
+        }
+        else Proceed();
+        Carry();
+        animatorHandler.DoUpdate();
+    }
+
+    private void Proceed()
+    {
         switch (CurrentState)
         {
             case State.TimedTransition:
@@ -154,8 +177,6 @@ public sealed class PedestrianController
             case State.Linger: Linger(); break;
             default: StopMovement(); break;
         }
-        Carry();
-        animatorHandler.DoUpdate();
     }
 
     /// <summary>True when a footstep is due.</summary>

@@ -39,6 +39,9 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     /// <summary>Metres that whoever is busy at a machine has to himself.</summary>
     private const float Room = 1.5f;
 
+    /// <summary>Metres from the hero, and cosine of the angle beside him, within which somebody is in his picture.</summary>
+    private const float PoseReach = 9, PoseWidth = 0.78f;
+
     [Inject] private BindoraContext context = null!;
     [Inject] private Pavements pavements = null!;
     [Inject] private NPCTargetSelection targetSelection = null!;
@@ -57,6 +60,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     private readonly Dictionary<int, PedestrianContainer> byId = new(100);
     private readonly Dictionary<int, Predicate<IInstancedID>> removeLogicById = [];
     private readonly HashSet<(FractionType Fraction, Vector3 Centre, float Radius)> relieved = [];
+    private Vector3? lens;
 
     public LayerMask GroundLayerMask { get; private set; }
     public LayerMask ObstacleLayerMask { get; private set; }
@@ -157,6 +161,8 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
                 && Vector3.Distance(walker.GetInstancePosition(), spot) < Room) Dismiss(walker.GetInstanceID());
     }
 
+    public void PoseFor(Vector3? newLens) => lens = newLens;
+
     public void AddLogicForDelete(int id, Predicate<IInstancedID> isToLeave) => removeLogicById[id] = isToLeave;
 
     public void RemoveLogicForDelete(int id) => removeLogicById.Remove(id);
@@ -221,6 +227,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
         foreach (var pedestrian in managedPedestrians)
         {
             var walker = pedestrian.Controller;
+            walker.PoseFor(IsInPicture(pedestrian, hero) ? lens : null);
             walker.UpdateProcess();
             if (walker.UpdateStepTimer(Clock.Delta, out var position) && Vector3.Distance(position, hero) < StepsHeard)
                 soundManager.Play(Footsteps.On(walker.Footing, SoundType.HumanWalk), position, 0);
@@ -235,6 +242,13 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
             fakeShadowManager.DrawShadow(presenter.ID, new(presenter.Transform), presenter.ModelHelperInstance.ShadowSettings);
             if (pedestrian.Opacity < 1) pedestrian.Opacity = Numbers.Toward(pedestrian.Opacity, 1, Clock.Delta / FadeInSeconds);
         }
+    }
+
+    private bool IsInPicture(PedestrianContainer pedestrian, Vector3 hero)
+    {
+        if (lens is not { } eye || pedestrian.Status.IsGuard) return false;
+        var place = pedestrian.GetInstancePosition();
+        return Vector3.Distance(place, hero) < PoseReach && Vector3.Dot((place - eye).Flat().Unit(), (hero - eye).Flat().Unit()) > PoseWidth;
     }
 
     private PedestrianContainer CreatePedestrian(NPCStatus status, SceneObject model, Key<PedestrianAnimationSetInfo>[] doings)

@@ -49,6 +49,22 @@ public sealed class CrowdTests : IDisposable
     }
 
     [Fact]
+    public void Who_walks_through_a_selfie_stops_and_looks_into_it_until_it_is_over()
+    {
+        var pavement = square.Lay(spawns: false, 4);
+        var walker = square.Put(Ring.PasserBy, -6, 4, 90, pavement[16]);
+        Ring.Until(() => Ring.Hero.X - walker.GetInstancePosition().X < 1.5f, 10);
+        var (lens, place) = (Ring.At(0, 1.5f, -1), walker.GetInstancePosition());
+        Ring.Run(2, () => square.Crowd.PoseFor(lens));
+        Assert.InRange(Vector3.Distance(place, walker.GetInstancePosition()), 0, 1);
+        Assert.InRange(Vectors.Angle(walker.Presenter.Transform.Forward, (lens - place).Flat()), 0, 10);
+        place = walker.GetInstancePosition();
+        square.Crowd.PoseFor(null);
+        Ring.Run(3);
+        Assert.True(Vector3.Distance(place, walker.GetInstancePosition()) > 1.5f);
+    }
+
+    [Fact]
     public void Sets_change_every_10_to_30_seconds_and_bring_their_props()
     {
         var animation = square.Put("NPC/SimpleMan1", 0, 5).Controller.Animation;

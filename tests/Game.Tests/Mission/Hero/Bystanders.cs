@@ -80,6 +80,8 @@ internal sealed class Bystanders : Component, IPedestrianManager, IMeleeTargetMa
 
     public void ClearSpot(Vector3 spot) { }
 
+    public void PoseFor(Vector3? newLens) { }
+
     public bool CanTakeOver(Vector3 position) => false;
 
     public void AddPedestrianControl(NPCStatus status, SceneObject model) => throw new NotSupportedException();

@@ -2,16 +2,17 @@ using Halyard.Game.Common;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Moves.Selfie;
+using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Moves;
 
 public sealed class SelfieTests
 {
-    private const string Stick = "Weapon/Melee/SelfieStick";
+    private const string Stick = "Weapon/Melee/SelfieStick", Pistol = "Weapon/Pistol/Pistol9mm";
 
     [Fact]
-    public void With_the_stick_the_mouse_turns_him_and_each_shot_is_a_file_of_its_own()
+    public void He_takes_out_the_stick_that_he_owns_the_mouse_turns_him_and_each_shot_is_a_file_of_its_own()
     {
         using var yard = AirTests.With();
         var (album, camera) = (yard.World.Picture.Album, yard.Find<ICameraManager>());
@@ -20,6 +21,7 @@ public sealed class SelfieTests
         Assert.Equal("DefaultPlayerActor", yard.Actor);
 
         yard.World.Commands.Run($"give {Stick}");
+        yard.World.Commands.Run($"give {Pistol}");
         yard.Hold("W", 0.1);
         yard.Hold("P", 0.2);
         Assert.Equal(CameraBehaviourNames.ThirdPersonCameraName, camera.GetCurrentMode().GetName());
@@ -48,8 +50,12 @@ public sealed class SelfieTests
         Assert.Equal(3, Directory.GetFiles(album.Folder, "*.png", SearchOption.AllDirectories).Length);
         Directory.Delete(album.Folder, recursive: true);
         Assert.Equal(3, poses.Count);
+        Assert.Equal(Stick, Held());
         yard.Hold("P", 0.1);
+        Assert.Equal(Pistol, Held());
         Assert.True(Sees(MissionLayers.Marker));
+
+        string? Held() => yard.Find<IPlayerWeaponManager>().GetEquippedWeapon(ShotSlot.Shoot)?.GetName();
 
         bool Sees(string layer) => camera.CurrentNearCamera().Sees.Has(yard.World.Layers[layer]);
     }

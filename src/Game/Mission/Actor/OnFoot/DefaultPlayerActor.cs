@@ -14,6 +14,7 @@ using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Statistics;
+using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Activity.Streets;
@@ -91,6 +92,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     [Inject] private IPseudoActivityManager streetScenes = null!;
     [Inject] private IPDOManager pdoManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
     [Inject] private IFakeShadowManager fakeShadowManager = null!;
     [Inject] private INotification notification = null!;
     [Inject] private IDefaultView defaultView = null!;
@@ -301,7 +304,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private void TakeSelfie()
     {
         if (!Traits.HasHandsFree) return;
-        if (!Weapon.HasSelfieStick) commonGameUIController.CreateInGameLocalisationMessage("NeedLongArm", MessageType.Undefined);
+        if (PlayerActorUtils.FindSelfieStick(databaseManager, storageManager) == null)
+            commonGameUIController.CreateInGameLocalisationMessage("NeedLongArm", MessageType.Undefined);
         else if (Weapon.CanTakeSelfie) HandOver(selfiePlayerActor);
     }
 

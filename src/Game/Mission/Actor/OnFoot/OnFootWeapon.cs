@@ -42,6 +42,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
 
     private IWeapon? weapon;
     private bool skipAim;
+    private bool hasSelfieStick;
     private float raiseTime;
     private float focusDistance = FarthestFocus;
 
@@ -77,9 +78,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
     public bool IsShootingOrReloading
         => IsFiring || PlayerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().IsReloading() == true;
 
-    public bool HasSelfieStick { get; private set; }
-
-    public bool CanTakeSelfie => HasSelfieStick && !actor.IsFighting && actor.IsOnGround() && !IsAiming;
+    public bool CanTakeSelfie => !actor.IsFighting && actor.IsOnGround() && !IsAiming;
 
     protected override IPlayerPresenter Holder => actor.Body;
 
@@ -112,7 +111,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
         if (weapon == null) return;
         var gun = weapon as IRangeWeapon;
         skipAim = gun?.SkipAim == true || weapon.WeaponType == WeaponType.AbilityWeapon;
-        HasSelfieStick = PlayerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.WeaponAbility == "SelfieStick";
+        hasSelfieStick = PlayerActorUtils.IsSelfieStick(PlayerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot));
         if (IsGrenade) BreakReload();
         if (weapon is IMeleeWeapon melee)
         {
@@ -143,7 +142,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
         if (!isFighting) Point();
 
         var selfieButton = CanTakeSelfie ? ShootButtonType.Selfie : ShootButtonType.None;
-        defaultView.SwitchShootButtons(HasSelfieStick ? selfieButton : ShootButtonType.Shoot);
+        defaultView.SwitchShootButtons(hasSelfieStick ? selfieButton : ShootButtonType.Shoot);
         bool isShown = IsWanted() && !IsHiddenByRunning();
         actor.Body.ShowWeapon(isShown);
         IKController.SetWeaponShown(isShown);

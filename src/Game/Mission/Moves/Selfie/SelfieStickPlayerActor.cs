@@ -10,13 +10,19 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Behaviours;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Moves.Selfie;
 
-/// <summary>The control mode for selfies. The look input turns him, and the trigger takes a picture.</summary>
+/// <summary>
+/// The control mode for selfies. The look input turns him, and the trigger takes a picture. He takes the stick in hand by himself, and puts it back.
+/// </summary>
 [Singleton]
 public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor, ITimeScaleChanger
 {
@@ -36,6 +42,10 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private ITimeScaleManager timeManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IPedestrianManager pedestrianManager = null!;
 
     private float activateTimer;
     private float look;
@@ -44,6 +54,10 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
     private float turn, turnRate;
 
     private bool screening;
+
+    /// <summary>Whether the stick covers what he had in hand before.</summary>
+    private bool coversWeapon;
+
     private int pose;
 
     protected override string AnimatorController => "people/selfie";
@@ -53,6 +67,7 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
     public override void Play()
     {
         TakeBody();
+        TakeStick();
         Hero.GetMainCollider().Material = new(1);
         (Rigidbody.Velocity, Rigidbody.UsesGravity) = (Vector3.Zero, true);
         (activateTimer, look, turn, turnRate) = (ActivateDelay, 0, 0, 0);
@@ -61,6 +76,7 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
         selfieStickView.Tell("");
         Inputs.OnPress(InputType.SelfieStick, PutAway);
         Inputs.OnPress(InputType.DoSelfie, TakePicture);
+        Inputs.OnPress(InputType.Jump, ChangePose);
         Inputs.OnChange(InputType.Horizontal, value => look = value);
     }
 
@@ -69,6 +85,10 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
         if (IsActivated)
         {
             FollowLook();
+            // He and whoever is in the picture look into the telephone.
+            var lens = Camera.GetGameCameraTransform().Position;
+            Animator.Life?.Focus = lens;
+            pedestrianManager.PoseFor(lens);
             return;
         }
         activateTimer -= Clock.Delta;
@@ -103,7 +123,10 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
         StopRoutines();
         if (screening) timeManager.Resume(this);
         screening = false;
-        Animator.Life?.Expression = default;
+        if (Animator.Life is { } life) (life.Expression, life.Focus) = (default, null);
+        pedestrianManager.PoseFor(null);
+        if (coversWeapon) playerWeaponManager.Unequip(ShotSlot.Shoot);
+        coversWeapon = false;
         selfieStickView.Close();
         commonGameView.Open();
         Panel.Open();
@@ -117,6 +140,20 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
         bool coasts = look == 0 && World.Input.LastDevice != Device.Keyboard;
         turnRate = coasts ? Numbers.Lerp(turnRate, 0, step * RotateSmoothFadeSpeed) : float.RadiansToDegrees(-look * Camera.GetSpeedMultiplier());
         turn += turnRate * step;
+    }
+
+    private void TakeStick()
+    {
+        if (PlayerActorUtils.IsSelfieStick(playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot))) return;
+        if (PlayerActorUtils.FindSelfieStick(databaseManager, storageManager) is not { } stick) return;
+        playerWeaponManager.Equip(stick, ShotSlot.Shoot, cover: true);
+        coversWeapon = true;
+        Hero.ShowWeapon(true);
+    }
+
+    private void ChangePose()
+    {
+        if (IsActivated && !screening) Strike((pose + 1) % Poses.Length);
     }
 
     /// <summary>Another pose for the next picture.</summary>

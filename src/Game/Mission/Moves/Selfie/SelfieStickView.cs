@@ -16,7 +16,7 @@ public interface ISelfieStickView : IView
     void Tell(string text);
 }
 
-/// <summary>The screen during a selfie: the shutter, the way out, and where the last picture was saved.</summary>
+/// <summary>The screen during a selfie: the shutter, the next pose, the way out, and where the last picture was saved.</summary>
 public sealed class SelfieStickView : BaseView, ISelfieStickView, IBackButtonListener
 {
     [Inject] private ICanvasManager canvasManager = null!;
@@ -32,6 +32,7 @@ public sealed class SelfieStickView : BaseView, ISelfieStickView, IBackButtonLis
         var area = hints.Get<Rectangle>();
         (area.AnchorMin, area.AnchorMax) = (Vector2.Zero, area.AnchorMax with { Y = 0.25f });
         ShotButton.AddTo(hints, new() { Type = InputType.DoSelfie }, "phone", new(60, 220, 170), KeyLook.Hint, wordKey: "Take a picture").Toggle(true);
+        ShotButton.AddTo(hints, new() { Type = InputType.Jump }, "stamina", new(60, 330), KeyLook.Hint, wordKey: "Another pose").Toggle(true);
         ShotButton.AddTo(hints, new() { Type = InputType.SelfieStick }, "exit", new(60, 430), KeyLook.Hint, wordKey: "Put it away").Toggle(true);
 
         view.news = screen.AddLineOnDark("News", "", Letters.Lead, Palette.Cloth, Spot.Upper, 0, Metrics.Margin);

@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using Halyard.Engine.Interface;
-using Halyard.Engine.Maths;
 using Halyard.Engine.Time;
 using Halyard.Game.Global.Interface.Look;
 
