@@ -114,6 +114,21 @@ public sealed class RoamingTests(ITestOutputHelper output)
         }
     }
 
+    /// <summary>One wall is 2 m from its middle, and the other 8.</summary>
+    [Theory, InlineData(-1), InlineData(1)]
+    public void In_a_lane_the_camera_leaves_the_near_wall_room_and_still_looks_past_a_mech(int side)
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        yard.Build(Track.Start + new Vector3(side * 3, 6, 0), new(2, 12, 60));
+        yard.Build(Track.Start + new Vector3(side * -9, 6, 0), new(2, 12, 60));
+        track.Drive<RoamingPlayerActor>(Mech);
+        yard.Run(2);
+        float aside = (yard.Eye.Transform.Position.X - track.Place.X) * -side;
+        output.WriteLine($"{aside:0.0} m toward the middle");
+        Assert.InRange(aside, 1.5, 5);
+    }
+
     /// <summary>Walls on three sides block the only door.</summary>
     [Theory]
     [InlineData(Mech)]

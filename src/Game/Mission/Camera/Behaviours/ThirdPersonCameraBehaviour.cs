@@ -81,6 +81,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private ThirdPersonCameraConfigs configs = null!;
     private ThirdPersonCameraConfig config = new();
     private RoomFinder roomFinder = null!;
+    private OpenSide openSide = null!;
     private DummyStats stats;
     private Animator? targetBody;
     private Vector3 lastTargetPosition;
@@ -153,7 +154,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         configs = ThirdPersonCameraConfigs.Load(World.Content, faults);
         foreach (string fault in faults.All) World.Log.Error(fault);
         config = configs[""];
-        roomFinder = new(dummy, World);
+        (roomFinder, openSide) = (new(dummy, World), new(dummy));
     }
 
     public void OnActivate(Transform? target)
@@ -170,6 +171,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         (reach, lastOffset, stepIntoWall, leftVehicle) = (float.PositiveInfinity, null, Vector3.Zero, null);
         fight.Forget();
         giant.Forget();
+        openSide.Forget();
         targetBody = target?.Object.Find<Animator>();
         if (target != null) lastTargetPosition = PlaceOf(target);
     }
@@ -271,7 +273,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         Vector3 forward = Vector3.Transform(Vector3.UnitZ, rotation), aside = Vector3.Cross(Vector3.UnitY, forward.Flat().Unit());
         var back = Vector3.UnitY * added.Y - forward * (config.Distance + added.Z);
         float side = ChooseSide(target, head, back, aside, rotation, deltaTime);
-        var offset = fight.Blend(new(-added.X * (1 - 2 * Numbers.SmoothStep(0, 1, side)), config.Distance + added.Z)) + new Vector2(0, giant.Back);
+        float past = config.HeadOffset.Y > OpenSide.Large ? openSide.Find(target, head, back, aside, -added.X, deltaTime)
+            : -added.X * (1 - 2 * Numbers.SmoothStep(0, 1, side));
+        var offset = fight.Blend(new(past, config.Distance + added.Z)) + new Vector2(0, giant.Back);
         var camera = head + Vector3.UnitY * added.Y + aside * offset.X - forward * offset.Y;
         wanted.Set(LineUp(target, head, camera, rotation, velocity, deltaTime), rotation);
 

@@ -41,9 +41,6 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Seconds in which it follows the vehicle up and down; metres by which it may be late.</summary>
     private const float RiseSeconds = 0.12f, MostLateRise = 0.6f;
 
-    /// <summary>Seconds in which it comes back to the side of a vehicle that it looks past, once there is room for it.</summary>
-    private const float AsideSeconds = 0.4f;
-
     /// <summary>Share of the way back that it goes in a second, once a wall has let it go.</summary>
     private const float ReturnRate = 3;
 
@@ -80,7 +77,6 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private Vector3 lag;
     private float lateRise;
     private float pulledIn;
-    private float aside;
     private float sinceInput;
     private float stuckTime;
     private float rush;
@@ -108,6 +104,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
 
     public CameraFovControllerSettings FieldOfView { get; init; } = new(Curve.Constant(1));
 
+    private OpenSide OpenSide => field ??= new(dummy);
     private Vector3 Size => bounds ?? config?.VehicleDimensions ?? new(2, 1.5f, UsualCarModelLength);
     private Vector3 Offset => CameraTargetOffset * (ScalesWithSize ? Size.Z / UsualCarModelLength : 1) + (config?.CameraOffset ?? default);
     private float DefaultPitch => MathF.Atan2(Offset.Y * (1 - Sinking * rush), Offset.Z);
@@ -203,7 +200,8 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         lateRise = Math.Clamp(lateRise - moved.Y, -MostLateRise, MostLateRise) * (1 - Numbers.Approach(RiseSeconds, delta));
         var anchor = Anchor(target, place);
         var back = Vector3.Transform(-Vector3.UnitZ, stats.ReqRotation);
-        wanted.Set(anchor + Aside(target, anchor, delta) + back * (Offset.Z + MathF.Max(0, Vector3.Dot(lag, back))),
+        back *= Offset.Z + MathF.Max(0, Vector3.Dot(lag, back));
+        wanted.Set(anchor + Aside(target, anchor, back, delta) + back,
             stats.ReqRotation * Rotations.Euler(0, 0, -lean));
         wanted.Set(interpolator.Interpolate(currentPosture, wanted, deltaTime));
         wanted.Position = KeepDry(anchor, KeepClear(target, anchor, delta));
@@ -212,8 +210,10 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
 
     /// <summary>Forgets how the vehicle moved and what was in the way.</summary>
     private void SettleBehind(Transform target)
-        => (direction, lastPlace, lag, lateRise, pulledIn, aside, rush, lean, stuckTime, hasBacked)
-            = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0, 0, false);
+    {
+        (direction, lastPlace, lag, lateRise, pulledIn, rush, lean, stuckTime, hasBacked) = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0, false);
+        OpenSide.Forget();
+    }
 
     private void Face(float pitch, float yaw)
     {
@@ -263,16 +263,12 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         return anchor;
     }
 
-    /// <summary>A tall vehicle stands at the side of the picture, as far as walls allow, so that one sees who is before it.</summary>
-    private Vector3 Aside(Transform target, Vector3 anchor, float delta)
+    /// <summary>A tall vehicle stands at the side of the picture, so that one sees who is before it, and a large one leaves walls some room.</summary>
+    private Vector3 Aside(Transform target, Vector3 anchor, Vector3 back, float delta)
     {
-        const float room = 0.3f, step = 0.2f;
-        float free = config?.CameraOffset.X ?? 0;
-        if (free == 0) return default;
+        if (Size.Y < OpenSide.Large) return default;
         var right = Vector3.Transform(Vector3.UnitX, stats.ReqRotation);
-        while (free > 0 && !dummy.IsLineClear(target, anchor, anchor + right * (free + room))) free -= step;
-        aside = MathF.Min(free, aside + (free - aside) * Numbers.Approach(AsideSeconds, delta));
-        return right * MathF.Max(0, aside);
+        return right * OpenSide.Find(target, anchor, back, right, config?.CameraOffset.X ?? 0, delta);
     }
 
     /// <summary>

@@ -73,6 +73,9 @@ public sealed class BoxCameraDummy : Component, ICameraDummy
     public bool IsLineClear(Transform? followTransform, Vector3 start, Vector3 end)
         => !Cast(start, end - start, Vector3.Distance(start, end), FilterFor(followTransform)).Found;
 
+    public float FreeWay(Transform? followTransform, Vector3 start, Vector3 way)
+        => Cast(start, way, way.Length(), FilterFor(followTransform)) is { Found: true } hit ? hit.Distance : way.Length();
+
     public Vector3 KeepAway(Transform? followTransform, Vector3 place, float room)
     {
         const int sidesOfCorner = 3;

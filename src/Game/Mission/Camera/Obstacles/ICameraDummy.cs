@@ -26,6 +26,9 @@ public interface ICameraDummy : IBean
 
     bool IsLineClear(Transform? followTransform, Vector3 start, Vector3 end);
 
+    /// <summary>How many metres of a way are clear.</summary>
+    float FreeWay(Transform? followTransform, Vector3 start, Vector3 way);
+
     /// <summary>The place nearby that has so many metres of room all round, or as many as there are.</summary>
     Vector3 KeepAway(Transform? followTransform, Vector3 place, float room);
 

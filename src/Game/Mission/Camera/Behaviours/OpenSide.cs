@@ -1,0 +1,60 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Mission.Camera.Obstacles;
+
+namespace Halyard.Game.Mission.Camera.Behaviours;
+
+/// <summary>
+/// Chooses the sideways offset of the camera behind a large vehicle or robot. It looks past that, and stays away from a wall along the view, which
+/// would fill half of the picture: in a lane it swings to the middle.
+/// </summary>
+internal sealed class OpenSide(ICameraDummy dummy)
+{
+    /// <summary>Height in metres from which on a vehicle or a robot is large.</summary>
+    public const float Large = 2.3f;
+
+    /// <summary>Metres that it keeps between itself and a wall, and how far it looks for one.</summary>
+    private const float Room = 3, Reach = 8;
+
+    /// <summary>Metres by which the view past the other side must be better, and seconds for which the right one must have had room to be taken again.</summary>
+    private const float Loyalty = 1, Memory = 1.5f;
+
+    /// <summary>Metres from a wall that it keeps also while it swings, and the seconds which that takes.</summary>
+    private const float LeastRoom = 0.3f, SwingSeconds = 0.35f;
+
+    /// <summary>The share of the way back to the camera at which it looks for walls once more.</summary>
+    private const float CloseToCamera = 0.7f;
+
+    private float? offset;
+    private float speed, sinceBlocked;
+    private bool isOnLeft;
+
+    /// <summary>Ends every movement at once, after a jump to another place.</summary>
+    public void Forget() => (offset, speed, isOnLeft) = (null, 0, false);
+
+    /// <summary>Metres to the right of the orbited point.</summary>
+    /// <param name="target">What it follows, which is never a wall.</param>
+    /// <param name="anchor">The orbited point.</param>
+    /// <param name="back">From there to the camera.</param>
+    /// <param name="right">Of the view, level.</param>
+    /// <param name="wanted">The offset where nothing is near.</param>
+    /// <param name="deltaTime">Length of the camera step.</param>
+    public float Find(Transform target, Vector3 anchor, Vector3 back, Vector3 right, float wanted, float deltaTime)
+    {
+        float onRight = RoomTo(right), onLeft = RoomTo(-right), pastRight = Fit(wanted), pastLeft = Fit(-wanted);
+        sinceBlocked = pastRight < wanted ? 0 : sinceBlocked + deltaTime;
+        if (isOnLeft) isOnLeft = sinceBlocked < Memory && pastRight < Loyalty - pastLeft;
+        else isOnLeft = -pastLeft > pastRight + Loyalty;
+        float goal = isOnLeft ? pastLeft : pastRight;
+        float place = offset is { } before ? Numbers.SmoothDamp(before, goal, ref speed, SwingSeconds, deltaTime) : goal;
+        // Only a wall that comes nearer faster than that pushes it at once.
+        offset = Math.Clamp(place, -MathF.Max(onLeft - LeastRoom, 0), MathF.Max(onRight - LeastRoom, 0));
+        return offset.Value;
+
+        float Fit(float place)
+            => onLeft + onRight < 2 * Room ? (onRight - onLeft) / 2 : Math.Clamp(place, Room - onLeft, onRight - Room);
+
+        float RoomTo(Vector3 side) => MathF.Min(dummy.FreeWay(target, anchor, side * Reach), dummy.FreeWay(target, anchor + back * CloseToCamera, side * Reach));
+    }
+}
