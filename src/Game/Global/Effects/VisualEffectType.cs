@@ -105,10 +105,12 @@ public static class VisualEffectType
     public const string VehicleTireSmoke = "Vehicle/TireSmoke";
     public const string VehicleTireSmokeNpc = "Vehicle/TireSmokeNpc";
     public const string VehicleShopSmoke = "Vehicle/ShopWheelSmoke";
+    public const string VehicleCrushed = "Vehicle/Crushed";
     public const string BoatTrailEffect = "Vehicle/WaterTrail";
     public const string BoatWaterSprayEffect = "Vehicle/WaterSprayEffect";
     public const string MechJump = "Mech/Jump";
     public const string MechStep = "Mech/Step";
+    public const string MechStomp = "Mech/Stomp";
 
     public const string InventoryRepairKitEffect = "Inventory/RepairKit";
     public const string InventoryArmorEffect = "Inventory/Armor";

@@ -75,10 +75,10 @@ public class VehicleContainer : IInstancedID
     public float CalculateDamageByResistance(DamageType type, float damage) => resists?.CalculateDamageByResistance(type, damage) ?? damage;
 
     /// <summary>Harms it. It may leave less than nothing; what follows from that is the holder's business.</summary>
-    /// <param name="isCrushed">Whether the weight of another vehicle does it.</param>
-    public void Damage(float damage, bool isCrushed = false)
+    /// <param name="crusherID">The vehicle whose weight does it.</param>
+    public void Damage(float damage, int? crusherID = null)
     {
-        Status.IsCrushed = isCrushed;
+        Status.CrusherID = crusherID;
         if (!Info.Invulnerable) SetHealth(Status.CurrentHealth - damage);
     }
 

@@ -60,8 +60,11 @@ public class VehicleStatus
     public float HeatAmount { get; set => field = Math.Clamp(value, 0, 1); }
     public bool IsTelekinesisActive { get; set; }
 
-    /// <summary>Whether the last thing that harmed it was the weight of another vehicle. Its wheels have given way then.</summary>
-    public bool IsCrushed { get; set; }
+    /// <summary>Id of the vehicle whose weight was the last thing that harmed it; null if something else was.</summary>
+    public int? CrusherID { get; set; }
+
+    /// <summary>Whether a heavy vehicle has run into it. Its wheels have given way then.</summary>
+    public bool IsCrushed => CrusherID != null;
 
     /// <summary>The time when the hero last threw, kicked, held or pulled it.</summary>
     public double FlungAt { get; set; } = double.NegativeInfinity;

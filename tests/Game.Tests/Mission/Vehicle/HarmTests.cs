@@ -158,12 +158,29 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         else track.Drive<RoamingPlayerActor>(key);
         Yard.Press("W");
         double time = track.Until(() => !saloon.IsAlive, 9);
-        Yard.Run(0.4);
+        float nose = 0, rise = 0;
+        Yard.Run(0.8, () => (rise, nose) = (MathF.Max(rise, track.Place.Y), MathF.Max(nose, track.NoseUp)));
         var wreck = track.Depot.Find(saloon.VehicleID)!;
-        output.WriteLine($"flat after {time:0.0} s, {wreck.Transform.Scale.Y * wreck.Info.VehicleDimensions.Y:0.00} m high");
+        output.WriteLine($"flat after {time:0.0} s, {wreck.Transform.Scale.Y * wreck.Info.VehicleDimensions.Y:0.00} m high; rises by {rise:0.00} m, nose up by {nose:0.0}");
         Assert.InRange(wreck.Transform.Scale.Y * wreck.Info.VehicleDimensions.Y, 0.3, 0.5);
+        if (key == "Vehicle/Special/Tank") Assert.True(rise > 0.15f && nose is > 5 and < 15, "The hull does not climb over it.");
         track.Until(() => track.Place.Z > wreck.Transform.Position.Z + 0.5f, 4);
         Assert.InRange(track.Status.CurrentHealth / track.Status.MaxHealth, 0.95, 1);
+    }
+
+    [Fact]
+    public void A_car_that_drives_off_before_a_tank_is_flat_as_soon_as_it_is_caught()
+    {
+        var saloon = Park(Track.Start + Vector3.UnitZ * 11);
+        var car = track.Depot.Find(saloon.VehicleID)!.Body;
+        track.Drive<TankPlayerActor>("Vehicle/Special/Tank");
+        Yard.Press("W");
+        track.Launch(50);
+        car.Velocity = Vector3.UnitZ * 10;
+        HashSet<float> health = [];
+        track.Until(() => !saloon.IsAlive, 4, () => health.Add(saloon.CurrentHealth));
+        output.WriteLine(string.Join(" ", health));
+        Assert.Equal(2, health.Count);
     }
 
     [Fact]
@@ -194,7 +211,7 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
     {
         track.Drive(Track.Saloon);
         // A tank has rolled against it before: that must not press it flat now.
-        track.Vehicle.Damage(1, isCrushed: true);
+        track.Vehicle.Damage(1, crusherID: -1);
         List<string> effects = [];
         double burning = 0;
         while (track.Status.IsAlive)

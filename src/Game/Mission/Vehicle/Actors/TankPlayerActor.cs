@@ -2,18 +2,19 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
-using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Preference;
-using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Vehicle.Driving;
+using Halyard.Game.Mission.Vehicle.Sounds;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
@@ -30,8 +31,8 @@ public sealed class TankPlayerActor : WheeledActor
     /// <summary>Speed below which its tracks turn it where it stands, in metres a second, and how fast they do, in radians a second.</summary>
     private const float PivotSpeed = 1.5f, PivotTurn = 0.7f;
 
-    /// <summary>Metres ahead within which a wall stops it, and the least sine of the angle at which one stands aslant.</summary>
-    private const float WallReach = 0.8f, LeastSlant = 0.25f;
+    /// <summary>The least sine of the angle at which one stands aslant.</summary>
+    private const float LeastSlant = 0.25f;
 
     /// <summary>Seconds for which it turns to one side before it tries the other.</summary>
     private const double WayRoundSeconds = 4;
@@ -39,16 +40,25 @@ public sealed class TankPlayerActor : WheeledActor
     /// <summary>Speed at which it backs off from a wall while it turns there, in metres a second.</summary>
     private const float BackOffSpeed = 0.7f;
 
-    /// <summary>Speeds with which it shoves a vehicle that keeps it from setting off, ahead and up, and the seconds before it does so again.</summary>
-    private const float ShoveSpeed = 4, ShoveLift = 1.5f, ShoveSeconds = 0.6f;
+    /// <summary>Seconds after which a hull that hangs on a wall by its nose lets itself down, and the speed at which it does.</summary>
+    private const float HangSeconds = 0.7f, LetDownSpeed = 2.5f;
+
+    /// <summary>
+    /// Heights of its nose, as sines, above which it has climbed onto something and below which it comes down again, how fast it must do so in radians a
+    /// second, and how much that shakes the picture.
+    /// </summary>
+    private const float Reared = 0.1f, Level = 0.03f, DropSpin = 0.3f, DropShake = 0.4f;
 
     private static readonly int RecoilHash = AnimationName.Hash("Beep");
+
+    private readonly SimplePointVFXParameters dust = new(VisualEffectType.MechStomp);
 
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     private bool isInputsAboutCamera;
     private DriverInput input;
-    private double nextShove;
+    private bool isReared;
+    private float hangTime;
 
     /// <summary>The side to which it turns from an obstacle, until it drives again or tries the other: beside a porch it would else swing to and fro.</summary>
     private int wayRound;
@@ -80,6 +90,7 @@ public sealed class TankPlayerActor : WheeledActor
     protected override void StepDrive()
     {
         base.StepDrive();
+        if (Held != null) FeelDrop();
         if (Held == null || !MayAccelerate || !Car.Vehicle.IsOnGround) return;
         if (Vehicle.Body.Velocity.Length() < PivotSpeed) Pivot(input.Move);
         else wayRound = 0;
@@ -102,6 +113,21 @@ public sealed class TankPlayerActor : WheeledActor
         return new(move);
     }
 
+    /// <summary>Lets one feel how the end of the hull that has climbed onto something comes down behind it.</summary>
+    private void FeelDrop()
+    {
+        float height = MathF.Abs(Vehicle.Transform.Forward.Y);
+        if (height > Reared) isReared = true;
+        if (!isReared || height > Level) return;
+        isReared = false;
+        if (MathF.Abs(Vector3.Dot(Vehicle.Body.AngularVelocity, Vehicle.Transform.Right)) < DropSpin) return;
+        Camera.StartCameraEffect(CameraEffectType.Shake, DropShake);
+        var place = Vehicle.Transform.ToWorld(Vector3.UnitZ * (Vehicle.Info.VehicleDimensions.Z / 2));
+        Depot.Sounds.Play(VehicleSounds.MechStep, place, 0);
+        dust.Set(place);
+        Depot.Effects.EmitEffect(dust);
+    }
+
     /// <summary>
     /// Gets it on from where it is stopped. Another vehicle is shoved, so that it can be run down; else the hull turns as it is steered, or along the
     /// wall that it scrapes.
@@ -110,12 +136,9 @@ public sealed class TankPlayerActor : WheeledActor
     {
         int way = MathF.Sign(move.Y);
         if (way == 0) return;
+        LetDown(way);
         var obstacle = FeelAhead(way);
-        if (obstacle.Found && Clock.Now >= nextShove && Depot.Find(RuntimeIDUtils.OwnerOf(obstacle.Collider!)) is { } other)
-        {
-            nextShove = Clock.Now + ShoveSeconds;
-            Depot.Dialer.Dial<ITelekinesisReactable>(other.ID).Push(other.ID, Vehicle.Transform.Forward * (way * ShoveSpeed) + Vector3.UnitY * ShoveLift);
-        }
+        Shove(obstacle, Vehicle.Transform.Forward * way);
         if (obstacle.Found && wayRound == 0) (wayRound, wayRoundEnd) = (WayRound(obstacle), Clock.Now + WayRoundSeconds);
         else if (obstacle.Found && Clock.Now > wayRoundEnd) (wayRound, wayRoundEnd) = (-wayRound, Clock.Now + WayRoundSeconds);
         float turn = move.X != 0 ? move.X : obstacle.Found ? wayRound : 0;
@@ -124,9 +147,17 @@ public sealed class TankPlayerActor : WheeledActor
         if (obstacle.Found) BackOff(obstacle.Normal.Flat().Unit());
     }
 
+    /// <summary>Brings it down from a house front onto which a wreck has thrown its nose, and where friction would hold it.</summary>
+    private void LetDown(int way)
+    {
+        bool hangs = Vehicle.Transform.Forward.Y * way > Reared && (hangTime > HangSeconds || Vehicle.Body.Velocity.Length() < BackOffSpeed);
+        hangTime = hangs ? hangTime + Clock.Step : 0;
+        if (hangTime > HangSeconds) BackOff(Vehicle.Transform.Forward.Flat().Unit() * -way, LetDownSpeed);
+    }
+
     /// <summary>Leaves the hull room to turn: its nose swings wider than it is long.</summary>
-    private void BackOff(Vector3 away)
-        => Vehicle.Body.Velocity += away * MathF.Max(0, BackOffSpeed - Vector3.Dot(Vehicle.Body.Velocity, away));
+    private void BackOff(Vector3 away, float speed = BackOffSpeed)
+        => Vehicle.Body.Velocity += away * MathF.Max(0, speed - Vector3.Dot(Vehicle.Body.Velocity, away));
 
     /// <summary>The side to which it gets round what stops it: along a wall that stands aslant, and away from the corner of a house.</summary>
     private int WayRound(Hit obstacle)
@@ -134,13 +165,6 @@ public sealed class TankPlayerActor : WheeledActor
         var right = Vehicle.Transform.Right;
         float slant = Vector3.Dot(obstacle.Normal, right);
         return MathF.Sign(MathF.Abs(slant) > LeastSlant ? slant : Vector3.Dot(Vehicle.Transform.Position - obstacle.Point, right));
-    }
-
-    private Hit FeelAhead(int way)
-    {
-        var (place, size) = (Vehicle.Transform, Vehicle.Info.VehicleDimensions);
-        var half = Probe.Box(place.ToWorld(new(0, size.Y * 0.6f, way * size.Z / 4)), new(size.X * 0.9f, size.Y * 0.5f, size.Z / 2), place.Rotation);
-        return World.Physics.Sweep(half, place.Forward * way, WallReach, new(MissionLayers.Ground(World.Layers), Except: Vehicle.Body.Object));
     }
 
     /// <summary>Steers to where the stick points, as the camera sees it.</summary>

@@ -1,10 +1,13 @@
 using System.Numerics;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle.Driving;
@@ -27,6 +30,12 @@ public abstract class WheeledActor : DrivingActor
     /// <summary>Angular impulse of a shot in newton metre seconds, for each kilogram of the vehicle and unit of the gun's recoil.</summary>
     private const float RecoilTorque = 0.107f;
 
+    /// <summary>Metres ahead within which something stops it.</summary>
+    private const float WallReach = 0.8f;
+
+    /// <summary>Speeds with which it shoves a vehicle that keeps it from setting off, ahead and up, and the seconds before it does so again.</summary>
+    private const float ShoveSpeed = 4, ShoveLift = 1.5f, ShoveSeconds = 0.6f;
+
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IVehicleEffectManager vehicleEffectManager = null!;
     [Inject] private IGpsManager gpsManager = null!;
@@ -34,6 +43,7 @@ public abstract class WheeledActor : DrivingActor
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     private VehicleSoundController sounds = null!;
     private JumpAsideVehicleController jumpAside = null!;
+    private double nextShove;
 
     protected CarPresenter Car { get; private set; } = null!;
     protected CarDriver Driver { get; private set; } = null!;
@@ -104,6 +114,23 @@ public abstract class WheeledActor : DrivingActor
     /// <summary>Throws the vehicle back on its haunches.</summary>
     /// <param name="turn">Axis of the turn, as long as the gun's recoil is strong.</param>
     protected virtual void Recoil(Vector3 turn) => Vehicle.Body.Twist(turn * (Vehicle.Body.Mass * RecoilTorque), ForceMode.Impulse);
+
+    /// <summary>What it stands against.</summary>
+    /// <param name="way">1 ahead, -1 behind it.</param>
+    protected Hit FeelAhead(int way)
+    {
+        var (place, size) = (Vehicle.Transform, Vehicle.Info.VehicleDimensions);
+        var half = Probe.Box(place.ToWorld(new(0, size.Y * 0.6f, way * size.Z / 4)), new(size.X * 0.9f, size.Y * 0.5f, size.Z / 2), place.Rotation);
+        return World.Physics.Sweep(half, place.Forward * way, WallReach, new(MissionLayers.Ground(World.Layers), Except: Vehicle.Body.Object));
+    }
+
+    /// <summary>Shoves another vehicle out of its way.</summary>
+    protected void Shove(in Hit obstacle, Vector3 way)
+    {
+        if (!obstacle.Found || Clock.Now < nextShove || Depot.Find(RuntimeIDUtils.OwnerOf(obstacle.Collider!)) is not { } other) return;
+        nextShove = Clock.Now + ShoveSeconds;
+        Depot.Dialer.Dial<ITelekinesisReactable>(other.ID).Push(other.ID, way * ShoveSpeed + Vector3.UnitY * ShoveLift);
+    }
 
     protected override void OnDrowned()
     {

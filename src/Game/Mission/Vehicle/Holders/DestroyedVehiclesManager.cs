@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
@@ -8,10 +9,12 @@ using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Vehicle.Presenters;
+using Halyard.Game.Mission.Vehicle.Sounds;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 
@@ -33,11 +36,22 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
     private const float BreakSpeed = 2, BreakSpin = 3;
 
     /// <summary>Height in metres that is left of what a heavy vehicle has rolled over, and the seconds in which it is pressed flat.</summary>
-    private const float FlatHeight = 0.42f, FlatteningSeconds = 0.25f;
+    private const float FlatHeight = 0.42f, FlatteningSeconds = 0.14f;
+
+    /// <summary>Share of its speed that such a vehicle keeps: it stays where it is run down.</summary>
+    private const float SpeedWhenFlat = 0.15f;
+
+    /// <summary>Speeds with which one throws up the tank that drives onto it, and that end of its hull, in metres and radians a second.</summary>
+    private const float Heave = 1.9f, Rear = 0.75f;
+
+    /// <summary>Speed of the tank from which on it does, in metres a second.</summary>
+    private const float FullHeaveSpeed = 5;
 
     private const float KickForceMultiplier = 2;
 
     private static readonly Template Presenter = VehiclePresenter.TemplateOf<DestroyedVehiclePresenter>();
+
+    private readonly SimplePointVFXParameters crushed = new(VisualEffectType.VehicleCrushed);
 
     [Inject] private IExplosionManager explosionManager = null!;
     [Inject] private IStatusEffectManager statusEffectManager = null!;
@@ -52,7 +66,8 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
         Add(wreck);
         statusEffectManager.RemoveTargetStatusEffects(status.VehicleID);
         bool blowsUp = status.Info.BlowsUp && !wreck.IsCrushed;
-        if (!wreck.IsCrushed)
+        if (wreck.IsCrushed) Crush(wreck);
+        else
         {
             wreck.Body.Velocity += Vector3.UnitY * (blowsUp ? BlastSpeed : BreakSpeed);
             wreck.Body.AngularVelocity += blowsUp ? World.Random.InSphere() * BlastSpin : wreck.Transform.Forward * BreakSpin;
@@ -68,6 +83,25 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
         Quest.VehicleWasDestroy(status.VehicleID);
         factManager.SendEvent(new DestroyedVehiclesManagerContainer(status.Info.Prototype, status.Info.Kindred));
         return wreck.Transform;
+    }
+
+    /// <summary>Lets the heavy vehicle over it, whose tracks still climb on what is left.</summary>
+    private void Crush(Wreck wreck)
+    {
+        crushed.Set(wreck.Transform.Position);
+        Depot.Effects.EmitEffect(crushed);
+        Depot.Sounds.Play(VehicleSounds.Crushed, wreck.Transform.Position, 0);
+        wreck.Body.Velocity *= SpeedWhenFlat;
+        wreck.Body.AngularVelocity = Vector3.Zero;
+        if (Depot.Find(wreck.Status.CrusherID!.Value) is not { } heavy) return;
+        foreach (var hull in heavy.Model.AllColliders)
+            foreach (var own in wreck.Model.AllColliders) World.Physics.Ignore(hull, own);
+        if (heavy.Info.Prototype != VehiclePrototype.Tank) return;
+        // A narrow car fits between the tracks, which would pass it by.
+        var way = heavy.Body.Velocity.Flat();
+        float share = MathF.Min(1, way.Length() / FullHeaveSpeed);
+        heavy.Body.Velocity += Vector3.UnitY * (Heave * share);
+        heavy.Body.AngularVelocity += Vector3.Cross(way.Unit(), Vector3.UnitY) * (Rear * share);
     }
 
     public void Kick(int id, KickParameters parameters, Vector3 kickPos, Vector3 kickDir)

@@ -47,6 +47,12 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     /// <summary>Speed from which a heavy vehicle crushes, in metres a second. Whoever drives into one that stands only has a crash.</summary>
     private const float MinCrushingSpeed = 2;
 
+    /// <summary>How many times heavier than another it must be to press that flat, and to do so with all of its weight.</summary>
+    private const float LeastOutweighing = 2, FullOutweighing = 4;
+
+    /// <summary>Height of a normal below which it comes from above.</summary>
+    private const float FromAbove = -0.7f;
+
     /// <summary>
     /// Speed with which a survivor bounces off a heavy vehicle, ahead and up, in metres a second. Then he is struck again instead of being pushed along.
     /// </summary>
@@ -183,14 +189,14 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         if (isBrokenThrough && vehicle.Presenter is CarPresenter car) car.Vehicle.YieldsUntil = Clock.Now + YieldSeconds;
         float knock = collision.Impulse.Length() / vehicle.Body.Mass;
         var heavy = Depot.Find(otherID) is { Info.CrushingDamage: > 1 } other && other.Body.Velocity.Length() > MinCrushingSpeed ? other : null;
-        // Such a weight brings it up to its own speed, if not in the first step.
-        if (heavy != null) knock = MathF.Max(knock, Vector3.Dot(collision.RelativeVelocity, collision.Normal));
+        // What drives off before such a weight gets under it all the same.
+        if (heavy != null) knock = MathF.Max(knock, SpeedOnto(heavy, collision.Normal));
         if (knock < MinKnock) return;
         // The hero's own vehicle makes the noise of their crash.
         if (!playerManager.IsCarIDPlayer(otherID)) HitEffects.ShowCrash(otherID, collision);
         vehicle.Presenter.Dents.Add(collision, knock);
         if (heavy != null) Crush(vehicle, heavy, knock);
-        else Harm(vehicle, otherID, knock, DamageType.Collision);
+        else Harm(vehicle, otherID, DamageOf(vehicle, collision, knock), DamageType.Collision);
     }
 
     public void Kick(int id, KickParameters parameters, Vector3 kickPos, Vector3 kickDir)
@@ -321,6 +327,10 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     /// <summary>Gives a vehicle that is about to be disturbed to another holder, if this one can't deal with that. False where it stays.</summary>
     protected virtual bool TryHandOver(T vehicle) => false;
 
+    /// <summary>The harm done by a crash.</summary>
+    /// <param name="knock">Speed that it gives the vehicle, in metres a second.</param>
+    protected virtual float DamageOf(T vehicle, in Contact collision, float knock) => knock;
+
     /// <summary>Throws a vehicle that survives a blast.</summary>
     protected virtual void Blow(T vehicle, Vector3 direction, float force, ForceMode mode) => vehicle.Body.Push(direction * force, ForceMode.Impulse);
 
@@ -403,16 +413,22 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     /// <summary>Harms a vehicle by the weight of another that runs into it.</summary>
     private void Crush(T vehicle, VehicleContainer heavy, float knock)
     {
-        if (!Harm(vehicle, heavy.ID, knock * heavy.Info.CrushingDamage, DamageType.Collision, isCrushed: true)) return;
+        float outweighing = heavy.Body.Mass / vehicle.Body.Mass, damage = knock * heavy.Info.CrushingDamage * MathF.Min(1, outweighing / FullOutweighing);
+        if (!Harm(vehicle, heavy.ID, damage, DamageType.Collision, outweighing > LeastOutweighing ? heavy.ID : null)) return;
         var way = (vehicle.Transform.Position - heavy.Transform.Position).Flat().Unit();
         vehicle.Body.Velocity = heavy.Body.Velocity + way * ShoveSpeed + Vector3.UnitY * ShoveLift;
     }
 
+    /// <summary>The speed with which a heavy vehicle runs into another, or stands on its roof.</summary>
+    /// <param name="normal">Points from it into the other.</param>
+    private static float SpeedOnto(VehicleContainer heavy, Vector3 normal)
+        => normal.Y < FromAbove ? heavy.Body.Velocity.Length() : Vector3.Dot(heavy.Body.Velocity, normal.Flat().Unit());
+
     /// <summary>Harms a vehicle, and answers whether it is still there.</summary>
-    private bool Harm(T vehicle, int otherID, float damage, DamageType type, bool isCrushed = false)
+    private bool Harm(T vehicle, int otherID, float damage, DamageType type, int? crusherID = null)
     {
         bool isPlayers = IsPlayers(otherID);
-        vehicle.Damage(isPlayers ? damage * playerManager.GetDamageModifier(type) : damage, isCrushed);
+        vehicle.Damage(isPlayers ? damage * playerManager.GetDamageModifier(type) : damage, crusherID);
         TellHealth(vehicle, otherID, type);
         // A quest that is lost by this takes its vehicles away at once.
         if (Find(vehicle.ID) != vehicle) return false;

@@ -23,6 +23,9 @@ public static class VehicleSounds
     public const string LightCrash = "Hit/Car/Light";
     public const string HardCrash = "Hit/Car/Hard";
 
+    /// <summary>A car that is pressed flat: weight, windows, roof.</summary>
+    public const string Crushed = "Hit/Car/Crushed";
+
     /// <summary>The same for a hull of planks, and the sound of one that runs up a beach.</summary>
     public const string LightKnock = "Hit/Boat/Light", HardKnock = "Hit/Boat/Hard", Aground = "Boat/Aground";
 }
