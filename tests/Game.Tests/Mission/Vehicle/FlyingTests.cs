@@ -107,6 +107,32 @@ public sealed class FlyingTests(ITestOutputHelper output)
         Assert.Equal(1, track.Holders);
     }
 
+    /// <summary>It falls away from him, and its blast spares him.</summary>
+    [Theory]
+    [InlineData(Helicopter)]
+    [InlineData("Vehicle/Special/Plane")]
+    public void Left_high_in_the_air_it_spins_down_and_crashes(string key)
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        if (key == Helicopter) track.Drive<HelicopterPlayerActor>(key, Track.Start);
+        else track.Drive<AircraftPlayerActor>(key, Track.Start);
+        track.Do(() => yard.Actors.GetCurrentActor().TeleportPlayer(Track.Start + Vector3.UnitY * 90, Quaternion.Identity, true));
+        yard.Hold("W", 4);
+        yard.Hold("E", 0.1);
+        track.Until(() => !yard.Actors.GetCurrentActor().IsPlayerVehicleDrive() && yard.Actor != nameof(GetOutFromCarPlayerActor), 5);
+        float health = yard.Player.GetPlayerHP(), spin = 0, speed = 0;
+        double time = track.Until(() => !track.Status.IsAlive, 12, () =>
+        {
+            (spin, speed) = (MathF.Max(spin, track.Vehicle.Body.AngularVelocity.Length()), MathF.Max(speed, -track.Vehicle.Body.Velocity.Y));
+        });
+        output.WriteLine($"down after {time:0.0} s at {speed:0} m/s, spinning with {spin:0.0}; he is {Vector3.Distance(yard.Place, track.Place):0} m away");
+        Assert.InRange(speed, 20, 60);
+        Assert.True(spin > 1);
+        yard.Run(1);
+        Assert.Equal(health, yard.Player.GetPlayerHP());
+    }
+
     [Fact]
     public void The_plane_takes_off_flies_within_its_limits_lands_and_taxis()
     {

@@ -45,6 +45,9 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     /// <summary>Height above the sea at which it sinks no more until there is land below it, and that of the highest sea bed. In metres.</summary>
     private const float LeastOverSea = 25, SeaBed = -0.5f;
 
+    /// <summary>Without a pilot its nose follows its fall by this share in a second, and it rolls so fast, in radians a second.</summary>
+    private const float DiveRate = 1.3f, DiveRoll = 0.9f;
+
     /// <summary>Speed below which the brakes hold it after a landing, in metres a second.</summary>
     private const float StandingEnd = 1;
 
@@ -129,6 +132,8 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     {
         (isPiloted, InputForMove) = (false, default);
         base.StepWithoutDriver(parking, useLowQualityUpdate);
+        if (height > flight.GroundCheckDistance && VehicleEnv == VehicleEnvironment.None)
+            Body.AngularVelocity = Vector3.Cross(ForwardDir, Body.Velocity.Unit()) * DiveRate + ForwardDir * DiveRoll;
     }
 
     public override void Show(float delta)

@@ -42,12 +42,21 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     /// </summary>
     private const float WallAhead = 9, WallAtNose = 4;
 
+    /// <summary>Metres below it within which it no longer falls, but settles.</summary>
+    private const float FallHeight = 1.2f;
+
+    /// <summary>In free fall: its drag, its acceleration aside, its spin under the rotor and its roll in radians a second, and the share taken on in one.</summary>
+    private const float FallDrag = 0.04f, FallPush = 2.5f, FallSpin = 4.5f, FallRoll = 0.7f, FallRate = 1.2f;
+
     /// <summary>Degrees of the stick for each by which the machine leans.</summary>
     private const float StickShare = 0.5f;
 
     private float forwardSpeedMultiplier, quickness;
     private float liftForce, pitch;
     private Vector2 tilt;
+
+    /// <summary>The way that it takes in free fall, which is away from the driver's door; null while it does not fall.</summary>
+    private Vector3? fallsTo;
 
     public HelicopterPreset Preset { get; } = preset;
 
@@ -70,7 +79,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     public override void SetupVehicle(Body? body)
     {
         base.SetupVehicle(body);
-        (EngineOn, IsEngineReady, InputForMove, liftForce, pitch, tilt) = (false, false, default, 0, 0, Vector2.Zero);
+        (EngineOn, IsEngineReady, InputForMove, liftForce, pitch, tilt, fallsTo) = (false, false, default, 0, 0, Vector2.Zero, null);
         UpdateMoveParameters(0);
         if (body == null) return;
         (body.CentreOfMass, body.InertiaSize) = (Preset.CenterOfMassOffset, Preset.InertiaSize);
@@ -105,6 +114,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     {
         InputForMove = new() { CamPos = Body.Transform.ToWorld(-Vector3.UnitZ) };
         FixedUpdateProcess(useLowQualityUpdate);
+        if (!EngineOn && rotors != null) Fall();
     }
 
     public override void Show(float delta)
@@ -113,6 +123,21 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         rotors?.Show(rate, Preset.BlurByRotationSpeed[rate], delta);
         tail?.Show(LocalVelocity.Z * Preset.Drag / Preset.ForwardMoveCoef, VehicleBody?.AngularVelocity.Y ?? 0, delta);
         stick?.LocalRotation = Rotations.Euler(tilt.Y * StickShare, 0, -tilt.X * StickShare);
+    }
+
+    /// <summary>Lets it drop like a stone, swinging round under a rotor that nobody holds against.</summary>
+    private void Fall()
+    {
+        var place = Body.Transform;
+        var below = new QueryFilter(MissionLayers.WheelGround(Body.World.Layers), Except: Body.Object);
+        bool falls = VehicleEnv == VehicleEnvironment.None
+            && !Body.World.Physics.Ray(place.Position + Vector3.UnitY, -Vector3.UnitY, FallHeight + 1, below).Found;
+        fallsTo = falls ? fallsTo ?? place.Right.Flat().Unit() : null;
+        (Body.Drag, Body.AngularDrag) = falls ? (FallDrag, 0) : (Preset.Drag, Preset.AngularDrag);
+        if (fallsTo is not { } aside) return;
+        Body.Push(aside * FallPush, ForceMode.Acceleration);
+        var spin = Vector3.UnitY * FallSpin + Vector3.Cross(Vector3.UnitY, aside) * FallRoll;
+        Body.AngularVelocity = Vector3.Lerp(Body.AngularVelocity, spin, FallRate * Clock.Step);
     }
 
     private void RunEngine()

@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
@@ -25,6 +26,9 @@ public sealed class SpecialVehicleManager : ParkingHolder, ISpecialVehicleManage
 
     /// <summary>Distance from its place within which a vehicle still counts as being there, in metres.</summary>
     private const float Nearby = 10;
+
+    /// <summary>Speeds at which an aircraft without a pilot hits the ground, in metres a second: up to the first it only settles, from the second on it breaks.</summary>
+    private const float SoftLanding = 4, FatalFall = 15;
 
     /// <summary>The places whose sector has become active, until their ground is there and nothing is in their way.</summary>
     private readonly List<(SpawnInfo Spawn, double From)> awaited = [];
@@ -65,6 +69,16 @@ public sealed class SpecialVehicleManager : ParkingHolder, ISpecialVehicleManage
 
     protected override string? BrawlAction(VehicleStatus status)
         => status.Info is { Prototype: VehiclePrototype.Heli, Kindred: Kindred.Police } ? "Brawl/PoliceHelicopter" : null;
+
+    /// <summary>One that the hero has left in the air falls to pieces, and its blast is his doing.</summary>
+    protected override float DamageOf(ParkedVehicle vehicle, in Contact collision, float knock)
+    {
+        float speed = Vector3.Dot(collision.RelativeVelocity, collision.Normal);
+        if (vehicle.Info.Prototype is not (VehiclePrototype.Heli or VehiclePrototype.Aircraft) || collision.OtherBody != null || speed < SoftLanding)
+            return base.DamageOf(vehicle, collision, knock);
+        vehicle.Status.FlungAt = Clock.Now;
+        return vehicle.Status.MaxHealth * MathF.Pow(speed / FatalFall, 2);
+    }
 
     protected override bool IsListed(ParkedVehicle vehicle) => IsPlayerCanGetInVehicle(vehicle.ID);
 
