@@ -1,9 +1,16 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
+using Halyard.Game.Mission.Camera.Effects;
+using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Effects;
@@ -21,8 +28,15 @@ public sealed class RoamingPlayerActor : WheeledActor
     /// <summary>Height of that blow above its feet in metres.</summary>
     private const float StompHeight = 0.4f;
 
+    /// <summary>How much a step of a mech shakes the picture, and how far from its sole and how hard it shakes people.</summary>
+    private const float StepPush = 0.5f, StepReach = 2.4f, StepShake = 45;
+
+    /// <summary>Speed below which something holds a mech up, in metres a second.</summary>
+    private const float HeldSpeed = 1;
+
     [Inject] private IExplosionManager explosionManager = null!;
 
+    private readonly Collider[] shaken = new Collider[16];
     private MechEffects? effects;
 
     public override string KeySituation => KeySituations.Tank;
@@ -43,12 +57,16 @@ public sealed class RoamingPlayerActor : WheeledActor
     {
         base.BeginDrive();
         Inputs.OnPress(InputType.VehicleJump, VehicleJump);
-        effects = Controller is MechVehicleParent mech ? new(Effects, Depot.Sounds, Clock, mech) : null;
+        if (Controller is not MechVehicleParent mech) return;
+        effects = new(Effects, Depot.Sounds, Clock, mech);
+        mech.Legs.Stepped += Tread;
     }
 
     protected override void EndDrive()
     {
+        if (Controller is MechVehicleParent mech) mech.Legs.Stepped -= Tread;
         effects?.End();
+        effects = null;
         base.EndDrive();
     }
 
@@ -71,10 +89,37 @@ public sealed class RoamingPlayerActor : WheeledActor
         Controller.SetInput(MayAccelerate ? Inputs.Move : Vector2.Zero);
         bool comesDown = !IsOnGround() && Car.Body.Velocity.Y < -StompSpeed;
         Controller.FixedUpdateProcess(useLowQualityUpdate: false);
-        if (comesDown && IsOnGround() && effects != null) Stomp();
+        if (effects == null || !IsOnGround()) return;
+        if (comesDown) Stomp();
+        else if (Inputs.Move != Vector2.Zero && Car.Body.Velocity.Length() < HeldSpeed) KickAside();
     }
 
     protected override DriverInput ReadInput() => default;
+
+    /// <summary>Shakes whoever is near its foot, so that he stumbles.</summary>
+    private void Tread(Vector3 sole)
+    {
+        Camera.StartCameraEffect(CameraEffectType.Push, StepPush);
+        int count = World.Physics.Overlap(Probe.Sphere(sole, StepReach), World.Layers.Mask(MissionLayers.People), shaken), last = RuntimeIDUtils.UndefinedID;
+        foreach (var body in shaken.AsSpan(0, count))
+        {
+            int id = RuntimeIDUtils.OwnerOf(body);
+            if (id == last || id == RuntimeIDUtils.UndefinedID) continue;
+            last = id;
+            var place = body.Transform.Position;
+            Depot.Dialer.Dial<IMeleeHitReceiverManager>(id).HitMelee(
+                VehicleUtils.PlainHit(id, Player.GetPlayerID(), 0, DamageType.Simple, place, (place - sole).Flat().Unit()) with { EquilibriumDamage = StepShake });
+        }
+    }
+
+    /// <summary>Kicks away a vehicle that it has pushed against a house, to the side on which most of it is.</summary>
+    private void KickAside()
+    {
+        var obstacle = FeelAhead(Inputs.Move.Y < 0 ? -1 : 1);
+        if (!obstacle.Found || obstacle.Collider!.Body is not { } other) return;
+        var right = Vehicle.Transform.Right;
+        Shove(obstacle, Vector3.Dot(other.Transform.Position - Vehicle.Transform.Position, right) < 0 ? -right : right);
+    }
 
     private void Stomp() => explosionManager.InitExplosion(Player.GetPlayerID(), ExplosionType.ImpactLanding,
         Vehicle.Transform.Position + Vector3.UnitY * StompHeight, HitCondition.None,

@@ -17,7 +17,7 @@ public sealed class MechEffects
     private readonly ISoundManager soundManager;
     private readonly Clock clock;
     private readonly MechVehicleParent mech;
-    private readonly SimplePointVFXParameters dust = new(VisualEffectType.MechStep);
+    private readonly SimplePointVFXParameters dust = new(VisualEffectType.MechStomp);
     private readonly ParentedVFXParameters[] jets;
     private double jumpedAt = double.NegativeInfinity;
 
