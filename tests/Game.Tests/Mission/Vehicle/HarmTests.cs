@@ -161,8 +161,9 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         float nose = 0, rise = 0;
         Yard.Run(0.8, () => (rise, nose) = (MathF.Max(rise, track.Place.Y), MathF.Max(nose, track.NoseUp)));
         var wreck = track.Depot.Find(saloon.VehicleID)!;
-        output.WriteLine($"flat after {time:0.0} s, {wreck.Transform.Scale.Y * wreck.Info.VehicleDimensions.Y:0.00} m high; rises by {rise:0.00} m, nose up by {nose:0.0}");
-        Assert.InRange(wreck.Transform.Scale.Y * wreck.Info.VehicleDimensions.Y, 0.3, 0.5);
+        float height = wreck.Transform.Scale.Y * wreck.Info.VehicleDimensions.Y;
+        output.WriteLine($"flat after {time:0.0} s, {height:0.00} m high; rises by {rise:0.00} m, nose up by {nose:0.0}");
+        Assert.InRange(height, 0.3, 0.5);
         if (key == "Vehicle/Special/Tank") Assert.True(rise > 0.15f && nose is > 5 and < 15, "The hull does not climb over it.");
         track.Until(() => track.Place.Z > wreck.Transform.Position.Z + 0.5f, 4);
         Assert.InRange(track.Status.CurrentHealth / track.Status.MaxHealth, 0.95, 1);

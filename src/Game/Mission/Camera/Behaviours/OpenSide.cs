@@ -55,6 +55,7 @@ internal sealed class OpenSide(ICameraDummy dummy)
         float Fit(float place)
             => onLeft + onRight < 2 * Room ? (onRight - onLeft) / 2 : Math.Clamp(place, Room - onLeft, onRight - Room);
 
-        float RoomTo(Vector3 side) => MathF.Min(dummy.FreeWay(target, anchor, side * Reach), dummy.FreeWay(target, anchor + back * CloseToCamera, side * Reach));
+        float RoomTo(Vector3 side)
+            => MathF.Min(dummy.FreeWay(target, anchor, side * Reach), dummy.FreeWay(target, anchor + back * CloseToCamera, side * Reach));
     }
 }

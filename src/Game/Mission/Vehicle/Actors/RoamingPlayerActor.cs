@@ -100,15 +100,16 @@ public sealed class RoamingPlayerActor : WheeledActor
     private void Tread(Vector3 sole)
     {
         Camera.StartCameraEffect(CameraEffectType.Push, StepPush);
-        int count = World.Physics.Overlap(Probe.Sphere(sole, StepReach), World.Layers.Mask(MissionLayers.People), shaken), last = RuntimeIDUtils.UndefinedID;
+        int last = RuntimeIDUtils.UndefinedID;
+        int count = World.Physics.Overlap(Probe.Sphere(sole, StepReach), World.Layers.Mask(MissionLayers.People), shaken);
         foreach (var body in shaken.AsSpan(0, count))
         {
             int id = RuntimeIDUtils.OwnerOf(body);
             if (id == last || id == RuntimeIDUtils.UndefinedID) continue;
             last = id;
             var place = body.Transform.Position;
-            Depot.Dialer.Dial<IMeleeHitReceiverManager>(id).HitMelee(
-                VehicleUtils.PlainHit(id, Player.GetPlayerID(), 0, DamageType.Simple, place, (place - sole).Flat().Unit()) with { EquilibriumDamage = StepShake });
+            var hit = VehicleUtils.PlainHit(id, Player.GetPlayerID(), 0, DamageType.Simple, place, (place - sole).Flat().Unit());
+            Depot.Dialer.Dial<IMeleeHitReceiverManager>(id).HitMelee(hit with { EquilibriumDamage = StepShake });
         }
     }
 

@@ -27,7 +27,9 @@ public sealed class SpecialVehicleManager : ParkingHolder, ISpecialVehicleManage
     /// <summary>Distance from its place within which a vehicle still counts as being there, in metres.</summary>
     private const float Nearby = 10;
 
-    /// <summary>Speeds at which an aircraft without a pilot hits the ground, in metres a second: up to the first it only settles, from the second on it breaks.</summary>
+    /// <summary>
+    /// Speeds at which an aircraft without a pilot hits the ground, in metres a second: up to the first it only settles, from the second on it breaks.
+    /// </summary>
     private const float SoftLanding = 4, FatalFall = 15;
 
     /// <summary>The places whose sector has become active, until their ground is there and nothing is in their way.</summary>
