@@ -15,6 +15,7 @@ public static class HumanoidAnimationsContainer
     public const string IdleAnimationName = "IdleFist";
     public const string PunchOneAnimationName = "meleeAttack1";
     public const string PunchTwoAnimationName = "meleeAttack2";
+    public const string GestureAnimationName = "Gesture";
 
     /// <summary>Number of dances: the values of <see cref="DanceTypeHash"/>.</summary>
     public const int DanceAnimationCount = 5;
@@ -38,6 +39,7 @@ public static class HumanoidAnimationsContainer
     public static readonly int FightHash = Hash("Fight");
     public static readonly int CirclingHash = Hash("Circling");
     public static readonly int LoweredHash = Hash("Lowered");
+    public static readonly int GesturesHash = Hash("Gestures");
     public static readonly int HitIDHash = Hash("HitID");
     public static readonly int HitHash = Hash("Hit");
     public static readonly int SideHash = Hash("Side");

@@ -167,6 +167,43 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Of_three_with_bats_those_who_wait_go_round_the_hero_and_taunt_him_and_who_comes_next_steps_in()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        var gulls = new[] { -0.5f, 0, 0.5f }.Select(x => ring.Spawn("NPC/Story/Gull", x, 6)).ToArray();
+        var turns = ring.Yard.Find<FightTurns>();
+        ring.Run(4);
+        var (went, taunts, stepsIn) = (new float[3], new HashSet<string>(), new List<float>());
+        var before = gulls.Select(Bearing).ToArray();
+        int idle = 0, steps = 0;
+        ring.Run(16, () =>
+        {
+            int busy = 0;
+            for (int i = 0; i < gulls.Length; i++)
+            {
+                var animator = gulls[i].Presenter.GetAnimator();
+                bool isTaunting = animator.GetFlag(HumanoidAnimationsContainer.GesturesHash);
+                if (isTaunting) taunts.Add(animator.GetClip(HumanoidAnimationsContainer.GestureAnimationName)!.Name);
+                if (isTaunting || animator.Speed.Length() > 0.2f || animator.State().Name.StartsWith("meleeAttack", StringComparison.Ordinal)) busy++;
+                if (turns.MenaceTo(gulls[i].Id, ring.HeroId) == Menace.IsNext) stepsIn.Add(ring.DistanceOf(gulls[i]));
+                went[i] += MathF.Abs(Numbers.TurnBetween(before[i], before[i] = Bearing(gulls[i])));
+            }
+
+            steps++;
+            if (busy < 2) idle++;
+        });
+
+        output.WriteLine($"{string.Join(' ', went.Select(way => $"{way:0}°"))}; {string.Join(' ', taunts)}; only one is busy in {idle} of {steps} frames");
+        Assert.All(went, way => Assert.InRange(way, 90, 720));
+        Assert.InRange(taunts.Count, 2, 3);
+        Assert.InRange(idle, 0, steps / 5);
+        Assert.InRange(stepsIn.Average(), 1, 1.75f);
+
+        float Bearing(NPCContainer gull) => (Ring.PlaceOf(gull) - ring.Hero).Yaw();
+    }
+
+    [Fact]
     public void Whoever_runs_up_to_somebody_with_a_bat_is_not_hurt_as_he_arrives()
     {
         using var ring = new Ring();
@@ -351,11 +388,14 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.InRange(first, 0, blind / 2);
         Assert.InRange(away, 0, blind / 2);
 
-        float Lose(string way)
+        // A step more or less on his way decides whom he meets first.
+        float Lose(string way) => new[] { 5, 5.6f, 6 }.Average(start => LoseFrom(start, way));
+
+        float LoseFrom(float start, string way)
         {
             using var ring = new Ring();
             var turns = ring.Yard.Find<FightTurns>();
-            var gulls = Enumerable.Range(0, 3).Select(i => ring.Spawn(kind, (i - 1) * 0.8f, 5.6f + i * 1.2f)).ToArray();
+            var gulls = Enumerable.Range(0, 3).Select(i => ring.Spawn(kind, (i - 1) * 0.8f, start + i * 1.2f)).ToArray();
             float full = ring.Yard.Player.GetPlayerHP();
             var (next, markedAt, drawnAt, key) = (default(NPCContainer), 0d, double.PositiveInfinity, "");
             for (int frame = 0; !gulls.All(IsBeaten) && ring.Yard.Player.GetPlayerHP() > 0; frame++)

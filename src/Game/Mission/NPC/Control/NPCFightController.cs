@@ -31,6 +31,9 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     /// <summary>Metres from a target that several attack, between which those wait whose turn it is not, and how fast they step; 1 is a run.</summary>
     private const float NearestWait = 1.9f, FarthestWait = 2.5f, WaitPace = 0.5f;
 
+    /// <summary>The same distance for the one who comes next, and the pace of those who only circle their enemy.</summary>
+    private const float StepIn = 1.7f, CirclePace = 0.5f;
+
     /// <summary>Seconds for which he only keeps his guard up as a fight begins, and after which without one the next counts as new.</summary>
     private const double Meeting = 0.5, Parting = 5;
 
@@ -39,6 +42,7 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     /// <summary>How many of his blows one hears from his mouth.</summary>
     private const float EffortChance = 0.45f;
 
+    private readonly WaitingGame game = new();
     private NPCMeleeWeaponInfo? weapon;
     private double nextBlowAt, foughtAt = double.NegativeInfinity;
     private bool isFighting;
@@ -106,33 +110,43 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
             voices.Play(voice, Effort, Presenter.GetBoneTransform(HumanBone.Head));
     }
 
-    /// <summary>Keeps his guard up and faces his enemy. Where others attack the same one, he steps out of their way.</summary>
+    /// <summary>
+    /// Keeps his guard up and faces his enemy. Where others attack the same one, he steps out of their way, circles him and dares him, until he comes next
+    /// and steps in.
+    /// </summary>
     private void Wait(Vector3 enemy)
     {
         float delta = Body.Clock.Delta;
         var way = (enemy - Place.Position).Flat();
         Place.Rotation = Rotations.Toward(Place.Rotation, Rotations.Look(way), TurnSpeed * delta);
         float ahead = 0, aside = 0;
-        bool isCrowded = Turns.IsCrowded(Id, enemy, out int side);
+        bool isCrowded = Turns.IsCrowded(Id, enemy, out int side), isNext = Turns.MenaceTo(Id, CurrentTarget) == Menace.IsNext;
+        if (isCrowded && !isNext && Voice != null) game.Play(Body.Clock.Now, Body.World.RandomFor("Waiting"), side);
+        else game.End();
         // Of several only the one who strikes has his weapon up.
-        ControlledAnimator.Set(HumanoidAnimationsContainer.LoweredHash, isCrowded && weapon is { IsShield: false, GameplayModel: not null });
+        ControlledAnimator.Set(HumanoidAnimationsContainer.LoweredHash, isCrowded && !isNext && weapon is { IsShield: false, GameplayModel: not null });
+        if (game.Gesture is { } gesture) ControlledAnimator.SetClip(HumanoidAnimationsContainer.GestureAnimationName, gesture);
+        ControlledAnimator.Set(HumanoidAnimationsContainer.GesturesHash, game.Gesture != null);
         if (isCrowded)
         {
-            ahead = way.Length() < NearestWait ? -1 : way.Length() > FarthestWait ? 1 : 0;
-            aside = side;
+            float distance = way.Length();
+            ahead = distance < (isNext ? StepIn : NearestWait) ? -WaitPace : distance > (isNext ? StepIn : FarthestWait) ? WaitPace : game.Ahead * WaitPace;
+            aside = side != 0 ? side * WaitPace : game.Aside * CirclePace;
         }
 
         if (ahead != 0 && !HasGround(Place.Forward * ahead)) ahead = 0;
         if (aside != 0 && !HasGround(Place.Right * aside)) aside = 0;
         bool steps = ahead != 0 || aside != 0;
-        ControlledAnimator.Set(HumanoidAnimationsContainer.ForwardHash, ahead * WaitPace, SlowDownTime, delta);
-        ControlledAnimator.Set(HumanoidAnimationsContainer.SideHash, aside * WaitPace, SlowDownTime, delta);
+        ControlledAnimator.Set(HumanoidAnimationsContainer.ForwardHash, ahead, SlowDownTime, delta);
+        ControlledAnimator.Set(HumanoidAnimationsContainer.SideHash, aside, SlowDownTime, delta);
         ControlledAnimator.Set(HumanoidAnimationsContainer.CirclingHash, steps);
         ControlledAnimator.Set(HumanoidAnimationsContainer.FightHash, !steps);
     }
 
     private void EndWait()
     {
+        game.End();
+        ControlledAnimator.Set(HumanoidAnimationsContainer.GesturesHash, false);
         ControlledAnimator.Set(HumanoidAnimationsContainer.CirclingHash, false);
         ControlledAnimator.Set(HumanoidAnimationsContainer.LoweredHash, false);
     }

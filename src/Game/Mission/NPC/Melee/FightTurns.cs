@@ -19,10 +19,10 @@ public enum Menace { None, Waits, IsNext, HasHit }
 public sealed class FightTurns : Component, IAttackers
 {
     /// <summary>Seconds between two turns, and after which a turn lapses that has led to no blow.</summary>
-    private const double Pause = 0.2, LongestTurn = 2.3;
+    private const double Pause = 0.3, LongestTurn = 2.4;
 
     /// <summary>Seconds for which one of several only shows that he comes next: his target may be in the middle of a blow at another.</summary>
-    private const double Notice = 0.5;
+    private const double Notice = 0.6;
 
     /// <summary>Number of attackers at arm's length from which one more may strike at the same time.</summary>
     private const int AttackersPerTurn = 3;

@@ -1,0 +1,57 @@
+using Halyard.Engine.Maths;
+
+namespace Halyard.Game.Mission.NPC.Control;
+
+/// <summary>
+/// What one of several attackers does until his turn comes: he circles his enemy, beckons to him, and now and then starts a blow that he does not mean.
+/// </summary>
+internal sealed class WaitingGame
+{
+    /// <summary>Seconds for which he goes one way, and stands.</summary>
+    private const float ShortestWalk = 0.8f, LongestWalk = 2, Rest = 0.25f;
+
+    /// <summary>Seconds of a gesture, and those of a feint: in, and out again.</summary>
+    private const float GestureSeconds = 1.25f, FeintSeconds = 0.6f, StepInSeconds = 0.28f;
+
+    private const float FeintChance = 0.3f, GestureChance = 0.3f;
+
+    private static readonly string[] Gestures = ["Beckon", "Dare"];
+
+    private double since = double.NegativeInfinity, until = double.NegativeInfinity;
+    private bool feints;
+    private int way;
+
+    /// <summary>Which way he steps: 1 toward his enemy or to the right, -1 back or to the left.</summary>
+    public int Ahead { get; private set; }
+    public int Aside { get; private set; }
+
+    /// <summary>The clip that he shows with his arms; none while he only keeps his guard.</summary>
+    public string? Gesture { get; private set; }
+
+    /// <summary>Goes on for one physics step.</summary>
+    /// <param name="now">The time.</param>
+    /// <param name="random">Chooses what he does next.</param>
+    /// <param name="side">The side to which others leave him room; 0 where he is free.</param>
+    public void Play(double now, RandomSource random, int side)
+    {
+        if (side != 0) way = side;
+        if (now >= until)
+        {
+            bool hasWalked = Gesture == null && Aside != 0;
+            (Gesture, feints, Aside) = (null, false, 0);
+            (since, until) = (now, now + Rest);
+            if (!hasWalked)
+            {
+                if (way == 0 || random.Chance(0.4f)) way = way > 0 ? -1 : 1;
+                (Aside, until) = (way, now + random.Range(ShortestWalk, LongestWalk));
+            }
+            else if (random.Chance(FeintChance)) (feints, Gesture, until) = (true, "Feint", now + FeintSeconds);
+            else if (random.Chance(GestureChance)) (Gesture, until) = (random.Pick(Gestures), now + GestureSeconds);
+        }
+
+        Ahead = !feints ? 0 : now - since < StepInSeconds ? 1 : -1;
+    }
+
+    /// <summary>Ends it, since he strikes or is struck.</summary>
+    public void End() => (Gesture, feints, Ahead, Aside, until) = (null, false, 0, 0, double.NegativeInfinity);
+}
