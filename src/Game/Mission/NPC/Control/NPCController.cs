@@ -20,17 +20,20 @@ public enum StrafeDirection { None = 0, Right = 5, Left = 10 }
 /// </summary>
 public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons) : ISubBean, IPostInject
 {
-    private const int MeleeHitAnimationCount = 7, HitStunInMeleeFightProbability = 50;
+    private const int HitStunInMeleeFightProbability = 50;
     private const float RolloutCooldown = 3, ShotHitCooldown = 3, IgnoreCollisionWithDriverTime = 3;
 
     /// <summary>Seconds from one stagger under fire to the next, or nobody would ever get to shoot.</summary>
     private const double StaggerCooldown = 2;
 
-    /// <summary>Metres beside the spine from which on a shot throws back the shoulder.</summary>
+    /// <summary>Metres beside the spine from which on a hit throws back the shoulder.</summary>
     private const float Shoulder = 0.07f;
 
     /// <summary>Numbers of the reactions to a blow: staggering back, at the shoulders, and at the head.</summary>
     private const int StaggerBack = 0, HitShoulderLeft = 4, HitShoulderRight = 5, HitCrown = 6;
+
+    /// <summary>The same for a blow that comes straight on, from his left and from his right: his head and chest go along with it.</summary>
+    private static readonly int[] Straight = [StaggerBack, 3, HitCrown], FromLeft = [2, HitShoulderLeft], FromRight = [1, HitShoulderRight];
     private static readonly int HitTag = AnimationName.Hash(HumanoidAnimationsContainer.HitStateAnimationTag);
 
     [Inject] private BindoraContext context = null!;
@@ -207,16 +210,18 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     /// Plays the reaction to a blow: always with a gun in his hand, else about every other time. One of several who draws back for his own is only stopped by
     /// a blow that is meant for him.
     /// </summary>
+    /// <param name="point">Where it lands.</param>
     /// <param name="staggers">Whether it staggers him for certain.</param>
     /// <param name="isAimed">Whether it was meant for him, so that it can break off his own.</param>
-    public void TakeMeleeHit(bool staggers, bool isAimed)
+    public void TakeMeleeHit(Vector3 point, bool staggers, bool isAimed)
     {
         if (presenter == null) return;
         var random = presenter.World.Random;
         bool isShaken = locomotion is NPCWalk { IsEasilyBroken: true } ? isAimed
             : Arms.HoldsGun || random.Range(0, 100) <= HitStunInMeleeFightProbability;
         if (!isShaken && !staggers) return;
-        PlayHit(random.Range(0, MeleeHitAnimationCount));
+        float aside = presenter.Transform.ToLocal(point).X;
+        PlayHit(random.Pick(aside > Shoulder ? FromRight : aside < -Shoulder ? FromLeft : Straight));
     }
 
     /// <summary>Plays the reaction to a shot that makes him stagger, which breaks off his aim.</summary>

@@ -145,7 +145,7 @@ internal sealed class NPCHits : Component, IBean
             {
                 bool staggers = hit.IsContainsOptionalCondition(HitCondition.Staggers);
                 if (staggers) effects.ShowLastBlow(hit.HitPos);
-                npc.Controller.TakeMeleeHit(staggers, hit.IsContainsOptionalCondition(HitCondition.IsAimed));
+                npc.Controller.TakeMeleeHit(hit.HitPos, staggers, hit.IsContainsOptionalCondition(HitCondition.IsAimed));
                 npc.Presenter.ModelHelperInstance.Pose.Jolt(hit.HitPos, hit.HitDir, staggers ? StaggeringJolt : 1);
                 npc.Presenter.GetAnimator().HitStop(staggers ? HumanoidFightController.LastBlowStop : HumanoidFightController.HitStop);
                 npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * (staggers ? StaggeringShove * Shove : Shove));

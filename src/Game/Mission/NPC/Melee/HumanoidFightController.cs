@@ -63,6 +63,9 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     /// <summary>Metres from the middle of a person to his chest, and the heights between which a blow lands.</summary>
     private const float BodyRadius = 0.22f, Waist = 0.8f, Head = 1.6f;
 
+    /// <summary>Metres beside his middle where a blow lands that comes from the side.</summary>
+    private const float Flank = 0.15f;
+
     /// <summary>Metres ahead within which there must be ground for a step or a slide, and the deepest drop that counts as ground.</summary>
     private const float EdgeDistance = 0.45f, DeepestDrop = 0.8f;
 
@@ -99,6 +102,9 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     private bool isToMakeTargetAggressive;
     private bool hasExploded;
     private bool isSoundPlayed;
+
+    /// <summary>The point that strikes, as the striker sees it, and its way since the last picture.</summary>
+    private Vector3 edge, sweep;
 
     public bool IsProcessed { get; private set; }
 
@@ -371,6 +377,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         ControlledAnimator.Set(HumanoidAnimationsContainer.FightSpeedHash, GetCurrentAnimationSpeed(Move) * pace);
         currentTime += Body.Clock.Delta * ControlledAnimator.HitPace * pace;
         if (currentTime <= hitTime && !IsFirm) CloseIn();
+        if (Place.ToLocal(GetHitPosition()) is var now && now != edge) (sweep, edge) = (now - edge, now);
         if (currentTime > ForwardTime && !isSoundPlayed)
         {
             isSoundPlayed = true;
@@ -429,6 +436,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         if (IsTargetInRagdoll || IsEnemyTransformer) return place;
         var toward = (Place.Position - target).Flat().Unit();
         place += toward * (BodyRadius - Vector3.Dot(place - target, toward));
+        if (MathF.Abs(sweep.X) > sweep.Z) place = target.WithY(place.Y) + toward * BodyRadius - Place.Right * (MathF.Sign(sweep.X) * Flank);
         return place.WithY(Math.Clamp(place.Y, target.Y + Waist, target.Y + Head));
     }
 
