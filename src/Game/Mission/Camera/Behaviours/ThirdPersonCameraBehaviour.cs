@@ -69,6 +69,12 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// </summary>
     private const float NoRoomBeside = 0.15f, SideMemory = 1, SideSeconds = 0.45f;
 
+    /// <summary>
+    /// Metres by which a camera rises at most that a wall has pushed onto somebody who fights, and those a second; and the metres from his head between
+    /// which it does so.
+    /// </summary>
+    private const float MostRise = 0.75f, RiseSpeed = 7, BeginsToRise = 2.5f, EndsToRise = 1.2f;
+
     private readonly SimpleCameraInterpolation interpolator = new();
     private readonly CameraPosture wanted = new(Vector3.Zero, Quaternion.Identity);
     private readonly FightFraming fight = new();
@@ -108,6 +114,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     /// <summary>How far it stands in a wall, in camera space.</summary>
     private Vector3 stepIntoWall;
+
+    /// <summary>Metres by which it looks over his head.</summary>
+    private float rise;
 
     /// <summary>What the settings add on their way into each other: metres to the left, up and back.</summary>
     private Vector3 added, previousAdded;
@@ -168,7 +177,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     public void SetNewTarget(Transform? target)
     {
-        (reach, lastOffset, stepIntoWall, leftVehicle) = (float.PositiveInfinity, null, Vector3.Zero, null);
+        (reach, lastOffset, stepIntoWall, rise, leftVehicle) = (float.PositiveInfinity, null, Vector3.Zero, 0, null);
         fight.Forget();
         giant.Forget();
         openSide.Forget();
@@ -285,7 +294,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var free = wanted.Position;
         camera = KeepClear(target, head, free, wanted.Rotation, room, deltaTime);
         camera = Glide(target, head, KeepDry(camera), wanted.Rotation, deltaTime);
-        wanted.Position = StepIntoWall(target, head, camera, free, wanted.Rotation, deltaTime);
+        wanted.Position = LookOver(target, head, StepIntoWall(target, head, camera, free, wanted.Rotation, deltaTime), wanted.Rotation, deltaTime);
         wanted.Rotation = config.FindsRoom ? LookDownTo(place, wanted) : giant.Tilt(wanted, place);
         return wanted;
     }
@@ -558,6 +567,17 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
                 && dummy.IsLineClear(target, place, head) && dummy.IsLineClear(target, place, head - Vector3.UnitY * DeepestHeadDrop)
                 && dummy.IsLineClear(target, place, place + forward * (Vector3.Dot(head - place, forward) + HeadRoom));
         }
+    }
+
+    /// <summary>Lets the camera rise where a wall holds it close to somebody who fights. Else his face would hide his enemy as he backs away.</summary>
+    private Vector3 LookOver(Transform target, Vector3 head, Vector3 camera, Quaternion rotation, float deltaTime)
+    {
+        const float part = 0.1f;
+        bool isWanted = config is { StepsIntoWalls: true, FindsRoom: false } && config.ConfigType != ThirdPersonConfigType.Aim;
+        float room = isWanted ? MostRise * Numbers.SmoothStep(0, 1, Math.Clamp((BeginsToRise - Vector3.Distance(camera, head)) / (BeginsToRise - EndsToRise), 0, 1)) : 0;
+        rise = Numbers.Toward(rise, room, RiseSpeed * deltaTime);
+        while (rise > 0 && !Sees(target, head, camera + Vector3.UnitY * rise, rotation)) rise = MathF.Max(0, rise - part);
+        return camera + Vector3.UnitY * rise;
     }
 
     private bool Sees(Transform target, Vector3 head, Vector3 place, Quaternion rotation)
