@@ -48,16 +48,39 @@ clip('PillarThrow', 1.8, {
     1.26: dict(handR=(0.04, 0.50, 1.00), aimR=(10, -40), spine=(32, 0, 24), hips=(20, 0, 14)),
     1.8: dict(GIANT, heel=0, fistR=0.7),
 }, base=BOXED, hits=(1.04,), events={1.04: 'release'}, weapon='npc_mail_box')
-# Both fists on the pavement; two seconds later it answers in six places.
+# The box goes into the pavement, which answers in six places two seconds later, and stays there.
+RAMMED = dict(BOXED, handR=(0.46, 0.46, 0.84), handL=(-0.36, 0.48, 0.86), aimR=(-24, -62), world=1, elbow=20, spine=(24, 0, -14), hips=(24, 0, -14), move=(0, -0.04, -0.18),
+              head=(-10, 0, 0), fist=0.9)
+del RAMMED['armL'], RAMMED['elbowR'], RAMMED['fistR']
 clip('GroundStrike', 2.4, {
     0: dict(),
-    0.38: dict(hand=(0.24, 0.36, 1.36), elbow=10),
-    0.80: dict(hand=(0.16, 0.06, 2.02), elbow=30, spine=(-18, 0, 0), hips=(-6, 0, 0), move=(0, -0.05, 0.01), heel=24, head=(-16, 0, 0), fist=1),
-    1.00: dict(hand=(0.16, 0.04, 2.03), spine=(-19, 0, 0)),
-    1.20: dict(hand=(0.17, 0.50, 0.16), world=1, elbow=20, spine=(38, 0, 0), hips=(46, 0, 0), move=(0, -0.06, -0.42), heel=0, head=(-14, 0, 0)),
-    1.75: dict(hand=(0.17, 0.50, 0.16), spine=(36, 0, 0), hips=(45, 0, 0), move=(0, -0.06, -0.41), head=(0, 0, 0)),
-    2.4: dict(GIANT, world=0),
-}, base=GIANT, hits=(1.20,), events={1.20: 'hit'})
+    0.38: dict(handR=(0.20, 0.20, 1.50), aimR=(0, 110), handL=(0.10, 0.30, 1.40), elbowL=10, move=(0, 0, -0.12)),
+    0.80: dict(handR=(0.14, 0.02, 2.00), aimR=(0, 118), handL=(0.00, 0.06, 1.96), elbow=30, spine=(-18, 0, 0), hips=(-6, 0, 0), move=(0, -0.05, 0.01), heel=24,
+               head=(-16, 0, 0)),
+    1.00: dict(handR=(0.14, 0.00, 2.01), aimR=(-4, 124), spine=(-19, 0, 0)),
+    1.20: dict(RAMMED, heel=0),
+    1.75: dict(RAMMED, spine=(27, 0, -14), move=(0, -0.03, -0.20)),
+    2.4: RAMMED,
+}, base=BOXED, hits=(1.20,), events={1.20: 'hit'}, weapon='npc_mail_box')
+HEAVED = dict(RAMMED, spine=(4, 0, -10), hips=(2, 0, -10), move=(0, -0.26, -0.16), head=(-20, 0, 0), footR=(0.18, -0.16))
+clip('BoxStuck', 3.2, {
+    0: dict(),
+    0.45: HEAVED, 0.62: dict(HEAVED, move=(0.02, -0.28, -0.14), aimR=(-21, -62)), 0.85: RAMMED,
+    1.15: HEAVED, 1.35: dict(HEAVED, move=(-0.02, -0.28, -0.14), aimR=(-27, -62)), 1.55: dict(RAMMED, head=(16, 0, 0)),
+    # He looks at it, and thinks.
+    1.95: dict(RAMMED, spine=(24, 0, 12), head=(18, 0, 16)),
+    2.30: dict(HEAVED, spine=(-4, 0, 0), move=(0, -0.30, -0.10)),
+    2.55: dict(BOXED, handR=(0.14, 0.40, 1.30), aimR=(0, 40), spine=(-12, 0, 0), move=(0, -0.14, -0.04), world=0, head=(0, 0, 0)),
+    3.2: dict(BOXED, world=0, handL=(0.24, 0.16, 0.95)),
+}, base=RAMMED, weapon='npc_mail_box')
+# The box stands beside him, and he sleeps against it.
+PROPPED = dict(BOXED, handR=(0.50, 0.06, 1.26), aimR=(0, -88), elbowR=10, spine=(10, 18, -6), hips=(4, 6, 0), move=(-0.08, 0, -0.08), head=(16, 24, 0), level=0.2)
+clip('BoxNap', 4.4, {
+    0: dict(PROPPED),
+    1.5: dict(spine=(14, 20, -6), head=(24, 26, 0), move=(-0.08, 0, -0.10)),
+    2.2: dict(spine=(9, 17, -6), head=(12, 22, 0), move=(-0.08, 0, -0.07)),
+    3.6: dict(spine=(15, 20, -6), head=(26, 26, 0), move=(-0.08, 0, -0.10)),
+}, loop=True, alive=1.2, base=PROPPED, weapon='npc_mail_box')
 # Beaten is awake: he looks at his hands, then for his bed, and sits down where he is.
 clip('GiantWakes', 4.6, {
     0: dict(),
@@ -173,6 +196,16 @@ clip('HandBurst', 2.3, {
     1.70: dict(hand=(0.34, 0.40, 1.20), spine=(4, 0, 0), move=(0, -0.06, -0.10)),
     2.3: dict(LIFTER, spine=(0, 0, 0), hips=(0, 0, 0), move=(0, 0, 0), head=(0, 0, 0), elbow=0),
 }, base=LIFTER, hits=(1.12,), events={1.12: 'hit'})
+# Out of breath, if it had any: its hands lie on the ground until it has cooled down.
+SAGGED = dict(LIFTER, hand=(0.22, 0.50, 0.14), world=1, elbow=20, spine=(40, 0, 0), hips=(46, 0, 0), move=(0, -0.08, -0.36), head=(16, 0, 0), fist=0.1)
+del SAGGED['arm']
+clip('CraneSags', 3.4, {
+    0: dict(),
+    0.40: SAGGED,
+    **{round(0.75 + 0.35 * i, 2): dict(SAGGED, spine=(40 - 8 * (i % 2), 0, 0), head=(16 - 10 * (i % 2), 0, 0), move=(0, -0.08, -0.36 + 0.03 * (i % 2))) for i in range(6)},
+    2.75: dict(SAGGED, head=(-10, 0, 0)),
+    3.4: dict(LIFTER, world=0, hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), move=(0, 0, 0), elbow=0),
+}, base=LIFTER)
 # A kick that has missed goes into the ground up to the ankle. It tugs three times, the last time with both hands on the knee.
 STUCK = dict(footL=(0.17, -0.16), footR=(0.15, 0.38), liftR=-0.09, toes=14, heelR=-14, hips=(22, 0, 6), spine=(20, 0, 0), head=(24, 0, -8), move=(0, 0.08, -0.20),
              arm=(-10, 40, 40, 0), fist=0.5)

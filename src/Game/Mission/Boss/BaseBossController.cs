@@ -154,7 +154,8 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
             {
                 presenter.Model.Aim = aimedAt;
                 // Whoever sees it has until the first shot to step out of it.
-                if (ActionShare < weapon.Settings.ActionMoment) presenter.AimLine.Show(HandOf(weapon), weapon.Settings.BoneOffset, aimedAt);
+                bool isFiring = ActionShare >= weapon.Settings.ActionMoment, isLaser = weapon.Arms.Weapon.DmgType == DamageType.Energy;
+                if (!isFiring || (isLaser && weapon.Arms.CartridgeAmmo > 0)) presenter.AimLine.Show(HandOf(weapon), weapon.Settings.BoneOffset, aimedAt, isFiring);
             }
             UseWeapon(weapon);
         }

@@ -42,20 +42,20 @@ public sealed class BossTests : IDisposable
         ring.Run(1);
         if (isHit) Hurt(colonel, 60);
         var minigun = colonel.Controller.Weapons[0].Arms;
-        Assert.InRange(ring.Until(() => minigun.CartridgeAmmo < 60, 12), least, most);
+        Assert.InRange(ring.Until(() => minigun.CartridgeAmmo < 40, 12), least, most);
     }
 
     [Fact]
-    public void The_colonel_fires_sixty_rounds_rests_and_calls_two_contractors_twice()
+    public void The_colonel_fires_forty_rounds_rests_and_calls_two_contractors_twice()
     {
         ring.Cheat("freeze health on");
         var colonel = Spawn(Colonel, 12);
         var minigun = colonel.Controller.Weapons[0].Arms;
-        ring.Until(() => minigun.CartridgeAmmo < 60, 10);
+        ring.Until(() => minigun.CartridgeAmmo < 40, 10);
         double burst = ring.Until(() => minigun.CartridgeAmmo == 0, 12);
         // He loads, runs to another place and may throw something on the way.
-        double rest = ring.Until(() => minigun.CartridgeAmmo is > 0 and < 60, 16);
-        Assert.InRange(burst, 6, 8);
+        double rest = ring.Until(() => minigun.CartridgeAmmo is > 0 and < 40, 16);
+        Assert.InRange(burst, 4, 5);
         Assert.InRange(rest, 7, 15);
         foreach (var (health, called) in ((float, int)[])[(0.78f, 2), (0.4f, 2)])
         {
@@ -92,10 +92,10 @@ public sealed class BossTests : IDisposable
         ring.Cheat("freeze health on");
         var colonel = Spawn(Colonel, 12);
         var minigun = colonel.Controller.Weapons[0].Arms;
-        ring.Until(() => minigun.CartridgeAmmo < 55, 10);
+        ring.Until(() => minigun.CartridgeAmmo < 36, 10);
         ring.Cheat("hero push 14 5 0");
         ring.Run(2);
-        Assert.InRange(minigun.CartridgeAmmo, 1, 50);
+        Assert.InRange(minigun.CartridgeAmmo, 1, 31);
         var hero = (ring.Yard.Player.GetPlayerPosition() - colonel.Place.Position).Flat().Unit();
         Assert.True(MathF.Abs(ring.Hero.X) > 5, $"He was thrown to {ring.Hero}.");
         Assert.InRange(Vector3.Dot(hero, colonel.Place.Forward), 0.98f, 1.01f);
@@ -105,7 +105,7 @@ public sealed class BossTests : IDisposable
     public void Whoever_runs_leaves_the_colonels_minigun_behind()
     {
         var colonel = Spawn(Colonel, 14);
-        ring.Until(() => colonel.Controller.Weapons[0].Arms.CartridgeAmmo < 58, 10);
+        ring.Until(() => colonel.Controller.Weapons[0].Arms.CartridgeAmmo < 39, 10);
         float Lose(string keys)
         {
             float before = ring.Yard.Player.GetPlayerHP();
@@ -126,7 +126,7 @@ public sealed class BossTests : IDisposable
         ring.PutHero(0, 0, 7);
         var colonel = Spawn(Colonel, 14);
         var minigun = colonel.Controller.Weapons[0].Arms;
-        ring.Until(() => minigun.CartridgeAmmo < 50, 16);
+        ring.Until(() => minigun.CartridgeAmmo < 35, 16);
         var (muzzle, aim) = (colonel.Presenter.Muzzle!, ring.Yard.Player.GetPlayerPosition() + ring.Yard.Player.GetNPCTargetOffset());
         Assert.InRange(aim.Y - muzzle.Position.Y, 6, 8);
         Assert.InRange(Vectors.Angle(muzzle.Forward, aim - muzzle.Position), 0, 10);
@@ -214,7 +214,7 @@ public sealed class BossTests : IDisposable
     [InlineData(Colonel, 12, 400)]
     [InlineData(ShiftLeader, 12, 1200)]
     [InlineData(Cabinet, 14)]
-    [InlineData(Derrick, 5, 500, 8)]
+    [InlineData(Derrick, 5, 500, 5)]
     public void Each_lowers_his_guard_now_and_then_and_takes_more_damage_until_he_lifts_it(string key, float distance, float expected = 200, double longest = 4.5)
     {
         ring.Cheat("freeze health on");
@@ -244,6 +244,34 @@ public sealed class BossTests : IDisposable
             Hurt(boss, 100);
             return before - boss.Status.CurrentHP;
         }
+    }
+
+    [Theory]
+    [InlineData(ShiftLeader, "Strike the ground")]
+    [InlineData(Derrick, "Laser")]
+    public void Whoever_got_away_from_what_reaches_far_finds_him_open_for_long_enough_to_come_back(string key, string attack)
+    {
+        ring.Cheat("freeze health on");
+        ring.Run(10);
+        var boss = Spawn(key, 14);
+        ring.Until(() => boss.BehaviourController.CurrentStateName == attack, 60, () => ring.PutHero(0, boss.Place.Position.Z - 12));
+        ring.Until(() => boss.IsOpen, 6);
+        // Until the last mark has burst nobody can come near.
+        ring.Until(() => Marks(boss) == 0, 3);
+        Assert.InRange(ring.Until(() => !boss.IsOpen, 6), 2, 5);
+    }
+
+    [Fact]
+    public void Whoever_gets_behind_a_wall_ends_the_colonels_burst_and_finds_him_open()
+    {
+        ring.Cheat("freeze health on");
+        ring.Build(new(8, 1.5f, 2), new(4, 3, 0.5f));
+        var colonel = Spawn(Colonel, 14);
+        var minigun = colonel.Controller.Weapons[0].Arms;
+        ring.Until(() => minigun.CartridgeAmmo < 38, 12);
+        ring.PutHero(8, 0);
+        ring.Until(() => colonel.IsOpen, 1.5);
+        Assert.InRange(minigun.CartridgeAmmo, 15, 35);
     }
 
     [Theory]
@@ -332,7 +360,7 @@ public sealed class BossTests : IDisposable
         var colonel = Spawn(Colonel, 12);
         ring.Do(() => bosses.ExpectEnd(colonel.Id, 60));
         var minigun = colonel.Controller.Weapons[0].Arms;
-        ring.Until(() => minigun.CartridgeAmmo < 50, 15);
+        ring.Until(() => minigun.CartridgeAmmo < 35, 15);
         Hurt(colonel, colonel.Info.MaxHealth * 0.5f);
         var (health, rounds) = (colonel.Status.CurrentHP, minigun.CartridgeAmmo);
         Hurt(colonel, colonel.Info.MaxHealth);
