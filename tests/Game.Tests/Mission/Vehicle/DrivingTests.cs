@@ -97,6 +97,7 @@ public sealed class DrivingTests(ITestOutputHelper output)
         track.Until(() => track.Kmh > 90, 10);
         var slow = Look();
         track.Until(() => track.Kmh > 145, 15);
+        yard.Run(0.5);
         var fast = Look();
         float lean = 0;
         yard.Hold("D", 0.8, () => lean = MathF.Max(lean, float.RadiansToDegrees(MathF.Asin(-eye.Transform.Right.Y))));
