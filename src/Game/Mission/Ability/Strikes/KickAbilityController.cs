@@ -104,8 +104,7 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
         var aim = search.AimOf(Presenter, cameraManager);
         if (search.Find(Presenter, aim, null, out target) != RuntimeIDUtils.UndefinedID) return true;
         var hero = Presenter.GetTransform().Position;
-        foes.Clear();
-        foreach (var side in attackers) side.AddAttackers(Player.GetPlayerID(), hero, Parameters.KickLength + ArmsReach, foes);
+        IAttackers.FindAttackers(attackers, Player.GetPlayerID(), hero, Parameters.KickLength + ArmsReach, foes);
         var (nearest, best) = (Vector3.Zero, LeastAhead);
         foreach (var foe in foes)
         {

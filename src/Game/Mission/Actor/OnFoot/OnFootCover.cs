@@ -50,8 +50,7 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
     private bool IsBehindCover()
     {
         var feet = actor.Body.GetTransform().Position;
-        places.Clear();
-        foreach (var side in attackers) side.AddAttackers(playerManager.GetPlayerID(), feet, Farthest, places);
+        IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), feet, Farthest, places);
         bool isCovered = false;
         foreach (var place in places)
         {

@@ -49,7 +49,7 @@ internal sealed class OnFootOpponents(DefaultPlayerActor actor) : ISubBean
         // Whoever has a gun aims by himself, and a giant looks over them all.
         if (!actor.Weapon.HasRange && actor.Traits.CanBeFelled)
         {
-            foreach (var side in attackers) side.AddAttackers(playerManager.GetPlayerID(), Hero, Near, places);
+            IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), Hero, Near, places);
             if (actor.Fight.Opponent is { } struck)
             {
                 first = struck;

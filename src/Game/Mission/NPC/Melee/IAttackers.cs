@@ -22,4 +22,11 @@ public interface IAttackers : IBean
             if (side.HasAttacker(target, place, distance)) return true;
         return false;
     }
+
+    /// <summary>Lists the places of all who attack a target from within a distance, of whatever side.</summary>
+    static void FindAttackers(IAttackers[] sides, int target, Vector3 place, float distance, List<Vector3> places)
+    {
+        places.Clear();
+        foreach (var side in sides) side.AddAttackers(target, place, distance, places);
+    }
 }
