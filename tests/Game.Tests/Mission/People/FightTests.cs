@@ -559,7 +559,7 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void Once_he_is_out_of_sight_only_one_of_four_with_guns_comes_after_him_at_first()
+    public void Whoever_hides_is_left_alone_for_some_seconds_and_then_one_of_four_with_guns_comes_round_to_where_he_sees_him_from_afar()
     {
         using var ring = new Ring();
         ring.Cheat("freeze health on");
@@ -567,10 +567,31 @@ public sealed class FightTests(ITestOutputHelper output)
         var four = Enumerable.Range(0, 4).Select(i => ring.Spawn("NPC/StreetGangster2", i * 2 - 3, 15)).ToArray();
         ring.Run(5);
         ring.PutHero(6, 0);
-        ring.Run(4);
-        output.WriteLine(string.Join(", ", four.Select(man => $"{Ring.StateOf(man)} {ring.DistanceOf(man):0.0}")));
-        Assert.InRange(four.Count(man => ring.DistanceOf(man) < 6), 0, 2);
-        ring.Until(() => four.Any(man => ring.DistanceOf(man) < 7), 8);
+        float nearest = float.PositiveInfinity;
+        double seconds = ring.Until(() => CountSeeing() > 0, 20, () => nearest = MathF.Min(nearest, four.Min(ring.DistanceOf)));
+        output.WriteLine($"{seconds:0.0} s; {string.Join(", ", four.Select(man => $"{Ring.StateOf(man)} {ring.DistanceOf(man):0.0}"))}, never nearer than {nearest:0.0}");
+        Assert.Equal(1, CountSeeing());
+        Assert.InRange(seconds, 4, 16);
+        Assert.InRange(nearest, 6, 20);
+
+        int CountSeeing() => four.Count(man => !ring.Yard.World.Physics.IsBlocked(
+            man.GetInstancePosition() + Vector3.UnitY * 1.4f, ring.Yard.Place + Vector3.UnitY, MissionLayers.Cover(ring.Yard.World.Layers)));
+    }
+
+    [Theory, InlineData(0, 6), InlineData(6, 0)]
+    public void Behind_a_van_six_with_guns_come_no_nearer_than_they_need_to_shoot_also_where_the_van_stands_in_their_way_from_the_start(float x, float z)
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        ring.Cheat("give Ammo/AssaultRifleAmmo 90");
+        ring.Cheat("give Weapon/Rifle/AssaultRifle");
+        ring.Build(new(0, 1.2f, 3.6f), new(2.2f, 2.4f, 5));
+        var six = Enumerable.Range(0, 6).Select(i => ring.Spawn("NPC/StreetGangster2", x * (i - 2.5f) / 6, 15 + i * (1 + z / 12))).ToArray();
+        var distances = new List<float>();
+        ring.Run(25, () => distances.AddRange(six.Select(ring.DistanceOf)));
+        output.WriteLine($"{distances.Min():0.0} to {distances.Max():0.0} m, {distances.Average():0.0} on average");
+        Assert.InRange(distances.Min(), 6, 12);
+        Assert.InRange(distances.Average(), 9, 20);
     }
 
     [Fact]

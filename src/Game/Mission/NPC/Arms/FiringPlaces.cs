@@ -9,9 +9,9 @@ using Halyard.Game.Mission.NPC.Behaviour;
 namespace Halyard.Game.Mission.NPC.Arms;
 
 /// <summary>
-/// Tells everybody who fights with a gun where to stand. Of several who attack the same target a third look for cover and fire from its edge, a third
-/// come round to the sides, and the others keep their distance. Nobody gets a place close to another one's, or on the same line of fire. The search
-/// tests a few places in each step, for one gunman at a time.
+/// Tells everybody who fights with a gun where to stand. Of several who attack the same target most look for cover and fire from its edge, and the others
+/// spread over its front and sides. Once it has hidden for a while, two of them come round to where they see it. Nobody gets a place close to another
+/// one's, or on the same line of fire. The search tests a few places in each step, for one gunman at a time.
 /// </summary>
 [Singleton]
 public sealed class FiringPlaces : Component, IBean
@@ -54,13 +54,23 @@ public sealed class FiringPlaces : Component, IBean
 
     private const int CoverLooks = 9;
 
-    /// <summary>Seconds for which somebody goes after a target that has hidden. Of several only a third do so at a time.</summary>
-    private const double Pursuit = 5;
+    /// <summary>Seconds without a sight of his target after which somebody may come round to it, and for which he does so.</summary>
+    private const double Patience = 5, Pursuit = 8;
 
-    /// <summary>Number of distances at which he looks for a place in the open, and the metres between two.</summary>
-    private const int Rows = 3;
+    /// <summary>Seconds for which they reckon with a cover that their target has used.</summary>
+    private const double CoverMemory = 10;
 
-    private const float RowDepth = 2;
+    /// <summary>Metres before a place that have to be free for somebody who looks out for a target that has hidden.</summary>
+    private const float Outlook = 4;
+
+    /// <summary>Number of mates after whose fall the others lose heart.</summary>
+    private const int HeavyLoss = 2;
+
+    /// <summary>Metres that a way round is worth which leads to another side than that of a mate.</summary>
+    private const float OtherSide = 12;
+
+    /// <summary>Metres beyond the distance that he likes best at which he looks for a place in the open, and round a cover.</summary>
+    private static readonly float[] Rows = [-2, 0, 2], RoundRows = [0, -3, -6, 3];
 
     /// <summary>Metres beside a place from which he may come round its cover.</summary>
     private const float Detour = 2.2f;
@@ -69,12 +79,12 @@ public sealed class FiringPlaces : Component, IBean
     private static readonly float[] StepsOut = [0.6f, 0.9f, 1.2f];
 
     /// <summary>Degrees to either side of himself and of the front at which somebody looks for a place in the open.</summary>
-    private static readonly float[] OpenAngles = [0, 9, -9, 18, -18, 27, -27, 36, -36, 45, -45], SideAngles = [42, -42, 50, -50, 58, -58, 66, -66];
+    private static readonly float[] OpenAngles = [0, 9, -9, 18, -18, 27, -27], SideAngles = [42, -42, 50, -50, 58, -58, 66, -66];
 
     /// <summary>The same where the target has hidden, and the metres that it is worth to run then.</summary>
     private static readonly float[] RoundAngles = [60, -60, 75, -75, 90, -90, 105, -105, 125, -125, 150, -150];
 
-    private const float LongestWayRound = 24;
+    private const float LongestWayRound = 30;
 
     private readonly List<Gunman> gunmen = [];
     private int turn;
@@ -91,12 +101,13 @@ public sealed class FiringPlaces : Component, IBean
     {
         if (runner.Find(targetType) is not { Transform: { } target } enemy) return;
         var own = Find(runner.ID);
-        if (own == null) gunmen.Add(own = new() { Fighter = runner.ID });
+        if (own == null) gunmen.Add(own = new() { Fighter = runner.ID, BeganAt = Clock.Now });
         if (own.Target != enemy.ID) (own.Target, own.HasSpot, own.Look, own.SearchAt) = (enemy.ID, false, -1, Clock.Now);
         if (hidesWithin > 0 && !own.Hides && !IsCovered(runner.ID)) (own.HasSpot, own.Look, own.SearchAt) = (false, -1, Clock.Now);
         own.HidesWithin = hidesWithin;
         (own.Place, own.Centre, own.AimPoint, own.AskedAt) = (runner.Position, target.Position, target.Position + enemy.ShootOffset, Clock.Now);
         own.Range = (runner.Arms.CloseRangeWeaponDistance, runner.Arms.FarRangeWeaponDistance);
+        (own.SeenAt, own.SightedAt) = (runner.Arms.SeenAt, runner.Arms.SightedAt);
     }
 
     /// <summary>Whether there is a place to which he has not gone yet.</summary>
@@ -119,20 +130,41 @@ public sealed class FiringPlaces : Component, IBean
         if (Find(fighter) is { HasSpot: true } own) Leave(own);
     }
 
-    /// <summary>Asks whether to go after a target out of sight, while the others wait for it to come out.</summary>
+    /// <summary>Asks whether to come round to a target that has long been out of sight, while the others wait for it to come out.</summary>
     public bool MayPursue(int fighter)
     {
         if (Find(fighter) is not { } own) return true;
+        if (Clock.Now - Math.Max(own.SeenAt, own.BeganAt) < Patience) return false;
         int all = 0, pursuing = 0;
         foreach (var other in gunmen)
         {
             if (other.Target != own.Target) continue;
             all++;
-            if (other != own && Clock.Now - other.PursuesAt < Pursuit) pursuing++;
+            if (other != own && (GoesRound(other) || other is { HasSpot: true, Role: Role.Round })) pursuing++;
         }
 
         if (pursuing >= Math.Max(1, all / 3)) return false;
-        own.PursuesAt = Clock.Now;
+        (own.PursuesAt, own.HasSpot, own.Look, own.SearchAt) = (Clock.Now, false, -1, Clock.Now);
+        return true;
+    }
+
+    /// <summary>Whether he goes after a target that has hidden.</summary>
+    public bool IsPursuing(int fighter) => Find(fighter) is { } own && GoesRound(own);
+
+    /// <summary>Notes that somebody has fallen: his mates count it.</summary>
+    public void NoteFall(int fighter)
+    {
+        if (Find(fighter) is not { } fallen) return;
+        gunmen.Remove(fallen);
+        foreach (var mate in gunmen)
+            if (mate.Target == fallen.Target) mate.Losses++;
+    }
+
+    /// <summary>Whether he has seen so many mates fall that he draws back. He counts anew then.</summary>
+    public bool LosesHeart(int fighter)
+    {
+        if (Find(fighter) is not { Losses: >= HeavyLoss } own) return false;
+        own.Losses = 0;
         return true;
     }
 
@@ -167,8 +199,8 @@ public sealed class FiringPlaces : Component, IBean
 
     private void Search(Gunman own)
     {
-        if (own.Look < 0) (own.Look, own.Role, own.BestCost) = (0, ChooseRole(own), float.PositiveInfinity);
-        int count = own.Role == Role.Cover ? 4 * CoverLooks + 2 : Rows * AnglesOf(own.Role).Length;
+        if (own.Look < 0) (own.Look, own.Role, own.BestCost, own.IsBlind) = (0, ChooseRole(own), float.PositiveInfinity, !CanFire(own.Place, own.AimPoint));
+        int count = own.Role == Role.Cover ? 4 * CoverLooks + 2 : RowsOf(own.Role).Length * AnglesOf(own.Role).Length;
         for (int i = 0; i < PlacesPerStep && own.Look < count; i++, own.Look++)
         {
             if (own.Role == Role.Cover) LookForCover(own);
@@ -184,13 +216,13 @@ public sealed class FiringPlaces : Component, IBean
         }
         else if (own.Role == Role.Cover && !own.Hides) (own.Look, own.Role) = (0, ChooseRole(own, hasCover: false));
         else if (own.Role == Role.Side) (own.Look, own.Role) = (0, Role.Open);
-        else if (own.Role == Role.Open && !CanFire(own.Place, own.AimPoint)) (own.Look, own.Role) = (0, Role.Round);
         else own.SearchAt = Clock.Now + Pause;
     }
 
     private Role ChooseRole(Gunman own, bool hasCover = true)
     {
         if (own.Hides) return Role.Cover;
+        if (GoesRound(own)) return Role.Round;
         int all = 0, covered = 0, aside = 0;
         foreach (var other in gunmen)
         {
@@ -201,7 +233,8 @@ public sealed class FiringPlaces : Component, IBean
             else if (other.Role == Role.Side) aside++;
         }
 
-        return hasCover && covered < (all + 2) / 3 ? Role.Cover : aside < all / 3 ? Role.Side : Role.Open;
+        // Whoever makes use of a cover is only outflanked by those who go round it on purpose.
+        return hasCover && covered < (2 * all + 1) / 3 ? Role.Cover : aside < all / 3 && !UsesCover(own.Target) ? Role.Side : Role.Open;
     }
 
     /// <summary>Looks back from beyond him toward his target: what is hit first has its back to him, and hides whoever stands there.</summary>
@@ -218,7 +251,8 @@ public sealed class FiringPlaces : Component, IBean
         var back = World.Physics.Ray(from, -way, start - Nearest, Solids);
         if (!back.Found || Vector3.Dot(back.Normal, way) < 0.5f || back.Body?.Velocity.Length() > Parked) return;
         var place = (back.Point + way * BehindCover).WithY(own.Place.Y);
-        if (!IsHidden(place, own.Centre) || FindEdge(place, own.AimPoint) is not { } edge) return;
+        var aimPoint = own.IsBlind ? place - way * Outlook + Vector3.UnitY * Gun : own.AimPoint;
+        if (!IsHidden(place, own.Centre) || FindEdge(place, aimPoint) is not { } edge) return;
         Propose(own, new(place, edge, IsCovered: true));
     }
 
@@ -227,8 +261,9 @@ public sealed class FiringPlaces : Component, IBean
         var off = (own.Place - own.Centre).Flat();
         var angles = AnglesOf(own.Role);
         var front = own.Role == Role.Side ? FindFront(own) : off.Unit();
-        float distance = own.Favourite + (own.Look % Rows - 1) * RowDepth;
-        var way = Vector3.Transform(front, Rotations.Yaw(angles[own.Look / Rows]));
+        var rows = RowsOf(own.Role);
+        float distance = own.Favourite + rows[own.Look % rows.Length];
+        var way = Vector3.Transform(front, Rotations.Yaw(angles[own.Look / rows.Length]));
         float furthest = MathF.Max(own.Range.Close, own.Range.Far - 1);
         var place = (own.Centre + way * Math.Clamp(distance, MathF.Min(Nearest, furthest), furthest)).WithY(own.Place.Y);
         if (!CanFire(place, own.AimPoint)) return;
@@ -236,6 +271,18 @@ public sealed class FiringPlaces : Component, IBean
     }
 
     private static float[] AnglesOf(Role role) => role switch { Role.Side => SideAngles, Role.Round => RoundAngles, _ => OpenAngles };
+
+    private static float[] RowsOf(Role role) => role == Role.Round ? RoundRows : Rows;
+
+    /// <summary>Whether a target has lately come out of a hiding.</summary>
+    private bool UsesCover(int target)
+    {
+        foreach (var gunman in gunmen)
+            if (gunman.Target == target && Clock.Now - gunman.SightedAt < CoverMemory) return true;
+        return false;
+    }
+
+    private bool GoesRound(Gunman gunman) => Clock.Now - gunman.PursuesAt < Pursuit && gunman.SeenAt < gunman.PursuesAt;
 
     /// <summary>The direction from a target to the middle of those who attack it.</summary>
     private Vector3 FindFront(Gunman own)
@@ -251,11 +298,23 @@ public sealed class FiringPlaces : Component, IBean
         float way = Vector3.Distance(own.Place, spot.Place);
         float tooFar = MathF.Max(0, (own.Place - own.Centre).Length() - own.Range.Far);
         float cost = way + MathF.Abs((spot.Place - own.Centre).Length() - own.Favourite) / 2;
+        if (own.Role == Role.Round && IsSideTaken(own, spot.Place)) cost += OtherSide;
         float longest = own.Hides ? own.HidesWithin : tooFar + (own.Role == Role.Round ? LongestWayRound : LongestWay);
         if (way > longest || cost >= own.BestCost) return;
         if (Vector3.Distance(spot.Place, own.LastSpot) < Apart || IsCrowded(own, spot.Place)) return;
         if ((own.Role != Role.Round && !IsReachable(own.Place, spot.Place, own.Centre)) || !HasGround(spot.Place) || !HasGround(spot.Edge)) return;
         (own.Spot, own.BestCost) = (spot, cost);
+    }
+
+    /// <summary>Whether a mate comes round to the same side of their target.</summary>
+    private bool IsSideTaken(Gunman own, Vector3 place)
+    {
+        var front = FindFront(own);
+        foreach (var other in gunmen)
+            if (other != own && other.Target == own.Target && other is { HasSpot: true, Role: Role.Round } && SideOf(other.Spot.Place) == SideOf(place)) return true;
+        return false;
+
+        int SideOf(Vector3 point) => MathF.Sign(Vector3.Cross(front, point - own.Centre).Y);
     }
 
     /// <summary>Whether somebody else is or will be near a place, or in its line of fire.</summary>
@@ -335,6 +394,7 @@ public sealed class FiringPlaces : Component, IBean
     private sealed class Gunman
     {
         public required int Fighter { get; init; }
+        public double BeganAt { get; init; }
         public int Target { get; set; }
         public Vector3 Place { get; set; }
         public Vector3 Centre { get; set; }
@@ -350,6 +410,17 @@ public sealed class FiringPlaces : Component, IBean
         public float HidesWithin { get; set; }
 
         public bool Hides => HidesWithin > 0;
+
+        /// <summary>Time at which he last saw his target, and at which it last came out of hiding.</summary>
+        public double SeenAt { get; set; } = double.NegativeInfinity;
+
+        public double SightedAt { get; set; } = double.NegativeInfinity;
+
+        /// <summary>Whether no line of fire led to his target as his search began.</summary>
+        public bool IsBlind { get; set; }
+
+        /// <summary>Mates who have fallen since he last drew back.</summary>
+        public int Losses { get; set; }
 
         /// <summary>Time at which he last went after a hidden target.</summary>
         public double PursuesAt { get; set; } = double.NegativeInfinity;

@@ -42,6 +42,9 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>Seconds for which somebody finds his aim.</summary>
     private const float Finding = 0.45f, FindingInCrowd = 1.7f;
 
+    /// <summary>Seconds after the hero has come out of hiding within which a volley at him takes as long as in a crowd to find him.</summary>
+    private const double Surprise = 1.5;
+
     /// <summary>Number of gunmen from which on a fight begins with warnings, its seconds, and the time from one shot at the hero to the next meanwhile.</summary>
     private const int Several = 3;
 
@@ -83,14 +86,15 @@ public sealed class Marksmanship : Component, IBean
     /// </summary>
     public bool MayFire(int shooter, Vector3 place, bool isRocket = false)
         => !playerManager.isPlayerRagDoll() && (!isRocket || Clock.Now >= nextRocket) && !WouldArrest(shooter, place)
-            && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY));
+            && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY), IsStill);
 
     /// <summary>Finds the point at which somebody fires now.</summary>
     /// <param name="shooter">Who fires.</param>
     /// <param name="from">From where.</param>
     /// <param name="target">The middle of the hero.</param>
+    /// <param name="sightedAt">When the hero last came out of his hiding before the shooter's eyes, who then begins beside him again.</param>
     /// <param name="isRocket">Whether it flies slowly and bursts. Whoever fires one allows for the hero's way himself.</param>
-    public Vector3 Aim(int shooter, Vector3 from, Vector3 target, bool isRocket = false)
+    public Vector3 Aim(int shooter, Vector3 from, Vector3 target, double sightedAt = double.NegativeInfinity, bool isRocket = false)
     {
         var own = Find(shooter);
         bool isSeen = cameraManager.IsInCameraFrustum(from);
@@ -101,13 +105,15 @@ public sealed class Marksmanship : Component, IBean
             || (!isSeen && Clock.Now - own.VolleyAt > UnseenCalm);
         float shift = Vector3.Distance(target, own.Target);
         bool isDisturbed = float.IsInfinity(shift) || (!IsStill && (shift > Shift || (crowd > 0 && Clock.Now - heroFiredAt < UnderFire)));
-        if (isLost && isDisturbed) (own.VolleyAt, own.Target) = (Clock.Now, target);
+        bool isSighted = sightedAt > own.SightedAt;
+        if (isSighted || (isLost && isDisturbed)) (own.VolleyAt, own.Target, own.SightedAt) = (Clock.Now, target, sightedAt);
         (own.ShotAt, own.CalmAt) = (Clock.Now, Clock.Now + (isRocket ? CalmWithRockets : Calm));
         if (isRocket) nextRocket = Clock.Now + RocketPause;
         if (Clock.Now - firedAt > Calm) fightAt = Clock.Now;
         firedAt = Clock.Now;
         bool isWarning = all >= Several && Clock.Now - fightAt < Warnings && Clock.Now < hurtsAt;
-        if (!isWarning && Clock.Now - own.VolleyAt > Numbers.Lerp(Finding, FindingInCrowd, crowd))
+        bool hasHidden = own.VolleyAt - own.SightedAt < Surprise;
+        if (!isWarning && Clock.Now - own.VolleyAt > Numbers.Lerp(Finding, FindingInCrowd, hasHidden ? 1 : crowd))
         {
             hurtsAt = Clock.Now + WarningPause;
             float late = Random.Range(QuickestEyeInCrowd * crowd, Numbers.Lerp(SlowestEye, SlowestEyeInCrowd, crowd));
@@ -164,6 +170,8 @@ public sealed class Marksmanship : Component, IBean
 
         /// <summary>Time at which his last volley beside the hero has begun.</summary>
         public double VolleyAt { get; set; } = double.NegativeInfinity;
+
+        public double SightedAt { get; set; } = double.NegativeInfinity;
 
         /// <summary>Where the hero was then.</summary>
         public Vector3 Target { get; set; } = new(float.PositiveInfinity);

@@ -9,6 +9,7 @@ using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.NPC.Behaviour;
 
@@ -49,6 +50,27 @@ internal sealed class MayBrawlDecision : NPCDecision
 
     public override bool GetDecision(NPCBehaviourController runner)
         => !runner.Arms.IsHaveWeaponWithType(WeaponType.Range) || fightTurns.MayBrawl(runner.ID, runner.Position, runner.Find(TargetType).ID);
+}
+
+/// <summary>Whether a target is so near that he would rather strike than shoot. He leaves his gun later for a hero who holds one, too.</summary>
+internal sealed class IsAtArmsLengthDecision : NPCDecision
+{
+    /// <summary>Metres within which he strikes at a gunman.</summary>
+    private const float Grasp = 2.2f;
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+
+    public NPCTargetType TargetType { get; init; } = NPCTargetType.Player;
+    public float Within { get; init; }
+
+    public override bool GetDecision(NPCBehaviourController runner)
+    {
+        var target = runner.Find(TargetType);
+        if (target.Transform is not { } body) return false;
+        bool holdsGun = target.ID == playerManager.GetPlayerID() && playerWeaponManager.GetHeldWeapon(ShotSlot.Shoot)?.HasRange() == true;
+        return Vector3.Distance(body.Position, runner.Position) < (holdsGun ? MathF.Min(Grasp, Within) : Within);
+    }
 }
 
 /// <summary>Whether there is more room to his left than to his right, as seen by others who attack the same target.</summary>

@@ -1,6 +1,8 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.NPC.Harm;
+using Halyard.Game.Mission.NPC.Looks;
 
 namespace Halyard.Game.Mission.NPC.Behaviour;
 
@@ -10,6 +12,21 @@ internal sealed class CowardAction : NPCAction
     public bool State { get; init; }
 
     public override void DoAction(NPCBehaviourController runner) => runner.Controller.TogglePanic(State);
+}
+
+/// <summary>Shouts to his mates as the state begins.</summary>
+internal sealed class ShoutAction : NPCAction
+{
+    [Inject] private NPCRegistry registry = null!;
+    [Inject] private NPCHitEffects voices = null!;
+
+    public bool IsAfraid { get; init; }
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        if (!runner.IsFirstTick || registry.Find(runner.ID) is not { } npc || !PersonVoice.IsHuman(npc.Info.VocalizeHit)) return;
+        voices.Say(npc, IsAfraid ? PersonVoice.Fear : npc.Info.VocalizeTaunt);
+    }
 }
 
 internal enum AnimationType { Duck = 0, Throw = 1, Dance = 2 }

@@ -28,6 +28,9 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     /// <summary>The same for a gun whose beam he lays on his enemy first: time enough to leave his line.</summary>
     private const float SightTime = 1.1f;
 
+    /// <summary>Seconds out of sight after which he has to find his target anew.</summary>
+    private const double HidingTime = 0.7;
+
     /// <summary>Seconds for which he swings a grenade back before he throws it.</summary>
     private const float ThrowTime = 0.54f;
 
@@ -43,7 +46,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
 
     private NPCWeaponConfig? currentWeaponConfig = npcWeaponsConfig.FirstOrDefault();
     private Vector3 targetOffset, lastTargetPosition, targetDeltaPosition;
-    private double readyAt;
+    private double readyAt, blindSince = double.PositiveInfinity;
     private double? throwAt;
     private (Transform? Target, double Until, bool IsSeen) vision;
 
@@ -58,6 +61,11 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     public float FarRangeWeaponDistance { get; private set; } = 15;
 
     public bool IsRechargeState => currentWeaponConfig is { RechargeInProgress: true } config && !shootManager.IsAvailableToShoot(config);
+
+    /// <summary>Time at which he last had a clear line to somebody, and at which that one came out of hiding.</summary>
+    public double SeenAt { get; private set; } = double.NegativeInfinity;
+
+    public double SightedAt { get; private set; } = double.NegativeInfinity;
 
     /// <summary>Whether he aims, and it is not his turn to fire.</summary>
     public bool WaitsToFire { get; private set; }
@@ -107,6 +115,13 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         var result = Vector3.Distance(from, target.Position + offset) <= near && !IsWallBetween(from, target.Position + offset)
             ? VisionResult.InVision : shootManager.TargetInVision(from, target, offset, Presenter.Transform);
         bool isSeen = result == VisionResult.SeeYourself ? vision.IsSeen : result == VisionResult.InVision;
+        if (!isSeen) blindSince = Math.Min(blindSince, Now);
+        else
+        {
+            if (Now - blindSince > HidingTime) SightedAt = Now;
+            (SeenAt, blindSince) = (Now, double.PositiveInfinity);
+        }
+
         vision = (target, Now + (isSeen ? CheckVisionValidResultPeriod : CheckVisionValidResultPeriod / 2), isSeen);
         return isSeen;
     }
@@ -206,7 +221,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         Presenter.GetAnimator().Pull(HumanoidAnimationsContainer.ShootHash);
         Presenter.ModelHelperInstance.Pose.Hands.Kick();
         bool isRocket = IsCurrentWeaponType(WeaponType.Projectile);
-        var goal = AimsAtHero ? marksmanship.Aim(Presenter.ID, from, AimPoint, isRocket) : AimPoint;
+        var goal = AimsAtHero ? marksmanship.Aim(Presenter.ID, from, AimPoint, SightedAt, isRocket) : AimPoint;
         if (isRocket) shootManager.ShootProjectile(Presenter.ID, config, muzzle, from, goal, targetDeltaPosition);
         else shootManager.NPCShoot(Presenter.ID, config, muzzle, from, (goal - from).Unit());
     }

@@ -7,6 +7,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Things;
@@ -24,6 +25,7 @@ internal sealed class NPCDeaths : Component, IBean
     [Inject] private NPCStates states = null!;
     [Inject] private NPCTargetSelection targets = null!;
     [Inject] private NPCHitEffects effects = null!;
+    [Inject] private FiringPlaces firingPlaces = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPickupManager pickupManager = null!;
     [Inject] private IStatusEffectManager statusEffectManager = null!;
@@ -44,6 +46,7 @@ internal sealed class NPCDeaths : Component, IBean
         states.ChangeNPCState(npc, NPCState.Ragdoll);
         states.StopUnconscious(npc);
         targets.Forget(npc.Id);
+        firingPlaces.NoteFall(npc.Id);
         effects.Say(npc, info.VocalizeDeath);
 
         var puff = cause == DamageType.Heat && statusEffectManager.IsThisStatusActive(npc.Id, StatusEffectType.Heat) ? ExplosionType.HumanPuff

@@ -37,7 +37,7 @@ public sealed class FightTurns : Component, IAttackers
     private const double FireTurn = 2.4;
 
     /// <summary>However many aim at one person, no more fire at the same time, and of a crowd from so many on one more.</summary>
-    private const int MostFiring = 2, Crowd = 9;
+    private const int MostFiring = 2, Crowd = 6;
 
     /// <summary>Seconds from one who raises his gun to the next, for his first turn and for later ones: one sees who begins.</summary>
     private const double FirstFireGap = 0.8, FireGap = 0.3;
@@ -102,7 +102,8 @@ public sealed class FightTurns : Component, IAttackers
     /// <param name="place">Where he stands.</param>
     /// <param name="target">At whom he aims.</param>
     /// <param name="isInPicture">Whether the player sees him.</param>
-    public bool MayFire(int fighter, Vector3 place, int target, bool isInPicture)
+    /// <param name="isExposed">Whether his target only stands there in the open, where all of several fire at it.</param>
+    public bool MayFire(int fighter, Vector3 place, int target, bool isInPicture, bool isExposed = false)
     {
         var own = Note(fighter, place, target);
         own.AimsAt = Clock.Now;
@@ -113,9 +114,10 @@ public sealed class FightTurns : Component, IAttackers
         bool hasJustBegun = false;
         foreach (var other in attackers)
         {
-            if (other.Target == target && other != own && other.HasTurn) striking++;
-            if (other.Target == target && other != own && Brawls(other)) brawling++;
-            if (other.Target != target || other == own || Clock.Now - other.AimsAt > AttackMemory) continue;
+            if (other.Target != target || other == own) continue;
+            if (other.HasTurn) striking++;
+            if (Brawls(other)) brawling++;
+            if (Clock.Now - other.AimsAt > AttackMemory) continue;
             all++;
             if (!other.Fires || Clock.Now - other.AimsAt > StepMemory) continue;
             firing++;
@@ -131,7 +133,7 @@ public sealed class FightTurns : Component, IAttackers
         }
         else
         {
-            int most = Math.Min((all + 1) / 2, all < Crowd ? MostFiring : MostFiring + 1) - striking;
+            int most = (isExposed && all > MostFiring ? all : Math.Min((all + 1) / 2, all < Crowd ? MostFiring : MostFiring + 1)) - striking;
             // Out of a pair with a gun or two, nobody fires into a brawl that he has to follow with his eyes.
             if (all > MostFiring) most = Math.Max(1, most);
             if (!mustWait && !hasJustBegun && firing < most && IsNext(own)) (own.Fires, own.FireAt) = (true, Clock.Now);
