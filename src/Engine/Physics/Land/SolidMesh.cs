@@ -9,13 +9,14 @@ namespace Halyard.Engine.Physics;
 
 /// <summary>
 /// Triangles prepared for collisions, front faces clockwise. Preparing takes about 1 µs a triangle, so large meshes are built on a worker; many
-/// colliders may share one.
+/// colliders may share one. Most of that time goes into a tree that only queries need: far from everybody it is never built.
 /// </summary>
 public sealed class SolidMesh
 {
     private const float Margin = 0.001f;
 
     private readonly Substance[] substances;
+    private readonly Lazy<TriangleTree> tree;
     private Vector3[]? hull;
 
     /// <param name="positions">The corners.</param>
@@ -28,16 +29,7 @@ public sealed class SolidMesh
             if (!positions[i].IsFinite()) throw new ArgumentException($"Corner {i} of a solid mesh is {positions[i]}.", nameof(positions));
         this.substances = LastingArray.Copy(substances);
         Triangles = MeshWelder.Weld(positions, indices, this.substances);
-        using var room = new NativeBuffer(TriangleCount * Unsafe.SizeOf<Box>());
-        var boxes = MemoryMarshal.Cast<byte, Box>(room.Span);
-        for (int i = 0; i < boxes.Length; i++)
-        {
-            var (a, b, c) = CornersOf(i);
-            var box = Box.Around([a, b, c]);
-            // A ray down the seam between two triangles must find at least one of them.
-            boxes[i] = new(box.Min - new Vector3(Margin), box.Max + new Vector3(Margin));
-        }
-        Tree = new(boxes);
+        tree = new(BuildTree);
     }
 
     public Box Bounds { get; }
@@ -47,7 +39,7 @@ public sealed class SolidMesh
 
     internal TriangleMesh Triangles { get; }
 
-    internal TriangleTree Tree { get; }
+    internal TriangleTree Tree => tree.Value;
 
     /// <summary>The convex hull, which a moving mesh has as its shape.</summary>
     internal Vector3[] Hull => hull ??= FindHull();
@@ -57,6 +49,9 @@ public sealed class SolidMesh
         ref readonly var corners = ref Triangles.Indices[triangle];
         return (Triangles.Vertices[corners.IndexA], Triangles.Vertices[corners.IndexB], Triangles.Vertices[corners.IndexC]);
     }
+
+    /// <summary>Does what the first query would have to wait for, on a worker of a game that somebody plays.</summary>
+    public void Complete() => _ = Tree;
 
     internal SolidMesh Stretched(Vector3 scale)
     {
@@ -85,6 +80,20 @@ public sealed class SolidMesh
             if (new TriangleColumn(Triangles, walk.Current, 0).Meets(from, to - from, out float share) && share < walk.Reach)
                 (walk.Reach, found) = (share, substances[walk.Current]);
         return found;
+    }
+
+    private TriangleTree BuildTree()
+    {
+        using var room = new NativeBuffer(TriangleCount * Unsafe.SizeOf<Box>());
+        var boxes = MemoryMarshal.Cast<byte, Box>(room.Span);
+        for (int i = 0; i < boxes.Length; i++)
+        {
+            var (a, b, c) = CornersOf(i);
+            var box = Box.Around([a, b, c]);
+            // A ray down the seam between two triangles must find at least one of them.
+            boxes[i] = new(box.Min - new Vector3(Margin), box.Max + new Vector3(Margin));
+        }
+        return new(boxes);
     }
 
     private Vector3[] FindHull()

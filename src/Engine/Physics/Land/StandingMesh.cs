@@ -16,12 +16,12 @@ namespace Halyard.Engine.Physics;
 [SkipLocalsInit]
 internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestable
 {
-    private readonly TriangleTree tree;
+    private readonly SolidMesh mesh;
 
     public StandingMesh(Collider owner, RigidBody rigid, SolidMesh mesh, float depth)
     {
         (Owner, Rigid, Depth) = (owner, rigid, depth);
-        (Triangles, tree) = (mesh.Triangles, mesh.Tree);
+        this.mesh = mesh;
         var local = mesh.Bounds with { Min = mesh.Bounds.Min - new Vector3(0, depth, 0) };
         Bounds = local.Through(Rotations.Compose(rigid.Position, rigid.Orientation, Vector3.One));
     }
@@ -30,7 +30,7 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestabl
 
     public RigidBody Rigid { get; }
 
-    public TriangleMesh Triangles { get; }
+    public TriangleMesh Triangles => mesh.Triangles;
 
     /// <summary>Metres of solid earth under each triangle.</summary>
     public float Depth { get; }
@@ -46,13 +46,13 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestabl
     int IPartitionedSetIndex.SetIndex { get; set; } = -1;
 
     /// <summary>The triangles of a region.</summary>
-    public TriangleTree.BoxWalk Within(Box region) => tree.Within(ToLocal(region));
+    public TriangleTree.BoxWalk Within(Box region) => mesh.Tree.Within(ToLocal(region));
 
     public bool RayCast(in JVector origin, in JVector direction, out JVector normal, out float lambda)
     {
         var (from, way) = (ToLocal(origin), JVector.ConjugatedTransform(direction, Rigid.Orientation));
         int nearest = -1;
-        var walk = tree.Along(from, way, Vector3.Zero);
+        var walk = mesh.Tree.Along(from, way, Vector3.Zero);
         while (walk.MoveNext())
         {
             if (!new TriangleColumn(Triangles, walk.Current, 0).Meets(from, way, out float distance) || distance >= walk.Reach) continue;
@@ -73,7 +73,7 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestabl
         // Seldom more than a few triangles: somebody's trunk that sweeps for walls passes over the ground.
         var local = ToLocal(new Box(box.Min, box.Max));
         var way = JVector.ConjugatedTransform(sweep, Rigid.Orientation);
-        var walk = tree.Along(local.Centre, way, local.Size / 2);
+        var walk = mesh.Tree.Along(local.Centre, way, local.Size / 2);
         while (walk.MoveNext())
         {
             if (PassesOver(support, orientation, position, way, walk.Current)) continue;

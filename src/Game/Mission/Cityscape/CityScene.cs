@@ -9,6 +9,8 @@ using Halyard.City.Storage;
 using Halyard.Engine;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Models;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Common;
@@ -131,6 +133,7 @@ public sealed class CityScene(CityContent? given = null)
             root.Add(new Newsstands(surfaces));
             root.Add(new SceneModelHelper { SimpleSceneDecorations = [new(SwitchObjectName.HillKnot, hill.Knot), new(SwitchObjectName.Hill, hill.Ground)] });
         }
+        if (!scene.World.Scenes.WaitsForPreparation) CompleteSolids(root);
         var metro = root.Add(MetroStationsHelper.FindMetroStations(root));
         Vector3[] exits = [.. metro.MetroStations.SelectMany(station => station.Entrances).Select(entrance => entrance.AnimateToExitPoint.Position)];
         streetScenes.MakeWay(exits);
@@ -169,6 +172,17 @@ public sealed class CityScene(CityContent? given = null)
         Gulls.Add(root, city);
         WaterHelper.AddTo(root.AddChild("WaterBounds"), waters);
         places.AddTo(root, machines, IsAloft);
+    }
+
+    /// <summary>Prepares the structures for queries while the loading screen is still there, so that no frame waits for it.</summary>
+    private static void CompleteSolids(SceneObject root)
+    {
+        SolidMesh[] solids = [.. root.AllBelow<MeshCollider>(withInactive: true).Select(collider => collider.Mesh)];
+        root.World.Failures.Work(() =>
+        {
+            foreach (var solid in solids) solid.Complete();
+            return true;
+        }, false, () => "The solid shapes of the city can't be completed.");
     }
 
     private IEnumerable<DistrictPoint> FindDistricts()

@@ -169,6 +169,10 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, CityC
     {
         var models = modeller.MakeNear(tile);
         foreach (var model in (ReadOnlySpan<Model>)[models.Ground, models.Houses, models.Cloth]) model.Pack();
+        // A world that is stepped only completes those that somebody comes near.
+        if (!World.Scenes.WaitsForPreparation)
+            foreach (var solid in (ReadOnlySpan<SolidMesh?>)[models.SolidGround, models.SolidHouses, models.SolidCloth, models.Furniture, models.Posts])
+                solid?.Complete();
         return models;
     }
 
