@@ -35,6 +35,7 @@ public sealed class ScriptHands : Component, IPostResolved
     [Inject] private ICameraManager cameraManager = null!;
     private ScriptAction[] actions = [];
     private (string Key, ISpawned Thing)? last;
+    private MapPlacesHelper? map;
     private bool isStickPushed;
 
     /// <summary>Buttons and sticks that are down in place of keys.</summary>
@@ -170,7 +171,8 @@ public sealed class ScriptHands : Component, IPostResolved
     internal Vector3? Find(string name)
     {
         if (name == "spawned") return Spawned?.Thing.Centre;
-        var places = World.Scenes.FindComponent<MapPlacesHelper>()?.Places ?? [];
+        if (map is not { Object.IsAlive: true }) map = World.Scenes.FindComponent<MapPlacesHelper>();
+        var places = map?.Places ?? [];
         return context.GetBeans<IScriptTargets>().Select(targets => targets.Find(name))
             .Concat(places.Where(place => place.Name == name).Select(place => (Vector3?)place.PlacePoint.Position))
             .Where(place => place != null).MinBy(place => Vector3.DistanceSquared(place!.Value, HeroPlace));

@@ -61,8 +61,8 @@ internal sealed class ThingSpawns : Component, ISpawnKind, IScriptTargets
         var hero = playerManager.GetPlayerPosition();
         if (name.StartsWith(ZonePrefix, StringComparison.Ordinal)) return voidZoneManager.AllObjects.Where(zone => zone.VoidZoneName == name[ZonePrefix.Length..])
             .MinBy(zone => Vector3.Distance(zone.Transform.Position, hero))?.Transform.Position;
-        if (name != "pickup") return pdoManager.All.Where(prop => prop.IsShown && prop.Info.GetName() == name)
-            .MinBy(prop => Vector3.Distance(prop.Centre, hero))?.Centre;
+        if (name != "pickup") return databaseManager.FindInfo<PDOInfo>(name) is not { } kind ? null
+            : pdoManager.All.Where(prop => prop.IsShown && prop.Info == kind).MinBy(prop => Vector3.Distance(prop.Centre, hero))?.Centre;
         pickupManager.GetIDsInSphereNonAlloc(hero, SearchRadius, near);
         return near.Count > 0 ? near.Select(pickupManager.GetInstancePosition).MinBy(place => Vector3.Distance(place, hero)) : null;
     }
