@@ -19,6 +19,9 @@ internal sealed class Session : IDisposable
     /// <summary>Longest that a picture waits for the disk, in milliseconds.</summary>
     private const int MostSavingMilliseconds = 250;
 
+    /// <summary>Frames of a draft of which one is prepared although nobody looks: enough to notice whatever can't be drawn.</summary>
+    private const int FramesOfDraft = 5;
+
     /// <summary>Most crash reports of one run. The errors after them are in the log of errors.</summary>
     private const int MostReports = 10;
 
@@ -28,6 +31,7 @@ internal sealed class Session : IDisposable
     private readonly DeveloperTools? tools;
     private MemoryKeeper memory = null!;
     private bool isRestarting;
+    private bool isPrepared;
 
     /// <param name="launch">The world, if it was begun before there was a window.</param>
     public Session(Options options, GameWindow window, Log log, Task<World>? launch = null)
@@ -63,7 +67,7 @@ internal sealed class Session : IDisposable
     /// <summary>Reloads all content and restarts in the same mode, before the next frame.</summary>
     public void Restart() => isRestarting = true;
 
-    /// <summary>Runs one frame of the game and prepares it for drawing.</summary>
+    /// <summary>Runs one frame of the game and prepares it for drawing. A draft that nobody draws is mostly spared that.</summary>
     public void Step(double seconds)
     {
         if (isRestarting)
@@ -78,7 +82,8 @@ internal sealed class Session : IDisposable
         bool passes = tools == null || tools.LetsPass(ref seconds);
         if (passes) World.Frame(seconds);
         if (!options.IsForgiving && World.Failures.First is { } error) throw new GameFailedException(error);
-        Prepare();
+        isPrepared = false;
+        if (!options.IsDraft || picture.IsCovered || World.Clock.Frame % FramesOfDraft == 0) Prepare();
         World.Times.EndDrawing();
         while (picture.Album.TryTakeWish(out var wish)) wish.Done(TrySavePicture(wish.File));
         memory.Follow();
@@ -93,11 +98,13 @@ internal sealed class Session : IDisposable
     {
         var (width, height) = Window.Size;
         foreach (var layer in layers) layer.Prepare(width, height);
+        isPrepared = true;
     }
 
-    /// <summary>Draws what was prepared last.</summary>
+    /// <summary>Draws the last frame.</summary>
     public void Draw()
     {
+        if (!isPrepared) Prepare();
         Window.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         Window.Gl.ClearColor(0, 0, 0, 1);
         Window.Gl.Clear(ClearBufferMask.ColorBufferBit);
@@ -145,6 +152,7 @@ internal sealed class Session : IDisposable
     /// <summary>Measures the contrast of every text on the screen with what lies behind it, the hardest to read first.</summary>
     public IReadOnlyList<(string Text, double Contrast)> MeasureContrast()
     {
+        if (!isPrepared) Prepare();
         for (int i = 0; i < Scene.DrawsToSettle; i++) Scene.Draw();
         var (width, height) = Window.Size;
         using var bitmap = Picture.Take(Window.Gl, width, height);

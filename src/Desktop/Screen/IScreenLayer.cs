@@ -1,8 +1,8 @@
 namespace Halyard.Desktop.Screen;
 
 /// <summary>
-/// A layer of the window's picture: first the world, then the interface, then developer overlays. A frame is always prepared, but drawn only where
-/// somebody will look at it.
+/// A layer of the window's picture: first the world, then the interface, then developer overlays. A frame is always prepared, unless it is a draft, but
+/// drawn only where somebody will look at it.
 /// </summary>
 internal interface IScreenLayer : IDisposable
 {
