@@ -11,7 +11,7 @@ internal sealed class InterfacePainter : IDisposable
     {
         public Canvas Canvas { get; } = canvas;
         public int Version { get; set; } = -1;
-        public SKPicture? Picture { get; set; }
+        public RecordedPicture Picture { get; set; }
     }
 
     private readonly World world;
@@ -46,7 +46,7 @@ internal sealed class InterfacePainter : IDisposable
         for (int i = recordings.Count - 1; i >= 0; i--)
         {
             if (recordings[i].Canvas.IsRunning) continue;
-            recordings[i].Picture?.Dispose();
+            recordings[i].Picture.Free();
             recordings.RemoveAt(i);
             Version++;
         }
@@ -57,12 +57,12 @@ internal sealed class InterfacePainter : IDisposable
     {
         // The loading screen shows the sky, so it would not hide the displays of the scene that is arriving behind it.
         foreach (var recording in recordings)
-            if (recording.Picture != null && (!isCovered || recording.Canvas.Object.Scene == world.Scenes.Kept)) target.DrawPicture(recording.Picture);
+            if (!isCovered || recording.Canvas.Object.Scene == world.Scenes.Kept) recording.Picture.DrawOn(target);
     }
 
     public void Dispose()
     {
-        foreach (var recording in recordings) recording.Picture?.Dispose();
+        foreach (var recording in recordings) recording.Picture.Free();
         recorder.Dispose();
         Paper.Dispose();
         icons.Dispose();
@@ -85,9 +85,10 @@ internal sealed class InterfacePainter : IDisposable
     {
         if (recording.Version == recording.Canvas.PaintVersion) return;
         recording.Version = recording.Canvas.PaintVersion;
-        recording.Picture?.Dispose();
+        recording.Picture.Free();
+        recording.Picture = default;
         Paper.Paint(recording.Canvas, recorder.BeginRecording(SKRect.Create(space.Pixels.X, space.Pixels.Y)));
-        recording.Picture = recorder.EndRecording();
+        recording.Picture = RecordedPicture.End(recorder);
         Version++;
     }
 }

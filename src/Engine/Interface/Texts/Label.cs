@@ -15,6 +15,10 @@ public sealed class Label : Visual, IContent
     private const float CapHeight = 1.16f;
 
     private readonly List<string> lines = [];
+
+    /// <summary>The lines once more, cut where the colour changes, as far as they have been painted.</summary>
+    private readonly List<string> parts = [];
+
     private string plain = "";
     private ColouredText? colours;
     private float brokenFor = -1;
@@ -87,7 +91,7 @@ public sealed class Label : Visual, IContent
         // Wrapped texts begin at the top, single lines stand in the middle.
         if (Wraps) y = step / 2;
         float x = Align switch { TextAlign.Centre => size.X / 2, TextAlign.End => size.X, _ => 0 };
-        int place = 0;
+        int place = 0, partsPainted = 0;
         float seen = Revealed < 1 ? Revealed * plain.Length : float.MaxValue;
         foreach (string line in lines)
         {
@@ -95,7 +99,7 @@ public sealed class Label : Visual, IContent
             bool isPartial = seen < line.Length;
             if (isPartial) ClipTo(paper, line, seen / line.Length, x, size);
             if (colours == null) paper.Text(line, brokenStyle, new(x, y), Colour, Align, Hem);
-            else place = PaintInColours(paper, line, place, new(x, y));
+            else place = PaintInColours(paper, line, place, new(x, y), ref partsPainted);
             if (isPartial) paper.Leave();
             y += step;
             seen -= line.Length;
@@ -111,7 +115,7 @@ public sealed class Label : Visual, IContent
     }
 
     /// <returns>Where in the plain text the line ends.</returns>
-    private int PaintInColours(IPaper paper, string line, int place, Vector2 at)
+    private int PaintInColours(IPaper paper, string line, int place, Vector2 at, ref int partsPainted)
     {
         int start = Math.Max(place, plain.IndexOf(line, place, StringComparison.Ordinal));
         var letters = World.Interface.Letters;
@@ -120,7 +124,8 @@ public sealed class Label : Visual, IContent
         {
             var (ink, end) = colours!.At(start + i, Colour);
             int next = Math.Clamp(end - start, i + 1, line.Length);
-            string part = line[i..next];
+            if (partsPainted == parts.Count) parts.Add(line[i..next]);
+            string part = parts[partsPainted++];
             float width = letters.Width(part, brokenStyle), rise = CapHeight * brokenStyle.Size / 2;
             bool isKey = colours.IsKeyAt(start + i);
             if (isKey) paper.Fill([new(at.X, at.Y - rise), new(at.X + width, at.Y - rise), new(at.X + width, at.Y + rise), new(at.X, at.Y + rise)], ink, Hem);
@@ -144,6 +149,7 @@ public sealed class Label : Visual, IContent
         width += 0.5f;
         if (brokenFor == width && brokenBy == letters) return;
         (brokenFor, brokenBy, brokenStyle) = (width, letters, Style);
+        parts.Clear();
         if (Wraps) LineBreaker.BreakEvenly(plain, width, Style, letters, lines);
         else
         {

@@ -9,20 +9,19 @@ public static class LineBreaker
     private const string NeverFirst = "、。，．・：；？！」』）】〉》’”ー々…,.!?:;)]}»%";
     private const string NeverLast = "「『（【〈《‘“([{«";
 
+    /// <param name="lines">Gets the lines. Those that it has already stay, since a text is mostly wrapped anew without any change.</param>
     public static void Break(string text, float width, TextStyle style, ITextMeasure letters, List<string> lines)
     {
-        lines.Clear();
-        Count(text, width, style, letters, lines);
+        int count = Count(text, width, style, letters, lines);
+        lines.RemoveRange(count, lines.Count - count);
     }
 
     /// <summary>Wraps into as few lines as the width allows, but of similar length: a last word alone looks lost.</summary>
     public static void BreakEvenly(string text, float width, TextStyle style, ITextMeasure letters, List<string> lines)
     {
-        Break(text, width, style, letters, lines);
-        int fewest = lines.Count;
-        if (fewest < 2) return;
+        int fewest = Count(text, width, style, letters, null);
         float tooNarrow = width / 2, wideEnough = width;
-        while (wideEnough - tooNarrow > style.Size / 2)
+        while (fewest > 1 && wideEnough - tooNarrow > style.Size / 2)
         {
             float middle = (tooNarrow + wideEnough) / 2;
             if (Count(text, middle, style, letters, null) > fewest) tooNarrow = middle;
@@ -31,26 +30,32 @@ public static class LineBreaker
         Break(text, wideEnough, style, letters, lines);
     }
 
-    /// <summary>Counts the lines of a text, and appends them to a list if there is one.</summary>
+    /// <summary>Counts the lines of a text, and writes them to the beginning of a list if there is one.</summary>
     private static int Count(string text, float width, TextStyle style, ITextMeasure letters, List<string>? lines)
     {
         int count = 0;
-        foreach (var paragraph in text.AsSpan().Split('\n')) count += CountOfParagraph(text.AsSpan(paragraph), width, style, letters, lines);
+        foreach (var paragraph in text.AsSpan().Split('\n')) count += CountOfParagraph(text.AsSpan(paragraph), width, style, letters, lines, count);
         return count;
     }
 
-    private static int CountOfParagraph(ReadOnlySpan<char> text, float width, TextStyle style, ITextMeasure letters, List<string>? lines)
+    private static int CountOfParagraph(ReadOnlySpan<char> text, float width, TextStyle style, ITextMeasure letters, List<string>? lines, int before)
     {
         int start = 0;
         for (int count = 1; ; count++)
         {
             var rest = text[start..];
             int fits = Fitting(rest, width, style, letters);
-            lines?.Add(rest[..fits].TrimEnd(' ').ToString());
+            if (lines != null) Write(lines, before + count - 1, rest[..fits].TrimEnd(' '));
             start += fits;
             while (start < text.Length && text[start] == ' ') start++;
             if (start >= text.Length) return count;
         }
+    }
+
+    private static void Write(List<string> lines, int index, ReadOnlySpan<char> line)
+    {
+        if (index == lines.Count) lines.Add(line.ToString());
+        else if (!line.SequenceEqual(lines[index])) lines[index] = line.ToString();
     }
 
     /// <summary>Number of characters that fit on the first line; at least one word, even if it is too long.</summary>
