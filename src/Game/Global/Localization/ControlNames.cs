@@ -52,7 +52,10 @@ public static class ControlNames
         if ((!isOpposite && !Actions.TryGetValue(name, out action)) || input.Bindings.Find(action.Action, action.Situation) is not { } binding) return null;
         if (KeyCaps.For(binding, input.LastDevice, isOpposite) is not { } chord) return null;
         if (KeyCaps.IsStick(chord)) return (chord.Last == Button.PadLeftStick ? leftStick : rightStick) + (isOpposite ? " ↓" : " ↑");
-        return string.Join(" + ", chord.Held.Append(chord.Last).Select(NameOf));
+        // PERF: a query over buttons would only be compiled when he gets into his first car, even in a published build.
+        string keys = "";
+        for (int i = 0; i < chord.Held.Count; i++) keys += NameOf(chord.Held[i]) + " + ";
+        return keys + NameOf(chord.Last);
 
         string NameOf(Button button) => texts.GetValueOrDefault($"Control/{button}") ?? (button.IsPad() ? KeyCaps.NameOf(button, input) : input.NameOf(button));
     }
