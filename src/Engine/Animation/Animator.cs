@@ -247,6 +247,9 @@ public sealed class Animator : Component
         exchange.Leave(shown);
     }
 
+    /// <summary>Forgets the last pose, for a body that leaves the world: nobody will see it pass into another one.</summary>
+    public void Vanish() => isSeen = false;
+
     /// <summary>Starts anew for a body that comes back as somebody else, of whose last pose nothing may remain.</summary>
     public void Begin()
     {

@@ -68,6 +68,7 @@ public sealed class NavigationMesh
     {
         if (!byPlace.Remove((x, z), out var slot)) return;
         slots[slot.Index] = null;
+        slot.Leave();
         PartFromNeighbours(slot);
     }
 

@@ -68,7 +68,7 @@ internal sealed class PathSearch(List<TileSlot?> slots)
     private ref SearchNote Note(int triangle)
     {
         ref int place = ref slots[triangle >> 16]!.Notes[triangle & 0xffff];
-        if (place < noted && notes[place].Triangle == triangle) return ref notes[place];
+        if ((uint)place < noted && notes[place].Triangle == triangle) return ref notes[place];
         if (noted == notes.Length) Array.Resize(ref notes, noted * 2);
         place = noted++;
         notes[place] = new() { Triangle = triangle, Walked = float.PositiveInfinity };

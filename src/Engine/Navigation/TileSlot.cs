@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Numerics;
 using Halyard.Engine.Geometry;
 
@@ -10,7 +11,7 @@ namespace Halyard.Engine.Navigation;
 internal sealed class TileSlot(int index, NavigationTile whole, Action<TileSlot> join)
 {
     private readonly List<TilePortal> passages = [];
-    private int[] firstPassages = [];
+    private int[]? firstPassages;
     private Task<NavigationTile>? cutting;
     private int[]? notes;
     private bool isJoined;
@@ -27,7 +28,7 @@ internal sealed class TileSlot(int index, NavigationTile whole, Action<TileSlot>
     /// Where a <see cref="PathSearch"/> keeps the note of each triangle. Through most tiles nobody ever looks for a way, so the list is made for the
     /// first who does.
     /// </summary>
-    public int[] Notes => notes ??= new int[Current.TriangleCount];
+    public int[] Notes => notes ??= ArrayPool<int>.Shared.Rent(Current.TriangleCount);
 
     /// <summary>Whether an obstacle came or went since the tile was last cut.</summary>
     public bool IsStale { get; set; }
@@ -40,7 +41,7 @@ internal sealed class TileSlot(int index, NavigationTile whole, Action<TileSlot>
     public int FirstPassage(int triangle)
     {
         if (!isJoined) Join();
-        return firstPassages[triangle];
+        return firstPassages![triangle];
     }
 
     public TilePortal PassageAt(int index) => passages[index];
@@ -50,7 +51,7 @@ internal sealed class TileSlot(int index, NavigationTile whole, Action<TileSlot>
 
     public void AddPassage(int triangle, int to, Vector3 left, Vector3 right)
     {
-        passages.Add(new(to, left, right, firstPassages[triangle]));
+        passages.Add(new(to, left, right, firstPassages![triangle]));
         firstPassages[triangle] = passages.Count - 1;
     }
 
@@ -67,15 +68,30 @@ internal sealed class TileSlot(int index, NavigationTile whole, Action<TileSlot>
         var done = cutting;
         cutting = null;
         Current = done.GetAwaiter().GetResult();
-        if (notes?.Length < Current.TriangleCount) notes = null;
+        if (notes?.Length < Current.TriangleCount) GiveBack(ref notes);
         return true;
+    }
+
+    /// <summary>Gives back its lists when the tile leaves. PERF: a drive passes dozens, and each takes some kilobytes for the first who looks for a way.</summary>
+    public void Leave()
+    {
+        GiveBack(ref notes);
+        GiveBack(ref firstPassages);
+        isJoined = false;
+    }
+
+    private static void GiveBack(ref int[]? list)
+    {
+        if (list != null) ArrayPool<int>.Shared.Return(list);
+        list = null;
     }
 
     private void Join()
     {
         isJoined = true;
         passages.Clear();
-        if (firstPassages.Length != Current.TriangleCount) firstPassages = new int[Current.TriangleCount];
+        if (firstPassages?.Length < Current.TriangleCount) GiveBack(ref firstPassages);
+        firstPassages ??= ArrayPool<int>.Shared.Rent(Current.TriangleCount);
         Array.Fill(firstPassages, -1);
         join(this);
     }

@@ -28,7 +28,7 @@ public sealed class EffectLibrary(ContentFolder content, Log log)
     }
 
     /// <summary>A texture of the effects for other uses. A missing one is logged.</summary>
-    public Image? GetPicture(string name) => FindImage(name, ImageUse.Colour, fault => log.Error(fault));
+    public Image? GetPicture(string name) => images.TryGetValue(name, out var image) ? image : FindImage(name, ImageUse.Colour, fault => log.Error(fault));
 
     private Image? FindImage(DataValue data, ImageUse use) => FindImage(data.Text(), use, data.Fault);
 

@@ -29,7 +29,7 @@ public sealed class PhysicsSpace : IDisposable
     private const int FootingInterval = 50;
 
     /// <summary>Most of the solver's bodies that wait for their next use. They stay awake, which costs a little in each step.</summary>
-    private const int MostWaiting = 32;
+    private const int MostWaiting = 96;
 
     private const float HighestLand = 1000;
 
@@ -48,7 +48,7 @@ public sealed class PhysicsSpace : IDisposable
     private readonly List<Body> lost = [];
     private readonly Stack<Solid> vacant = [], vacantLand = [];
     private readonly Stack<ConvexPiece> spare = [];
-    private readonly Stack<RigidBody> waiting = [];
+    private readonly List<RigidBody> waiting = [];
     private readonly Stack<List<ContactSide>> spareTouches = [];
     private readonly Notices notices;
     private Body? following;
@@ -205,8 +205,15 @@ public sealed class PhysicsSpace : IDisposable
     /// <summary>A body in the solver, awake and without shapes. PERF: with every person and car that comes near, a new one would be made.</summary>
     internal RigidBody FindRigid()
     {
-        if (waiting.TryPeek(out var rigid) && rigid.IsActive) return waiting.Pop();
-        rigid = Solver.CreateRigidBody();
+        // Those that have left last may still sleep.
+        for (int i = 0; i < waiting.Count; i++)
+        {
+            if (!waiting[i].IsActive) continue;
+            var awake = waiting[i];
+            waiting.RemoveAt(i);
+            return awake;
+        }
+        var rigid = Solver.CreateRigidBody();
         rigid.BeginCollide += Rub;
         return rigid;
     }
@@ -226,7 +233,7 @@ public sealed class PhysicsSpace : IDisposable
         rigid.Velocity = rigid.AngularVelocity = rigid.Data.DeltaVelocity = rigid.Data.DeltaAngularVelocity = default;
         rigid.DeactivationTime = TimeSpan.MaxValue;
         if (!rigid.IsActive) rigid.SetActivationState(true);
-        waiting.Push(rigid);
+        waiting.Add(rigid);
     }
 
     /// <summary>A list for the contacts of a body. PERF: each takes some kilobytes once a car has run into somebody.</summary>
@@ -236,7 +243,8 @@ public sealed class PhysicsSpace : IDisposable
     internal void Leave(List<ContactSide> touches)
     {
         touches.Clear();
-        spareTouches.Push(touches);
+        // Most have touched nothing, and theirs would hide those that have room.
+        if (touches.Capacity > 0) spareTouches.Push(touches);
     }
 
     /// <summary>A shape for a collider that has none in the solver. PERF: people, cars and things of the street come and go all the time.</summary>

@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Halyard.Desktop.Rendering.Things;
 
 /// <summary>Node matrices of a model in this frame and the last, for motion vectors.</summary>
+/// <param name="count">Nodes that it has room for.</param>
 internal sealed class NodeMatrices(int count)
 {
     public Matrix4x4[] Now { get; private set; } = new Matrix4x4[count];
@@ -16,7 +17,7 @@ internal sealed class NodeMatrices(int count)
         if (frame == Frame) return;
         bool isFollowing = frame == Frame + 1;
         (Now, Before) = (Before, Now);
-        nodes[..Now.Length].CopyTo(Now);
+        nodes[..Math.Min(nodes.Length, Now.Length)].CopyTo(Now);
         // Nobody saw it a frame ago: it stood where it stands.
         if (!isFollowing) Now.CopyTo(Before, 0);
         Frame = frame;

@@ -18,9 +18,11 @@ internal sealed class ThingTable
     /// <summary>Initial capacity, enough for the whole city: growing would cost a frame.</summary>
     private const int LeastRoom = 1 << 16;
 
+    private const int PoseStep = 8;
+
     private readonly RangeAllocator room = new(0);
 
-    /// <summary>Poses of removed things by their number of nodes, for reuse: in full streets somebody new is seen all the time.</summary>
+    /// <summary>Poses of removed things by their room, for reuse: in full streets somebody new is seen all the time.</summary>
     private readonly Dictionary<int, Stack<NodeMatrices>> sparePoses = [];
 
     private DrawnThing[] things = [];
@@ -56,10 +58,10 @@ internal sealed class ThingTable
     /// <summary>Keeps a pose for one more thing of so many nodes, which will come.</summary>
     public void ExpectPose(int nodes)
     {
-        if (nodes > 1) Keep(new(nodes));
+        if (nodes > 1) Keep(new(RoomFor(nodes)));
     }
 
-    public NodeMatrices NewPose(int nodes) => sparePoses.TryGetValue(nodes, out var spare) && spare.TryPop(out var pose) ? pose : new(nodes);
+    public NodeMatrices NewPose(int nodes) => sparePoses.TryGetValue(RoomFor(nodes), out var spare) && spare.TryPop(out var pose) ? pose : new(RoomFor(nodes));
 
     public void DropPose(ref DrawnThing thing)
     {
@@ -121,6 +123,9 @@ internal sealed class ThingTable
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Vector256<float> Beyond(Vector4 side, Vector256<float> x, Vector256<float> y, Vector256<float> z)
         => x * side.X + y * side.Y + z * side.Z + Vector256.Create(side.W);
+
+    /// <summary>The room for a pose in whole steps, so that cars of different models share theirs.</summary>
+    private static int RoomFor(int nodes) => (nodes + PoseStep - 1) / PoseStep * PoseStep;
 
     private void Keep(NodeMatrices pose)
     {

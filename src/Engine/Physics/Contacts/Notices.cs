@@ -8,7 +8,10 @@ namespace Halyard.Engine.Physics;
 /// </summary>
 internal sealed class Notices(Failures failures)
 {
-    private readonly List<(Callbacks Kind, ContactSide Touch)> waiting = [];
+    /// <summary>Events of one step in a full street.</summary>
+    private const int Usual = 128;
+
+    private readonly List<(Callbacks Kind, ContactSide Touch)> waiting = new(Usual);
 
     public void Add(Callbacks kind, in ContactSide touch) => waiting.Add((kind, touch));
 

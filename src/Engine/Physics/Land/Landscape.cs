@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
+using Jitter2.DataStructures;
 using Jitter2.Dynamics;
 
 namespace Halyard.Engine.Physics;
@@ -12,7 +13,7 @@ internal sealed class Landscape
     private const int CityMeshes = 50;
 
     /// <summary>Triangles that are active in a busy street, and nodes that the solver's tree then has for all shapes.</summary>
-    private const int CityTriangles = 4000, CityNodes = 1 << 15;
+    private const int CityTriangles = 4000, CityNodes = 1 << 15, CityShapes = 1 << 13;
 
     /// <summary>Meshes of a city that bodies are on at once, and triangles that each of them then has at most.</summary>
     private const int MeshesInUse = 16, TrianglesOfMesh = 2048;
@@ -67,14 +68,24 @@ internal sealed class Landscape
     private void MakeRoom(StandingMesh any)
     {
         active.EnsureCapacity(CityTriangles);
-        ref var nodes = ref NodesOf(any.Rigid.World.DynamicTree);
+        var tree = any.Rigid.World.DynamicTree;
+        ref var nodes = ref NodesOf(tree);
         if (nodes.Length < CityNodes) Array.Resize(ref nodes, CityNodes);
+        FreeNodesOf(tree).EnsureCapacity(CityShapes);
+        ref var shapes = ref SetAccess<IDynamicTreeProxy>.ElementsOf(ProxiesOf(tree));
+        if (shapes.Length < CityShapes) Array.Resize(ref shapes, CityShapes);
         while (active.Count + spare.Count < CityTriangles) Spare(new(any, 0));
         while (roomy.Count < MeshesInUse) roomy.Push(new(TrianglesOfMesh));
     }
 
     [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "nodes")]
     private static extern ref DynamicTree.Node[] NodesOf(DynamicTree tree);
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "freeNodes")]
+    private static extern ref Stack<int> FreeNodesOf(DynamicTree tree);
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "proxies")]
+    private static extern ref PartitionedSet<IDynamicTreeProxy> ProxiesOf(DynamicTree tree);
 
     [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "InternalShapes")]
     private static extern ref List<RigidBodyShape> ShapesOf(RigidBody rigid);
@@ -129,5 +140,12 @@ internal sealed class Landscape
     {
         piece.LetGo();
         spare.Push(piece);
+    }
+
+    /// <summary>An accessor of a generic class has to be in one itself.</summary>
+    private static class SetAccess<T> where T : class, IPartitionedSetIndex
+    {
+        [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "elements")]
+        public static extern ref T[] ElementsOf(PartitionedSet<T> set);
     }
 }

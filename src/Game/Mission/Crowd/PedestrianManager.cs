@@ -62,6 +62,9 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     private readonly HashSet<(FractionType Fraction, Vector3 Centre, float Radius)> relieved = [];
     private Vector3? lens;
 
+    /// <summary>What each list of habits stands for.</summary>
+    private readonly Dictionary<Key<PedestrianAnimationSetInfo>[], PedestrianAnimationSetInfo[]> animationSets = [];
+
     public LayerMask GroundLayerMask { get; private set; }
     public LayerMask ObstacleLayerMask { get; private set; }
 
@@ -149,6 +152,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     /// <summary>Takes somebody out of the world for good.</summary>
     public void Dismiss(int id)
     {
+        Find(id)?.Presenter.GetAnimator().Vanish();
         if (RemovePedestrianControl(id, out var model) == null) return;
         removeLogicById.Remove(id);
         poolManager.ReturnToPool(model);
@@ -251,11 +255,17 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
         return Vector3.Distance(place, hero) < PoseReach && Vector3.Dot((place - eye).Flat().Unit(), (hero - eye).Flat().Unit()) > PoseWidth;
     }
 
+    private PedestrianAnimationSetInfo[] FindSets(Key<PedestrianAnimationSetInfo>[] names)
+    {
+        if (!animationSets.TryGetValue(names, out var sets)) animationSets[names] = sets = Array.ConvertAll(names, databaseManager.GetInfo);
+        return sets;
+    }
+
     private PedestrianContainer CreatePedestrian(NPCStatus status, SceneObject model, Key<PedestrianAnimationSetInfo>[] doings)
     {
         var presenter = poolManager.GetFromPool<DummyNPCPresenter>(DummyNPCPresenter.Template, model.Transform.Position);
         presenter.Setup(context, model, status);
-        var sets = Array.ConvertAll(doings.Length > 0 ? doings : status.NPCInfo.AnimationSetIdList, databaseManager.GetInfo);
+        var sets = FindSets(doings.Length > 0 ? doings : status.NPCInfo.AnimationSetIdList);
         var animation = new AnimatorHandler(presenter, sets, poolManager, soundManager, playerManager, Random,
             voices, PersonVoice.Of(status.NPCInfo, status.VisualConfig));
         var walker = new PedestrianController(presenter, status.NPCInfo.SensorHalfExtends, animation, pavements, this, Random);

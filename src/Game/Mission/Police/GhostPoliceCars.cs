@@ -75,8 +75,10 @@ internal sealed class GhostPoliceCars(Clock clock, RandomSource random, PoliceFo
 
     private void Create(CopSpawnSetInfo set)
     {
+        var all = roadManager.GetGroundedVehicleMap().SpawnPoints;
+        sectors.EnsureCapacity(all.Count);
         sectors.Clear();
-        foreach (var points in roadManager.GetGroundedVehicleMap().SpawnPoints)
+        foreach (var points in all)
             if (!sectorManager.IsInActiveSector(points[0].Point)) sectors.Add(points);
         if (sectors.Count == 0) return;
         var point = random.Pick(random.Pick(sectors));

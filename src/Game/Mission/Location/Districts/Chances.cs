@@ -12,6 +12,12 @@ internal sealed class Chances<T> where T : struct, IEquatable<T>
     private readonly List<(T Thing, float Weight)> weights = new(UsualCount);
     private float sum;
 
+    public void Clear()
+    {
+        weights.Clear();
+        sum = 0;
+    }
+
     public void Add(T thing, float weight)
     {
         if (weight <= 0) return;

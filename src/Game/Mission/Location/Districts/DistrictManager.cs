@@ -22,7 +22,14 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
     /// <summary>Hours between which it is late at night.</summary>
     private const float NightStart = 22, NightEnd = 5.5f;
 
-    private readonly Dictionary<(int Sector, bool IsNight), RuntimeDistrict> districts = [];
+    /// <summary>
+    /// Sectors whose mixture is kept, more than there ever are round the hero. PERF: a fast drive meets some five new ones in each second, which take the place of
+    /// the oldest.
+    /// </summary>
+    private const int MostMixtures = 96;
+
+    private readonly Dictionary<(int Sector, bool IsNight), RuntimeDistrict> districts = new(MostMixtures);
+    private readonly Queue<(int Sector, bool IsNight)> oldest = new(MostMixtures);
 
     [Inject] private readonly IDatabaseManager databaseManager = null!;
     [Inject] private readonly ILoadSceneManager loadSceneManager = null!;
@@ -42,7 +49,7 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
     public void Take(LocationDistricts? location)
     {
         points = location?.DistrictPoints ?? [];
-        districts.Clear();
+        Forget();
     }
 
     public bool TryGetPedestrianForPosition(Vector3 position, out Key<NPCInfo> pedestrianName)
@@ -70,8 +77,14 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
 
     private void Prefer(bool isOn, IReadOnlyList<Key<NPCInfo>> names, float chance)
     {
-        if (!isOn) districts.Clear();
+        if (!isOn) Forget();
         (preferred, preferredChance) = isOn ? (names, chance) : ([], 0);
+    }
+
+    private void Forget()
+    {
+        districts.Clear();
+        oldest.Clear();
     }
 
     private RuntimeDistrict? DistrictAt(Vector3 position)
@@ -79,14 +92,20 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
         int sector = sectorManager.GetSector(position, out bool isOutside);
         if (isOutside || points.Length == 0) return null;
         var now = (sector, IsNight);
-        if (!districts.TryGetValue(now, out var district)) districts[now] = district = Mix(sectorManager.GetSectorCenter(sector), now.IsNight);
+        if (districts.TryGetValue(now, out var known)) return known;
+        RuntimeDistrict? spare = null;
+        if (oldest.Count == MostMixtures) districts.Remove(oldest.Dequeue(), out spare);
+        oldest.Enqueue(now);
+        var district = districts[now] = spare ?? new();
+        Mix(district, sectorManager.GetSectorCenter(sector), now.IsNight);
         return district;
     }
 
     /// <summary>Mixes the people of a place. The nearest points count in full, those further away less with the square of their distance.</summary>
-    private RuntimeDistrict Mix(Vector3 place, bool isNight)
+    private void Mix(RuntimeDistrict mixture, Vector3 place, bool isNight)
     {
-        var (people, cars) = (new Chances<Key<NPCInfo>>(), new Chances<Key<CarForSpawn>>());
+        mixture.People.Clear();
+        mixture.Cars.Clear();
         float bustle = 0, shares = 0;
         nearest.Clear();
         for (int i = 0; i < points.Length; i++) nearest.Add((Vector3.DistanceSquared(points[i].Position, place), i));
@@ -98,10 +117,10 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
             var district = databaseManager.GetInfo(points[point].Type);
             if (isNight && !district.ByNight.IsNone) district = databaseManager.GetInfo(district.ByNight);
             (bustle, shares) = (bustle + share * district.Bustle, shares + share);
-            foreach (var (name, chance) in district.NpcProbabilities) people.Add(name, share * ChanceOf(name, chance));
-            foreach (var (car, chance) in district.CarProbabilities) cars.Add(car, share * chance);
+            foreach (var (name, chance) in district.NpcProbabilities) mixture.People.Add(name, share * ChanceOf(name, chance));
+            foreach (var (car, chance) in district.CarProbabilities) mixture.Cars.Add(car, share * chance);
         }
-        return new(people, cars, bustle / shares);
+        mixture.Bustle = bustle / shares;
     }
 
     private float ChanceOf(Key<NPCInfo> name, float chance)

@@ -5,5 +5,11 @@ using Halyard.Game.Mission.Traffic;
 namespace Halyard.Game.Mission.Location.Districts;
 
 /// <summary>The blend of quarters in one sector.</summary>
-/// <param name="Bustle">How many people are out of doors, as a share of a full crowd.</param>
-internal sealed record RuntimeDistrict(Chances<Key<NPCInfo>> People, Chances<Key<CarForSpawn>> Cars, float Bustle);
+internal sealed class RuntimeDistrict
+{
+    public Chances<Key<NPCInfo>> People { get; } = new();
+    public Chances<Key<CarForSpawn>> Cars { get; } = new();
+
+    /// <summary>How many people are out of doors, as a share of a full crowd.</summary>
+    public float Bustle { get; set; }
+}

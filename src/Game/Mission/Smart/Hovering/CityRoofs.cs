@@ -12,6 +12,9 @@ public sealed class CityRoofs : Component
 
     public required HeightGrid Heights { get; init; }
 
+    /// <summary>Notes of searches that have ended, for the next ones.</summary>
+    internal Stack<FlightNotes> SpareNotes { get; } = [];
+
     /// <summary>The highest roof on the straight way between two places.</summary>
     public float Highest(Vector3 from, Vector3 to)
     {
@@ -21,4 +24,6 @@ public sealed class CityRoofs : Component
         for (int i = 0; i <= steps; i++) highest = MathF.Max(highest, Heights[HeightGrid.Nearest(start + way * i / steps)]);
         return highest;
     }
+
+    protected override void OnCreate() => SpareNotes.Push(new());
 }

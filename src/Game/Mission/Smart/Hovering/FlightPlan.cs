@@ -4,26 +4,35 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Smart.Hovering;
 
+/// <summary>The places that a search has reached, and those from where it goes on. PERF: half a megabyte for the longest ones, so they are lent.</summary>
+internal sealed class FlightNotes
+{
+    /// <summary>Number of squares of the city that a search looks at.</summary>
+    public const int Most = 16_000;
+
+    public Dictionary<int, (int From, float Cost)> Reached { get; } = new(Most + Most / 16);
+    public PriorityQueue<int, float> Open { get; } = new(Most / 16);
+}
+
 /// <summary>
 /// Searches a path through the streets and over the roofs to a position with a view of the hero. The search is spread over many physics steps.
 /// </summary>
-internal sealed class FlightPlan(HeightGrid roofs, Func<Vector3, bool> sees)
+internal sealed class FlightPlan(CityRoofs roofs, Func<Vector3, bool> sees)
 {
     /// <summary>
-    /// Numbers of squares of the city that it looks at in one piece and in all, and of places from where it looks for him in one piece.
+    /// Numbers of squares of the city that it looks at in one piece, and of places from where it looks for him in one.
     /// </summary>
-    private const int Piece = 400, Most = 16_000, Looks = 4;
+    private const int Piece = 400, Looks = 4;
 
     /// <summary>Metres of way that a metre of climb is worth.</summary>
     private const float ClimbCost = 2.5f;
 
-    private readonly Dictionary<int, (int From, float Cost)> reached = [];
-    private readonly PriorityQueue<int, float> open = new();
+    private FlightNotes? notes;
     private Vector3 target;
     private float height, nearest, furthest;
     private int second;
 
-    public bool IsSearching { get; private set; }
+    public bool IsSearching => notes != null;
 
     /// <param name="from">Where it begins.</param>
     /// <param name="to">The hero.</param>
@@ -32,12 +41,13 @@ internal sealed class FlightPlan(HeightGrid roofs, Func<Vector3, bool> sees)
     /// <param name="most">Where it has to end.</param>
     public void Begin(Vector3 from, Vector3 to, float above, float least, float most)
     {
-        (target, height, nearest, furthest, second, IsSearching) = (to, above, least, most, -1, true);
-        reached.Clear();
-        open.Clear();
+        (target, height, nearest, furthest, second) = (to, above, least, most, -1);
+        notes ??= roofs.SpareNotes.TryPop(out var spare) ? spare : new();
+        notes.Reached.Clear();
+        notes.Open.Clear();
         int start = HeightGrid.Nearest(new(from.X, from.Z));
-        reached.Add(start, (start, 0));
-        open.Enqueue(start, 0);
+        notes.Reached.Add(start, (start, 0));
+        notes.Open.Enqueue(start, 0);
     }
 
     /// <summary>Looks on. True once the way is there.</summary>
@@ -47,7 +57,7 @@ internal sealed class FlightPlan(HeightGrid roofs, Func<Vector3, bool> sees)
         int looks = 0;
         for (int i = 0; i < Piece; i++)
         {
-            if (!open.TryDequeue(out int cell, out _) || reached.Count > Most) return End(second, way);
+            if (!notes!.Open.TryDequeue(out int cell, out _) || notes.Reached.Count > FlightNotes.Most) return End(second, way);
             var place = PlaceOf(cell);
             float distance = Vector3.Distance(place, target);
             if (distance >= nearest && distance <= furthest)
@@ -64,11 +74,12 @@ internal sealed class FlightPlan(HeightGrid roofs, Func<Vector3, bool> sees)
     private Vector3 PlaceOf(int cell)
     {
         var spot = HeightGrid.PlaceOf(cell);
-        return new(spot.X, MathF.Max(roofs[cell], target.Y) + height, spot.Y);
+        return new(spot.X, MathF.Max(roofs.Heights[cell], target.Y) + height, spot.Y);
     }
 
     private void Spread(int cell, Vector3 place)
     {
+        var (reached, open) = (notes!.Reached, notes.Open);
         float cost = reached[cell].Cost;
         for (int z = -1; z <= 1; z++)
             for (int x = -1; x <= 1; x++)
@@ -85,10 +96,12 @@ internal sealed class FlightPlan(HeightGrid roofs, Func<Vector3, bool> sees)
 
     private bool End(int cell, List<Vector3> way)
     {
-        IsSearching = false;
         way.Clear();
-        if (cell < 0) return false;
-        for (way.Add(PlaceOf(cell)); reached[cell].From != cell; way.Add(PlaceOf(cell))) cell = reached[cell].From;
-        return true;
+        var reached = notes!.Reached;
+        if (cell >= 0)
+            for (way.Add(PlaceOf(cell)); reached[cell].From != cell; way.Add(PlaceOf(cell))) cell = reached[cell].From;
+        roofs.SpareNotes.Push(notes);
+        notes = null;
+        return cell >= 0;
     }
 }

@@ -57,7 +57,7 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
         : base(vehicle, config, playerManager, npcShootManager, marksmanship)
     {
         (this.policeManager, this.roofs) = (policeManager, roofs);
-        plan = new(roofs.Heights, Sees);
+        plan = new(roofs, Sees);
         FlyWith(Skill);
     }
 

@@ -10,23 +10,24 @@ namespace Halyard.Game.Mission.Traffic.Driving;
 /// </summary>
 public sealed class LaneWay
 {
-    private const int MostStretches = 48, UsualStretches = 16;
+    private const int MostStretches = 48;
 
-    private readonly List<Stretch> stretches = new(UsualStretches);
+    private readonly List<Stretch> stretches;
     private readonly GroundedVehicleMap map;
     private int seed, current;
 
     /// <param name="seed">Chooses the branches.</param>
-    public LaneWay(GroundedVehicleMap map, int seed, RoadPoint from, RoadPoint next)
+    /// <param name="stretches">An empty list for it.</param>
+    public LaneWay(GroundedVehicleMap map, int seed, RoadPoint from, RoadPoint next, List<Stretch> stretches)
     {
-        (this.map, this.seed) = (map, seed);
+        (this.map, this.seed, this.stretches) = (map, seed, stretches);
         Append(new(from, next), 0);
     }
 
     /// <param name="Rivals">None where nobody crosses it.</param>
     public readonly record struct Stretch(LaneLink Link, float Start, float End, LaneLink[] Rivals);
 
-    public IReadOnlyList<Stretch> Stretches => stretches;
+    public List<Stretch> Stretches => stretches;
 
     public RoadPoint NextNode => stretches[current].Link.To;
 

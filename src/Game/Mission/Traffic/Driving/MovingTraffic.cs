@@ -94,14 +94,14 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     {
         if (status is not CarStatus { IsAlive: true, HasDriver: true, FreezeAmount: 0, IsTelekinesisActive: false, AerostatController: null } car) return null;
         int turns = car.Turns ?? car.VehicleID;
-        if (car.RoadPointForReturnToTraffic is { } start) return new(Map, turns, start, Map.GetNextRandomPoint(start, turns));
+        if (car.RoadPointForReturnToTraffic is { } start) return new(Map, turns, start, Map.GetNextRandomPoint(start, turns), rightOfWay.FindStretches());
         var (position, rotation) = (car.LastWorldPosition, car.LastWorldRotation);
         if (Vector3.Transform(Vector3.UnitY, rotation).Y < 0.9f) return null;
         sectors.Clear();
         sectorManager.NonAllocCalculateSectorsAround(position, FarthestNode, sectors);
         if (!Map.TryGetNearestRoadPointInFront(sectors, out var next, position, rotation, NearestNode, FarthestNode)) return null;
         bool isHisWay = Vectors.Angle(Vector3.Transform(Vector3.UnitZ, next!.Rotation), Vector3.Transform(Vector3.UnitZ, rotation)) < FrontAngle * 2;
-        return isHisWay ? new(Map, turns, new() { Point = position }, next) : null;
+        return isHisWay ? new(Map, turns, new() { Point = position }, next, rightOfWay.FindStretches()) : null;
     }
 
     /// <summary>Lets a car drive off on the way that was found for it.</summary>

@@ -8,7 +8,12 @@ namespace Halyard.Game.Mission.Traffic.Driving;
 /// </summary>
 public sealed class RightOfWay
 {
+    private const int UsualStretches = 16;
+
     private readonly List<Claim> claims = [];
+
+    /// <summary>Lists of ways that have ended. PERF: in a fast drive five new cars come in each second.</summary>
+    private readonly Stack<List<LaneWay.Stretch>> spare = [];
 
     /// <summary>Whoever hoots speaks for all who wait, until then.</summary>
     public double QuietUntil { get; set; }
@@ -19,7 +24,19 @@ public sealed class RightOfWay
         return claims[^1];
     }
 
-    public void Leave(Claim claim) => claims.Remove(claim);
+    /// <summary>Ends a car's claim and its way, which nobody may follow any more.</summary>
+    public void Leave(Claim claim)
+    {
+        if (claims.Remove(claim)) spare.Push(claim.Way.Stretches);
+    }
+
+    /// <summary>An empty list for a new way.</summary>
+    public List<LaneWay.Stretch> FindStretches()
+    {
+        if (!spare.TryPop(out var stretches)) return new(UsualStretches);
+        stretches.Clear();
+        return stretches;
+    }
 
     /// <summary>Asks for the way up to a place. A refused claim keeps its turn.</summary>
     public bool Ask(Claim claim, float until, double now)

@@ -23,6 +23,7 @@ public sealed class TireEffectsController(IVFXManager vfxManager, string smokeEf
 
     private readonly TireParentedVFXParameters smoke = new();
     private readonly List<TireMark> tireMarks = [];
+    private readonly Stack<TireMark> unused = [];
 
     /// <summary>The mark that each wheel leaves.</summary>
     private TireMark?[] growing = [];
@@ -40,6 +41,12 @@ public sealed class TireEffectsController(IVFXManager vfxManager, string smokeEf
         Target = car;
         growing = new TireMark?[car?.Vehicle.Suspensions.Length ?? 0];
         smoke.Set(smokeEffect, Transform);
+    }
+
+    /// <summary>Makes all marks while the mission arrives. PERF: each has room for its whole length, and the first bends need dozens.</summary>
+    protected override void OnCreate()
+    {
+        while (leavesMarks && unused.Count < MostMarks) unused.Push(Object.Add(new TireMark { CastsShadow = false, IsEnabled = false }));
     }
 
     protected override void OnLateFrame()
@@ -79,8 +86,7 @@ public sealed class TireEffectsController(IVFXManager vfxManager, string smokeEf
         TireMark? oldest = null;
         foreach (var mark in tireMarks)
             if (oldest == null || mark.EndTime < oldest.EndTime) oldest = mark;
-        if (oldest == null || (oldest.IsEnabled && tireMarks.Count < MostMarks))
-            tireMarks.Add(oldest = Object.Add(new TireMark { CastsShadow = false }));
+        if (oldest == null || (oldest.IsEnabled && unused.Count > 0)) tireMarks.Add(oldest = unused.Pop());
         oldest.Begin();
         return oldest;
     }

@@ -24,10 +24,10 @@ public sealed class TireMark : StripRenderer
 
     public bool IsFull => Count >= MostEdges;
 
+    public TireMark() => Resize(MostEdges);
+
     public void Begin()
     {
-        // PERF: all its edges at once, since growing would leave as much again behind.
-        Resize(MostEdges);
         Resize(0);
         (EndTime, opacity, IsEnabled) = (double.PositiveInfinity, 1, true);
     }
