@@ -33,6 +33,7 @@ public static class VisualEffectType
     public const string Papers = "Environment/Papers";
     public const string AcidEnvironment = "Environment/Acid";
     public const string DustSmall = "Environment/Dust_Small";
+    public const string Smashed = "Environment/Smashed";
     public const string WoodExplosion = "Environment/WoodExplosion";
     public const string Sand = "Environment/Sand";
 

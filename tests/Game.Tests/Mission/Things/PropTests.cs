@@ -136,6 +136,18 @@ public sealed class PropTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Kiosk", false)]
+    [InlineData("Lamp", true)]
+    public void A_tank_leaves_a_kiosk_in_pieces_and_a_lamp_post_lying(string thing, bool staysWhole)
+    {
+        var start = Board("Special/Tank");
+        Place((thing, start.X + 7, start.Z));
+        yard.Press("W");
+        for (int frame = 0; frame < 300 && props[0] is { IsDynamic: false, IsShown: true }; frame++) yard.Frame();
+        Assert.Equal(staysWhole, props[0].IsShown);
+    }
+
+    [Theory]
     [InlineData("Lime", 25, false)]
     [InlineData("Lime", 60, true)]
     [InlineData("Plane", 60, false)]

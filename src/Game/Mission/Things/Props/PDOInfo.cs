@@ -61,6 +61,9 @@ public class PDOInfo : ContentInfo
     /// <summary>The effect that goes on where it stood for as long as it lies loose, like the water of a hydrant.</summary>
     public PDOEffect LeakEffect { get; init; } = new("None", "None");
 
+    /// <summary>Whether a tank that drives into it leaves nothing of it but pieces.</summary>
+    public bool Splinters { get; init; }
+
     /// <summary>The materials that it yields when it is taken apart; empty for none.</summary>
     public string CraftResourcesDropPreset { get; init; } = "";
 

@@ -65,7 +65,7 @@ public abstract class PDOReactions : Component, ICollisionEnterManager, IHitRece
         {
             body.Object.Layer = World.Layers[MissionLayers.Debris];
             ThrowAside(body, other.Transform, velocity);
-            if (other.Mass >= RollingMass) Find(ownerID)!.Presenter!.LetPass(other);
+            if (other.Mass >= RollingMass) Find(ownerID)!.RollOver(other);
         }
         Hit(ownerID, otherID, Vector3.Dot(left, collision.Normal), DamageType.Collision, collision.Point, collision.Normal);
     }

@@ -39,6 +39,8 @@ public class PseudoDynamicObject : IInstancedID
     /// <summary>Seconds in which all contacts with it are one blow. Those of a crash take two steps or three.</summary>
     private const float BlowSeconds = 0.1f;
 
+    private const string SmashSound = "Environment/LootableCrate";
+
     private readonly Vector3 initialPosition;
     private CollisionEnterFilter? collisionEnterFilter;
     private ParentedVFXParameters? burning;
@@ -219,6 +221,19 @@ public class PseudoDynamicObject : IInstancedID
         float blow = Now - touch.Since < BlowSeconds ? touch.Impulse : 0;
         if (!IsDynamic && IsShown && touch.Impulse >= Info.StayImpulse && Info.YieldsTo(contact.OtherBody?.Mass ?? 0, blow))
             (collisionEnterFilter ??= new()).Send(ID, contact, Links.Dialer);
+    }
+
+    /// <summary>Gives way to a very heavy body: in pieces, or whole.</summary>
+    internal void RollOver(Body body)
+    {
+        if (!Info.Splinters)
+        {
+            Presenter!.LetPass(body);
+            return;
+        }
+        Links.Play(VisualEffectType.Smashed, SmashSound, Centre, Vector3.UnitY);
+        ShowCopy(false);
+        TogglePDO(false);
     }
 
     internal void StartBurning(string effect, Vector3 position)

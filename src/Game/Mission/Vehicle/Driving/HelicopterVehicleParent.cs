@@ -48,7 +48,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     /// <summary>
     /// In free fall: its drag, its acceleration aside, its spin under the rotor and its roll in radians a second, and the share of them gained in one.
     /// </summary>
-    private const float FallDrag = 0.04f, FallPush = 2.5f, FallSpin = 4.5f, FallRoll = 0.7f, FallRate = 1.2f;
+    private const float FallDrag = 0.04f, FallPush = 1.5f, FallSpin = 4.5f, FallRoll = 0.7f, FallRate = 1.2f;
 
     /// <summary>Degrees of the stick for each by which the machine leans.</summary>
     private const float StickShare = 0.5f;
