@@ -119,11 +119,11 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
     }
 
     public sealed class Wreck(VehicleDepot depot, VehicleStatus status, double deadTime)
-        : VehicleContainer(depot, status, DestroyedVehiclesManager.Presenter, isWreck: true)
+        : VehicleContainer(depot, status, DestroyedVehiclesManager.Presenter, isWreck: !status.IsCrushed)
     {
         public double DeadTime => deadTime;
 
-        /// <summary>Whether a heavy vehicle has rolled over it: then it does not blow up, but lies flat.</summary>
+        /// <summary>Whether a heavy vehicle has rolled over it: then it does not burn out, but lies flat in its own paint.</summary>
         public bool IsCrushed { get; } = status.IsCrushed;
 
         /// <summary>Presses it down, by a share of the whole way.</summary>
