@@ -53,8 +53,12 @@ vec3 lampsOf(vec2 cell, float lot)
     }
     // The picture changes in all flats at once, from the green of the pitch to the blue of the stands.
     if (habits.z == KindFans && kind < 0.5) return mix(television, vec3(0.3, 0.7, 0.6), hash(vec2(floor(eye.w * 0.4), 1.0))) * step(0.35, lot) * night;
+    // The hall behind the house door is always lit, and through open doors a little of such light gets into the rooms where nobody is.
+    const vec2 HALL = vec2(1.0, 3.0);    // its place in the picture
+    bool isHall = mod(floor(cell), 4.0) == HALL;
+    if (!isHall && lot < 0.22) return warm * 0.35 * night;
     // A television alone leaves most of its room dark.
-    return (kind < 0.6 ? warm : kind < 0.9 ? pale : television * 0.1) * step(0.44, lot) * (0.7 + 1.1 * fract(lot * 57.0)) * night;
+    return (isHall || kind < 0.6 ? warm : kind < 0.9 ? pale : television * 0.1) * (1.3 + 1.2 * fract(lot * 57.0)) * night;
 }
 
 Room roomOf(vec2 cell, float lot, float level)
