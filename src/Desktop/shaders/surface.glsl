@@ -92,6 +92,14 @@ void leaves(inout Stuff s)
     s.colour *= mix(0.6, 1.25, smoothstep(-0.3, 0.35, a.x + fine - 0.5 + leaf.y * near * 0.55));
 }
 
+/// Light and dark grains of the ground, from -1 to 1. Twice as far away they are twice as large, so that it never looks smeared.
+float grit(vec2 p, float size, float away)
+{
+    const float NEAREST = 3.0;
+    vec2 q = p / (size * exp2(floor(max(log2(away / NEAREST) + texture(noiseMap, p * 0.9).r - 0.5, 0.0))));
+    return hash(mod(floor(q), 311.0)) + hash(mod(floor(mat2(0.8, 0.6, -0.6, 0.8) * q * 1.3), 283.0)) - 1.0;
+}
+
 /// Metres to the next crack of a road: where a noise passes its mean, a ragged line wanders over the ground.
 float toCrack(vec2 p)
 {
@@ -110,12 +118,43 @@ void weather(vec3 ground, inout Stuff s)
     s.colour *= mix(vec3(0.66, 0.68, 0.72), vec3(1.34, 1.28, 1.18), smoothstep(0.25, 0.75, mix(wide.r, near.g, 0.3))) * (1.0 - 0.28 * damp - 0.08 * water);
     // At night a smooth puddle would mirror nothing but the black sky between the lamps.
     s.rough = mix(mix(s.rough, 0.38, damp), mix(0.06, 0.3, sunlight.w), water);
-    float away = distance(place, eye.xyz), stones = texture(noiseMap, place.xz * 1.9).g - 0.5;
-    s.colour *= 1.0 + 0.7 * stones * fadeOut(6.0, 25.0, away);
+    float away = distance(place, eye.xyz);
+    s.colour *= 1.0 + 0.4 * grit(place.xz, 0.014, away) * fadeOut(12.0, 50.0, away);
     float tar = fadeOut(0.02, 0.05, toCrack(place.xz)) * smoothstep(0.52, 0.56, near.a) * fadeOut(20.0, 60.0, away) * (1.0 - water);
     s.colour *= 1.0 - 0.55 * tar;
     s.rough = mix(s.rough, 0.42, tar);
     s.normal = normalize(mix(s.normal, ground, 0.5 * damp + 0.48 * water));
+}
+
+/// The blade of grass that hides the ground at a place: how high up it is met, from 0 to 1, and a number of its own. Below 0 where there is none.
+/// Blades stand upright, one in each cell of a grid, and the look is followed from the eye down to the ground until it meets one.
+vec2 bladeBefore(vec2 ground, vec3 toEye, float cell)
+{
+    const int CELLS = 7;
+    const float HEIGHT = 2.3, WIDTH = 0.24, FLATTEST = 0.3;    // in cells; from a flatter angle blades look shorter
+    float run = length(toEye.xz), rise = max(toEye.y / max(run, 1e-3), FLATTEST);
+    vec2 back = run > 1e-3 ? toEye.xz / run : vec2(1.0, 0.0), aside = vec2(-back.y, back.x), p = ground / cell;
+    for (int i = CELLS - 1; i >= 0; i--)
+    {
+        float away = float(i) + 0.25;
+        if (away * rise > HEIGHT + rise) continue;
+        vec2 root = floor(p + back * away), lot = vec2(hash(mod(root, 311.0)), hash(mod(root.yx, 283.0) + 7.0));
+        vec2 to = root + 0.15 + 0.7 * lot - p;
+        float high = dot(to, back) * rise / (HEIGHT * (0.6 + 0.4 * fract(lot.x * 37.0)));
+        float lean = (fract(lot.y * 53.0) - 0.5) * 1.1 * high * high;
+        if (high >= 0.0 && high < 1.0 && abs(dot(to, aside) + lean) < WIDTH * (1.0 - high * high)) return vec2(high, fract(lot.x * 91.0));
+    }
+    return vec2(-1.0);
+}
+
+/// Whether a head of clover stands there, which is as round from the side as from above.
+bool isFlower(vec2 ground, vec3 toEye)
+{
+    const float CELL = 0.15, RADIUS = 0.1;    // metres, and in cells
+    vec2 p = ground / CELL, root = floor(p), lot = vec2(hash(mod(root, 311.0)), hash(mod(root.yx, 283.0) + 7.0)), off = p - root - 0.2 - 0.6 * lot;
+    float run = length(toEye.xz);
+    vec2 back = toEye.xz / max(run, 1e-3);
+    return fract(lot.x * 61.0) < 0.2 && length(off - back * dot(off, back) * (1.0 - toEye.y / length(toEye))) < RADIUS;
 }
 
 /// Grass grows in tufts, and where it is ripe, which shows in its colour, it stands in rows and was mown in stripes.
@@ -127,11 +166,6 @@ void grow(inout Stuff s)
     float away = distance(place, eye.xyz), across = dot(p, vec2(0.84, 0.54)) + 1.2 * drifts;
     float rows = (abs(fract(across / 1.1) - 0.5) * 4.0 - 1.0) * fadeOut(12.0, 45.0, away), swath = smoothstep(0.22, 0.28, abs(fract(across / 17.6) - 0.5)) * 2.0 - 1.0;
     s.colour *= mix(vec3(0.70, 0.84, 0.70), vec3(1.26, 1.14, 1.16), smoothstep(0.3, 0.7, mix(drifts, tuft.a, 0.5))) * (1.0 + ripe * (0.17 * rows + 0.14 * swath));
-    // From near one sees its blades, light tips over dark gaps, and where they are dry.
-    vec2 combed = p + 0.06 * (tuft.rg - 0.5);
-    // Two turned grids of noise meet nowhere twice alike: one alone would weave the lawn like a mat.
-    float tips = texture(noiseMap, combed * vec2(3.1, 1.1)).g + texture(noiseMap, mat2(0.96, 0.28, -0.28, 0.96) * combed * vec2(4.3, 1.7)).b - 1.0;
-    s.colour *= 1.0 + 1.1 * tips * fadeOut(3.0, 16.0, away);
     s.colour *= mix(vec3(1.0), vec3(1.21, 1.04, 0.83), smoothstep(0.48, 0.66, tuft.b));
     // A lawn is worn where people lie and play, and clover stands in it, dark and with white heads.
     vec4 patches = texture(noiseMap, p * 0.037 + 0.3), blades = texture(noiseMap, p * 0.43);
@@ -139,10 +173,17 @@ void grow(inout Stuff s)
     float worn = lawn * smoothstep(0.60, 0.72, patches.r + edge), clover = lawn * smoothstep(0.58, 0.66, patches.b + edge);
     s.colour = mix(s.colour, luminance(s.colour) * vec3(1.75, 1.35, 0.62), 0.5 * worn);
     s.colour *= mix(vec3(1.0), vec3(0.62, 0.82, 0.78), clover);
-    // Turned grids again, or the heads would stand in rows.
-    float seeds = texture(noiseMap, p * 4.3).a + texture(noiseMap, mat2(0.8, 0.6, -0.6, 0.8) * p * 2.9).a;
-    float heads = clover * smoothstep(1.33, 1.42, seeds) * fadeOut(5.0, 16.0, away);
-    s.colour = mix(s.colour, vec3(0.72, 0.72, 0.62), 0.6 * heads);
+    // Twice as far away tufts of twice the size stand for the blades, so that a lawn never turns into a plain surface.
+    const float NEAREST = 3.5, CELL = 0.045;
+    float level = floor(max(log2(away / NEAREST) + 0.8 * (blades.r + tuft.r) - 0.8, 0.0)), shown = fadeOut(20.0, 90.0, away) * (1.0 - 0.6 * worn);
+    if (shown > 0.0)
+    {
+        vec2 blade = bladeBefore(p, eye.xyz - place, CELL * exp2(level));
+        float light = blade.x < 0.0 ? 0.5 : mix(0.62, 1.5, blade.x) * (0.85 + 0.3 * blade.y);
+        s.colour *= mix(1.0, light, shown * exp2(-0.3 * level));
+        if (blade.y > 0.86) s.colour *= mix(vec3(1.0), vec3(1.25, 1.08, 0.75), shown);
+    }
+    if (clover > 0.3 && away < 16.0 && isFlower(p, eye.xyz - place)) s.colour = mix(s.colour, vec3(0.78, 0.77, 0.68), fadeOut(7.0, 16.0, away));
 }
 
 /// Sand is never even: wind draws ripples into it, feet leave dents, and on a beach the sea leaves weed and shells where its highest wave ended.
@@ -153,7 +194,7 @@ void drift(float beach, inout Stuff s)
     if (away > 90.0) return;
     vec4 wide = texture(noiseMap, p * 0.041), near = texture(noiseMap, p.yx * 0.37), fine = texture(noiseMap, p * 2.3);
     s.colour *= mix(vec3(0.90, 0.89, 0.88), vec3(1.08, 1.07, 1.05), smoothstep(0.3, 0.7, mix(wide.g, near.a, 0.3)));
-    s.colour *= 1.0 + 0.35 * (fine.r - 0.5) * fadeOut(5.0, 20.0, away);
+    s.colour *= 1.0 + 0.22 * grit(p, 0.016, away) * fadeOut(10.0, 40.0, away);
     // Dents: lit on one side, in shade on the other.
     float dents = smoothstep(0.56, 0.66, texture(noiseMap, p * 0.93).b) * fadeOut(12.0, 40.0, away);
     s.normal = normalize(s.normal + vec3(near.r - 0.5, 0.0, near.g - 0.5) * 0.3 * dents + vec3(fine.g - 0.5, 0.0, fine.b - 0.5) * 0.15 * fadeOut(4.0, 14.0, away));
