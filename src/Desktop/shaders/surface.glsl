@@ -40,6 +40,7 @@ float hash(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453);
 float besideFollowed()
 {
     const float CLEAR = 0.8;    // radii of whom it follows
+    const vec2 LEGS = vec2(-0.6, -0.3);    // how far below his middle, in radii, he may and may not be hidden
     const float LEAST = 0.15;   // fewer pixels than this share would look like dirt on the lens
     const float LEVEL = 0.7;    // the least upward part of the normal of what one can stand on
     if (facing.y > LEVEL && place.y < followed.y) return 1.0;
@@ -48,7 +49,10 @@ float besideFollowed()
     float share = dot(to, way) / dot(way, way);
     float aside = distance(to, way * share) / (followed.w * max(share, 0.05));
     vec2 cut = mix(CUT, CUT_OVERHEAD, smoothstep(-0.5, 0.2, to.y));
-    float left = max(smoothstep(CLEAR, GapAside, aside), smoothstep(0.84, 0.95, share)) * smoothstep(cut.x, cut.y, length(to));
+    // A hedge may hide his legs: a hole in it down to the ground would look like the light of a torch.
+    float high = (eye.y + to.y / max(share, 0.05) - followed.y) / followed.w;
+    float left = max(max(smoothstep(CLEAR, GapAside, aside), smoothstep(0.84, 0.95, share)), fadeOut(LEGS.x, LEGS.y, high))
+        * smoothstep(cut.x, cut.y, length(to));
     return (left - LEAST) / (1.0 - LEAST);
 }
 
