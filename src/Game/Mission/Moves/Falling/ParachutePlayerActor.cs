@@ -180,7 +180,7 @@ public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
         bool rolls = -Rigidbody.Velocity.Y > RollSpeed || !HasRoomToRun();
         SetupDefaultActor();
         // He stands on the ground only now.
-        parachuteViewHelper!.LayDown(rolls ? RollWay : RunOutWay);
+        parachuteViewHelper!.LayDown(rolls ? RollWay : RunOutWay, IsGlider);
         Animator.Release(PlayerAnimationsContainer.ResetHash);
         Animator.Play(rolls ? "LandRolling" : "RunOut", over: LandingBlend);
     }

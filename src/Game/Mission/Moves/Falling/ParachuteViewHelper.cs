@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Particles;
 using Halyard.Engine.Picture;
+using Halyard.Game.Common;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Moves.Falling;
@@ -22,8 +23,14 @@ internal sealed class ParachuteViewHelper(BasePlayerPresenter playerPresenter) :
     /// <summary>Degrees to the left of his way at which it comes to lie.</summary>
     private const float AsideDegrees = 40;
 
+    /// <summary>A wing keeps its shape, and comes to lie so many metres to the left of him.</summary>
+    private const float WingAside = 4.5f;
+
     /// <summary>Its height above the ground where it lies, and its thickness, as a share of its depth.</summary>
     private const float GroundHeight = 0.08f, LyingDepth = 0.05f;
+
+    /// <summary>Metres down to which ground is looked for.</summary>
+    private const float GroundReach = 30;
 
     /// <summary>Degrees by which an empty canopy trails behind him.</summary>
     private const float Trail = 65;
@@ -41,7 +48,7 @@ internal sealed class ParachuteViewHelper(BasePlayerPresenter playerPresenter) :
     private Vector2 lean;
 
     /// <summary>Where it was when he touched the ground, and where it comes to lie; none for one that was given up in the air.</summary>
-    private (Vector3 From, Vector3 To, Quaternion Rotation)? landing;
+    private (Vector3 From, Vector3 To, Quaternion Rotation, bool IsWing)? landing;
 
     /// <summary>What he steers: to the right, and ahead, which is a dive.</summary>
     public Vector2 Steering { private get; set; }
@@ -66,10 +73,17 @@ internal sealed class ParachuteViewHelper(BasePlayerPresenter playerPresenter) :
 
     /// <summary>Lets it go at the landing. It drifts on as far as he does.</summary>
     /// <param name="way">Metres.</param>
-    public void LayDown(float way)
+    /// <param name="isWing">It has a frame.</param>
+    public void LayDown(float way, bool isWing)
     {
-        if (playerPresenter.Canopy is { IsActive: true, Transform: var canopy })
-            landing = (canopy.Position, Transform.Position + Transform.Forward.Flat().Unit() * way + Vector3.UnitY * GroundHeight, Rotations.Yaw(Transform.Euler.Y));
+        if (playerPresenter.Canopy is not { IsActive: true } canopy) return;
+        var rotation = Rotations.Yaw(Transform.Euler.Y);
+        var place = Transform.Position + Vector3.Transform(new(isWing ? -WingAside : 0, 0, way), rotation);
+        // Beside him the roof may have ended.
+        var ground = World.Physics.Ray(place + Vector3.UnitY, -Vector3.UnitY, GroundReach, MissionLayers.FixedGround(World.Layers));
+        if (ground.Found) place = ground.Point;
+        float height = isWing ? -canopy.Get<ModelRenderer>().Model!.Bounds.Min.Y : GroundHeight;
+        landing = (canopy.Transform.Position, place + Vector3.UnitY * height, rotation, isWing);
     }
 
     protected override void OnLateFrame()
@@ -92,11 +106,13 @@ internal sealed class ParachuteViewHelper(BasePlayerPresenter playerPresenter) :
     }
 
     /// <summary>It sinks beside him, where the player sees it, and loses its air; the cloth ripples until it lies.</summary>
-    private void Lie(SceneObject canopy, (Vector3 From, Vector3 To, Quaternion Rotation) start, float age)
+    private void Lie(SceneObject canopy, (Vector3 From, Vector3 To, Quaternion Rotation, bool IsWing) start, float age)
     {
         float sunk = Math.Clamp(age / SinkTime, 0, 1), fall = sunk * sunk * (3 - 2 * sunk), ripple = 0.12f * (1 - sunk) * MathF.Sin(age * 17);
-        canopy.Transform.Place(Vector3.Lerp(start.From, start.To, fall), start.Rotation * Rotations.Yaw(-AsideDegrees * fall) * Rotations.Euler(90 * fall, 0, 0));
-        canopy.Transform.LocalScale = new(1 + ripple, 1 - 0.15f * fall, Numbers.Lerp(1, LyingDepth, fall) * (1 + 2 * ripple));
+        var turn = Rotations.Yaw(-AsideDegrees * fall);
+        canopy.Transform.Place(Vector3.Lerp(start.From, start.To, fall), start.Rotation * (start.IsWing ? turn : turn * Rotations.Euler(90 * fall, 0, 0)));
+        canopy.Transform.LocalScale = start.IsWing ? Vector3.One
+            : new(1 + ripple, 1 - 0.15f * fall, Numbers.Lerp(1, LyingDepth, fall) * (1 + 2 * ripple));
         float opacity = Math.Clamp((HideOnGroundWaitTime - age) / FadeTime, 0, 1);
         if (opacity < 1) canopy.Get<ModelRenderer>().Values.Set(LookNames.Colour, new Vector4(1, 1, 1, opacity));
     }
