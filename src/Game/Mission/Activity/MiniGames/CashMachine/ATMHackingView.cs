@@ -95,9 +95,11 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
 
     public void CreateGraphicScheme(Vector2[] scheme, float width) => path.Draw(scheme, width);
 
+    /// <summary>Pennies sound the higher the nearer the safe is.</summary>
     public void MoveHandle(Vector2 position)
     {
-        if (path.Move(Vector2.Clamp(position, Vector2.Zero, new(AreaWidth, AreaHeight)))) soundManager.PlayOneShotUI(SoundType.SliderTick);
+        if (path.Move(Vector2.Clamp(position, Vector2.Zero, new(AreaWidth, AreaHeight))))
+            soundManager.SetPitch(soundManager.Play(SoundType.SliderTick, 0), 1 + path.Collected);
     }
 
     public void ResetPosition()

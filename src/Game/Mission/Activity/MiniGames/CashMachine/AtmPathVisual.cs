@@ -29,6 +29,9 @@ internal sealed class AtmPathVisual : Visual
 
     public Vector2 Handle { get; private set; }
 
+    /// <summary>Share of the pennies that have been picked up.</summary>
+    public float Collected => (float)pennies.Count(static penny => penny.IsTaken) / pennies.Count;
+
     public IReadOnlyList<Vector2> Corners => scheme;
 
     public Vector2 Start => scheme.Length > 0 ? scheme[0] : default;
