@@ -58,6 +58,7 @@ public static class VisualEffectType
     public const string ExplosionDust = "Explosion/Dust";
     public const string ExplosionMassiveDust = "Explosion/MassiveDust";
     public const string ExplosionFire = "Explosion/Fire";
+    public const string ExplosionWater = "Explosion/Water";
     public const string ExplosionUnderWater = "Explosion/UnderWater";
     public const string ExplosionIgnition = "Explosion/Ignition";
     public const string AerostatProjectileExplosion = "Explosion/AerostatProjectileExplosion";

@@ -28,8 +28,8 @@ public sealed class ExplosionManager : Component, IExplosionManager, IPostResolv
 {
     public const string IgnoreForceTag = "IgnoreExplosionForce";
 
-    /// <summary>Metres below the surface from which a blast does not break through it.</summary>
-    private const float DeepWater = 3;
+    /// <summary>Metres below the surface from which a blast throws up water in place of fire, and from which it does not break through it.</summary>
+    private const float ShallowWater = 0.8f, DeepWater = 3;
 
     private const float ShakeEffectDistance = 20, AdditionalRangeCoefForBf = 1.5f;
 
@@ -71,10 +71,9 @@ public sealed class ExplosionManager : Component, IExplosionManager, IPostResolv
         // One that neither hurts nor pushes is only seen: it would knock people off the balloon that it ties to them.
         if (blast.Range > 0 && (blast.MaxDamage != 0 || blast.MaxForce != 0)) Strike(blast, initiatorID, point, optionalConditions, ignoredColliders);
 
-        // Nothing burns or smokes down there.
-        bool isDeep = blast.EffectType == VisualEffectType.ExplosionFire && waterManager.IsInWater(point, out float surface) && surface - point.Y > DeepWater;
-        vfxParameters.Set(isDeep ? VisualEffectType.ExplosionUnderWater : blast.EffectType);
-        vfxParameters.Set(point, blast.Range);
+        var (effect, place) = FindEffect(blast, point);
+        vfxParameters.Set(effect);
+        vfxParameters.Set(place, blast.Range);
         vfxManager.EmitEffect(vfxParameters);
         soundManager.Play(blast.SoundType, point, 0);
         battlefieldManager.RegisterSource(initiatorID, BfSourceType.Explosion, point, blast.Range * AdditionalRangeCoefForBf);
@@ -94,6 +93,14 @@ public sealed class ExplosionManager : Component, IExplosionManager, IPostResolv
         if (explosionParameters.TryGetValue(type, out var blast)) return blast;
         if (!Enum.IsDefined(type)) throw new ArgumentException($"Not found explosion parameters for type '{type}'.");
         return explosionParameters[type] = databaseManager.GetInfo<ExplosionParameters>(ExplosionParameters.NameOf(type));
+    }
+
+    /// <summary>Finds what is seen of a blast, and where: nothing burns or smokes under water, and what reaches the surface rises from there.</summary>
+    private (string Effect, Vector3 Place) FindEffect(ExplosionParameters blast, Vector3 point)
+    {
+        bool breaksWater = blast.EffectType is VisualEffectType.ExplosionFire or VisualEffectType.ExplosionWater;
+        if (!breaksWater || !waterManager.IsInWater(point, out float surface) || surface - point.Y < ShallowWater) return (blast.EffectType, point);
+        return surface - point.Y > DeepWater ? (VisualEffectType.ExplosionUnderWater, point) : (VisualEffectType.ExplosionWater, point.WithY(surface));
     }
 
     private void Strike(ExplosionParameters blast, int initiatorID, Vector3 point, HitCondition conditions, ReadOnlySpan<Collider> ignored)

@@ -6,6 +6,7 @@ using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Weapon.StatusEffects;
@@ -14,7 +15,7 @@ namespace Halyard.Game.Mission.Smart.Hovering;
 
 /// <summary>Keeps one hostile submarine in the waters round the hero. It is independent of the police.</summary>
 [Singleton]
-public sealed class SmartSubmarineManager : HoverHunterManager
+public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets
 {
     private const int MaxSubmarines = 1;
 
@@ -45,6 +46,9 @@ public sealed class SmartSubmarineManager : HoverHunterManager
     public override bool IsPlayerCanGetInVehicle(int id) => false;
 
     public override void UpdateStatusEffect(StatusEffectStuff stuff) { }
+
+    /// <summary>Adds the name "submarine" to play scripts.</summary>
+    public Vector3? Find(string name) => name == "submarine" && Held is [var vehicle, ..] ? vehicle.Transform.Position : null;
 
     protected override bool IsListed(HoverHunter vehicle) => false;
 

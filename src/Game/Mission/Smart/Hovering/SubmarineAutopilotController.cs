@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Arms;
@@ -24,6 +25,13 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     /// <summary>Distance ahead that it keeps free of the shore and whatever stands in the water, in metres.</summary>
     private const float LookAhead = 25, LookSeconds = 0.2f;
 
+    /// <summary>Size in metres and strength of each eye's light in a hunt, which is all that one sees of it through sixty metres of water.</summary>
+    private const float EyeSize = 1.3f, EyeGlow = 9;
+
+    /// <summary>Its right eye, from the middle of the hull.</summary>
+    private static readonly Vector3 Eye = new(0.5f, 0.35f, 4.9f);
+
+    private readonly SpriteRenderer[] eyes;
     private readonly IWaterManager waterManager;
     private readonly WaterRoadPoint[] waterRoadPoints;
     private readonly Wake wake;
@@ -38,12 +46,17 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         (this.waterManager, this.waterRoadPoints) = (waterManager, waterRoadPoints);
         target = FindNextPoint();
         wake = new(waterManager, vehicle.Model.Object, vehicle.Info.VehicleDimensions);
+        eyes = [AddEye(Eye), AddEye(Eye * new Vector3(-1, 1, 1))];
     }
 
     /// <summary>Whether it is after the hero, who is in the water near it.</summary>
     public bool IsHunting { get; private set; }
 
-    public override void Stop() => wake.Remove();
+    public override void Stop()
+    {
+        wake.Remove();
+        foreach (var eye in eyes) eye.Object.Destroy();
+    }
 
     protected override HelicopterVehicleParent.Inputs Steer()
     {
@@ -52,6 +65,7 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         var velocity = Vehicle.Body.Velocity;
         bool isAfloat = waterManager.IsInWater(Here, out float surface);
         IsHunting = distance <= MinDistanceToChasePlayer && waterManager.IsInWater(hero);
+        foreach (var eye in eyes) eye.IsEnabled = IsHunting;
         wake.Show(isAfloat ? surface : null, velocity, Vector3.Dot(velocity, Vehicle.Transform.Forward));
         if (!IsHunting && IsNear(target)) target = FindNextPoint();
         if (Vehicle.Body.Clock.Now >= nextLook)
@@ -65,6 +79,13 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         float ahead = isBlocked ? 0 : MathF.Max(0, Vector3.Dot(Vehicle.Transform.Forward, (goal - Here).Flat().Unit()));
         if (IsHunting && distance < DistanceToStop) ahead = 0;
         return Heading(goal, up: Dive(surface - (IsHunting ? ChaseDepth : PatrolDepth) - Here.Y), ahead: IsHunting ? ahead : ahead * PatrolSpeed);
+    }
+
+    private SpriteRenderer AddEye(Vector3 place)
+    {
+        var eye = Vehicle.Model.Object.AddChild("Eye");
+        eye.Transform.LocalPosition = place;
+        return eye.Add(new SpriteRenderer { Colour = new(1, 0.62f, 0.2f, 1), Size = new(EyeSize), Blend = Blend.Add, Glow = EyeGlow, IsEnabled = false });
     }
 
     private bool IsNear(WaterRoadPoint point) => Vector3.Distance(Here.Flat(), point.Point.Flat()) < MinDistanceToPoint;
