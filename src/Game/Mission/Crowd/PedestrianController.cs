@@ -134,12 +134,14 @@ public sealed class PedestrianController
         pavements.Lingering.Add(this);
     }
 
-    /// <summary>Lets him stop, turn to a lens and wave, until there is none. Nobody does so in the middle of a street.</summary>
+    /// <summary>
+    /// Lets him stop, turn to a lens and wave, until there is none. Who crosses a street goes on, and who sits somewhere only looks up.
+    /// </summary>
     public void PoseFor(Vector3? newLens)
     {
         if (IsOnCrossing) newLens = null;
         if (newLens == lens) return;
-        if (lens == null) animatorHandler.Greet();
+        if (nextRoadPoint != null && lens == null) animatorHandler.Greet();
         else if (newLens == null) animatorHandler.EndGreeting();
         lens = presenterInstance.ModelHelperInstance.Pose.Gaze = newLens;
     }
@@ -148,7 +150,7 @@ public sealed class PedestrianController
     public void UpdateProcess()
     {
         turn = 0;
-        if (lens is { } eye)
+        if (lens is { } eye && nextRoadPoint != null)
         {
             StopMovement();
             TurnTo(eye);
@@ -191,6 +193,7 @@ public sealed class PedestrianController
 
     public void Deinit()
     {
+        PoseFor(null);
         pavements.Lingering.Remove(this);
         (animator.Body, animator.MovesBody) = (null, false);
         animatorHandler.Deinit();
