@@ -196,7 +196,7 @@ public class VehicleContainer : IInstancedID
         speedLayers?.Stop();
     }
 
-    protected void StopDamageEffect()
+    internal void StopDamageEffect()
     {
         if (DamageEffect != VisualEffectType.None) Depot.Effects.StopEffect(damageVFXParameters);
         damageVFXParameters.Set(VisualEffectType.None);

@@ -249,7 +249,7 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
-    public void A_wreck_sheds_its_tyres_blasts_its_neighbour_and_fades()
+    public void A_wreck_sheds_its_tyres_blasts_its_neighbour_and_stays_while_he_looks()
     {
         Yard.Put(Track.Start.X - 20, 0.05f, Track.Start.Z);
         track.Park(Track.Saloon, Track.Start + Vector3.UnitX * 3);
@@ -265,10 +265,11 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Assert.InRange(neighbour.CurrentHealth, 230, 400);
         Assert.InRange(track.Depot.Find(neighbour.VehicleID)!.Transform.Position.X - Track.Start.X, 3.05, 15);
 
-        Yard.Run(1.6);
+        track.AimAt(track.Place);
+        Yard.Run(10);
         Assert.Equal("None", track.Vehicle.DamageEffect);
-        Assert.InRange(track.Vehicle.Model.Renderer.Values.Find(LookNames.Colour)!.Value.W, 0.2, 0.8);
-        Yard.Run(0.6);
+        Yard.Look(180, 0, 0.2);
+        Yard.Run(0.5);
         Assert.Equal(0, track.Holders);
     }
 

@@ -11,6 +11,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Vehicle.Presenters;
@@ -20,14 +21,17 @@ using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.Vehicle.Holders;
 
-/// <summary>Owns the wrecks for the few seconds that they burn.</summary>
+/// <summary>Owns the wrecks while they burn, and for as long as somebody looks at them.</summary>
 [Singleton]
 public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesManager.Wreck>, IDestroyedVehiclesManager, IKickableManager
 {
     public const float DestroyedVehicleLifeTime = 5;
 
-    /// <summary>Seconds before its end at which a wreck burns no more, and in which it fades.</summary>
-    private const float BurntOutSeconds = 1.5f, FadeSeconds = 0.8f;
+    /// <summary>Seconds before its end at which a wreck burns no more, those for which it stays in view, and those in which it then fades.</summary>
+    private const float BurntOutSeconds = 1.5f, SeenSeconds = 40, FadeSeconds = 0.8f;
+
+    /// <summary>Wrecks that may lie about. The first of more fades.</summary>
+    private const int MostLying = 8;
 
     /// <summary>Speeds with which the blast throws a wreck, whatever it weighs, in metres and radians a second.</summary>
     private const float BlastSpeed = 4.5f, BlastSpin = 1.6f;
@@ -57,6 +61,7 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
     [Inject] private IStatusEffectManager statusEffectManager = null!;
     [Inject] private IFactManager factManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
 
     public Transform DestroyVehicle(VehicleStatus status)
     {
@@ -112,15 +117,20 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
 
     protected override void Step(Wreck vehicle)
     {
-        float age = (float)(Clock.Now - vehicle.DeadTime), left = DestroyedVehicleLifeTime - age;
+        float age = (float)(Clock.Now - vehicle.DeadTime);
         if (vehicle.IsCrushed) vehicle.Press(MathF.Min(1, age / FlatteningSeconds));
-        if (left <= 0) Remove(vehicle);
-        else if (left < BurntOutSeconds) vehicle.Fade(left / FadeSeconds);
+        if (age > DestroyedVehicleLifeTime - BurntOutSeconds) vehicle.StopDamageEffect();
+        if (age < DestroyedVehicleLifeTime) return;
+        bool isTooMuch = age > DestroyedVehicleLifeTime + SeenSeconds || Held.Length > MostLying && vehicle == Held[0];
+        if (isTooMuch) vehicle.Fade(Clock.Step / FadeSeconds);
+        if (vehicle.IsGone || !cameraManager.Sees(vehicle.Body.WorldCentreOfMass)) Remove(vehicle);
     }
 
     public sealed class Wreck(VehicleDepot depot, VehicleStatus status, double deadTime)
         : VehicleContainer(depot, status, DestroyedVehiclesManager.Presenter, isWreck: !status.IsCrushed)
     {
+        private float shown = 1;
+
         public double DeadTime => deadTime;
 
         /// <summary>Whether a heavy vehicle has rolled over it: then it does not burn out, but lies flat in its own paint.</summary>
@@ -135,12 +145,11 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
             return base.PutAway();
         }
 
-        /// <summary>Puts its fire out, and shows no more than a share of it.</summary>
+        public bool IsGone => shown <= 0;
+
+        /// <summary>Shows a share less of it.</summary>
         public void Fade(float share)
-        {
-            StopDamageEffect();
-            Model.Renderer.Values.Set(LookNames.Colour, new Vector4(1, 1, 1, MathF.Min(share, 1)));
-        }
+            => Model.Renderer.Values.Set(LookNames.Colour, new Vector4(1, 1, 1, MathF.Max(shown -= share, 0)));
     }
 
     private sealed class DestroyedVehiclePresenter : VehiclePresenter;
