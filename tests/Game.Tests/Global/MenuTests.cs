@@ -252,13 +252,14 @@ public class MenuTests
         var texts = desk.Get<ILocalizationManager>();
         desk.Do(() => texts.ChangeLanguage(LanguageType.Ja));
         (desk.World.Interface.Letters, desk.World.Picture.Screen.Room) = (new Fonts(letter => letter < '\u0530'), (1920, 1040));
+        desk.Do(() => desk.World.Interface.Resize(1000, 600));
         desk.Do(desk.Get<IOptionsUIView>().Open);
         Assert.Equal(LanguageType.En, texts.GetCurrentLanguageType());
 
         var controls = desk.Get<IOptionsUIView>().GetViewObject()!.AllBelow<Control>(withInactive: true).ToLookup(control => control.Object.Name);
         Assert.Equal([("Japanese", false), ("Русский", true)],
             ((string[])["Ja", "Ru"]).Select(name => controls[name].Single()).Select(button => (button.Caption, button.IsInteractable)));
-        Assert.Equal(["1280 × 720", "1600 × 900"], ((Stepper)controls["Window size"].Single()).Choices);
+        Assert.Equal(["1000 × 600", "1280 × 720", "1600 × 900"], ((Stepper)controls["Window size"].Single()).Choices);
 
         // Urdu's name can be drawn without the letter that its texts also need.
         desk.World.Interface.Letters = new Fonts(letter => letter != 'ڑ');

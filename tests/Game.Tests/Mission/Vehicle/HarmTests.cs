@@ -5,7 +5,6 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Particles;
 using Halyard.Engine.Physics;
-using Halyard.Engine.Picture;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Effects;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Routines;
@@ -73,9 +72,11 @@ internal sealed class PictureOptions : Component, IPostResolved
         var fullScreen = page.AddRow("Full screen", "About full screen", new Toggle(), row => row.IsOn = World.Picture.Screen.IsFullScreen);
         var size = page.AddRow("Window size", "About window size", new Stepper(), row =>
         {
-            offeredSizes = SizesThatFit();
+            // The player may have drawn the window to any size.
+            var now = ((int)World.Interface.Pixels.X, (int)World.Interface.Pixels.Y);
+            offeredSizes = [.. SizesThatFit().Append(now).Distinct().Order()];
             row.Choices = [.. offeredSizes.Select(size => $"{size.Width} × {size.Height}")];
-            row.Index = Array.IndexOf(offeredSizes, offeredSizes.MinBy(size => Vector2.Distance(new(size.Width, size.Height), World.Interface.Pixels)));
+            row.Index = Array.IndexOf(offeredSizes, now);
             row.IsInteractable = !World.Picture.Screen.IsFullScreen;
         });
         fullScreen.Changed += on =>
