@@ -35,6 +35,7 @@ internal sealed class PeopleSubject : Subject
         services.Add(new NPCShootManager());
         services.Add(new MeleeTargetManager());
         services.Add(new FightTurns());
+        services.Add(new FinalBlow());
         services.Add(new Marksmanship());
         services.Add(new FiringPlaces());
         services.Add(new StreetVoices());

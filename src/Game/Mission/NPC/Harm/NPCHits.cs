@@ -60,6 +60,8 @@ internal sealed class NPCHits : Component, IBean
     [Inject] private NPCStates states = null!;
     [Inject] private NPCDeaths deaths = null!;
     [Inject] private NPCHitEffects effects = null!;
+    [Inject] private FightTurns turns = null!;
+    [Inject] private FinalBlow finalBlow = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IExpManager expManager = null!;
@@ -132,6 +134,7 @@ internal sealed class NPCHits : Component, IBean
         {
             effects.ShowLastBlow(hit.HitPos);
             playerManager.GetCurrentPlayerPresenter().GetAnimator().HitStop(HumanoidFightController.LastBlowStop);
+            if (turns.IsLast(npc.Id, playerManager.GetPlayerID(), IsBeaten)) finalBlow.Show();
         }
 
         if (fact.NPCWasDie)
@@ -175,6 +178,8 @@ internal sealed class NPCHits : Component, IBean
         body.Shove(way * (ThrowForce + ThrowForceOfWeapon * hit.EquilibriumDamage), hit.HitPos);
         body.HitStop(HumanoidFightController.LastBlowStop);
     }
+
+    private bool IsBeaten(int id) => registry.Find(id) is not { Status.IsDead: false };
 
     private IPlayerWeapon? HeroWeapon => playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot);
 

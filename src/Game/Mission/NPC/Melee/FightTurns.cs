@@ -217,6 +217,13 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Whether somebody attacks a target, by blows or with a gun.</summary>
     public bool IsAttacking(int fighter, int target) => Find(fighter)?.Target == target;
 
+    /// <summary>Whether somebody attacks a target, and nobody else who still stands does.</summary>
+    /// <param name="fighter">Who it is.</param>
+    /// <param name="target">Whom he attacks.</param>
+    /// <param name="isBeaten">Tells who has fallen for good.</param>
+    public bool IsLast(int fighter, int target, Predicate<int> isBeaten)
+        => IsAttacking(fighter, target) && !attackers.Exists(other => other.Target == target && other.Fighter != fighter && !isBeaten(other.Fighter));
+
     /// <summary>Notes that somebody's shot has hit a target.</summary>
     public void NoteHit(int fighter, int target)
     {
