@@ -27,6 +27,25 @@ clip('GiantFistRight', 1.5, {
 BOXED = dict(GIANT, handR=(0.25, 0.03, 1.53), aimR=(0, 136), elbowR=10, fistR=0.9)
 del BOXED['armR']
 clip('GiantCarry', 2.6, {0: dict(handR=(0.25, 0.03, 1.53)), 1.3: dict(handR=(0.25, 0.03, 1.515))}, loop=True, base=BOXED, weapon='npc_mail_box')
+# The box stays on his shoulder: one arm is enough for whoever stands at his feet.
+clip('GiantFist', 1.5, {
+    0: dict(),
+    0.26: dict(handL=(0.34, 0.24, 1.34), elbowL=20),
+    0.55: dict(handL=(0.34, -0.04, 1.86), elbowL=40, spine=(-10, 8, 30), hips=(0, 0, 20), move=(0, -0.06, -0.03), head=(0, 0, -20)),
+    0.68: dict(handL=(0.38, -0.06, 1.88)),
+    0.84: dict(handL=(0.06, 0.66, 0.92), elbowL=6, spine=(30, -6, -22), hips=(22, 0, -18), move=(-0.02, 0.12, -0.20), heelL=30, head=(6, 0, 6)),
+    1.06: dict(handL=(0.02, 0.60, 0.84), spine=(32, -6, -24), hips=(23, 0, -18), move=(-0.02, 0.12, -0.21)),
+    1.5: dict(BOXED, heelL=0),
+}, base=BOXED, hits=(0.84,), events={0.84: 'hit'}, weapon='npc_mail_box')
+clip('GiantBackhand', 1.5, {
+    0: dict(),
+    0.26: dict(handL=(0.08, 0.34, 1.42), elbowL=30),
+    0.55: dict(handL=(-0.22, 0.24, 1.60), elbowL=50, spine=(2, 0, -34), hips=(0, 0, -20), move=(0, -0.06, -0.06), head=(0, 0, 26)),
+    0.68: dict(handL=(-0.25, 0.22, 1.62), spine=(2, 0, -36)),
+    0.84: dict(handL=(0.14, 0.70, 1.06), elbowL=10, spine=(22, 0, 14), hips=(14, 0, 14), move=(0, 0.12, -0.14), heelR=30, head=(4, 0, -4)),
+    1.06: dict(handL=(0.52, 0.36, 1.00), spine=(16, 0, 34), hips=(12, 0, 18)),
+    1.5: dict(BOXED, heelR=0),
+}, base=BOXED, hits=(0.84,), events={0.84: 'hit'}, weapon='npc_mail_box')
 clip('PillarSwing', 1.9, {
     0: dict(),
     0.34: dict(handR=(0.40, 0.12, 1.24), aimR=(-70, 70)),
@@ -74,13 +93,21 @@ clip('BoxStuck', 3.2, {
     3.2: dict(BOXED, world=0, handL=(0.24, 0.16, 0.95)),
 }, base=RAMMED, weapon='npc_mail_box')
 # The box stands beside him, and he sleeps against it.
-PROPPED = dict(BOXED, handR=(0.50, 0.06, 1.26), aimR=(0, -88), elbowR=10, spine=(10, 18, -6), hips=(4, 6, 0), move=(-0.08, 0, -0.08), head=(16, 24, 0), level=0.2)
+PROPPED = dict(BOXED, handR=(0.56, -0.16, 1.26), aimR=(0, -88), elbowR=10, spine=(10, 18, -6), hips=(4, 6, 0), move=(-0.08, 0, -0.08), head=(16, 24, 0), level=0.2)
 clip('BoxNap', 4.4, {
     0: dict(PROPPED),
     1.5: dict(spine=(14, 20, -6), head=(24, 26, 0), move=(-0.08, 0, -0.10)),
     2.2: dict(spine=(9, 17, -6), head=(12, 22, 0), move=(-0.08, 0, -0.07)),
     3.6: dict(spine=(15, 20, -6), head=(26, 26, 0), move=(-0.08, 0, -0.10)),
 }, loop=True, alive=1.2, base=PROPPED, weapon='npc_mail_box')
+# Off his balance, he catches himself on it.
+DOUBLED = dict(PROPPED, spine=(30, 14, -8), hips=(16, 4, 0), move=(-0.04, 0.04, -0.20), head=(20, 0, 0), armL=(40, 20, 70, 30))
+clip('BoxStagger', 3.0, {
+    0: dict(),
+    0.16: dict(handR=(0.46, 0.20, 1.30), aimR=(-20, -40), spine=(26, 6, 20), hips=(14, 0, 10), move=(0.06, 0.14, -0.12), armL=(-40, 60, 40, 0), head=(-10, 0, 0)),
+    0.42: DOUBLED, 0.95: dict(DOUBLED, spine=(22, 14, -8), head=(6, 0, 0)), 1.45: DOUBLED, 1.95: dict(DOUBLED, spine=(22, 14, -8), head=(6, 0, 0)), 2.35: DOUBLED,
+    3.0: BOXED,
+}, base=BOXED, weapon='npc_mail_box')
 # Beaten is awake: he looks at his hands, then for his bed, and sits down where he is.
 clip('GiantWakes', 4.6, {
     0: dict(),

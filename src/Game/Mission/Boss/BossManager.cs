@@ -21,6 +21,7 @@ using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Location;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Harm;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Player;
@@ -80,6 +81,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     [Inject] private BossStatusEffects statusEffects = null!;
     [Inject] private BossHealth health = null!;
     [Inject] private BossFollowing following = null!;
+    [Inject] private FinalBlow finalBlow = null!;
 
     /// <summary>Bosses in the order of their arrival.</summary>
     private readonly List<BossContainer> containers = [];
@@ -199,7 +201,13 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force,
         ForceMode applyForceMode, HitCondition optionalConditions) => DamageBoss(Find(id), damage, damageType);
 
-    public void Kick(int id, KickParameters parameters, Vector3 kickPos, Vector3 kickDir) => DamageBoss(Find(id), parameters.Damage, DamageType.Blunt);
+    public void Kick(int id, KickParameters parameters, Vector3 kickPos, Vector3 kickDir)
+    {
+        if (Find(id) is not { } boss) return;
+        boss.Status.LastKickTime = Clock.Now;
+        boss.Presenter.Model.Jolt(kickPos, kickDir, StaggeringJolt);
+        DamageBoss(boss, parameters.Damage, DamageType.Blunt);
+    }
 
     public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint)
         => DamageBoss(Find(targetID), damage, damageType);
@@ -264,6 +272,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         if (status.CurrentHP > 0 || status.IsDead) return;
         (status.IsDead, status.DieTime) = (true, Clock.Now);
         boss.Controller.BossDie();
+        finalBlow.Show();
         following.End(boss, falls: true);
         if (boss.Info.HittableType == HittableType.Mechanism)
         {

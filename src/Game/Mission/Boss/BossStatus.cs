@@ -27,6 +27,8 @@ public sealed class BossStatus(int id, BossInfo info)
 
     public double LastDamageTime { get; set; } = double.NegativeInfinity;
 
+    public double LastKickTime { get; set; } = double.NegativeInfinity;
+
     /// <summary>How hot he is, from 0 to 1.</summary>
     public float HeatAmount { get; set => field = Math.Clamp(value, 0, 1); }
 

@@ -142,6 +142,8 @@ public sealed class BossTests : IDisposable
         ring.Until(() => Marks(leader) > 0, 45, () =>
         {
             most = MathF.Max(most, leader.Presenter.Rigidbody.Velocity.Flat().Length());
+            // First he charges. Then he strikes the ground, but only where he has room.
+            if (leader.BehaviourController.CurrentStateName == "Walk" && ring.Now > 12) ring.PutHero(0, leader.Place.Position.Z - 11);
             ring.Yard.Player.GetPlayerTransform().Rotation = Rotations.Look((ring.Yard.Place - leader.Place.Position).Flat());
         });
         Assert.Equal(6, Marks(leader));
@@ -309,6 +311,21 @@ public sealed class BossTests : IDisposable
         string State() => leader.BehaviourController.CurrentStateName;
     }
 
+    [Fact]
+    public void A_kick_at_the_shift_leader_while_he_draws_back_opens_his_guard()
+    {
+        ring.Cheat("give Kick");
+        ring.Run(1);
+        var leader = Spawn(ShiftLeader, 2);
+        bool DrawsBack() => leader.BehaviourController.CurrentStateName.EndsWith("fist", StringComparison.Ordinal);
+        ring.Until(DrawsBack, 10, () => ring.PutHero(0, leader.Place.Position.Z - 1.5f));
+        float health = ring.Yard.Player.GetPlayerHP();
+        ring.Yard.Hold("F", 0.1);
+        ring.Until(() => leader.IsOpen, 0.8);
+        ring.Run(1.5);
+        Assert.Equal(health, ring.Yard.Player.GetPlayerHP(), 0.1);
+    }
+
     [Theory]
     [InlineData("", true)]
     [InlineData("D+Shift", false)]
@@ -432,7 +449,7 @@ public sealed class BossTests : IDisposable
         float before = ring.Yard.Player.GetPlayerHP();
         ring.Until(() => ring.Yard.Player.GetPlayerHP() < before, 15);
         float HeightOf(HumanBone bone) => leader.Presenter.GetBoneTransform(bone).Position.Y;
-        Assert.InRange(HeightOf(HumanBone.RightHand), 0, HeightOf(HumanBone.Chest));
+        Assert.InRange(HeightOf(HumanBone.LeftHand), 0, HeightOf(HumanBone.Chest));
     }
 
     [Fact]
@@ -534,7 +551,8 @@ public sealed class BossTests : IDisposable
         var colonel = Spawn(Colonel, 10);
         Assert.Equal(1, Sliders());
         Hurt(colonel, colonel.Info.MaxHealth * 2);
-        ring.Run(4.8);
+        // The first of them pass in slow motion.
+        ring.Run(5.1);
         Assert.Equal(1, Sliders());
         ring.Run(0.4);
         Assert.Equal(0, Sliders());

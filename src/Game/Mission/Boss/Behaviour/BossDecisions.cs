@@ -35,6 +35,15 @@ internal sealed class DeltaHealthDecision : BossDecision
     }
 }
 
+/// <summary>Whether he has just been kicked before his blow has met anybody: he stands on one leg.</summary>
+internal sealed class IsKickedDecision : BossDecision
+{
+    private const double Memory = 0.2;
+
+    public override bool GetDecision(BossBehaviourController runner)
+        => runner.Now - runner.Controller.Status.LastKickTime < Memory && !runner.Controller.HasStruck;
+}
+
 internal sealed class RangeToPlayerDecision : BossDecision
 {
     [Inject] private IPlayerManager playerManager = null!;
