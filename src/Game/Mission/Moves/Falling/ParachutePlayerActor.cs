@@ -35,7 +35,7 @@ public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
     private const float LandingBlend = 0.12f;
 
     /// <summary>Pitch of the wind in a calm glide, and how much it grows by with the sink rate in metres a second and with full steering.</summary>
-    private const float WindPitch = 0.75f, WindBySink = 0.09f, WindBySteering = 0.2f, WindTime = 0.3f;
+    private const float WindPitch = 0.65f, WindBySink = 0.12f, WindBySteering = 0.2f, WindTime = 0.3f;
 
     /// <summary>Input from which on the cloth is heard.</summary>
     private const float PullInput = 0.6f;

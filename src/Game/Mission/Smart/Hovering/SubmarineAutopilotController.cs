@@ -26,7 +26,7 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     private const float LookAhead = 25, LookSeconds = 0.2f;
 
     /// <summary>Size in metres and strength of each eye's light in a hunt, which is all that one sees of it through sixty metres of water.</summary>
-    private const float EyeSize = 1.3f, EyeGlow = 9;
+    private const float EyeSize = 0.95f, EyeGlow = 9;
 
     /// <summary>Its right eye, from the middle of the hull.</summary>
     private static readonly Vector3 Eye = new(0.5f, 0.35f, 4.9f);
