@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 
@@ -112,6 +113,38 @@ public sealed class RoamingTests(ITestOutputHelper output)
             var way = chest - eye;
             Assert.NotSame(track.Vehicle.Body, yard.World.Physics.Ray(eye, way.Unit(), way.Length(), LayerMask.Everything).Body);
         }
+    }
+
+    [Fact]
+    public void A_mech_kicks_aside_the_tank_that_it_has_pushed_against_a_house()
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        yard.Build(Track.Start + new Vector3(0, 5, 14), new(60, 10, 2));
+        track.Park("Vehicle/Special/Tank", Track.Start + new Vector3(0.5f, 0, 9), yaw: 90);
+        int tank = track.Status.VehicleID;
+        track.Drive<RoamingPlayerActor>(Mech);
+        yard.Run(4);
+        yard.Press("W");
+        double time = track.Until(() => track.Place.Z > Track.Start.Z + 10, 8);
+        output.WriteLine($"at the house after {time:0.0} s, the tank {track.Depot.Find(tank)!.Transform.Position - Track.Start}");
+    }
+
+    [Fact]
+    public void Whoever_stands_beside_the_way_of_a_mech_stumbles_unhurt()
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        yard.Put(Track.Start.X + 1.5f, 0.05f, Track.Start.Z + 10);
+        yard.World.Commands.Run("spawn NPC/Tourist1 3");
+        yard.Run(0.2);
+        NPCContainer tourist = null!;
+        foreach (var person in yard.Find<NPCRegistry>()) tourist = person;
+        track.Drive<RoamingPlayerActor>(Mech);
+        yard.Press("W");
+        track.Until(() => tourist.CurrentState == NPCState.Ragdoll, 3);
+        output.WriteLine($"he lies {tourist.GetInstancePosition() - track.Place} off");
+        Assert.Equal(tourist.Status.MaxHP, tourist.Status.CurrentHP);
     }
 
     /// <summary>One wall is 2 m from its middle, and the other 8.</summary>

@@ -240,7 +240,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         // Whoever has backed sees where he drives as soon as he steps on the throttle, and not only once he is fast.
         bool turnsRound = hasBacked && (throttle > 0 || speedAhead > 1);
         if (turnsRound) direction = ahead;
-        else if (speed > 1) direction += (velocity / speed - direction) * Numbers.Approach(DirectionSeconds, delta);
+        else if (speed > 1 && (SwingsBack || speedAhead > 0)) direction += (velocity / speed - direction) * Numbers.Approach(DirectionSeconds, delta);
         stuckTime = speed < (throttle > 0 ? MoveThreshold : StuckSpeed) && MathF.Abs(throttle) > 0.5f ? stuckTime + delta : 0;
         bool isStuck = stuckTime > StuckSeconds;
         if (isStuck) direction = ahead * MathF.Sign(throttle);

@@ -29,7 +29,7 @@ public sealed class RoamingPlayerActor : WheeledActor
     private const float StompHeight = 0.4f;
 
     /// <summary>How much a step of a mech shakes the picture, and how far from its sole and how hard it shakes people.</summary>
-    private const float StepPush = 0.5f, StepReach = 2.4f, StepShake = 45;
+    private const float StepPush = 0.5f, StepReach = 3, StepShake = 100;
 
     /// <summary>Speed below which something holds a mech up, in metres a second.</summary>
     private const float HeldSpeed = 1;
@@ -108,8 +108,8 @@ public sealed class RoamingPlayerActor : WheeledActor
             if (id == last || id == RuntimeIDUtils.UndefinedID) continue;
             last = id;
             var place = body.Transform.Position;
-            var hit = VehicleUtils.PlainHit(id, Player.GetPlayerID(), 0, DamageType.Simple, place, (place - sole).Flat().Unit());
-            Depot.Dialer.Dial<IMeleeHitReceiverManager>(id).HitMelee(hit with { EquilibriumDamage = StepShake });
+            var hit = VehicleUtils.PlainHit(id, Player.GetPlayerID(), 0, DamageType.Collision, place, (place - sole).Flat().Unit());
+            Depot.Dialer.Dial<IHitReceiverManager>(id).Hit(hit with { EquilibriumDamage = StepShake });
         }
     }
 
