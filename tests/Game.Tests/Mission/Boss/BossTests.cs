@@ -311,17 +311,20 @@ public sealed class BossTests : IDisposable
         string State() => leader.BehaviourController.CurrentStateName;
     }
 
-    [Fact]
-    public void A_kick_at_the_shift_leader_while_he_draws_back_opens_his_guard()
+    [Theory]
+    [InlineData(ShiftLeader, "fist")]
+    [InlineData(Cabinet, "Pillow")]
+    [InlineData(Derrick, "Kick")]
+    public void A_kick_at_one_who_draws_back_breaks_his_blow_off_and_opens_his_guard(string key, string blow)
     {
         ring.Cheat("give Kick");
         ring.Run(1);
-        var leader = Spawn(ShiftLeader, 2);
-        bool DrawsBack() => leader.BehaviourController.CurrentStateName.EndsWith("fist", StringComparison.Ordinal);
-        ring.Until(DrawsBack, 10, () => ring.PutHero(0, leader.Place.Position.Z - 1.5f));
+        var boss = Spawn(key, 2);
+        bool DrawsBack() => boss.BehaviourController.CurrentStateName.EndsWith(blow, StringComparison.Ordinal);
+        ring.Until(DrawsBack, 15, () => ring.PutHero(0, boss.Place.Position.Z - 1.5f));
         float health = ring.Yard.Player.GetPlayerHP();
         ring.Yard.Hold("F", 0.1);
-        ring.Until(() => leader.IsOpen, 0.8);
+        ring.Until(() => boss.IsOpen, 0.8);
         ring.Run(1.5);
         Assert.Equal(health, ring.Yard.Player.GetPlayerHP(), 0.1);
     }
