@@ -10,13 +10,13 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Police;
 
 /// <summary>
-/// Excuses a hero for whom nobody is looking yet, and whom a gang attacks first: for some seconds it is no crime that he shoots, or hurts any of those who
-/// attack him, or that a shot of his strikes a vehicle instead. While a boss fights him he may shoot as long as it takes.
+/// Excuses a hero for whom nobody is looking yet, and whom a gang attacks first: as long as it does, it is no crime that he shoots, or hurts any of those
+/// who attack him, or that a shot of his strikes a vehicle instead. The same holds while a boss fights him.
 /// </summary>
 internal sealed class SelfDefence(Clock clock) : ISubBean
 {
-    /// <summary>Seconds for which he is excused, and metres within which an attacker counts.</summary>
-    private const float Patience = 15, Reach = 45;
+    /// <summary>Seconds for which he is excused after the last attack, and metres within which an attacker counts.</summary>
+    private const float Patience = 5, Reach = 45;
 
     /// <summary>Seconds without an attacker after which the next one begins a new fight, and within which a crime of his may have provoked them.</summary>
     private const float Lull = 6, Grudge = 10;
@@ -34,8 +34,8 @@ internal sealed class SelfDefence(Clock clock) : ISubBean
     public void Step(double offendedAt)
     {
         if (!IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), playerManager.GetPlayerPosition(), Reach)) return;
-        if (clock.Now > attackedAt + Lull) excusedUntil = clock.Now > offendedAt + Grudge ? clock.Now + Patience : double.NegativeInfinity;
-        attackedAt = clock.Now;
+        bool isExcused = clock.Now > attackedAt + Lull ? clock.Now > offendedAt + Grudge : clock.Now < excusedUntil;
+        (attackedAt, excusedUntil) = (clock.Now, isExcused ? clock.Now + Patience : double.NegativeInfinity);
     }
 
     public bool Excuses(Criminal crime, int victim) => victim == RuntimeIDUtils.UndefinedID

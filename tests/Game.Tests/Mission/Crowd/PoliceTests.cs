@@ -83,18 +83,20 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
-    public void Whom_a_gang_attacks_first_may_fire_at_it_for_some_seconds()
+    public void Whom_a_gang_attacks_first_may_fire_at_it_until_it_is_over()
     {
         square.Put(Ring.Constable, 12, -8);
+        Ring.Cheat("freeze health on");
         int gull = Ring.Spawn("NPC/Story/Gull", 0, 6).Id;
         Ring.Until(() => square.Yard.Find<FightTurns>().IsAttacking(gull, Ring.HeroId), 8);
-        Ring.Run(1);
+        Ring.Run(20);
         square.Commit(Criminal.RangeHitEmpty);
         square.Commit(Criminal.RangeHitNPC, gull);
         // A bike stands in the line of fire.
         square.Commit(Criminal.RangeHitCar, victim: 5000);
         Assert.Equal((0, 0), square.Wanted);
-        Ring.Run(15);
+        Ring.Do(() => Ring.People.ForcedRemoveObjectByID(gull));
+        Ring.Run(9);
         square.Commit(Criminal.RangeHitEmpty);
         Assert.Equal((11, 1), square.Wanted);
     }
