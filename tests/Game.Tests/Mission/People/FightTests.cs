@@ -39,7 +39,7 @@ public sealed class FightTests(ITestOutputHelper output)
             if (left != rounds && left < 10)
             {
                 shots.Add(ring.Now);
-                Assert.InRange(ring.DistanceOf(gull), 5, 16.1f);
+                Assert.InRange(ring.DistanceOf(gull), 7, 18.1f);
                 Assert.False(ring.Yard.World.Physics.IsBlocked(gull.GetInstancePosition() + Vector3.UnitY, ring.Yard.Place + Vector3.UnitY,
                     MissionLayers.Cover(ring.Yard.World.Layers)));
             }

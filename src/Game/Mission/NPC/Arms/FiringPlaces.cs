@@ -29,7 +29,7 @@ public sealed class FiringPlaces : Component, IBean
     private const double LookAgain = 0.4;
 
     /// <summary>Metres that somebody runs for a place at most, once he is within the range of his gun.</summary>
-    private const float LongestWay = 10;
+    private const float LongestWay = 13;
 
     /// <summary>Least distance in metres from a target and between two gunmen, and of a line of fire from the next gunman.</summary>
     private const float Nearest = 7, Apart = 2.8f, BesideLine = 1.4f;
@@ -57,8 +57,11 @@ public sealed class FiringPlaces : Component, IBean
     /// <summary>Seconds without a sight of his target after which somebody may come round to it, and for which he does so.</summary>
     private const double Patience = 5, Pursuit = 8;
 
-    /// <summary>Seconds for which they reckon with a cover that their target has used.</summary>
-    private const double CoverMemory = 10;
+    /// <summary>Seconds for which they reckon with a cover that their target has used, and after which they also come round if it stays there.</summary>
+    private const double CoverMemory = 10, DugIn = 14;
+
+    /// <summary>Metres by which a target has to move to count as gone from its cover.</summary>
+    private const float Move = 3;
 
     /// <summary>Metres before a place that have to be free for somebody who looks out for a target that has hidden.</summary>
     private const float Outlook = 4;
@@ -105,6 +108,7 @@ public sealed class FiringPlaces : Component, IBean
         if (own.Target != enemy.ID) (own.Target, own.HasSpot, own.Look, own.SearchAt) = (enemy.ID, false, -1, Clock.Now);
         if (hidesWithin > 0 && !own.Hides && !IsCovered(runner.ID)) (own.HasSpot, own.Look, own.SearchAt) = (false, -1, Clock.Now);
         own.HidesWithin = hidesWithin;
+        if (Vector3.Distance(own.SettledPlace, target.Position) > Move) (own.SettledPlace, own.SettledAt) = (target.Position, Clock.Now);
         (own.Place, own.Centre, own.AimPoint, own.AskedAt) = (runner.Position, target.Position, target.Position + enemy.ShootOffset, Clock.Now);
         own.Range = (runner.Arms.CloseRangeWeaponDistance, runner.Arms.FarRangeWeaponDistance);
         (own.SeenAt, own.SightedAt) = (runner.Arms.SeenAt, runner.Arms.SightedAt);
@@ -134,7 +138,8 @@ public sealed class FiringPlaces : Component, IBean
     public bool MayPursue(int fighter)
     {
         if (Find(fighter) is not { } own) return true;
-        if (Clock.Now - Math.Max(own.SeenAt, own.BeganAt) < Patience) return false;
+        bool hasDugIn = Clock.Now - own.SettledAt > DugIn && UsesCover(own.Target);
+        if (!hasDugIn && Clock.Now - Math.Max(own.SeenAt, own.BeganAt) < Patience) return false;
         int all = 0, pursuing = 0;
         foreach (var other in gunmen)
         {
@@ -143,7 +148,7 @@ public sealed class FiringPlaces : Component, IBean
             if (other != own && (GoesRound(other) || other is { HasSpot: true, Role: Role.Round })) pursuing++;
         }
 
-        if (pursuing >= Math.Max(1, all / 3)) return false;
+        if (pursuing >= (hasDugIn ? 1 : Math.Max(1, all / 3))) return false;
         (own.PursuesAt, own.HasSpot, own.Look, own.SearchAt) = (Clock.Now, false, -1, Clock.Now);
         return true;
     }
@@ -260,7 +265,8 @@ public sealed class FiringPlaces : Component, IBean
     {
         var off = (own.Place - own.Centre).Flat();
         var angles = AnglesOf(own.Role);
-        var front = own.Role == Role.Side ? FindFront(own) : off.Unit();
+        // After a look round the cover he comes back to the others.
+        var front = own.Role == Role.Side || (own.Role == Role.Open && UsesCover(own.Target)) ? FindFront(own) : off.Unit();
         var rows = RowsOf(own.Role);
         float distance = own.Favourite + rows[own.Look % rows.Length];
         var way = Vector3.Transform(front, Rotations.Yaw(angles[own.Look / rows.Length]));
@@ -415,6 +421,11 @@ public sealed class FiringPlaces : Component, IBean
         public double SeenAt { get; set; } = double.NegativeInfinity;
 
         public double SightedAt { get; set; } = double.NegativeInfinity;
+
+        /// <summary>Where his target stays, and since when.</summary>
+        public Vector3 SettledPlace { get; set; } = new(float.PositiveInfinity);
+
+        public double SettledAt { get; set; }
 
         /// <summary>Whether no line of fire led to his target as his search began.</summary>
         public bool IsBlind { get; set; }

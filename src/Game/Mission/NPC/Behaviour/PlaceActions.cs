@@ -83,14 +83,6 @@ internal sealed class MayPursueDecision : NPCDecision
     }
 }
 
-/// <summary>Whether he is the one who comes round to a hidden target.</summary>
-internal sealed class IsPursuingDecision : NPCDecision
-{
-    [Inject] private FiringPlaces firingPlaces = null!;
-
-    public override bool GetDecision(NPCBehaviourController runner) => firingPlaces.IsPursuing(runner.ID);
-}
-
 /// <summary>Whether so many of his mates have fallen that he draws back for a while.</summary>
 internal sealed class LosesHeartDecision : NPCDecision
 {

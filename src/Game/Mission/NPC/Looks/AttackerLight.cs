@@ -5,14 +5,16 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.NPC.Looks;
 
 /// <summary>
-/// Rim lights of those who attack the hero, and the signs over their heads. By night a faint light tells them from the dark at a distance; who is about
-/// to strike or fire has an amber one, and whose shot has just hit a red one. While the hero aims, bright ones show all his enemies, even at noon.
+/// Rim lights of those who attack the hero, and the signs over their heads. By night a faint light tells them from the dark at a distance. Who is about
+/// to strike or fire, or comes round the hero's cover, has an amber one, and whose shot has just hit a red one. While the hero aims, bright ones show all
+/// his enemies, even at noon.
 /// </summary>
 internal sealed class AttackerLight : Component, IBean
 {
@@ -31,6 +33,7 @@ internal sealed class AttackerLight : Component, IBean
 
     [Inject] private NPCRegistry registry = null!;
     [Inject] private FightTurns fightTurns = null!;
+    [Inject] private FiringPlaces firingPlaces = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
@@ -44,7 +47,8 @@ internal sealed class AttackerLight : Component, IBean
         foreach (var npc in registry)
         {
             var menace = npc.Status.IsDead ? Menace.None : fightTurns.MenaceTo(npc.Id, hero);
-            if (aims && menace == Menace.None && npc.IsAfter(hero)) menace = Menace.Waits;
+            if (menace is Menace.None or Menace.Waits && npc.IsAfter(hero))
+                menace = firingPlaces.IsPursuing(npc.Id) ? Menace.IsNext : aims ? Menace.Waits : menace;
             var light = npc.EdgeLight;
             if (menace == Menace.None && light.Strength == 0) continue;
             float away = Numbers.InverseLerp(Near, Far, Vector3.Distance(eye, npc.GetInstancePosition()));
