@@ -9,6 +9,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.DontDie;
+using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.NPC.Fractions;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Presenters;
@@ -70,6 +71,7 @@ internal sealed class NPCHits : Component, IBean
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IFractionManager fractionManager = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
+    [Inject] private IDefaultUIController defaultUIController = null!;
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;
     [Inject] private IFactManager factManager = null!;
     [Inject] private IFlungVehicles flungVehicles = null!;
@@ -104,6 +106,13 @@ internal sealed class NPCHits : Component, IBean
             npc.Status.LastHit.SetHit(hit.Damage, hit.OtherId, Clock.Now, hit.HitPos, hit.HitDir, DamageType.Ice);
         if (fact.NPCWasDie) deaths.NPCDie(npc);
         else LoseBalance(npc, hit);
+        if (fact is { NPCWasDie: true, IsPlayerKill: true } && hit.DamageType is (DamageType.Bullet or DamageType.Energy))
+        {
+            // From afar one sees the star and the red mark before he has fallen.
+            effects.ShowLastBlow(hit.HitPos);
+            defaultUIController.ActivateHitMark(isCritical: true);
+        }
+
         if (npc.CurrentState != NPCState.None && hit.Damage > 0 && HasWeight(hit.DamageType))
         {
             if (npc.Ragdoll != null) states.KickRagdoll(npc);
