@@ -30,7 +30,7 @@ internal sealed class ChestsAtHand(PDOManager props) : ISubBean, IPostInject
     private const float FightDistance = 5;
 
     /// <summary>Damage of such a shot. Two open a chest.</summary>
-    private const float Damage = 15;
+    private const float Damage = 18;
 
     private readonly List<LootablePseudoDynamicObject> chests = [];
 
