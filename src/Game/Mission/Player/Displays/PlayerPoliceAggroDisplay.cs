@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>The wanted stars. They blink while he is out of sight, and faster before they go.</summary>
+/// <summary>The wanted stars. They blink while he is out of sight, faster before they go, and beside them stands when.</summary>
 public sealed class PlayerPoliceAggroDisplay : Component, IPostResolved
 {
     private const float MinAnimationSpeed = 0.5f, MaxAnimationSpeed = 1, MinRemainingTime = 10, MaxRemainingTime = 45;
@@ -29,6 +29,7 @@ public sealed class PlayerPoliceAggroDisplay : Component, IPostResolved
         float urgency = Math.Clamp((MaxRemainingTime - policeManager.GetRemainingSearchTime()) / (MaxRemainingTime - MinRemainingTime), 0, 1);
         phase = (phase + float.Lerp(MinAnimationSpeed, MaxAnimationSpeed, urgency) * Clock.Delta) % 1;
         stars.IsHollow = phase > 0.5f;
+        stars.Countdown = (int)MathF.Ceiling(policeManager.GetRemainingSearchTime());
     }
 
     private void Show(int count)
@@ -47,6 +48,6 @@ public sealed class PlayerPoliceAggroDisplay : Component, IPostResolved
     {
         isOutOfSight = isOn;
         phase = 0;
-        stars.IsHollow = false;
+        (stars.IsHollow, stars.Countdown) = (false, null);
     }
 }
