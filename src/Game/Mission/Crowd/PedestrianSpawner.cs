@@ -446,11 +446,14 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         return null;
     }
 
-    /// <summary>Draws a policeman for a point. In a chase they come only while there is a trail, and up to four stars none stands in a runner's way.</summary>
+    /// <summary>
+    /// Draws a policeman for a point. In a chase they come only while there is a trail, and up to four stars none stands in a runner's way, unless they cut
+    /// him off.
+    /// </summary>
     private NPCStatus? DrawPoliceman(RoadPoint point)
         => !IsHunted || (policeManager.IsTrailFresh() && IsWithinCall(point.Point) && !IsAheadOfRunner(point.Point)) ? casting.DrawPoliceman() : null;
 
-    private bool IsAheadOfRunner(Vector3 place) => policeManager.CurrentCriminalStars() < policeManager.MaxCriminalStars()
+    private bool IsAheadOfRunner(Vector3 place) => policeManager.CurrentCriminalStars() < policeManager.MaxCriminalStars() && !policeManager.CutsOffRunner()
         && HeroVelocity.Length() > Run && Vector3.Dot(place - vicinity.Hero, HeroVelocity) > 0;
 
     private NPCStatus? DrawWalker(RoadPoint point) => DrawPoliceman(point) ?? casting.DrawPasserBy(point.Point);
@@ -521,8 +524,9 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         if (distance >= Vicinity.Farthest) return true;
         if (isFull && !sectorManager.IsInActiveSector(place) && !cameraManager.IsInCameraFrustum(place + Vector3.UnitY)) return true;
         if (pedestrian.Status.IsGuard) return false;
-        // Only a few constables may walk the streets, and one who is too far to be called keeps out one who could be.
-        if (pedestrian.IsPoliceman && IsHunted) return !IsWithinCall(place) && !vicinity.IsSeen(place);
+        // Only a few constables may walk the streets, and one who is too far to be called keeps out one who could be. Once they have lost the hero, none
+        // strolls into his hiding place.
+        if (pedestrian.IsPoliceman && IsHunted) return !(policeManager.IsTrailFresh() && IsWithinCall(place)) && !vicinity.IsSeen(place);
         var velocity = pedestrian.IsStanding ? Vector3.Zero : pedestrian.Presenter.Transform.Forward * WalkingSpeed;
         bool isParting = Vector3.Dot(velocity - HeroVelocity, place - vicinity.Hero) > 0;
         if (!isFull || distance < (vicinity.IsHurried && isParting ? KeepBehindDistance : KeepHiddenDistance)) return false;

@@ -55,8 +55,14 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
     /// <summary>Whether somebody belongs to the police who have just called "Stop!" at the hero, and leaves him time to run before the arrest.</summary>
     bool LeavesTimeToRun(int id);
 
-    /// <summary>Whether others are sent after him: as long as they see him, and after a crime for a while, or until one has come.</summary>
+    /// <summary>
+    /// Whether others are sent after him: as long as they see him, and after a crime for a while, or until one has come. Up to two stars a runner who breaks
+    /// their line of sight is left to those who follow him already.
+    /// </summary>
     bool IsTrailFresh();
+
+    /// <summary>Whether a hero on foot has been in their sight for so long that the next ones come from ahead.</summary>
+    bool CutsOffRunner();
 
     /// <summary>Whether any of them gives chase already.</summary>
     bool IsAnybodyChasing();

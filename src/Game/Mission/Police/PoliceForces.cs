@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Traffic;
 namespace Halyard.Game.Mission.Police;
 
 /// <summary>Counts the active police, calls patrols into the chase, and decides who may be spawned.</summary>
-internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> stars) : ISubBean, IPostInject
+internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> stars, Func<bool> cutsOffRunner) : ISubBean, IPostInject
 {
     public const string NoSetForZeroStars = "Cop spawn set for zero stars did not set";
 
@@ -52,8 +52,9 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
 
     public int Tanks => Count(PoliceBranch.SmartCars, PolicemanType.Tank);
 
-    /// <summary>Whether he leaves them behind: at the wheel, and on foot if they want him so badly that others wait ahead of him.</summary>
-    private bool IsOutrunning => IsFlight || (stars() >= HuntStars && !playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Run);
+    /// <summary>Whether he leaves them behind: at the wheel, and on foot if others come from ahead of him.</summary>
+    private bool IsOutrunning => IsFlight
+        || ((stars() >= HuntStars || cutsOffRunner()) && !playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Run);
 
     private bool IsFlight => playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Flight;
 

@@ -46,6 +46,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// </summary>
     private const float PursuitMemory = 3, DrivingPursuitMemory = 6;
 
+    /// <summary>Seconds for which they have to see somebody on foot without a break before others cut him off.</summary>
+    private const float UnbrokenSeconds = 15;
+
     /// <summary>
     /// Seconds for which a crime brings others. They also come later, to somebody who stays around, until one of them has been there: so near, in metres.
     /// </summary>
@@ -56,6 +59,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     /// <summary>Seconds for which he has to stand, and to leave everybody alone, so that they see that he gives up, and the speed at which he stands.</summary>
     private const float StandingSeconds = 1.5f, PeaceSeconds = 4, Standing = 0.5f;
+
+    /// <summary>Speed in metres a second from which on he runs from them.</summary>
+    private const float Running = 3;
 
     /// <summary>Metres from which they call at somebody on foot who stands there, and seconds for which they then leave him time to run.</summary>
     private const float CallDistance = 7, GraceSeconds = 3;
@@ -106,7 +112,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private double resetCriminalTime, nextSearchTime, nextCopsActivationTime, nextDrawCirclesTime;
     private double spottedAt = double.NegativeInfinity, crimeAt = double.NegativeInfinity, stirredAt;
     private double offendedAt = double.NegativeInfinity, truceUntil = double.NegativeInfinity, warnedAt = double.NegativeInfinity;
-    private double firedAt = double.NegativeInfinity;
+    private double firedAt = double.NegativeInfinity, hiddenAt;
     private float zeroStarsCriminalPointDecreaseTimer;
     private double calledAt = double.NegativeInfinity, withinReachAt;
     private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, isCallAnswered, knowsHowToEscape, isCalledAt, isCalledDown;
@@ -127,6 +133,12 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private CopSpawnSetInfo CurrentSet => forces.SetOf(CurrentCriminalStars());
     private float SearchRadius => SearchRadiusByStars[CurrentCriminalStars()];
 
+    /// <summary>
+    /// Whether he runs from them for so little that those who are there have to do: he can shake them off round some corners, unless they see him all the time.
+    /// </summary>
+    private bool IsLeftToPursuers => CurrentCriminalStars() <= MostStarsForArrest && !playerManager.IsPlayerCarDrive()
+        && playerManager.GetPlayerVelocity().Length() > Running && !CutsOffRunner() && IsAnybodyChasing();
+
     /// <summary>Whether he has long stood where those below can't climb.</summary>
     private bool IsOutOfReach => Clock.Now > withinReachAt + ClimbSeconds;
 
@@ -134,7 +146,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     {
         criminalActions = databaseManager.GetAllInfoByType<CriminalAction>().ToDictionary(action => Enum.Parse<Criminal>(action.GetName()));
         var random = World.RandomFor("Police");
-        forces = context.InjectDependenciesTo(new PoliceForces(Clock, random, CurrentCriminalStars));
+        forces = context.InjectDependenciesTo(new PoliceForces(Clock, random, CurrentCriminalStars, CutsOffRunner));
         witnesses = context.InjectDependenciesTo(new Witnesses(World, forces));
         ghosts = context.InjectDependenciesTo(new GhostPoliceCars(Clock, random, forces));
         selfDefence = context.InjectDependenciesTo(new SelfDefence(Clock));
@@ -166,7 +178,10 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public bool LeavesTimeToRun(int id) => isCalledAt && Clock.Now < calledAt + GraceSeconds && WouldArrest(id);
 
-    public bool IsTrailFresh() => IsPlayerSpotted() || Clock.Now < crimeAt + AlarmSeconds || (!isCallAnswered && PlayerInSearchRadius());
+    public bool IsTrailFresh() => !IsLeftToPursuers
+        && (IsPlayerSpotted() || Clock.Now < crimeAt + AlarmSeconds || (!isCallAnswered && PlayerInSearchRadius()));
+
+    public bool CutsOffRunner() => !playerManager.IsPlayerCarDrive() && IsPlayerSpotted() && Clock.Now > hiddenAt + UnbrokenSeconds;
 
     public bool IsAnybodyChasing() => forces.Chasing > 0;
 
@@ -292,7 +307,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         var (hero, set) = (playerManager.GetPlayerPosition(), CurrentSet);
         bool isSearching = IsDue(ref nextSearchTime, UpdateSearchDelay);
         if (isSearching && !isCallAnswered) isCallAnswered = forces.IsAnybodyNear(searchCriminalPosition, SceneRadius);
-        if (isSearching && witnesses.IsSpotted(hero))
+        bool isSeen = isSearching && witnesses.IsSpotted(hero, isNew: !hasBeenSeen, CurrentCriminalStars(), UpdateSearchDelay);
+        if (isSearching && !isSeen) hiddenAt = Clock.Now;
+        if (isSeen)
         {
             Locate(hero);
             RestartSearchTime();

@@ -17,9 +17,23 @@ internal sealed class Witnesses(World world, PoliceForces forces) : ISubBean
     /// <summary>Metres within which those who give chase find him behind whatever he hides, and the height of their eyes and his.</summary>
     private const float HearingRadius = 8, EyeHeight = 1.6f;
 
+    /// <summary>
+    /// Seconds for which they have to see somebody who was out of their sight before they know him again, at the edge of it; from no star to five.
+    /// </summary>
+    private static readonly float[] SecondLook = [0, 5, 5, 3, 2, 1];
+
+    /// <summary>Seconds out of their sight after which that holds in full.</summary>
+    private const float Forgetting = 2;
+
+    /// <summary>Metres within which a single look is enough.</summary>
+    private const float FaceDistance = 12;
+
     [Inject] private IPlayerManager playerManager = null!;
 
     private readonly Dictionary<int, double> raycastCooldownsById = [];
+
+    /// <summary>How sure they are that it is he whom they see: 1 is certain.</summary>
+    private float familiarity;
 
     /// <summary>
     /// Whether a constable notices a crime. Those nearby hear it through a wall; the farther ones have to see him, unless they are looking for him
@@ -36,15 +50,28 @@ internal sealed class Witnesses(World world, PoliceForces forces) : ISubBean
         return false;
     }
 
-    /// <summary>Whether one of those who give chase is near and sees him. Walls hide him, but not from somebody who is about to come round them.</summary>
-    public bool IsSpotted(Vector3 hero)
+    /// <summary>
+    /// Whether one of those who give chase is near and sees him. Walls hide him, but not from somebody who is about to come round them. Whoever has been out
+    /// of their sight for a moment has to be looked at for longer.
+    /// </summary>
+    /// <param name="hero">Where he is.</param>
+    /// <param name="isNew">Whether they have not met him yet, so that nobody can mistake him for another.</param>
+    /// <param name="stars">How eagerly they look.</param>
+    /// <param name="seconds">Time since they last looked.</param>
+    public bool IsSpotted(Vector3 hero, bool isNew, int stars, float seconds)
     {
+        float nearest = PoliceManager.NearCopsRadius;
         foreach (var cop in forces.Find(onlyDetectors: true))
         {
             float distance = Vector3.Distance(cop.Position, hero);
-            if (distance < HearingRadius || (distance < PoliceManager.NearCopsRadius && !IsHidden(cop.Position, hero))) return true;
+            if (distance < nearest && (distance < HearingRadius || !IsHidden(cop.Position, hero))) nearest = distance;
         }
-        return false;
+
+        bool isSeen = nearest < PoliceManager.NearCopsRadius;
+        float look = SecondLook[stars] * (nearest - FaceDistance) / (PoliceManager.NearCopsRadius - FaceDistance);
+        if (!isSeen) familiarity = MathF.Max(0, familiarity - seconds / Forgetting);
+        else familiarity = isNew || look <= seconds ? 1 : MathF.Min(1, familiarity + seconds / look);
+        return isSeen && familiarity >= 1;
     }
 
     private bool IsHidden(Vector3 cop, Vector3 hero)

@@ -341,6 +341,22 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Whoever_was_hidden_for_a_moment_is_known_again_from_afar_only_after_a_longer_look()
+    {
+        Ring.Cheat("stars");
+        Ring.Do(() => Ring.Spawn(Ring.Constable, 0, 34).Status.FreezeAmount = 0.1f);
+        Ring.Run(1);
+        Ring.Build(new(-25, 4, 0), new(1, 8, 40));
+        Ring.PutHero(-32, 8);
+        Ring.Until(() => !square.Police.IsPlayerSpotted(), 5);
+
+        Ring.PutHero(0, 0);
+        Ring.Run(2);
+        Assert.False(square.Police.IsPlayerSpotted());
+        Ring.Until(square.Police.IsPlayerSpotted, 3);
+    }
+
+    [Fact]
     public void Constables_come_from_behind_a_runner_and_none_comes_where_the_trail_is_cold()
     {
         for (int star = 0; star < 4; star++) Ring.Cheat("stars");

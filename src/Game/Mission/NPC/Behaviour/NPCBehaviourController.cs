@@ -34,6 +34,9 @@ public abstract class NPCDecision : BehaviourDecision<NPCBehaviourController>;
 /// <summary>Runs the behaviour graph of one person, and holds the state of its actions and decisions.</summary>
 public sealed class NPCBehaviourController(NPCController controller, Clock clock) : BehaviourRunner<NPCBehaviourController>, ISubBean
 {
+    /// <summary>Speed in metres a second from which on he runs, and how much faster he gets his breath back than he loses it.</summary>
+    private const float Run = 2.5f, Recovery = 1.5f;
+
     [Inject] private INPCManager npcManager = null!;
     [Inject] private NPCRegistry registry = null!;
     [Inject] private NPCTargetSelection targets = null!;
@@ -56,6 +59,9 @@ public sealed class NPCBehaviourController(NPCController controller, Clock clock
 
     public double EndWanderingTime { get; set; }
 
+    /// <summary>Seconds for which he has run, less those in which he has rested since.</summary>
+    public float Exertion { get; private set; }
+
     /// <summary>Cached result of whether his goal is free, and its expiry.</summary>
     internal (bool IsFree, double Until) TargetPointCheck { get; set; }
 
@@ -70,6 +76,7 @@ public sealed class NPCBehaviourController(NPCController controller, Clock clock
     public override void ProcessUpdate()
     {
         if (IsInit()) TotalLeadTime += clock.Delta;
+        Exertion = controller.Speed > Run ? Exertion + clock.Delta : MathF.Max(0, Exertion - Recovery * clock.Delta);
         base.ProcessUpdate();
     }
 

@@ -89,6 +89,14 @@ internal sealed class WouldArrestDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => policeManager.WouldArrest(runner.ID);
 }
 
+/// <summary>Whether he has run for so long that he has to stop for breath.</summary>
+internal sealed class IsOutOfBreathDecision : NPCDecision
+{
+    public float Seconds { get; init; } = 5;
+
+    public override bool GetDecision(NPCBehaviourController runner) => runner.Exertion > Seconds;
+}
+
 /// <summary>Whether he, a policeman, has told the hero to stop and leaves him time to run.</summary>
 internal sealed class LeavesTimeToRunDecision : NPCDecision
 {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
@@ -148,6 +149,9 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     }
 
     public Vector3 GetNPCPosition() => Presenter.GetSourcePosition();
+
+    /// <summary>Speed over the ground in metres a second.</summary>
+    public float Speed => presenter?.Rigidbody.Velocity.Flat().Length() ?? 0;
 
     public Quaternion GetNPCRotation() => Presenter.GetSourceRotation();
 

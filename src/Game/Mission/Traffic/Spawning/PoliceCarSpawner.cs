@@ -70,7 +70,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         if (isChase && ordered == null && Depot.Clock.Now < nextInChase) return false;
         var velocity = playerManager.GetPlayerVelocity();
         bool isFlight = isChase && playerManager.IsPlayerCarDrive() && velocity.Length() > Flight;
-        bool isPincer = policeManager.CurrentCriminalStars() >= PincerStars && !isFlight;
+        bool isPincer = (policeManager.CurrentCriminalStars() >= PincerStars || policeManager.CutsOffRunner()) && !isFlight;
         bool cutsOff = isPincer && Vector3.Dot(last.Way, velocity) <= 0;
         if ((isFlight ? DrawPointBehind(velocity) : DrawMovingPoint(side: !isChase ? 0 : cutsOff ? 1 : -1)) is not { } start) return false;
         var way = start.Point.Point - playerManager.GetPlayerPosition();
@@ -90,6 +90,8 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         (ordered, isCallAnswered, last) = (null, true, (way, Depot.Clock.Now));
         if (SendsWaves) CountWave();
         else carsInWave = 0;
+        // The first one is asked for again and again until it comes; the pause begins only now.
+        if (!isPincer) nextInChase = Depot.Clock.Now + SecondsToNext(isCall: false, isFlight, velocity.Length());
         if ((isFlight || isCall || isPincer) && smartCarManager.CanTake(status)) Pursue(status, velocity.Length());
         else TrafficManager.AddVehicleControl(status);
         return true;
