@@ -83,7 +83,7 @@ internal sealed class SceneRenderer : IScreenLayer
         viewBlock = gl.GenBuffer();
     }
 
-    /// <summary>Draft mode accumulates only two pictures and keeps the noise.</summary>
+    /// <summary>Draft mode accumulates only two pictures and keeps the noise, and reflections show no light that was thrown back.</summary>
     public bool IsDraft { get; init; }
 
     public int DrawsToSettle => world.Picture.Quality is not { Smoothing: true, IsPlain: false } ? 1 : IsDraft ? 2 : Settled - AtFirst + 1;
@@ -269,8 +269,8 @@ internal sealed class SceneRenderer : IScreenLayer
     {
         var reflections = pipelines.Reflections!;
         reflections.IsOutdated = true;
-        // The second round sees the light that the first one threw back.
-        for (int i = 0; i < 2 * Reflections.Faces; i++) DrawFace(i % Reflections.Faces);
+        // The second round sees the light that the first one threw back. A draft does without.
+        for (int i = 0; i < (IsDraft ? 1 : 2) * Reflections.Faces; i++) DrawFace(i % Reflections.Faces);
         reflections.IsOutdated = false;
     }
 
