@@ -218,10 +218,11 @@ public sealed class CityPlanTests
         File.WriteAllText(other, "");
         File.WriteAllText(unused, "");
         File.SetLastWriteTimeUtc(unused, DateTime.UtcNow - 2 * CityStore.KeptUnused);
-        var store = new CityStore(folder);
+        var store = new CityStore(folder, _ => Content.Value);
 
-        byte[] second = Pack(store.Load(PlanFile)), first = Pack(Content.Value);
-        Assert.True(first.AsSpan().SequenceEqual(second));
+        // That of the game was built by whoever needed it first, in most cases another program.
+        byte[] stored = Pack(CityStore.Load(ContentFolder.Find())), first = Pack(store.Load(PlanFile));
+        Assert.True(first.AsSpan().SequenceEqual(stored));
         Assert.Equal((true, false), (File.Exists(other), File.Exists(unused)));
 
         // Only a builder takes the lock.
