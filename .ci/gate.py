@@ -28,6 +28,9 @@ CITY_MODES = {"City", "GlobalGame", "Menu"}
 CITY_TRAIT = "Needs=City"
 CITY_TESTS_AT_ONCE = 4
 
+# Each test makes a new world and its garbage. With more room for what dies young it is collected less often, which spares a tenth of the processor time.
+TEST_RUNNER = ["env", f"DOTNET_GCgen0size={2**28:#x}", "dotnet"]
+
 # Gigabytes that a script in the city, one elsewhere, and a run of tests may need at their peak.
 CITY, YARD, TESTS, CITY_TESTS = 2.3, 1.2, 2.4, 5
 
@@ -185,7 +188,7 @@ class Script(Job):
 
 def test_jobs(is_quick):
     for project in sorted(Path("tests").glob("*.Tests")):
-        runner = ["dotnet", f"{project}/{BINARIES}/Halyard.{project.name}.dll", "-noColor", "-longRunning", "300"]
+        runner = [*TEST_RUNNER, f"{project}/{BINARIES}/Halyard.{project.name}.dll", "-noColor", "-longRunning", "300"]
         yield Job(project.name, runner + ["-trait-", CITY_TRAIT], cores=2, gigabytes=TESTS, minutes=30, is_test_run=True)
         if not is_quick and any("[NeedsCity" in source.read_text(encoding="utf-8") for source in project.rglob("*.cs")):
             command = runner + ["-trait", CITY_TRAIT, "-parallelMode", "all", "-maxThreads", str(CITY_TESTS_AT_ONCE)]
