@@ -24,7 +24,7 @@ STAGE = [*PROGRAM, "--offscreen", "--dev", "--draft"]
 END_OF_SCRIPT = "The script has ended.\n"
 
 # Scripts lie in a folder named after the mode that they begin in. These modes load the whole city, or lead there.
-CITY_MODES = {"City", "GlobalGame", "Menu"}
+CITY_MODES = {"City", "GlobalGame", "Menu", "Tutorial"}
 CITY_TRAIT = "Needs=City"
 CITY_TESTS_AT_ONCE = 4
 
@@ -265,7 +265,7 @@ def main(words):
     LOGS.mkdir(parents=True)
     with tempfile.TemporaryDirectory() as saves:
         killed = [sys.executable, ".ci/killed.py", "5", *STAGE, "--size", "320x180", "--mode", "QuestYard"]
-        jobs = [*test_jobs(is_quick), *script_jobs(is_quick, bool(wanted), saves), Job("killed", killed, gigabytes=YARD),
+        jobs = [*test_jobs(is_quick), Job("killed", killed, gigabytes=YARD), *script_jobs(is_quick, bool(wanted), saves),
                 Job("content", PROGRAM + ["--check"]), Job("balance", [sys.executable, "balance/balance.py"])]
         jobs = [job for job in jobs if not wanted or any(word in job.name for word in wanted)]
         if not jobs:
