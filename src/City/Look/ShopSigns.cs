@@ -41,9 +41,8 @@ public sealed class ShopSigns
         }
         var branches = settled.ToLookup(shop => shop.Value, shop => shop.Key);
         List<Vector2>[] places = [.. shops.Select((_, shop) => branches[shop].ToList())];
-        foreach (var (wall, frontage) in fronts)
+        foreach (var ((wall, frontage), door) in fronts.Zip(doors))
         {
-            var door = DoorOf(wall, frontage);
             if (settled.ContainsKey(door) || IsLobby(wall, frontage)) continue;
             var suitable = SuitableFor(wall, frontage);
             // Every theatre has its own ticket office.
