@@ -67,9 +67,9 @@ public sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
 
     private void AddStoreys(HouseWall wall, int from, int to, int inPicture)
     {
-        var (left, right) = wall.Rooms == 0 ? (-Pier, Pier) : (wall.FirstColumn, wall.FirstColumn + wall.Rooms);
+        var (first, left, right) = wall.Rooms > 0 ? (wall, wall.FirstColumn, wall.FirstColumn + wall.Rooms) : wall.PartOfBend ?? (wall, -Pier, Pier);
         ShapesOn(wall).Picture(wall.Building.Facade, wall.Building.Wall, 0, wall.Frame.Length, wall.FloorOf(from), wall.FloorOf(to),
-            wall.InPicture(left, inPicture), wall.InPicture(right, inPicture + to - from));
+            first.InPicture(left, inPicture), first.InPicture(right, inPicture + to - from));
     }
 
     private void AddGroundFloor(HouseWall wall)

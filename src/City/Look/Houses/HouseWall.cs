@@ -69,6 +69,30 @@ internal readonly struct HouseWall
     /// <summary>Texture column of the first room. A wall with few rooms must show the door too.</summary>
     public int FirstColumn => Rooms == 1 ? DoorColumn : Rooms == 2 ? Lot % 2 : Rooms <= Columns ? 0 : Lot % Columns;
 
+    /// <summary>
+    /// The part of the picture that a piece of a rounded corner shows. It is too narrow for a window of its own, but those of the whole corner go on from
+    /// piece to piece. Null where even the corner has no room for one.
+    /// </summary>
+    public (HouseWall First, float Left, float Right)? PartOfBend
+    {
+        get
+        {
+            int count = Building.Corners.Length, before = 0, after = 0;
+            while (before + 1 < count && BendsOn(Index - before, -1)) before++;
+            while (before + after + 1 < count && BendsOn(Index + after, 1)) after++;
+            float left = 0, length = 0;
+            for (int i = -before; i <= after; i++)
+            {
+                if (i == 0) left = length;
+                length += Building.FrameOf((Index + i + count) % count).Length;
+            }
+            int rooms = Math.Min((int)(length / BuildingModeller.Room + 0.4f), Columns - 1);
+            if (rooms == 0) return null;
+            // From the column after the door's on there are windows only.
+            return (new(Building, (Index - before + count) % count), DoorColumn + 1 + left / length * rooms, DoorColumn + 1 + (left + Frame.Length) / length * rooms);
+        }
+    }
+
     public int ColumnOf(int room) => (FirstColumn + room) % Columns;
 
     public float MiddleOf(int room) => (room + 0.5f) * RoomWidth;
@@ -131,6 +155,16 @@ internal readonly struct HouseWall
 
     /// <summary>Texture coordinates of a position on the wall. Whole repetitions look the same, but other windows are lit.</summary>
     public Vector2 InPicture(float column, float storey) => new(Lot % 16 + column / Columns, 1 - Lot / 16 % 16 - storey / Columns);
+
+    /// <summary>Whether the wall before or after another one is a further piece of the same rounded corner.</summary>
+    private bool BendsOn(int wall, int step)
+    {
+        const float leastCosine = 0.75f;
+        int count = Building.Corners.Length, next = (wall + step + count) % count;
+        var frame = Building.FrameOf(next);
+        return Building.Walls[next] == Use && frame.Length < NarrowestRoom
+            && Vector2.Dot(frame.Along, Building.FrameOf((wall + count) % count).Along) > leastCosine;
+    }
 
     private bool HasDoors
         => !Style.Has(Feature.CurtainWall) && (Use == WallUse.Street || Use == WallUse.Court && Building.Form != BuildingForm.House);

@@ -41,12 +41,12 @@ internal readonly struct WallFittings(Trimming house, HouseWall wall)
                     Add(Choose(chance), wall.Rooms == 1 ? FromCorner : room * wall.RoomWidth + aside, chance);
     }
 
-    /// <summary>Covers a rounded corner, whose pieces are too narrow for windows, with bills and ivy.</summary>
+    /// <summary>Covers a rounded corner that is too small for windows with bills and ivy.</summary>
     public void TrimBend()
     {
         const float narrowest = 0.5f, wide = 1.2f;
         float length = wall.Frame.Length;
-        if (wall.Use != WallUse.Street || wall.Building.Form != BuildingForm.Row || length < narrowest) return;
+        if (wall.Use != WallUse.Street || wall.Building.Form != BuildingForm.Row || length < narrowest || wall.PartOfBend != null) return;
         float pavement = wall.PavementAt(length / 2);
         var chance = new Random(wall.Lot);
         if (length > wide && chance.Next(2) > 0) AddIvy(length / 2, pavement, chance);
