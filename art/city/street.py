@@ -311,3 +311,79 @@ def tree_pit(k):
         for side in (-1, 1):
             left, right = sorted((side * inner, side * 0.56))
             plate(k, [(left, y - 0.036), (right, y - 0.036), (right, y + 0.036), (left, y + 0.036)], 0.033, 'iron')
+
+
+def disc_sign(k, z, radius, rim, face):
+    """Round, and the same from its front and its back."""
+    with k.at(z=z, turn=90, roll=90):
+        k.drum((0, 0, -0.04), radius, 0.08, rim)
+        k.drum((0, 0, -0.045), radius * 0.82, 0.09, face)
+
+
+def arrow(k, y, z, size, colour):
+    """Points down to the right, to the lane that is free."""
+    with k.at(0, y, z, roll=135):
+        k.slab([(-0.09 * size, -0.45 * size), (0.09 * size, -0.45 * size), (0.09 * size, 0.1 * size), (-0.09 * size, 0.1 * size)], 0.01, colour)
+        k.slab([(-0.3 * size, 0.1 * size), (0.3 * size, 0.1 * size), (0, 0.5 * size)], 0.01, colour)
+
+
+@thing
+def road_sign(k):
+    """Which way the harbour lies, and below it how fast one may be on the way there."""
+    k.tube([(0, 0, -0.1), (0, 0, 3.15)], 0.035, 'steel')
+    for x, z, turn, colour in ((0.42, 2.95, 6, 'petrol'), (-0.42, 2.62, -5, 'ship_green')):
+        with k.at(z=z, turn=turn):
+            tip = 0.68 if x > 0 else -0.68
+            outline = [(-tip * 0.75, -0.13), (tip, -0.13), (tip * 1.2, 0), (tip, 0.13), (-tip * 0.75, 0.13)]
+            k.slab(outline if x > 0 else outline[::-1], 0.08, 'white')
+            inner = [(a * 0.95, b * 0.74) for a, b in outline]
+            k.slab(inner if x > 0 else inner[::-1], 0.09, colour)
+            k.box((0, 0, -0.022), (0.62, 0.096, 0.044), 'white')
+    disc_sign(k, 2.1, 0.27, 'red', 'white')
+    k.box((0, 0, 2.04), (0.2, 0.1, 0.12), 'black')
+
+
+@thing
+def island_post(k):
+    """Stands at the end of an island and glows, so that nobody drives up onto it."""
+    k.lathe([(0.17, -0.05), (0.17, 0.1), (0.13, 0.12)], 'coal', sides=4)
+    k.lathe([(0.13, 0.12), (0.12, 0.74)], 'lamp_glass', sides=4)
+    k.lathe([(0.15, 0.74), (0.15, 0.8), (0, 0.86)], 'coal', sides=4)
+    k.tube([(0, 0, 0.8), (0, 0, 1.5)], 0.03, 'steel')
+    disc_sign(k, 1.4, 0.26, 'white', 'blue')
+    for turn in (0, 180):
+        with k.at(turn=turn):
+            arrow(k, -0.048, 1.4, 0.36, 'white')
+
+
+def cone(k, x, y, turn=0):
+    with k.at(x, y, turn=turn):
+        k.box((0, 0, 0), (0.34, 0.34, 0.035), 'orange')
+        k.lathe([(0.13, 0.03), (0.09, 0.26)], 'orange')
+        k.lathe([(0.09, 0.26), (0.062, 0.42)], 'white')
+        k.lathe([(0.062, 0.42), (0.03, 0.62), (0, 0.63)], 'orange')
+
+
+def barrier(k, x, y, turn):
+    """A striped board on two legs, with a lamp."""
+    with k.at(x, y, turn=turn):
+        for side in (-0.6, 0.6):
+            for lean in (-0.17, 0.17):
+                k.tube([(side, lean, 0), (side, 0, 0.98)], 0.022, 'steel')
+        for i in range(5):
+            k.box((-0.6 + 0.3 * i, 0, 0.7), (0.3, 0.035, 0.24), ('red', 'white')[i % 2])
+            k.box((-0.6 + 0.3 * i, 0, 0.34), (0.3, 0.03, 0.12), ('white', 'red')[i % 2])
+        k.ball((0.6, 0, 1.06), 0.075, 'lamp_yellow')
+
+
+@coarse_thing(130)
+def works(k):
+    """Somebody looks for the pipe that the hill took along. The setts are numbered, so that they find back."""
+    barrier(k, 0, -0.62, 0)
+    barrier(k, 0.05, 0.62, 4)
+    for x, y, turn in ((-0.95, -0.35, 10), (-0.95, 0.4, 35), (0.95, 0.05, 50)):
+        cone(k, x, y, turn)
+    k.lathe([(0.5, 0), (0.42, 0.13), (0.2, 0.34), (0, 0.4)], 'soil', (0.3, 0.1, 0), squash=0.72)
+    for i, (x, y) in enumerate(((-0.6, 0.35), (-0.6, 0.1), (-0.35, 0.3), (-0.37, 0.05), (-0.48, 0.22))):
+        k.box((x, y, 0.14 if i == 4 else 0), (0.21, 0.21, 0.14), 'granite')
+    k.tube([(0.35, 0.05, 0.3), (0.55, -0.15, 1.2)], 0.02, 'oak')

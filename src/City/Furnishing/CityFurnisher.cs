@@ -16,11 +16,14 @@ internal static class CityFurnisher
         foreach (var (thing, kind) in city.Plan.Things)
             foreach (var place in city.Plan.Places.Where(place => place.Kind == kind.Serves)) streets.Serve(thing, place.At, edges);
         foreach (var node in city.Streets.Nodes) junctions.Furnish(node);
+        junctions.FurnishIslands();
         foreach (var edge in edges) streets.Light(edge);
         foreach (var street in edges.GroupBy(edge => edge.Street.Name)) streets.AddSignOfTrouble(street);
         land.MakeRoomForHalls();
+        streets.FurnishNoses(city.Surfaces.Noses);
         foreach (var edge in edges) streets.Furnish(edge);
         foreach (var node in city.Streets.Nodes.Where(node => node.IsJunction)) junctions.LineCorners(node, styles);
+        foreach (var node in city.Streets.Nodes) junctions.LineCircle(node, styles);
         land.LightRunways();
         land.LineWaters();
         land.FenceGardens();

@@ -15,6 +15,16 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
 {
     private const string Lantern = "lamp_span", Mast = "lamp_corner", Wire = "span_wire", Manhole = "manhole", Drain = "drain";
     private const string Bollard = "bollard", IslandLamp = "lamp_twin", IslandPlant = "topiary", IslandFlowers = "flowers";
+    private const string IslandPost = "island_post", Signpost = "road_sign";
+
+    /// <summary>Distance in metres of a signpost from its stop line, and from the kerb.</summary>
+    private const float BeforeStopLine = 9, BesideKerb = 0.4f;
+
+    /// <summary>Distance in metres of a lit post from the end of an island, and the steps in which it looks for room.</summary>
+    private const float FromEnd = 0.45f, EndStep = 0.4f;
+
+    /// <summary>Spacing in metres of what stands round a turning circle, and its distance from the pavement.</summary>
+    private const float RoundCircleApart = 4.6f, FromCircle = 0.4f;
 
     /// <summary>Distance in metres of the plants on the island of a turning circle from its lamp.</summary>
     private const float FromIslandLamp = 1.5f;
@@ -76,6 +86,27 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
         // A lane has no room for a mast: whoever takes the corner would hit it.
         arms.RemoveAll(arm => arm.Edge.Kind.Cobbled);
         if (setback > MiddlingSetback && arms.Count > 1) Light(node, arms, isWide: setback > WideSetback);
+        foreach (var arm in arms.Where(arm => arm.Edge.Kind.Pavement > 0)) PutSignpost(arm);
+    }
+
+    /// <summary>Places lit posts at both ends of every raised island and a signpost between them.</summary>
+    public void FurnishIslands()
+    {
+        foreach (var island in city.Surfaces.Islands)
+        {
+            if (LongBox.Around(island) is not { } box) continue;
+            LightEnd(box.At(0, box.Width / 2), box.Along, box.Length / 2);
+            LightEnd(box.At(box.Length, box.Width / 2), -box.Along, box.Length / 2);
+            ground.TryPut(Thing.Facing(Signpost, island.InnerPoint, box.Along), isByStreet: true);
+        }
+    }
+
+    /// <summary>Places a lit post at an end of an island or a median, where drivers would run onto it at night.</summary>
+    /// <param name="inwards">The direction from that end to the other.</param>
+    public void LightEnd(Vector2 end, Vector2 inwards, float farthest)
+    {
+        for (float away = FromEnd; away < farthest; away += EndStep)
+            if (ground.TryPut(Thing.Facing(IslandPost, end + inwards * away, -inwards), isByStreet: true)) return;
     }
 
     /// <summary>Places a lamp in the middle of a turning circle, with flowers and topiary round it.</summary>
@@ -85,6 +116,29 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
         ground.TryPut(Thing.Facing(IslandLamp, node.At, node.Turning!.Out), isByStreet: true);
         for (int i = 0; i < plants; i++) ground.TryPut(new(IslandPlant, node.At + FromIslandLamp * Lines.Polar((i + 0.5f) * MathF.Tau / plants), 0), isByStreet: true);
         ground.TryPut(new(IslandFlowers, node.At, 0), isByStreet: true);
+    }
+
+    /// <summary>Places things round the turning circle at the end of a street, with their fronts to its middle.</summary>
+    public void LineCircle(StreetNode node, QuarterStyles styles)
+    {
+        if (!RoadSurfaces.HasIsland(node) || styles.At(node.At).Circle is not { Length: > 0 } things) return;
+        float rim = RoadSurfaces.TurningRadius + node.Turning!.Edge.Kind.Pavement + FromCircle;
+        int places = (int)(rim * MathF.Tau / RoundCircleApart);
+        for (int i = 0; i < places; i++)
+        {
+            if (things[i % things.Length] is not { Length: > 0 } thing) continue;
+            var outwards = Lines.Polar(node.Turning.Angle + (i + 0.5f) * MathF.Tau / places);
+            ground.TryPut(Thing.Facing(thing, node.At + outwards * (rim + city.Plan.Things[thing].Depth / 2), -outwards), isByStreet: true);
+        }
+    }
+
+    /// <summary>Places a signpost on the right of those who drive towards a junction.</summary>
+    private void PutSignpost(StreetArm arm)
+    {
+        if (arm.Edge.Length < arm.Setback + 2 * BeforeStopLine) return;
+        var spot = arm.At(arm.Setback + BeforeStopLine);
+        var towards = arm.AtStart ? -spot.Ahead : spot.Ahead;
+        ground.TryPut(Thing.Facing(Signpost, spot.Point + Lines.Right(towards) * (arm.Edge.Kind.HalfWidth + BesideKerb), -towards), isByStreet: true);
     }
 
     /// <summary>Places bollards along the kerb of every corner, and behind them what the quarter has along its pavements.</summary>

@@ -56,7 +56,15 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     private const float FastRoad = 20, MedianLampsApart = 42;
 
     private const string WallLamp = "lamp_wall", MedianLamp = "lamp_twin", TallLamp = "lamp_tall", PlainLamp = "lamp";
-    private const string Billboard = "billboard", TreePit = "tree_pit", Drain = "drain", Manhole = "manhole", Bench = "bench";
+    /// <summary>Number of noses for each with works, and how far in metres from the middle of one its things may reach towards the road.</summary>
+    private const int NosesPerWorks = 5;
+
+    private const float NoseFront = 0.45f;
+
+    private const string Works = "works", Billboard = "billboard", TreePit = "tree_pit", Drain = "drain", Manhole = "manhole", Bench = "bench";
+
+    /// <summary>Distance in metres from the end of a median within which its lit post finds room.</summary>
+    private const float FarthestPost = 2;
 
     /// <summary>The tree of narrow medians, whose crown stays clear of the lanes.</summary>
     private const string SlenderTree = "poplar";
@@ -91,6 +99,20 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
         if (!spots.Any(spot => TryPut(thing, spot))) return;
         var (machine, kind) = (ground.Things[^1], plan.Things[thing]);
         ground.KeepWay(machine.At, machine.At + machine.Ahead * (kind.Depth / 2 + BeforeMachine), kind.Width / 2);
+    }
+
+    /// <summary>Places something where the pavement comes forward at the ends of parking bays: now and then works, else what the quarter has at its kerbs.</summary>
+    public void FurnishNoses(IEnumerable<Nose> noses)
+    {
+        foreach (var (i, nose) in noses.Index())
+        {
+            var fitting = styles.At(nose.Middle - nose.TowardsRoad * QuarterLine).Kerb
+                .Where(thing => thing != "" && plan.Things[thing] is { On: Mount.Ground, Width: < Nose.Length }).ToList();
+            string thing = i % NosesPerWorks == 0 || fitting.Count == 0 ? Works : fitting[i % fitting.Count];
+            // What is deep stands further back, for the corners towards the road are cut off.
+            float back = Math.Max(0, plan.Things[thing].Depth / 2 - NoseFront);
+            ground.TryPut(Thing.Facing(thing, nose.Middle - nose.TowardsRoad * back, nose.TowardsRoad), isByStreet: true);
+        }
     }
 
     public void Furnish(StreetEdge edge)
@@ -158,6 +180,11 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
 
     private void PlantMedian(StreetEdge edge)
     {
+        if (RoadSurfaces.BetweenCrossings(edge) is { } line)
+        {
+            junctions.LightEnd(line[0], Vector2.Normalize(line[1] - line[0]), FarthestPost);
+            junctions.LightEnd(line[^1], Vector2.Normalize(line[^2] - line[^1]), FarthestPost);
+        }
         foreach (var spot in Roadside.Every(TreesApart, edge, 1, 0.75f))
         {
             string tree = edge.Kind.Median > TreeMedian ? TreeAt(spot) : SlenderTree;

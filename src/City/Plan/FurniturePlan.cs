@@ -24,6 +24,9 @@ public sealed record FurniturePlan
     /// <summary>Things that stand in rings on paved courtyards.</summary>
     public string[] Court { get; init; } = [];
 
+    /// <summary>Things round the turning circle at the end of a street.</summary>
+    public string[] Circle { get; init; } = [];
+
     /// <summary>Things that hang across the street.</summary>
     public string Over { get; init; } = "";
 

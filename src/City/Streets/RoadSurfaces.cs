@@ -31,6 +31,9 @@ public sealed class RoadSurfaces
     /// <summary>Length in metres of a street's end that is left to those who cross and those who wait for them.</summary>
     private const float ToStopLine = 6;
 
+    /// <summary>The setts along one kerb, with the lines at which they end before a corner.</summary>
+    private readonly record struct Side(Area Setts, (Vector2 Kerb, Vector2 Lane)[] Ends);
+
     private readonly record struct Fray(float Wider, float Most, float Wave, float Tuft);
 
     /// <param name="lanes">Where cars drive: islands keep out of their way.</param>
@@ -61,7 +64,8 @@ public sealed class RoadSurfaces
             ]));
         corridors = Close(Area.Union(roads, corridors), 2);
         var kerbs = new AreaFinder(roads);
-        roads = roads.Without(Area.Union(FindNoses(forCars, kerbs)));
+        Noses = [.. FindNoses(forCars, kerbs)];
+        roads = roads.Without(Area.Union(Noses.Select(nose => nose.Area)));
 
         Figures = [.. JunctionFloor.FiguresIn(streets)];
         (Islands, Hatches) = JunctionFloor.FindSpare(streets, lanes, roads);
@@ -79,13 +83,13 @@ public sealed class RoadSurfaces
             // The rounded corners where lanes meet.
             Close(Area.Union(cobbled.Where(edge => edge.Kind.ForCars).Select(edge => Area.Strip(edge.Line, edge.Kind.HalfWidth))), KerbRadius).Shared(Roads),
         ]).Without(JoinInParallel([.. forCars.Where(edge => !edge.Kind.Cobbled).Select(edge => Area.Strip(edge.Line, edge.Kind.HalfWidth))]));
+        var sides = forCars.Where(edge => edge.Kind is { Cobbled: false, Pavement: > 0 }).SelectMany(edge => SidesOf(edge, kerbs)).ToList();
+        SettsEnds = [.. sides.SelectMany(side => side.Ends)];
         Cobbles = Area.Union([
             cobbles, .. Figures.Select(figure => figure.Shared(Roads)),
             .. streets.Nodes.Where(JunctionFloor.IsPaved).Select(node => Close(JunctionFloor.Between(node), KerbRadius).Shared(Roads)),
             .. forCars.Where(edge => edge.Street.Rails).Select(edge => DockRails.BedOf(edge).Shared(Roads)),
-            JoinInParallel([
-                .. forCars.Where(edge => edge.Kind is { Cobbled: false, Pavement: > 0 }).Select(edge => SidesOf(edge, kerbs)).Where(sides => !sides.IsEmpty),
-            ]).Shared(Roads),
+            JoinInParallel([.. sides.Select(side => side.Setts)]).Shared(Roads),
         ]);
         Cuttings = FindCuttings(streets, ground);
         Taken = Area.Union([corridors, Paths, Cuttings, .. Viaducts.Select(viaduct => viaduct.Deck)]);
@@ -114,7 +118,10 @@ public sealed class RoadSurfaces
     public Area Cobbles { get; }
 
     /// <summary>Where the setts of parking bays and gutters end before a corner: from the kerb to the lane.</summary>
-    public List<(Vector2 Kerb, Vector2 Lane)> SettsEnds { get; } = [];
+    public (Vector2 Kerb, Vector2 Lane)[] SettsEnds { get; }
+
+    /// <summary>Where the pavement comes forward at both ends of a row of parking bays.</summary>
+    public Nose[] Noses { get; }
 
     /// <summary>Open cuttings where a road goes down into its tunnel.</summary>
     public Area Cuttings { get; }
@@ -159,23 +166,23 @@ public sealed class RoadSurfaces
     }
 
     /// <summary>The parking bays along both kerbs of a street, or its gutters. They end where the kerb turns into another street.</summary>
-    private Area SidesOf(StreetEdge edge, AreaFinder roads)
+    private static IEnumerable<Side> SidesOf(StreetEdge edge, AreaFinder roads)
     {
-        if (BetweenCrossings(edge) is not { } line) return Area.Empty;
+        if (BetweenCrossings(edge) is not { } line) return [];
         float half = edge.Kind.HalfWidth, length = Lines.Length(line);
-        return Area.Union(SideOf(-1), SideOf(1));
+        return new[] { SideOf(-1), SideOf(1) }.OfType<Side>();
 
-        Area SideOf(int side)
+        Side? SideOf(int side)
         {
             float from = 0, to = length;
             while (from < to && GoesOn(Lines.At(line, from), side * half, roads)) from++;
             while (from < to && GoesOn(Lines.At(line, to), side * half, roads)) to--;
-            if (to - from < 1) return Area.Empty;
-            foreach (float end in (ReadOnlySpan<float>)[from, to])
-                if (end > 0 && end < length) SettsEnds.Add((Lines.At(line, end).Beside(side * half), Lines.At(line, end).Beside(side * (half - edge.Kind.SideWidth))));
+            if (to - from < 1) return null;
+            LineSpot[] ends = [.. ((float[])[from, to]).Where(end => end > 0 && end < length).Select(end => Lines.At(line, end))];
             var part = Lines.Part(line, from, to);
             // Round ends would bulge across the whole road.
-            return Area.Strip([.. part.Select(Aside)], half / 2, Corners.Mitred).Without(Area.Strip(line, half - edge.Kind.SideWidth, Corners.Mitred));
+            var setts = Area.Strip([.. part.Select(Aside)], half / 2, Corners.Mitred).Without(Area.Strip(line, half - edge.Kind.SideWidth, Corners.Mitred));
+            return new(setts, Array.ConvertAll(ends, end => (end.Beside(side * half), end.Beside(side * (half - edge.Kind.SideWidth)))));
 
             Vector2 Aside(Vector2 at, int i)
             {
@@ -189,12 +196,10 @@ public sealed class RoadSurfaces
     /// <param name="toKerb">Metres from the middle of the street to the kerb, below 0 on the left.</param>
     private static bool GoesOn(LineSpot spot, float toKerb, AreaFinder roads) => roads.Has(spot.Beside(toKerb + MathF.CopySign(0.3f, toKerb)));
 
-    /// <summary>
-    /// Where the pavement comes forward at both ends of a row of parking bays. Not where the kerb already turns into the next street.
-    /// </summary>
-    private static IEnumerable<Area> FindNoses(List<StreetEdge> forCars, AreaFinder roads)
+    /// <summary>Finds the ends of parking bays, but for those where the kerb already turns into the next street.</summary>
+    private static IEnumerable<Nose> FindNoses(List<StreetEdge> forCars, AreaFinder roads)
     {
-        const float length = 2.4f, cut = 0.7f, behindKerb = 0.5f, fromLane = 0.2f;
+        const float length = Nose.Length, cut = 0.7f, behindKerb = 0.5f, fromLane = 0.2f;
         foreach (var edge in forCars)
         {
             if (!edge.Kind.Parking || BetweenCrossings(edge) == null) continue;
@@ -205,16 +210,18 @@ public sealed class RoadSurfaces
                     if (GoesOn(edge.At(from), side * half, roads) || GoesOn(edge.At(to), side * half, roads)) continue;
                     float inner = side * (half - RoadKind.ParkingWidth + fromLane), outer = side * (half + behindKerb);
                     // Cut corners need few triangles, and there are hundreds of noses.
-                    yield return Area.Of([
+                    var area = Area.Of([
                         edge.At(from + cut).Beside(inner), edge.At(to - cut).Beside(inner), edge.At(to).Beside(inner + side * cut),
                         edge.At(to).Beside(outer), edge.At(from).Beside(outer), edge.At(from).Beside(inner + side * cut),
                     ]);
+                    var middle = edge.At((from + to) / 2);
+                    yield return new(area, middle.Beside((inner + side * half) / 2), -side * Lines.Right(middle.Ahead));
                 }
         }
     }
 
     /// <summary>The line of a street between the places where people cross. None where it is short, or on a bridge.</summary>
-    private static List<Vector2>? BetweenCrossings(StreetEdge edge)
+    internal static List<Vector2>? BetweenCrossings(StreetEdge edge)
     {
         float from = edge.Start.Setback + ToStopLine, to = edge.Length - edge.End.Setback - ToStopLine;
         bool hasDeck = edge.HasDeckAt(from) || edge.HasDeckAt(to) || edge.HasDeckAt((from + to) / 2);
