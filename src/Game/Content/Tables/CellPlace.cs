@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Halyard.Game.Content.Tables;
 
@@ -27,5 +28,12 @@ internal readonly record struct CellPlace(Table Table, int Line, ICustomAttribut
     /// <summary>Queues a check that the record exists, for when all of them are read.</summary>
     public void Expect(Type record, string name) => Expected.Add(new(Table, Line, name, record, []));
 
-    private T? Rule<T>() where T : Attribute => Rules.GetCustomAttributes(typeof(T), false) is [T rule, ..] ? rule : null;
+    private T? Rule<T>() where T : Attribute
+        => Known<T>.Rules.GetValue(Rules, static place => new(place.GetCustomAttributes(typeof(T), false) is [T rule, ..] ? rule : null)).Value;
+
+    /// <summary>PERF: the runtime reads attributes anew whenever it is asked, here for every cell of all tables.</summary>
+    private static class Known<T> where T : Attribute
+    {
+        public static readonly ConditionalWeakTable<ICustomAttributeProvider, StrongBox<T?>> Rules = [];
+    }
 }

@@ -14,7 +14,8 @@ public sealed class LocalizationFileManager(string folder)
 
     private static readonly LanguageType[] Languages = [.. Enum.GetValues<LanguageType>().Where(language => language != LanguageType.None)];
 
-    private readonly SortedDictionary<LanguageType, string> files = [];
+    /// <summary>Each is read when somebody wants its texts: a game shows two of the fifteen languages at most.</summary>
+    private readonly SortedDictionary<LanguageType, Lazy<string>> files = [];
 
     /// <summary>The languages that have a file, in ascending order.</summary>
     public IReadOnlyCollection<LanguageType> AvailableLanguages => files.Keys;
@@ -23,21 +24,21 @@ public sealed class LocalizationFileManager(string folder)
     {
         if (reload) files.Clear();
         foreach (var language in Languages)
-            if (!files.ContainsKey(language) && LoadLocalizationFile(language) is { } file) files.Add(language, file);
+            if (!files.ContainsKey(language) && File.Exists(PathOf(language))) files.Add(language, new(() => File.ReadAllText(PathOf(language), Encoding.UTF8)));
     }
 
     public string? LoadLocalizationFile(LanguageType languageType)
         => File.Exists(PathOf(languageType)) ? File.ReadAllText(PathOf(languageType), Encoding.UTF8) : null;
 
     /// <summary>Every letter that stands in a language's file, once.</summary>
-    public string LettersOf(LanguageType languageType) => string.Concat(files.GetValueOrDefault(languageType, "").Where(char.IsLetter).Distinct());
+    public string LettersOf(LanguageType languageType) => string.Concat((files.GetValueOrDefault(languageType)?.Value ?? "").Where(char.IsLetter).Distinct());
 
     public Dictionary<string, string> Read(LanguageType languageType)
-        => ParseCSVToDict(files.GetValueOrDefault(languageType) ?? throw new FileNotFoundException($"Localization file for '{languageType}' not found"));
+        => ParseCSVToDict(files.GetValueOrDefault(languageType)?.Value ?? throw new FileNotFoundException($"Localization file for '{languageType}' not found"));
 
     /// <summary>Reads a faulty file as far as possible: of two texts with one key the first counts.</summary>
     public Dictionary<string, string> ReadLeniently(LanguageType languageType, Action<string> complain)
-        => ParseCSVToDict(files.GetValueOrDefault(languageType) ?? "", complain);
+        => ParseCSVToDict(files.GetValueOrDefault(languageType)?.Value ?? "", complain);
 
     /// <param name="csvFile">The file's text.</param>
     /// <param name="complain">Is told of keys that stand there twice; without it they are an error.</param>

@@ -43,6 +43,7 @@ public sealed class BehaviourGraphReader<TRunner>(ContentFolder content, string 
     private static string Fill(DataValue value, Dictionary<string, string> values)
     {
         string text = value.Text();
+        if (!text.Contains('$')) return text;
         foreach (var (name, with) in values.OrderByDescending(pair => pair.Key.Length)) text = text.Replace("$" + name, with);
         if (text.Contains('$')) value.Fault($"Nobody gives a value to the $name in \"{text}\".");
         return text;
