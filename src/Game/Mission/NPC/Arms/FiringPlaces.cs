@@ -58,7 +58,7 @@ public sealed class FiringPlaces : Component, IBean
     private const double Patience = 5, Pursuit = 8;
 
     /// <summary>Seconds for which they reckon with a cover that their target has used, and after which they also come round if it stays there.</summary>
-    private const double CoverMemory = 10, DugIn = 14;
+    private const double CoverMemory = 10, DugIn = 20;
 
     /// <summary>Metres by which a target has to move to count as gone from its cover.</summary>
     private const float Move = 3;
