@@ -19,8 +19,10 @@ internal sealed class MarkersCheat() : Cheat("markers", "sets up every kind of m
         ];
         var hero = Find<IPlayerManager>().GetPlayerTransform();
         foreach (var (index, template) in all.Index())
-            Find<IPoolManager>().GetFromPool(template,
-                hero.ToWorld(new((index - all.Length / 2) * Spacing, template == QuestMarkers.Ring ? 6 : 0, Ahead)), hero.Rotation);
+        {
+            float height = template == QuestMarkers.Ring ? 6 : template == QuestMarkers.TaskArrow ? 3 : 0;
+            Find<IPoolManager>().GetFromPool(template, hero.ToWorld(new((index - all.Length / 2) * Spacing, height, Ahead)), hero.Rotation);
+        }
         return "";
     }
 }

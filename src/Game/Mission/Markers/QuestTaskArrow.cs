@@ -6,11 +6,18 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Markers;
 
-/// <summary>Chevrons that light up one after another along the object's z axis, toward the next checkpoint.</summary>
+/// <summary>
+/// Chevrons that light up one after another along the object's z axis, toward the next checkpoint. They stand upright as at a sharp bend: whoever has to turn
+/// there sees from afar which way.
+/// </summary>
 public sealed class QuestTaskArrow : Component, IInitable
 {
     private const int Count = 3;
-    private const float Size = 2, Spacing = 1.3f;
+    private const float Size = 3.2f, Spacing = 2.4f;
+
+    /// <summary>Turns the top of a picture along the z axis, and its face to the side.</summary>
+    private static readonly Quaternion Upright
+        = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2);
 
     private readonly SpriteRenderer[] chevrons = new SpriteRenderer[Count];
 
@@ -30,7 +37,7 @@ public sealed class QuestTaskArrow : Component, IInitable
             {
                 Image = MarkerPictures.Of(World).Chevron(Palette.Amber), Size = new(Size), Facing = SpriteFacing.Fixed, Softness = 0,
             });
-            (chevrons[i].Transform.LocalPosition, chevrons[i].Transform.LocalEuler) = (new(0, 0.15f, (i - 1) * Spacing), new(90, 0, 0));
+            (chevrons[i].Transform.LocalPosition, chevrons[i].Transform.LocalRotation) = (Vector3.UnitZ * ((i - 1) * Spacing), Upright);
         }
     }
 

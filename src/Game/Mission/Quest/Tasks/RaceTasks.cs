@@ -33,8 +33,10 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
 
     private readonly QuestPoint[] wayPoints = data.Points("wayPoints");
     private readonly float reachPointDistance = data.Span("reachPointDistance", 6);
-    private readonly bool isInTheAir = data.Flag("isInTheAir");
+    private readonly bool isInTheAir = data.Flag("isInTheAir"), needTargetArrow = data.Flag("needTargetArrow");
+    private readonly Vector3 arrowShift = data.Vector("arrowShift");
     private SceneObject? reachPointGo;
+    private QuestTaskArrow? targetArrow;
     private float currentTime;
     private int timerCountdown;
 
@@ -73,6 +75,7 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
         WayPoints = [.. wayPoints.Select(point => Locate(point).Position)];
         (CurrentPointIndex, IsRaceActive, RaceTime, currentTime, timerCountdown) = (0, false, 0, Countdown, Countdown);
         Helpers.PlayerHelper.IsCarAccelerationAllowed = !NeedCountdown;
+        if (needTargetArrow) targetArrow = poolManager.GetFromPool<QuestTaskArrow>(QuestMarkers.TaskArrow);
         ShowPoint();
     }
 
@@ -80,6 +83,7 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
     {
         poolManager.ReturnToPool(reachPointGo);
         reachPointGo = null;
+        ReturnArrow();
         targetMarkManager.ClearDefaultTarget();
         Helpers.PlayerHelper.IsCarAccelerationAllowed = true;
         IsRaceActive = false;
@@ -118,57 +122,7 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
         var template = isInTheAir ? isLast ? QuestMarkers.FinishRing : QuestMarkers.Ring : isLast ? QuestMarkers.Finish : QuestMarkers.Drive;
         reachPointGo = CurrentPointIndex == WayPoints.Length ? null : poolManager.GetFromPool(template, WayPoints[CurrentPointIndex]);
         if (isInTheAir) reachPointGo?.Transform.LocalScale = new(reachPointDistance / ReachOfRing);
-    }
-}
-
-/// <summary>A time trial: each checkpoint gives more seconds, and those left at the finish score.</summary>
-internal sealed class RideWaypointsTask(QuestData data) : CheckpointTask(data)
-{
-    [Inject] private IPoolManager poolManager = null!;
-
-    private readonly float startTime = data.Span("startTime", 20), additionalTime = data.Number("additionalTime", 5);
-    private readonly bool needShowResults = data.Flag("needShowResults", true), needCountdown = data.Flag("needCountdown", true),
-        needTargetArrow = data.Flag("needTargetArrow");
-    private readonly Vector3 arrowShift = data.Vector("arrowShift");
-    private QuestTaskArrow? targetArrow;
-
-    protected override bool NeedCountdown => needCountdown;
-
-    protected override void SetUpTask()
-    {
-        base.SetUpTask();
-        if (needTargetArrow) targetArrow = poolManager.GetFromPool<QuestTaskArrow>(QuestMarkers.TaskArrow);
-        PlaceArrow();
-    }
-
-    protected override void ClearTask()
-    {
-        base.ClearTask();
-        ReturnArrow();
-        if (needShowResults) Helpers.TimerHelper.StopTimer();
-    }
-
-    protected override void OnStart() => AddTime(startTime);
-
-    protected override void OnCheckpoint()
-    {
-        AddTime(additionalTime);
-        PlaceArrow();
-    }
-
-    protected override void OnFinish()
-    {
-        AddTime(additionalTime);
-        if (needShowResults && Helpers.TimerHelper.GetQuestTimer(out float left)) Helpers.ScoreHelper.AddScore((int)left);
-        FinishTask();
-    }
-
-    private void AddTime(float seconds)
-        => Helpers.TimerHelper.SetQuestTime((Helpers.TimerHelper.GetQuestTimer(out float left) ? left : 0) + seconds, true, true);
-
-    /// <summary>Places the arrow on the next checkpoint, toward the one after it. At the finish there is none.</summary>
-    private void PlaceArrow()
-    {
+        // Above the next point it shows the way to the one after it. At the finish there is none.
         if (CurrentPointIndex + 1 >= WayPoints.Length) ReturnArrow();
         else targetArrow?.SetArrowPosition(WayPoints[CurrentPointIndex] + arrowShift,
             Rotations.Look(WayPoints[CurrentPointIndex + 1] - WayPoints[CurrentPointIndex]));
@@ -179,6 +133,35 @@ internal sealed class RideWaypointsTask(QuestData data) : CheckpointTask(data)
         poolManager.ReturnToPool(targetArrow);
         targetArrow = null;
     }
+}
+
+/// <summary>A time trial: each checkpoint gives more seconds, and those left at the finish score.</summary>
+internal sealed class RideWaypointsTask(QuestData data) : CheckpointTask(data)
+{
+    private readonly float startTime = data.Span("startTime", 20), additionalTime = data.Number("additionalTime", 5);
+    private readonly bool needShowResults = data.Flag("needShowResults", true), needCountdown = data.Flag("needCountdown", true);
+
+    protected override bool NeedCountdown => needCountdown;
+
+    protected override void ClearTask()
+    {
+        base.ClearTask();
+        if (needShowResults) Helpers.TimerHelper.StopTimer();
+    }
+
+    protected override void OnStart() => AddTime(startTime);
+
+    protected override void OnCheckpoint() => AddTime(additionalTime);
+
+    protected override void OnFinish()
+    {
+        AddTime(additionalTime);
+        if (needShowResults && Helpers.TimerHelper.GetQuestTimer(out float left)) Helpers.ScoreHelper.AddScore((int)left);
+        FinishTask();
+    }
+
+    private void AddTime(float seconds)
+        => Helpers.TimerHelper.SetQuestTime((Helpers.TimerHelper.GetQuestTimer(out float left) ? left : 0) + seconds, true, true);
 }
 
 /// <summary>A race against others. Only the winner goes on; who gets out of his vehicle has lost.</summary>
