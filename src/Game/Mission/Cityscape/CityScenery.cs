@@ -73,6 +73,8 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, CityC
     protected override void OnCreate()
     {
         World.Companion<LocationGround>().Arriving = this;
+        // Those that made the far patches on all cores hold a hundred megabytes, which the rest of the arrival can use.
+        modeller.FreeSpareMemory();
         for (int i = 0; i < tiles.Length; i++) tiles[i] = new();
         for (int i = 0; i < patches.Length; i++)
             patches[i] = Object.AddChild(farPatches[i].Name).Add(new ModelRenderer { Model = farPatches[i], OwnsModel = true });
