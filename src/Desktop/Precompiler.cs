@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Reflection;
 using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
@@ -9,7 +10,7 @@ namespace Halyard.Desktop;
 
 /// <summary>
 /// Compiles the game's methods on a worker while the player is still in the menu, so that the first crash, shot or dive costs no frame.
-/// A published build is compiled ahead, all but the facts, and doing it again would only take memory.
+/// A published build is compiled ahead, all but the facts and the keys of collections, and doing it again would only take memory.
 /// </summary>
 internal static unsafe class Precompiler
 {
@@ -41,6 +42,27 @@ internal static unsafe class Precompiler
                 foreach (var method in WayOfFacts) Prepare(method.MakeGenericMethod(type));
     }
 
+    /// <summary>
+    /// Compares two values of each enumeration that is the key of a collection. The runtime only finds out how by reflection, so that code is not in a published
+    /// build, and some eight methods for each would be compiled when the first car comes or the first shot falls.
+    /// </summary>
+    internal static void PrepareKeys()
+    {
+        HashSet<Type> keys = [];
+        foreach (string name in Assemblies)
+            foreach (var type in Assembly.Load(name).GetTypes())
+                foreach (var field in type.GetFields(Declared))
+                    if (field.FieldType is { IsConstructedGenericType: true } holder && holder.GetGenericTypeDefinition() is var kind
+                        && (kind == typeof(Dictionary<,>) || kind == typeof(HashSet<>)) && holder.GetGenericArguments()[0] is { IsEnum: true } key) keys.Add(key);
+        foreach (var key in keys)
+        {
+            var comparer = (IEqualityComparer)typeof(EqualityComparer<>).MakeGenericType(key).GetProperty(nameof(EqualityComparer<>.Default))!.GetValue(null)!;
+            object value = Enum.ToObject(key, 0);
+            _ = comparer.GetHashCode(value);
+            _ = comparer.Equals(value, Enum.ToObject(key, 1));
+        }
+    }
+
     /// <summary>Compiles a method without calling it; nothing happens if it is compiled already.</summary>
     internal static void Prepare(MethodBase method)
     {
@@ -55,6 +77,7 @@ internal static unsafe class Precompiler
     private static void Run()
     {
         PrepareFacts();
+        PrepareKeys();
         if (IsPublished) return;
         foreach (string name in Assemblies)
         {

@@ -48,6 +48,21 @@ public sealed class PrecompilerTests
         Assert.Equal(before, after);
     }
 
+    [Fact]
+    public void The_first_comparison_of_keys_costs_no_compiling()
+    {
+        Precompiler.PrepareKeys();
+        // What all enumerations share.
+        _ = EqualityComparer<DayOfWeek>.Default.Equals(DayOfWeek.Monday, DayOfWeek.Friday);
+
+        long before = JitInfo.GetCompiledMethodCount(currentThread: true);
+        var comparer = EqualityComparer<WeaponSlot>.Default;
+        bool areEqual = comparer.Equals((WeaponSlot)1, (WeaponSlot)2) || comparer.GetHashCode((WeaponSlot)1) == comparer.GetHashCode((WeaponSlot)2);
+        long after = JitInfo.GetCompiledMethodCount(currentThread: true);
+        Assert.False(areEqual);
+        Assert.Equal(before, after);
+    }
+
     private sealed class Greeting : IGreeting
     {
         public int Greet() => Environment.ProcessorCount > 0 ? 1 : 0;
