@@ -5,6 +5,7 @@ using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Equipment.Selector;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Moves;
+using Halyard.Game.Mission.Moves.Falling;
 using Halyard.Game.Mission.Moves.Selfie;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Tests.Mission.Hero;
@@ -15,6 +16,9 @@ namespace Halyard.Game.Tests.Mission.Moves;
 public sealed class RandomMovesTests(ITestOutputHelper output)
 {
     private const int FramesPerSecond = 50, Minutes = 10;
+
+    /// <summary>After a landing the canopy lies beside him for some seconds.</summary>
+    private const float LongestCanopy = 6.5f;
 
     private static readonly string[] Keys =
     [
@@ -46,7 +50,7 @@ public sealed class RandomMovesTests(ITestOutputHelper output)
         var (selector, selfie) = (yard.Find<IWeaponSelectorView>(), yard.Find<ISelfieStickView>());
         var game = yard.Find<SceneCanvas>().Object;
         Dictionary<string, int> starts = [];
-        var (actor, since) = ("", 0.0);
+        var (actor, since, flown) = ("", 0.0, 0.0);
         for (int frame = 0; frame < Minutes * 60 * FramesPerSecond; frame++)
         {
             if (Happens(3)) yard.Press(Any(Keys));
@@ -74,7 +78,10 @@ public sealed class RandomMovesTests(ITestOutputHelper output)
                 (actor, since) = (yard.Actor, now);
                 if (yard.Actors.GetCurrentActor() is MoveActor) starts[actor] = starts.GetValueOrDefault(actor) + 1;
             }
-            if (actor == nameof(DefaultPlayerActor) && now - since > 1) AssertOnFoot(yard, $"after {now:0.00} s");
+            if (actor == nameof(ParachutePlayerActor)) flown = now;
+            Assert.False(now - flown > LongestCanopy && yard.Player.GetCurrentPlayerPresenter() is BasePlayerPresenter { Canopy.IsActiveInTree: true },
+                $"Canopy at {now:0.00} s, flown until {flown:0.00} s");
+            if (actor == nameof(DefaultPlayerActor) && now - since > 1) AssertOnFoot(yard, $"at {now:0.00} s");
         }
         output.WriteLine(string.Join(", ", starts));
         Assert.InRange(starts.Count, 8, 10);
@@ -93,7 +100,6 @@ public sealed class RandomMovesTests(ITestOutputHelper output)
         Assert.True(collider.IsEnabled && helper.SwimmingCollider?.IsEnabled != true && helper.HipsOrientedCollider?.IsEnabled != true, $"Colliders {moment}");
         Assert.True(MathF.Abs(collider.Height - yard.Player.GetModelHeight()) < 0.01f, $"{collider.Height} m tall {moment}");
         Assert.True(hero.Transform.Up.Y > 0.999f && hero.GetRigidbody() is { IsKinematic: false }, $"Body {moment}");
-        Assert.False(hero.Canopy is { IsActiveInTree: true }, $"Canopy {moment}");
         Assert.True(yard.World.Sound.Voices.All(voice => !voice.Loops || !Loops.Any(voice.Clip.Name.StartsWith)), $"Sound {moment}");
     }
 }

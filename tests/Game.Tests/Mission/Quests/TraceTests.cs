@@ -230,7 +230,8 @@ public sealed class TraceTests
             Assert.False(yard.IsPaused);
             counts.Add((int)yard.World.Report.Take("counts.objects")["counts"]!["objects"]!);
         }
-        Assert.True(counts[^1] == counts[9], string.Join(" ", counts));
+        // What a fight used is kept for the next one. Only the later fights find all that they need.
+        Assert.True(counts[^1] == counts[^6], string.Join(" ", counts));
     }
 
     private static void ClearVehicles(Yard yard) => yard.In(() =>
