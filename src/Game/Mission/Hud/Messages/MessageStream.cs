@@ -38,6 +38,9 @@ public sealed class MessageStream : Visual
     /// <summary>Share of a message's time after which the next one may come.</summary>
     private const float StartedShowTime = 0.8f;
 
+    /// <summary>Share of its time after which a message does not come back from a pause of so many seconds: he has read it.</summary>
+    private const float ReadShare = 0.4f, LongPause = 1;
+
     /// <summary>Rise over time, in heights of a line. The message is out of the way when the next one comes.</summary>
     private static readonly Curve YOffsetByTime = Curve.Lines((0, 0), (0.1f, 0.25f), (0.68f, 0.4f), (0.8f, 1), (1, 1.6f));
 
@@ -45,7 +48,7 @@ public sealed class MessageStream : Visual
 
     private readonly Queue<InGameMessage> messageQueue = new();
     private readonly List<InGameMessage> inGameMessages = [];
-    private double nextMessageTime = double.NegativeInfinity;
+    private double nextMessageTime = double.NegativeInfinity, lastMoved;
 
     /// <summary>Large, in the upper middle of the screen; the others rise from above the map.</summary>
     public bool IsUrgent { get; private init; }
@@ -65,7 +68,8 @@ public sealed class MessageStream : Visual
 
     public void Add(InGameMessage message)
     {
-        if (messageQueue.Count <= MessagesMaxQueueLength) messageQueue.Enqueue(message);
+        // Two payments may be alike; a call that still waits says all that the next one would.
+        if (messageQueue.Count <= MessagesMaxQueueLength && !(IsUrgent && messageQueue.Contains(message))) messageQueue.Enqueue(message);
     }
 
     public override void Paint(IPaper paper, Vector2 size)
@@ -90,6 +94,8 @@ public sealed class MessageStream : Visual
     {
         if (Clock.Delta == 0) return;
 
+        if (Clock.UnscaledNow - lastMoved > LongPause) inGameMessages.RemoveAll(static message => message.CurrentLifeTime > message.LifeTime * ReadShare);
+        lastMoved = Clock.UnscaledNow;
         if (inGameMessages.Count > 0) Repaint();
         for (int i = inGameMessages.Count - 1; i >= 0; i--)
         {
