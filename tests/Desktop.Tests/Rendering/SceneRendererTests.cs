@@ -355,19 +355,19 @@ public sealed class SceneRendererTests : IDisposable
     }
 
     /// <summary>He stands before the hero at the picture's edge, and holds his hand into its middle.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void A_giant_before_the_hero_stays_faintly_where_others_vanish(bool isGiant)
+    [Theory, InlineData(false, false), InlineData(true, false), InlineData(false, true)]
+    public void A_giant_or_an_opponent_before_the_hero_stays_faintly_where_others_vanish(bool isGiant, bool isInBrawl)
     {
         box.IsActive = false;
         var person = world.Scenes.Active.AddObject("Person");
         person.Transform.Position = new(2, -1, 4);
         var hand = person.AddChild("Hand").Add(new ModelRenderer { Model = RedBox(picture: null), FadesWithRoot = true, StaysFaintly = isGiant });
         hand.Transform.Position = new(0, 0, 4);
-        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(4, 0, 8), 1);
+        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(4, 0, 8), 1) { IsInBrawl = isInBrawl };
         using var renderer = new SceneRenderer(gl, world);
         const int pictures = 8;
         int seen = Enumerable.Range(0, pictures).Count(_ => IsRed(Take(renderer)));
-        Assert.Equal(isGiant ? pictures : 0, seen);
+        Assert.Equal(isGiant || isInBrawl ? pictures : 0, seen);
     }
 
     [Fact]

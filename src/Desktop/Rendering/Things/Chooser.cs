@@ -52,6 +52,9 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>Height in metres up to which a thing is flat, and how near to its middle a trunk rises from it, as one does from a grating.</summary>
     private const float FlatHeight = 0.1f, AtFoot = 0.3f;
 
+    /// <summary>What is left of somebody who hides the subject while it fights him.</summary>
+    private const float OpponentShare = 0.6f;
+
     private readonly Fades fades = new();
 
     /// <summary>Trunks that are giving way, by their feet: those of this frame, and those of the last one, with which goes what they rise from.</summary>
@@ -132,6 +135,9 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             clearance = MathF.Min(opacity, clearance <= 0 ? 0 : 1);
             isFaint = thing.StaysFaintly && opacity == 0;
             if (thing.StaysFaintly) clearance = float.Lerp(ShaderConstants.FaintShare, 1, opacity);
+            // Else nobody would be seen who strikes him.
+            else if (thing.FadesWithRoot && followed.IsInBrawl && !fades.HasHull(root!))
+                clearance = MathF.Min(float.Lerp(OpponentShare, 1, opacity), line.ClearanceAtLens(root!.Transform.ShownPosition));
             // A weapon before the lens goes alone: whoever swings it is worth seeing.
             if (thing.FadesWithRoot && thing.Model!.Skin == null) clearance = MathF.Min(clearance, FurnitureClearance(thing, sight.Eye));
         }

@@ -50,6 +50,9 @@ internal sealed class Fades
         return fade.Opacity;
     }
 
+    /// <summary>Whether the root is a vehicle that is in the way, so that somebody in it goes with it.</summary>
+    public bool HasHull(SceneObject root) => all.TryGetValue((root, 0), out var fade) && fade.HasHull;
+
     private sealed class Fade(bool isGone)
     {
         private float ofHull = Unknown, ofOthers = Unknown;
@@ -57,8 +60,11 @@ internal sealed class Fades
 
         public float Opacity { get; private set; } = isGone ? 0 : 1;
 
+        public bool HasHull { get; private set; }
+
         public void See(float clearance, bool isHull)
         {
+            HasHull |= isHull;
             if (isHull) ofHull = Math.Min(ofHull, clearance);
             else ofOthers = Math.Min(ofOthers, clearance);
         }

@@ -15,6 +15,9 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
     /// <summary>Height of a person, and distances in metres between the camera and him at which he is in the way, and at which he is clear of it.</summary>
     private const float PersonHeight = 1.7f, PersonGone = 0.6f, PersonWhole = 1.3f;
 
+    /// <summary>The same distances for somebody with whom he fights.</summary>
+    private const float OpponentGone = 0.35f, OpponentWhole = 0.6f;
+
     /// <summary>Radius in metres of the ball round anybody of a person's size, with arms stretched out.</summary>
     private const float PersonRadius = 1.8f;
 
@@ -130,6 +133,13 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
     {
         var chest = Vector3.Transform(followed.Centre + Vector3.UnitY * (followed.Radius * Chest), toModel);
         return MathF.Min(chest.Y, eyeHeight) > box.Max.Y && box.Contains(chest.WithY(box.Max.Y));
+    }
+
+    /// <summary>Clearance of an opponent, of whom the camera only must not be inside.</summary>
+    public float ClearanceAtLens(Vector3 feet)
+    {
+        var to = feet - eye;
+        return (to.WithY(Math.Clamp(0, to.Y, to.Y + PersonHeight)).Length() - OpponentGone) / (OpponentWhole - OpponentGone);
     }
 
     /// <summary>Clearance of a person by where his feet are.</summary>

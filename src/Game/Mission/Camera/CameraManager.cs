@@ -295,6 +295,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * middle, height / 2)
         {
             Company = (Behaviour as ThirdPersonCameraBehaviour)?.LeftVehicle,
+            IsInBrawl = Behaviour is ThirdPersonCameraBehaviour { IsInBrawl: true },
             IsSeenFromHouse = Behaviour is ThirdPersonCameraBehaviour { IsInWall: true },
             Aim = Behaviour is VehicleCameraBehaviour { AddedHeight: > 0 }
                 ? GameCamera.Transform.Position + GameCamera.Transform.Forward * (DistanceToTarget(target.ShownPosition) + AimWay) : null,

@@ -197,6 +197,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <inheritdoc cref="ICameraManager.IsLookingAround"/>
     public bool IsSteered => fight.IsSteered;
 
+    /// <summary>Whether he has opponents hand to hand.</summary>
+    public bool IsInBrawl => fight.IsOn;
+
     /// <inheritdoc cref="ICameraManager.ShowOpponents"/>
     public void ShowOpponents(List<Vector3> places, bool mayTurn) => fight.Show(places, mayTurn);
 
