@@ -43,6 +43,9 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
 
     private const float MostOfSeveral = 0.1f, SeveralSeconds = 1;
 
+    /// <summary>The same part where the best police are among them.</summary>
+    private const float MostOfTrained = 0.16f;
+
     /// <summary>Damage from which he cries out, and the least seconds from one cry to the next.</summary>
     private const float PainfulDamage = 1, CryPause = 0.9f;
 
@@ -131,7 +134,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     private float SoftenWound(float damage)
     {
         if (attackers.Sum(side => side.CountGunmen(player.GetPlayerID())) < Several) return damage;
-        float most = Health.Max * MostOfSeveral;
+        float most = Health.Max * Numbers.Lerp(MostOfSeveral, MostOfTrained, policeManager.Training());
         float before = Remaining(wounds, most, SeveralSeconds), share = before / most;
         float taken = MathF.Min(damage, most) * (1 - share * share);
         wounds = (player.Clock.Now, before + taken);

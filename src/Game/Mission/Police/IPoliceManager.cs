@@ -17,6 +17,9 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
 
     int MaxCriminalStars();
 
+    /// <summary>How well those are trained whom they send for his stars, from 0 to 1. Better ones aim sooner, and follow a runner with their guns.</summary>
+    float Training();
+
     int CurrentCriminalPoints();
 
     /// <param name="sendStatistics">The stars count as shaken off.</param>

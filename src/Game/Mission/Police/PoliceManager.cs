@@ -89,6 +89,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Metres and seconds, from no star to five.</summary>
     private static readonly float[] SearchRadiusByStars = [0, 50, 65, 80, 100, 120], ResetPointsDelayByStars = [10, 20, 30, 40, 45, 50];
 
+    private static readonly float[] TrainingByStars = [0, 0, 0, 0, 0.4f, 1];
+
     [Inject] private BindoraContext context = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
@@ -155,6 +157,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     public int CurrentCriminalStars() => Math.Clamp((int)CriminalCurve[currentCriminalPoints], 0, MaxCriminalStars());
 
     public int MaxCriminalStars() => (int)CriminalCurve.Keys[^1].Value;
+
+    public float Training() => TrainingByStars[CurrentCriminalStars()];
 
     public int CurrentCriminalPoints() => currentCriminalPoints;
 

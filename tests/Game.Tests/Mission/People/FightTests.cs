@@ -94,6 +94,26 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.Equal(runs, misses[7..].Where(miss => miss < 0.8f).Average() > 0.1f);
     }
 
+    [Theory, InlineData(3, 3), InlineData(5, 1)]
+    public void The_police_of_five_stars_find_their_aim_sooner(int stars, int beside)
+    {
+        using var ring = new Ring();
+        var marksmanship = ring.Yard.Find<Marksmanship>();
+        var officer = ring.Spawn("NPC/PoliceSwat1", 0, 20, NPCBehaviourType.QuestActor1);
+        for (int star = 0; star < stars; star++) ring.Cheat("stars");
+        ring.Run(1);
+        int misses = 0;
+        for (int shot = 0; shot < 6; shot++)
+        {
+            var (chest, goal) = (ring.Yard.Place + Vector3.UnitY, Vector3.Zero);
+            ring.Do(() => goal = marksmanship.Aim(officer.Id, chest + new Vector3(0, 0, 20), chest));
+            if (MathF.Abs(goal.X - chest.X) > 0.7f) misses++;
+            ring.Run(0.2);
+        }
+
+        Assert.Equal(beside, misses);
+    }
+
     [Fact]
     public void A_lone_gunman_who_pauses_remembers_where_somebody_only_stands()
     {

@@ -59,6 +59,11 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>The longest time in seconds by which an aim is late, and the shortest in a crowd, which a hero who keeps moving so outruns.</summary>
     private const float SlowestEye = 0.1f, SlowestEyeInCrowd = 0.5f, QuickestEyeInCrowd = 0.08f;
 
+    /// <summary>
+    /// Factors for the best police on the seconds in which they find their aim, and on those by which it is late, as long as the hero can see who fires.
+    /// </summary>
+    private const float TrainedFinding = 0.4f, TrainedEye = 0.5f;
+
     /// <summary>Seconds from any rocket or shell at the hero to the next rocket of somebody on foot: he can only run from one at a time.</summary>
     private const float RocketPause = 8;
 
@@ -113,10 +118,12 @@ public sealed class Marksmanship : Component, IBean
         firedAt = Clock.Now;
         bool isWarning = all >= Several && Clock.Now - fightAt < Warnings && Clock.Now < hurtsAt;
         bool hasHidden = own.VolleyAt - own.SightedAt < Surprise;
-        if (!isWarning && Clock.Now - own.VolleyAt > Numbers.Lerp(Finding, FindingInCrowd, hasHidden ? 1 : crowd))
+        float training = isSeen && policeManager.IsIDCop(shooter) ? policeManager.Training() : 0;
+        float finding = Numbers.Lerp(Finding, FindingInCrowd, hasHidden ? 1 : crowd) * Numbers.Lerp(1, TrainedFinding, training);
+        if (!isWarning && Clock.Now - own.VolleyAt > finding)
         {
             hurtsAt = Clock.Now + WarningPause;
-            float late = Random.Range(QuickestEyeInCrowd * crowd, Numbers.Lerp(SlowestEye, SlowestEyeInCrowd, crowd));
+            float late = Random.Range(QuickestEyeInCrowd * crowd, Numbers.Lerp(SlowestEye, SlowestEyeInCrowd, crowd)) * Numbers.Lerp(1, TrainedEye, training);
             // Fewer rockets come than bullets, and each does much: only a crowd of their friends disturbs those who fire them.
             return target - playerManager.GetPlayerVelocity() * (isRocket ? late * 2 * crowd : late);
         }
