@@ -12,6 +12,7 @@ using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.NPC.Control;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Movement;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Player;
@@ -44,6 +45,9 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     /// <summary>Factor of the damage that he takes with his guard down, from which on it pays to wait for that.</summary>
     private const float HardGuard = 5;
 
+    /// <summary>Seconds before his first shot for which his aim stands still: whoever steps out of the red line then is missed.</summary>
+    private const float SteadySeconds = 0.3f;
+
     /// <summary>Metres from his goal at which he stops.</summary>
     private const float StopDistance = 1.5f;
 
@@ -55,6 +59,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     [Inject] private IVFXManager vfxManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPathfindManager pathfindManager = null!;
+    [Inject] private FightTurns fightTurns = null!;
 
     private readonly Dictionary<int, (double Time, bool IsLocked)> timers = [];
     private BossMovementController movement = null!;
@@ -149,9 +154,12 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         if (weaponForActionInUse is { } weapon)
         {
             var goal = actionTarget!.Position + actionTargetOffset;
-            aimedAt = weapon.Settings.AimSpeed > 0 ? Vectors.Toward(aimedAt, goal, weapon.Settings.AimSpeed * Clock.Delta) : goal;
+            float early = (weapon.Settings.ActionMoment - ActionShare) * timeActionLong;
+            if (!weapon.Settings.Aim || early is <= 0 or > SteadySeconds)
+                aimedAt = weapon.Settings.AimSpeed > 0 ? Vectors.Toward(aimedAt, goal, weapon.Settings.AimSpeed * Clock.Delta) : goal;
             if (weapon.Settings.Aim)
             {
+                fightTurns.ClaimFire(actionTargetId);
                 presenter.Model.Aim = aimedAt;
                 // Whoever sees it has until the first shot to step out of it.
                 bool isFiring = ActionShare >= weapon.Settings.ActionMoment, isLaser = weapon.Arms.Weapon.DmgType == DamageType.Energy;

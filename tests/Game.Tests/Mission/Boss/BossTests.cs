@@ -9,7 +9,10 @@ using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Zones;
 using Halyard.Game.Mission.Weapon.Projectiles;
@@ -116,6 +119,34 @@ public sealed class BossTests : IDisposable
         ring.Yard.Hold("D+Shift", 0.7);
         float running = Lose("D+Shift");
         Assert.True(running < standing / 3, $"He lost {running} running and {standing} standing.");
+    }
+
+    [Fact]
+    public void The_colonels_aim_stands_still_before_his_first_shot_and_his_men_hold_their_fire_meanwhile()
+    {
+        ring.Cheat("freeze health on");
+        var colonel = Spawn(Colonel, 14);
+        var men = new[] { Call(-8), Call(8) };
+        var (minigun, turns, aims) = (colonel.Controller.Weapons[0].Arms, ring.Yard.Find<FightTurns>(), new List<Vector3>());
+        int firing = 0;
+        ring.Yard.Press("D");
+        ring.Until(() => minigun.CartridgeAmmo < 40, 12, Watch);
+        Assert.InRange(Vector3.Distance(aims[^16], aims[^2]), 0, 0.01f);
+        Assert.InRange(Vector3.Distance(aims[^40], aims[^20]), 0.2f, 3);
+        ring.Yard.Press("D", false);
+        ring.Run(12, Watch);
+        Assert.True(firing > 0, "They never fired.");
+
+        NPCContainer Call(float x) => ring.Spawn("NPC/BossMinion/Soldier", x, 12, NPCBehaviourType.ChaseAndAttackPlayer);
+
+        void Watch()
+        {
+            bool isFiring = men.Any(man => turns.MenaceTo(man.Id, ring.HeroId) == Menace.IsNext);
+            if (colonel.Presenter.Model.Aim is { } aim) aims.Add(aim);
+            else aims.Clear();
+            if (aims.Count == 0 && isFiring) firing++;
+            Assert.False(isFiring && aims.Count > 6);
+        }
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Player;
 
@@ -67,6 +68,7 @@ public sealed class FightTurns : Component, IAttackers
     private readonly List<Attacker> attackers = [];
     private readonly List<(int Fighter, int Target, double At)> strikes = [];
     private double heroStruckAt = double.NegativeInfinity;
+    private (int Target, double At) claim = (RuntimeIDUtils.UndefinedID, double.NegativeInfinity);
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -126,7 +128,8 @@ public sealed class FightTurns : Component, IAttackers
 
         // One or two hold their fire: they might hit their mates, with whom he boxes.
         bool isBoxing = brawling > 0 && target == playerManager.GetPlayerID() && Clock.Now - heroStruckAt < BoxingMemory;
-        bool mustWait = (firing > 0 && IsUnknown(own)) || (all <= FewGunmen && isBoxing);
+        bool isClaimed = target == claim.Target && Clock.Now - claim.At < StepMemory;
+        bool mustWait = isClaimed || (firing > 0 && IsUnknown(own)) || (all <= FewGunmen && isBoxing);
         if (own.Fires)
         {
             if (mustWait || (Clock.Now - own.FireAt > FireTurn && all > firing + 1)) (own.Fires, own.FireAt) = (false, Clock.Now);
@@ -141,6 +144,9 @@ public sealed class FightTurns : Component, IAttackers
 
         return own.Fires;
     }
+
+    /// <summary>Notes that a boss aims or fires at somebody in this step. Nobody else fires at him meanwhile: one has that shot to step aside from.</summary>
+    public void ClaimFire(int target) => claim = (target, Clock.Now);
 
     /// <summary>How many aim at a target or wait for their turn to.</summary>
     public int CountGunmen(int target)
