@@ -1,7 +1,10 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Notices;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Quest;
 
 namespace Halyard.Game.Mission.Boss;
@@ -17,8 +20,9 @@ internal sealed class BossHealth : Component, IBean, IPostResolved
 
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
 
-    private GameNotification notice;
+    private GameNotification notice, victory;
     private BossContainer? shown;
 
     public void PostResolved()
@@ -31,6 +35,10 @@ internal sealed class BossHealth : Component, IBean, IPostResolved
         };
         notice.ViewParams.Slider.SliderColor = gameNotificationsManager.GetSliderColor(SliderType.Enemy);
         notice.ViewParams.Slider.Enabled = true;
+        victory = new(Palette.Amber, "trophy", new("Fight/Won"), effectType: NotificationEffectType.ChallengeRewardEffect)
+        {
+            Priority = GameNotificationPriority.Major,
+        };
     }
 
     /// <summary>Takes the notice away while the hero is far from the boss. Called once a frame.</summary>
@@ -45,6 +53,7 @@ internal sealed class BossHealth : Component, IBean, IPostResolved
     public void Show(BossContainer boss)
     {
         shown = boss;
+        Remove(ref victory);
         float health = boss.Status.ShownHealth * boss.Info.MaxHealth;
         questDataAdapter.EnableSlider(true, SliderType.Enemy);
         questDataAdapter.UpdateSliderValues(health, boss.Info.MaxHealth);
@@ -59,16 +68,29 @@ internal sealed class BossHealth : Component, IBean, IPostResolved
         notice.Id = gameNotificationsManager.UpdateNotificationParameters(notice);
     }
 
+    /// <summary>Puts a sign of the victory in place of the bar, until that is hidden.</summary>
+    public void Celebrate(BossContainer beaten)
+    {
+        shown = null;
+        HideNotice();
+        victory.LocalText = new(beaten.Info.GetName());
+        victory.Id = gameNotificationsManager.RegisterGameNotification(victory);
+        soundManager.PlayOneShotUI(SoundType.Reward);
+    }
+
     public void Hide()
     {
         shown = null;
         questDataAdapter.EnableSlider(false, SliderType.Enemy);
         HideNotice();
+        Remove(ref victory);
     }
 
-    private void HideNotice()
+    private void HideNotice() => Remove(ref notice);
+
+    private void Remove(ref GameNotification entry)
     {
-        gameNotificationsManager.RemoveGameNotification(notice.Id);
-        notice.Id = GameNotification.NoId;
+        gameNotificationsManager.RemoveGameNotification(entry.Id);
+        entry.Id = GameNotification.NoId;
     }
 }

@@ -273,6 +273,8 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         (status.IsDead, status.DieTime) = (true, Clock.Now);
         boss.Controller.BossDie();
         finalBlow.Show();
+        if (FindOther(boss) is { } next) ShowHealth(next);
+        else health.Celebrate(boss);
         following.End(boss, falls: true);
         if (boss.Info.HittableType == HittableType.Mechanism)
         {
@@ -366,7 +368,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
 
     private void ShowHealth(BossContainer boss)
     {
-        if (!boss.Info.ShowHealthBarOnBoss && !boss.IsReported) health.Show(boss);
+        if (!boss.Info.ShowHealthBarOnBoss && !boss.Status.IsDead) health.Show(boss);
     }
 
     /// <summary>Hides the health bar with the last boss who fights, and leaves it to another one before.</summary>

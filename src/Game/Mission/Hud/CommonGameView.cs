@@ -37,6 +37,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     [Inject] private ICommonGameUIController controller = null!;
     [Inject] private INoticeKey noticeKey = null!;
+    [Inject] private IGameNotificationsUIController strip = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ISkillView skillView = null!;
     [Inject] private IMenuToolbarView menuToolbarView = null!;
@@ -327,8 +328,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             new(TipType.Heal, () => kits.CanHeal, words: () => kits.AreAutomatic ? TipType.Heal : TipType.HealByHand),
             new(TipType.OpenBoss, passes: true), new(TipType.GuardedBoss), new(TipType.Striker),
             new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null, passes: true),
-            new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => key.IsOffered(bribeOffer)), new(TipType.Map, () => !noticeKey.IsInFight),
-            new(TipType.Sprint, () => World.Input.Situation == KeySituations.Foot && !noticeKey.IsInFight),
+            new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => key.IsOffered(bribeOffer)), new(TipType.Map, () => strip.IsAtPeace),
+            new(TipType.Sprint, () => World.Input.Situation == KeySituations.Foot && strip.IsAtPeace),
             new(TipType.Lost, () => key.Holder == null && !gameConditionManager.IsQuestActive()),
             .. In(KeySituations.Aircraft, TipType.Helicopter), .. In(KeySituations.Plane, TipType.Plane),
             .. In(KeySituations.Tank, TipType.Tank, TipType.Strider, TipType.Submarine), .. In(KeySituations.Vehicle, TipType.Car, TipType.Motorbike),

@@ -579,17 +579,19 @@ public sealed class BossTests : IDisposable
     }
 
     [Fact]
-    public void A_beaten_boss_leaves_loot_at_once_and_his_slider_after_five_seconds()
+    public void A_notice_of_the_victory_takes_the_place_of_a_beaten_bosss_slider_for_five_seconds()
     {
         ring.Cheat("freeze health on");
         var colonel = Spawn(Colonel, 10);
         Assert.Equal(1, Sliders());
         Hurt(colonel, colonel.Info.MaxHealth * 2);
+        // Whoever goes on hitting him changes nothing.
+        Hurt(colonel, 10);
         // The first of them pass in slow motion.
         ring.Run(5.1);
-        Assert.Equal(1, Sliders());
+        Assert.Equal((0, "Fight/Won"), (Sliders(), Shown()));
         ring.Run(0.4);
-        Assert.Equal(0, Sliders());
+        Assert.Equal((0, false), (Sliders(), Shown() == "Fight/Won"));
         // He is still to be seen, until the player looks away.
         ring.Run(4);
         Assert.NotNull(bosses.GetBossPosition(colonel.Id));
@@ -604,6 +606,8 @@ public sealed class BossTests : IDisposable
         ring.Yard.Look(180, 0, 0.5);
         ring.Run(0.2);
         Assert.Null(bosses.GetBossPosition(colonel.Id));
+
+        string? Shown() => ring.Yard.Find<IGameNotificationsUIController>().Shown?.LocalName.Key?.ToString();
     }
 
     [Fact]
