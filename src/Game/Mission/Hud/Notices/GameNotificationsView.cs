@@ -108,6 +108,7 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         EnableNotificationView(isShowed);
         if (!isShowed) return;
 
+        bool isOther = shown != viewParameters;
         shown = viewParameters;
         var (title, text) = (shown.ShortMessage, Shorten(shown.Text));
         var lines = shown.IsTask && text.Length > 0 ? (text, title) : (title, text);
@@ -123,6 +124,8 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         healButton.IsActive = shown.HealButton.ButtonClickAction != null;
         (isFirst, isLast) = (!prevAllowed, !nextAllowed);
         if (HasOthers) (pagePrompt.Words, waiting.Text) = (localizationManager.Translate("HoldForNext"), $"{controller.Count - 1}");
+        // Its first picture must not have the keys of the notice before.
+        if (isOther) Arrange();
     }
 
     public void EnableNotificationView(bool status)
@@ -143,8 +146,13 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
 
     protected override void OnFrame()
     {
-        if (shown == null) return;
+        if (shown != null) Arrange();
+    }
 
+    /// <summary>Shows of the notice what it has, and what there is time to read.</summary>
+    private void Arrange()
+    {
+        if (shown == null) return;
         if (place.Room != room) FitLines();
         bool isTouched = World.Input.LastDevice == Device.Touch, canFold = !IsLive && !isTouched && !shown.IsUnread, isWaiting = canFold && shown.HasButton && !HasKey;
         shown.FoldsAt = isWaiting || shown.IsUnread ? null : shown.FoldsAt ?? Clock.Now + (shown.IsTask ? NameSeconds : OfferCard.UnfoldedSeconds);
