@@ -246,7 +246,7 @@ public sealed class BossTests : IDisposable
     [Theory]
     [InlineData(Colonel, 12, 400)]
     [InlineData(ShiftLeader, 12, 1200)]
-    [InlineData(Cabinet, 14)]
+    [InlineData(Cabinet, 14, 300)]
     [InlineData(Derrick, 5, 500, 5)]
     public void Each_lowers_his_guard_now_and_then_and_takes_more_damage_until_he_lifts_it(string key, float distance, float expected = 200, double longest = 4.5)
     {
@@ -493,7 +493,10 @@ public sealed class BossTests : IDisposable
         ring.Run(25);
         var cabinet = Spawn(Cabinet, 16);
         ring.Until(() => ring.Registry.Count == 3, 6);
+        // Else they might fall to its own poison.
+        Strengthen();
         ring.Until(() => ring.Registry.Count == 6, 32);
+        Strengthen();
         ring.Run(28);
         Assert.Equal(6, ring.Registry.Count);
         Hurt(cabinet, cabinet.Info.MaxHealth * 0.55f);
@@ -501,6 +504,10 @@ public sealed class BossTests : IDisposable
         Hurt(cabinet, cabinet.Info.MaxHealth);
         Assert.Equal("people/boss_coffin_beaten", Body());
 
+        void Strengthen() => ring.Do(() =>
+        {
+            foreach (var sleepwalker in ring.Registry) ring.People.SetNPCCurrentHP(sleepwalker.Id, 9000);
+        });
         string Body() => cabinet.Presenter.Model.Animator.Renderer!.Model!.Name;
     }
 

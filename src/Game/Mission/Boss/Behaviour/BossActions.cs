@@ -239,11 +239,15 @@ internal sealed class SpawnRandomNPCAction : CallAction
 {
     public Key<NPCInfo>[] NpcNames { get; init; } = [];
 
+    /// <summary>Their health, for those who fall to the first shot instead of taking all that is meant for the boss; 0 for that of their kind.</summary>
+    public int Health { get; init; }
+
     protected override Key<NPCInfo> Choose(BossBehaviourController runner) => runner.Controller.Presenter.World.Random.Pick(NpcNames);
 
     protected override void Keep(BaseBossController boss, int id)
     {
         NpcManager.SetNPCRemovableInactiveSector(id, true);
+        if (Health > 0) NpcManager.SetNPCCurrentHP(id, Health);
         (boss as CoffinBossController)?.AddZombie(id);
     }
 }
