@@ -232,7 +232,7 @@ public sealed class BossTests : IDisposable
 
     [Theory]
     [InlineData(ShiftLeader, 2, 42)]
-    [InlineData(Derrick, 3.5f, 28)]
+    [InlineData(Derrick, 3.5f, 56)]
     [InlineData(Cabinet, 1.8f, 24)]
     public void A_blow_lands_once_and_hurts_as_its_weapon_says(string key, float distance, float damage)
     {
