@@ -24,7 +24,4 @@ public interface IDefaultPlayerActor : IPlayerActor, IAvailableGoToPointActor, I
 
     /// <summary>Sends the hero to a vehicle to get in, as the interact key would.</summary>
     void GetIn(int vehicleId);
-
-    /// <summary>Opens the parachute as soon as he falls, for whoever pulled at it before.</summary>
-    void OpenParachuteInFall();
 }

@@ -102,6 +102,7 @@ public sealed class FlyingTests(ITestOutputHelper output)
         yard.Run(1);
         output.WriteLine($"outside after {outside + 0.1:0.0} s, {force:0.0} to {engine.EngineForce:0.0}");
         Assert.Equal(force - 1, engine.EngineForce, 0.05);
+        yard.Run(1);
         Assert.True(yard.Player.GetPlayerPosition().Y < track.Place.Y);
         Assert.True(track.Vehicle.Body.Velocity.Y < -5);
         Assert.Equal(1, track.Holders);
@@ -119,8 +120,13 @@ public sealed class FlyingTests(ITestOutputHelper output)
         else track.Drive<AircraftPlayerActor>(key, Track.Start);
         track.Do(() => yard.Actors.GetCurrentActor().TeleportPlayer(Track.Start + Vector3.UnitY * 90, Quaternion.Identity, true));
         yard.Hold("W", 4);
+        float flown = track.Vehicle.Body.Velocity.Flat().Length();
         yard.Hold("E", 0.1);
-        track.Until(() => !yard.Actors.GetCurrentActor().IsPlayerVehicleDrive() && yard.Actor != nameof(GetOutFromCarPlayerActor), 5);
+        // He is out at once, as fast as he has flown.
+        Assert.Equal(nameof(DefaultPlayerActor), yard.Actor);
+        Assert.InRange(yard.Player.GetPlayerVelocity().Flat().Length(), flown * 0.85f, flown);
+        yard.Run(0.9);
+        output.WriteLine($"from {flown:0.0} to {yard.Player.GetPlayerVelocity().Flat().Length():0.0} m/s after a second");
         float health = yard.Player.GetPlayerHP(), spin = 0, speed = 0;
         double time = track.Until(() => !track.Status.IsAlive, 12, () =>
         {

@@ -43,6 +43,22 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Assert.True(Yard.Player.IsCarIDPlayer(meant));
     }
 
+    /// <summary>Whoever only stands there keeps the one at which the sign points.</summary>
+    [Theory]
+    [InlineData(0.35)]
+    [InlineData(0.6)]
+    public void He_gets_into_the_one_that_he_walks_up_to_and_not_into_the_car_beside_his_way(double walk)
+    {
+        Yard.Put(Kerb.X - 2, 0.05f, Kerb.Z, 0);
+        track.Park(Track.Saloon, Kerb + Vector3.UnitZ);
+        track.Park("Vehicle/Special/Mech", Kerb + new Vector3(-2, 0, 5));
+        int meant = track.Status.VehicleID;
+        Yard.Run(1);
+        Yard.Hold("W", walk);
+        Yard.Hold("E", 0.05);
+        track.Until(() => Yard.Player.IsCarIDPlayer(meant), 5);
+    }
+
     [Fact]
     public void He_gets_into_the_empty_one_beside_him_and_not_into_one_that_has_pulled_up_before_his_eyes()
     {
@@ -171,9 +187,9 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
     }
 
     [Theory]
-    [InlineData(0.1)]
+    [InlineData(0.05)]
     [InlineData(1)]
-    public void A_parachute_opens_for_whoever_pulls_at_it_while_he_climbs_out_of_a_helicopter(double after)
+    public void A_parachute_opens_for_whoever_pulls_at_it_as_he_leaps_out_of_a_helicopter(double after)
     {
         track.Do(() => Yard.Find<IStorageManager>().ChangeItemCount("Item/Parachute/Infantry", 1, false));
         Yard.Do("wear Item/Parachute/Infantry");
@@ -184,8 +200,7 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Yard.Hold("E", 0.05);
         Yard.Run(after);
         Yard.Hold("X", 0.05);
-        Assert.Equal(nameof(GetOutFromCarPlayerActor), Yard.Actor);
-        track.UntilActor<ParachutePlayerActor>(4);
+        track.UntilActor<ParachutePlayerActor>(0.2);
     }
 
     [Theory]

@@ -85,6 +85,28 @@ public sealed class RoamingTests(ITestOutputHelper output)
     }
 
     /// <summary>It walks along a house front, out of which a gable stands by a metre.</summary>
+    [Theory]
+    [InlineData(0, 12)]
+    [InlineData(1, 16)]
+    [InlineData(-1.8f, 14)]
+    public void A_mech_that_comes_down_on_a_car_squashes_it_unhurt(float aside, float ahead)
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        track.Park(Track.Saloon, Track.Start + new Vector3(aside, 0, ahead));
+        var car = track.Status;
+        track.Drive<RoamingPlayerActor>(Mech);
+        float whole = track.Status.CurrentHealth;
+        yard.Press("W");
+        track.Until(() => track.Place.Z > Track.Start.Z + 1, 3);
+        yard.Hold("Space", 0.1);
+        yard.Run(0.8);
+        yard.Press("W", false);
+        yard.Run(1.5);
+        Assert.True(car is { IsAlive: false, IsCrushed: true }, $"{car.CurrentHealth}");
+        Assert.InRange(track.Status.CurrentHealth, whole - 5, whole);
+    }
+
     [Theory, InlineData(-1), InlineData(1)]
     public void A_mech_steps_round_a_corner_that_stops_one_side_of_it(int side)
     {

@@ -497,8 +497,6 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public void SlowMovement(float slowingValue) => this.slowingValue = slowingValue;
 
-    public void OpenParachuteInFall() => falls.IsParachuteWanted = true;
-
     public override void PlayerStepOnJumper(Vector3 force) => falls.StepOnJumper(force);
 
     public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport)

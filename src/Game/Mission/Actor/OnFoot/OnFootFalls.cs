@@ -54,9 +54,6 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
     /// <summary>Whether a jump pad has thrown him: then he is not hurt, however fast he comes down.</summary>
     public bool IsThrown { get; private set; }
 
-    /// <summary>Whether he has pulled at his parachute before he fell.</summary>
-    public bool IsParachuteWanted { get; set; }
-
     private bool IsBelowFooting => Feet.Y < footing - MinDrop;
 
     private bool CanUseParachute => PlayerActorUtils.CanUseParachute(storageManager, slotsManager) && IsHighEnoughForParachute;
@@ -75,11 +72,9 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
         defaultUIController.ToggleParachuteButton(CanUseParachute);
         if (!actor.IsOnGround())
         {
-            if (IsParachuteWanted) OpenParachute();
-            else if (!wasOnGround) Fall(upwardSpeed);
+            if (!wasOnGround) Fall(upwardSpeed);
             return;
         }
-        IsParachuteWanted = false;
         if (IsThrown)
         {
             airJumperTimer += actor.Clock.Delta;
@@ -111,7 +106,6 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
     /// <summary>Opens the parachute at his present speed.</summary>
     public void OpenParachute()
     {
-        IsParachuteWanted = false;
         if (CanUseParachute) actor.HandOver(parachutePlayerActor);
         else if (IsHighEnoughForParachute) PlayerActorUtils.TellOfNoParachute(notification);
     }

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
-using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
@@ -37,9 +36,6 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private const float AtDoor = 1.2f;
 
     private const float MinSkateBoardingSkillValue = 0.5f;
-
-    /// <summary>Speed in metres a second from which on a vehicle passes by.</summary>
-    private const float PassingSpeed = 1.5f;
 
     /// <summary>Seconds in which a robot notices that there is room for his vehicle.</summary>
     private const float CheckRoomInterval = 0.1f;
@@ -170,7 +166,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private int FindVehicle(bool keepsLast = false)
     {
         int vehicle = vehicleSearch.Find(actor.Body.GetTransform(), VehicleCheckRadius, keepsLast);
-        return Form is MutantArchetypeInfo && vehicleSearch.Found?.Object.FindUpwards<Body>()?.Velocity.Length() > PassingSpeed
+        return Form is MutantArchetypeInfo && vehicleSearch.Found is { } found && VehicleSearch.IsPassing(found)
             ? RuntimeIDUtils.UndefinedID : vehicle;
     }
 

@@ -18,9 +18,12 @@ internal sealed class FreeFallMovementController(Body body, Animator animator, Q
     /// <summary>Metres below his feet at which he lands, in addition to what he falls in a step. Any more would look like a jump downward.</summary>
     private const float CheckGroundDistance = 0.3f;
 
+    /// <summary>Seconds in which he loses most of the speed beyond his glide with which he began to fall.</summary>
+    private const float RunOut = 1.5f;
+
     private const float GroundSight = 15, OutOfSight = 30, RayLift = 0.1f, AnimationDampTime = 0.3f;
 
-    private Vector3 extraFall;
+    private Vector3 extraFall, swing = body.Velocity.Flat() - body.Velocity.Flat().ClampLength(GlideSpeed);
 
     public bool IsOnGround { get; private set; }
 
@@ -38,7 +41,8 @@ internal sealed class FreeFallMovementController(Body body, Animator animator, Q
         var gravity = body.World.Physics.Gravity;
         if (extraFall.LengthSquared() < gravity.LengthSquared() * AdditionalGravity) extraFall += gravity * GravityShare;
         var glide = heading * (GlideSpeed * (Vector3.Dot(heading, wish.Unit()) + 1));
-        body.Velocity = glide.WithY(body.Velocity.Y).ClampLength(MaxVelocity) + extraFall;
+        body.Velocity = glide.WithY(body.Velocity.Y).ClampLength(MaxVelocity) + extraFall + swing;
+        swing *= 1 - delta / RunOut;
 
         var below = body.World.Physics.Ray(body.Transform.Position + Vector3.UnitY * RayLift, -Vector3.UnitY, GroundSight, ground);
         float reach = RayLift + CheckGroundDistance - MathF.Min(body.Velocity.Y, 0) * delta;

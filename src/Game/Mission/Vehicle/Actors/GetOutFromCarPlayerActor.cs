@@ -33,18 +33,15 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     private VehicleExitWay vehicleExitWay;
     private SitPosition door;
     private double doorOpenedAt;
-    private bool isParachuteWanted;
 
-    /// <summary>Whoever climbs out of an aircraft may already pull at his parachute.</summary>
-    public override string KeySituation
-        => Hero.IsAttached && Hero.Carrier.Move == SeatMove.Shut || IsFromAircraft ? KeySituations.Foot : KeySituations.Vehicle;
+    public override string KeySituation => Hero.IsAttached && Hero.Carrier.Move == SeatMove.Shut ? KeySituations.Foot : KeySituations.Vehicle;
 
     private VehicleSit Door => Vehicle.Presenter.Seats[(int)door];
     private VehicleSit Seat => Vehicle.Info.Kind.IsRidden ? Vehicle.DriverSeat : Door;
     private bool IsFast => Vehicle.Body.Velocity.Length() > JumpOutSpeedThreshold;
     private bool IsUnderWater => waterManager.IsInWater(Hero.Animator.GetBone(HumanBone.Head).Transform.Position);
-    private bool IsFromAircraft => Held?.Info.Prototype is VehiclePrototype.Heli or VehiclePrototype.Aircraft;
-    private bool IsInAir => IsFromAircraft && Exits.CheckDownDistance(Vehicle) == CheckObstaclesResult.Clear;
+    private bool IsInAir
+        => Vehicle.Info.Prototype is VehiclePrototype.Heli or VehiclePrototype.Aircraft && Exits.CheckDownDistance(Vehicle) == CheckObstaclesResult.Clear;
     private bool IsBlocked => Exits.CheckExit(Vehicle, door) != CheckObstaclesResult.Clear;
 
     public void PostResolved() => inputs = new(inputManager);
@@ -53,14 +50,13 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     {
         Begin(vehicle);
         inputs.FollowMove();
-        inputs.OnPress(InputType.Parachute, () => isParachuteWanted = true);
-        (door, doorOpenedAt, isParachuteWanted) = (SitPosition.Driver, Clock.Now, false);
+        (door, doorOpenedAt) = (SitPosition.Driver, Clock.Now);
         vehicleExitWay = vehicle.Info.Prototype == VehiclePrototype.Tank ? VehicleExitWay.GetOutIndependently : exitWay;
         bool isPulled = vehicleExitWay != VehicleExitWay.GetOutIndependently;
         // They pull him out through the door that they have opened.
         bool isOtherOpen = vehicle.Presenter.Seats is [var own, var other, ..] && !own.IsOpen() && other.IsOpen();
         if (isPulled ? isOtherOpen : IsBlocked) door = SitPosition.FirstPassenger;
-        if (!isPulled && (vehicle.Info.TeleportInVehicle || vehicle.Transform.Up.Y < TeleportDotThreshold || IsBlocked))
+        if (!isPulled && (IsInAir || vehicle.Info.TeleportInVehicle || vehicle.Transform.Up.Y < TeleportDotThreshold || IsBlocked))
         {
             LeaveAtOnce();
             return;
@@ -99,22 +95,21 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     private void LeaveAtOnce()
     {
         PutOutside();
-        if (IsInAir)
-        {
-            // Wings and tail pass above him.
-            float top = Vehicle.Transform.Position.Y - Vehicle.Info.VehicleDimensions.Y * 0.9f;
-            Hero.Body.Transform.Position = Hero.Body.Transform.Position.WithY(MathF.Min(top, Hero.Body.Transform.Position.Y));
-            DropClear();
-        }
+        if (IsInAir) DropClear();
         else if (IsFast) EndInRagdoll(Vehicle.Body.Velocity.ClampLength(MaxSpeedForRagdoll));
         else EndOnFoot();
     }
 
-    /// <summary>Lets him drop. He falls on his own, and can open a canopy.</summary>
+    /// <summary>Lets him leap out with the speed at which he has flown. He falls on his own, and can open a canopy.</summary>
     private void DropClear()
     {
-        EndOnFoot(Vehicle.Body.Velocity.Flat().ClampLength(MaxSpeedForRagdoll) - Vector3.UnitY * HeliForceDown);
-        if (isParachuteWanted) OnFoot.OpenParachuteInFall();
+        if (Vehicle.Info.Prototype == VehiclePrototype.Aircraft)
+        {
+            // Wings and tail pass above him.
+            float top = Vehicle.Transform.Position.Y - Vehicle.Info.VehicleDimensions.Y * 0.9f;
+            Hero.Body.Transform.Position = Hero.Body.Transform.Position.WithY(MathF.Min(top, Hero.Body.Transform.Position.Y));
+        }
+        EndOnFoot(Vehicle.Body.Velocity.Flat() - Vector3.UnitY * HeliForceDown);
     }
 
     private void GetOut()
