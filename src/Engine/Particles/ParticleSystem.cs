@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 
 namespace Halyard.Engine.Particles;
@@ -15,6 +16,9 @@ public sealed class ParticleSystem : Component
 
     /// <summary>Height and depth in metres that a decal reaches, so that it lies on kerbs too.</summary>
     private const float MarkDepth = 1.5f;
+
+    /// <summary>Metres to a wall within which a decal lies there, unless the ground is nearer.</summary>
+    private const float WallSearch = 0.8f;
 
     private Emitter[] emitters = [];
     private Lamp? lamp;
@@ -161,14 +165,28 @@ public sealed class ParticleSystem : Component
         return hit.Found ? hit.Point.Y + 0.02f : float.NegativeInfinity;
     }
 
-    /// <summary>Places the decal on the ground below. An effect high in the air leaves none.</summary>
+    /// <summary>Places the decal on the ground below, or on the wall at which the effect is. One high in the air leaves none.</summary>
     private void Lay(MarkPlan plan, Decal decal, Vector3 place)
     {
-        float ground = FindGround(place), size = plan.Size * Scale;
-        decal.IsEnabled = place.Y - ground < size / 2;
+        float ground = FindGround(place), size = plan.Size * Scale, turn = World.RandomFor(nameof(Particles)).Range(0f, 360f);
+        var wall = FindWall(place, MathF.Min(WallSearch, place.Y - ground));
+        decal.IsEnabled = wall.Found || place.Y - ground < size / 2;
         if (!decal.IsEnabled) return;
-        decal.Transform.Place(place.WithY(ground), Rotations.Euler(90, World.RandomFor(nameof(Particles)).Range(0f, 360f), 0));
+        if (wall.Found) decal.Transform.Place(wall.Point, Rotations.Look(-wall.Normal) * Rotations.About(Vector3.UnitZ, turn));
+        else decal.Transform.Place(place.WithY(ground), Rotations.Euler(90, turn, 0));
         (decal.Size, decal.Colour) = (new(size, size, MarkDepth), plan.Colour);
+    }
+
+    /// <summary>Finds the nearest wall that stands for good.</summary>
+    private Hit FindWall(Vector3 place, float within)
+    {
+        Hit nearest = default;
+        for (int yaw = 0; yaw < 360 && within > 0; yaw += 45)
+        {
+            var hit = World.Physics.Ray(place, Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(yaw)), within, Ground);
+            if (hit is { Found: true, Body: null } && (!nearest.Found || hit.Distance < nearest.Distance)) nearest = hit;
+        }
+        return nearest;
     }
 
     private void Fade(MarkPlan plan, Decal decal)

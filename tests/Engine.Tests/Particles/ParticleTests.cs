@@ -67,6 +67,24 @@ public sealed class ParticleTests : IDisposable
         Assert.All(Shown(system).Particles[..left], flame => Assert.InRange(flame.Position.Y, 0, 0.05f));
     }
 
+    /// <param name="gap">From the wall, in metres.</param>
+    /// <param name="height">Above the ground.</param>
+    [Theory]
+    [InlineData(0.3f, 3, true)]
+    [InlineData(0.5f, 0.2f, false)]
+    [InlineData(2, 1, false)]
+    public void A_blast_at_a_wall_leaves_its_mark_there_and_any_other_on_the_ground(float gap, float height, bool isOnWall)
+    {
+        AddBlock(new(0, -0.5f, 0), new(20, 1, 20));
+        AddBlock(new(3.5f, 5, 0), new(1, 10, 20));
+        var system = Add("""{"emitters": [], "mark": {"size": 4, "seconds": 5, "colour": "#000000FF"}}""", new(3 - gap, height, 0));
+        system.Emit();
+        var mark = system.Object.FindBelow<Decal>()!;
+        Assert.True(mark.IsEnabled);
+        Assert.True(Vector3.Distance(isOnWall ? Vector3.UnitX : -Vector3.UnitY, mark.Transform.Forward) < 0.01f, $"{mark.Transform.Forward}");
+        Assert.True(Vector3.Distance(isOnWall ? new(3, height, 0) : new(3 - gap, 0.02f, 0), mark.Transform.Position) < 0.01f, $"{mark.Transform.Position}");
+    }
+
     [Fact]
     public void Rubble_falls_off_a_roof_bounces_off_a_wall_and_lies_flat()
     {
