@@ -36,7 +36,7 @@ internal sealed class FightFraming
     /// <summary>Degrees a second of a turn at most, for each degree that is missing, and by which this grows in a second.</summary>
     private const float FastestTurn = 35, TurnPerDegree = 1.2f, TurnGain = 90;
 
-    /// <summary>Times as fast as it turns while an opponent stands between camera and hero, and metres to either side within which one does.</summary>
+    /// <summary>Times as fast as it turns while all opponents stand between camera and hero, and metres to either side within which they do.</summary>
     private const float Hurry = 2, Between = 1;
 
     /// <summary>Seconds after the player's last look around before the view turns by itself.</summary>
@@ -97,7 +97,7 @@ internal sealed class FightFraming
             back += (FindBack(distance) - back) * step;
         }
 
-        float hurry = IsOn && seen.Exists(opponent => opponent.Y < 0 && MathF.Abs(opponent.X) < Between) ? Hurry : 1;
+        float hurry = IsOn && seen.TrueForAll(opponent => opponent.Y < 0 && MathF.Abs(opponent.X) < Between) ? Hurry : 1;
         float wanted = IsOn && mayTurn && !IsSteered ? Math.Clamp(FindTurn() * TurnPerDegree, -FastestTurn * hurry, FastestTurn * hurry) : 0;
         turnSpeed = isSteered ? 0 : Numbers.Toward(turnSpeed, wanted, TurnGain * hurry * deltaTime);
         return turnSpeed * deltaTime;
