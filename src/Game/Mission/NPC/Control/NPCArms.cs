@@ -73,6 +73,9 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     /// <summary>Whether his shield covers him from the front.</summary>
     public bool IsBehindShield => CurrentWeapon is NPCMeleeWeaponInfo { IsShield: true } && owner.IsSetUp && !owner.IsDancing;
 
+    /// <summary>Whether it is his turn to fire, and nothing keeps him from it: neither a reload nor somebody in his line.</summary>
+    public bool IsAboutToFire { get; private set; }
+
     private SmartNPCPresenter Presenter => owner.Presenter;
     private double Now => Presenter.Clock.Now;
     private Vector3 AimPoint => ShootTarget!.Position + targetOffset;
@@ -148,6 +151,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         if (ShootTarget != null) (targetDeltaPosition, lastTargetPosition) = (ShootTarget.Position - lastTargetPosition, ShootTarget.Position);
         bool isHisTurn = owner.IsAiming && IsHisTurn();
         WaitsToFire = owner.IsAiming && !isHisTurn && HoldsGun;
+        IsAboutToFire = isHisTurn && HoldsGun && !IsRechargeState && vision.IsSeen && vision.Target == ShootTarget;
         bool hasSight = CurrentWeapon is RangeNPCWeaponInfo { SightType: not VisualEffectType.None };
         if (!isHisTurn && HoldsGun) readyAt = Math.Max(readyAt, Now + (hasSight ? SightTime : RaiseTime));
         if (isHisTurn && hasSight && AimsAtHero && !IsRechargeState && IsShootTargetInVision() && Presenter.GetWeaponMuzzle(out var muzzle))

@@ -13,8 +13,8 @@ namespace Halyard.Game.Mission.NPC.Looks;
 
 /// <summary>
 /// Rim lights of those who attack the hero, and the signs over their heads. By night a faint light tells them from the dark at a distance. Who is about
-/// to strike or fire, or comes round the hero's cover, has an amber one, and whose shot has just hit a red one. While the hero aims, bright ones show all
-/// his enemies, even at noon.
+/// to strike or fire, or comes round the hero's cover, has an amber one, and whose shot has just hit a red one; signs tell only of blows and shots. While
+/// the hero aims, bright ones show all his enemies, even at noon.
 /// </summary>
 internal sealed class AttackerLight : Component, IBean
 {
@@ -47,6 +47,8 @@ internal sealed class AttackerLight : Component, IBean
         foreach (var npc in registry)
         {
             var menace = npc.Status.IsDead ? Menace.None : fightTurns.MenaceTo(npc.Id, hero);
+            if (menace == Menace.IsNext && npc.Controller.Arms is { HoldsGun: true, IsAboutToFire: false }) menace = Menace.Waits;
+            Dye? sign = menace switch { Menace.IsNext => Dye.Amber, Menace.HasHit => Dye.Red, _ => null };
             if (menace is Menace.None or Menace.Waits && npc.IsAfter(hero))
                 menace = firingPlaces.IsPursuing(npc.Id) ? Menace.IsNext : aims ? Menace.Waits : menace;
             var light = npc.EdgeLight;
@@ -58,7 +60,7 @@ internal sealed class AttackerLight : Component, IBean
             light.Strength = Numbers.Toward(light.Strength, goal, Pace * Clock.Delta);
             npc.Presenter.SetEdge(new(light.Colour, MathF.Round(light.Strength / Step) * Step));
             npc.EdgeLight = light;
-            targetMarkManager.SetAlarm(npc.Id, menace switch { Menace.IsNext => Dye.Amber, Menace.HasHit => Dye.Red, _ => null });
+            targetMarkManager.SetAlarm(npc.Id, sign);
         }
     }
 }
