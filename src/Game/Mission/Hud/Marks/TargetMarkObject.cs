@@ -15,6 +15,9 @@ public sealed class TargetMarkObject : Visual
     /// <summary>At the edge: from its middle to the tip of the arrow, and to its words.</summary>
     private const float Reach = 38, ToWords = 24;
 
+    /// <summary>From the top of a head to the middle of the bar over it.</summary>
+    private const float OverHead = 16;
+
     /// <summary>Metres within which a person's signs stand right over his head, without the distance: there one watches his fists.</summary>
     private const int Near = 5;
 
@@ -84,7 +87,8 @@ public sealed class TargetMarkObject : Visual
         }
 
         var half = info.Shape == MarkShape.HealthBar || IsWounded ? new(BarLength / 2, 6) : new Vector2(WordsWidth, Letters.Small.Size * Label.LineHeight) / 2;
-        var middle = at + new Vector2(0, info.Shape switch { MarkShape.Flag => BelowFlag, MarkShape.Sign when !IsNear => -AboveSign, _ => 0 });
+        float below = info.Shape switch { MarkShape.Flag => BelowFlag, MarkShape.Sign when !IsNear => -AboveSign, MarkShape.HealthBar => -OverHead, _ => 0 };
+        var middle = at + new Vector2(0, below);
         return new(middle - half, middle + half);
     }
 
@@ -94,6 +98,7 @@ public sealed class TargetMarkObject : Visual
         if (IsAtEdge) PaintAtEdge(paper, at, (at - Way - size / 2).Unit(), Palette.Of(Alarm ?? info.Dye));
         else if (info.Shape == MarkShape.HealthBar || IsNear)
         {
+            if (info.Shape == MarkShape.HealthBar) at.Y -= OverHead;
             if (!IsNear || IsWounded) PaintHealth(paper, at, colour);
             if (Alarm is { } alarm) PaintAlarm(paper, at - new Vector2(0, 8), alarm);
             else if (IsNear) PaintSign(paper, at - new Vector2(0, 8), colour);

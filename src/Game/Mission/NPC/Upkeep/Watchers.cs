@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Camera;
@@ -41,6 +42,9 @@ internal sealed class NPCHealthBarDrawer : IUpdatableLogic
 {
     private const float FarthestBar = 50, SecondsAfterHit = 4;
 
+    /// <summary>Metres over somebody who lies, and the height of a head as a part of a person's.</summary>
+    private const float OverLying = 0.6f, HeadShare = 0.16f;
+
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
@@ -54,10 +58,19 @@ internal sealed class NPCHealthBarDrawer : IUpdatableLogic
             bool isHit = status.LastHit.DamagerId == hero && people.Clock.Now - status.LastHit.Time < SecondsAfterHit;
             if (status.IsDead || !(isHit || (npc.IsAfter(hero) && status.SqrDistanceToPlayer < FarthestBar * FarthestBar))) continue;
             if (questDataAdapter.IsIDQuestNPC(npc.Id)) continue;
-            float height = npc.CurrentState == NPCState.Smart ? npc.Presenter.ModelHelperInstance.MainCollider.Height + 0.25f : 0.9f;
-            targetMarkManager.SetTarget(TargetMarkType.HealthBarMark, npc.Id, npc.GetTargetTransform().ShownPosition + Vector3.UnitY * height);
+            targetMarkManager.SetTarget(TargetMarkType.HealthBarMark, npc.Id, FindCrown(npc));
             targetMarkManager.UpdateHealthBar(npc.Id, status.CurrentHP / status.MaxHP);
         }
+    }
+
+    /// <summary>The top of his head, wherever he bends it.</summary>
+    private static Vector3 FindCrown(NPCContainer npc)
+    {
+        if (npc.CurrentState != NPCState.Smart) return npc.GetTargetTransform().ShownPosition + Vector3.UnitY * OverLying;
+        var model = npc.Presenter.ModelHelperInstance;
+        float height = model.MainCollider.Height;
+        return model.GetBoneTransform(HumanBone.Head) is { } head ? head.ShownPosition + Vector3.UnitY * (height * HeadShare)
+            : npc.GetTargetTransform().ShownPosition + Vector3.UnitY * height;
     }
 }
 
