@@ -339,6 +339,21 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.Equal(beginsAgain, states.Exists(state => state.StartsWith("meleeAttack", StringComparison.Ordinal)));
     }
 
+    [Fact]
+    public void A_blow_at_somebody_who_draws_back_always_breaks_his_own_off()
+    {
+        using var ring = new Ring();
+        var gull = ring.Spawn("NPC/Story/Gull", 0, 1.6f);
+        float health = ring.Yard.Player.GetPlayerHP();
+        for (int i = 0; i < 6; i++)
+        {
+            ring.Until(() => gull.Presenter.GetAnimator().State().Name.StartsWith("meleeAttack", StringComparison.Ordinal), 6);
+            ring.Do(() => gull.Controller.TakeMeleeHit(ring.Yard.Place, staggers: false, isAimed: false));
+            ring.Run(0.7);
+        }
+        Assert.Equal(health, ring.Yard.Player.GetPlayerHP());
+    }
+
     [Theory, InlineData("NPC/Tutorial/RoofGull"), InlineData("NPC/Story/Gull")]
     public void One_sees_a_blow_coming_in_time_to_step_back_or_aside(string kind)
     {

@@ -211,8 +211,8 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     public float GetDamagePercentTakenPerSecond() => presenter == null ? 0 : npcStatus.GetDamagePerLastSecond(Clock.Now) / npcStatus.MaxHP;
 
     /// <summary>
-    /// Plays the reaction to a blow: always with a gun in his hand, else about every other time. One of several who draws back for his own is only stopped by
-    /// a blow that is meant for him.
+    /// Plays the reaction to a blow: always with a gun in his hand or while he draws back for his own, else about every other time. One of several is only
+    /// stopped by a blow that is meant for him.
     /// </summary>
     /// <param name="point">Where it lands.</param>
     /// <param name="staggers">Whether it staggers him for certain.</param>
@@ -221,7 +221,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     {
         if (presenter == null) return;
         var random = presenter.World.Random;
-        bool isShaken = locomotion is NPCWalk { IsEasilyBroken: true } ? isAimed
+        bool isShaken = locomotion is NPCWalk { IsDrawingBack: true } walk ? isAimed || !walk.HasCompany
             : Arms.HoldsGun || random.Range(0, 100) <= HitStunInMeleeFightProbability;
         if (!isShaken && !staggers) return;
         float aside = presenter.Transform.ToLocal(point).X;

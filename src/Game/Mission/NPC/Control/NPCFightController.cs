@@ -50,8 +50,8 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     /// <summary>The voice in which he strains; none for monsters and robots.</summary>
     public PersonVoice? Voice { private get; init; }
 
-    /// <summary>Whether a blow that he takes now breaks his own off for certain: one of several shows early enough that he comes next.</summary>
-    public bool IsEasilyBroken => IsDrawingBack && Turns.HasCompany(Id);
+    /// <summary>Whether others come to blows with the same one.</summary>
+    public bool HasCompany => Turns.HasCompany(Id);
 
     /// <summary>Updates the fight for one physics step. False when he has nothing more to do; a blow that has begun is completed.</summary>
     public bool Step(NPCMeleeWeaponInfo inHand, (int Id, Vector3 Position) target, bool wants)

@@ -54,8 +54,11 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
     private NPCFightController fightController = null!;
     private bool jumpAside, inAirFromJumper, wasInAir;
 
-    /// <inheritdoc cref="NPCFightController.IsEasilyBroken"/>
-    public bool IsEasilyBroken => fightController.IsEasilyBroken;
+    /// <inheritdoc cref="HumanoidFightController.IsDrawingBack"/>
+    public bool IsDrawingBack => fightController.IsDrawingBack;
+
+    /// <inheritdoc cref="NPCFightController.HasCompany"/>
+    public bool HasCompany => fightController.HasCompany;
 
     public MovePathProcess Path { get; private set; } = null!;
     public NPCSteering Steering { get; private set; } = null!;
