@@ -65,12 +65,14 @@ float lampStrength(vec4 where, vec4 colour, vec4 aim, vec3 p, Stuff s, out vec3 
     way = where.xyz - p;
     float far2 = dot(way, way), edge = max(1.0 - far2 / (where.w * where.w), 0.0);
     way *= inversesqrt(far2);
-    float across = max(dot(s.normal, way), s.leaf * 0.12);
+    // A crown scatters light among its leaves, so none of them stands out from its neighbours.
+    float across = dot(s.normal, way);
+    across = mix(max(across, 0.0), 0.35 + 0.25 * across, s.leaf);
     float cone = colour.w <= -1.0 ? 1.0 : smoothstep(colour.w, mix(colour.w, 1.0, 0.55), dot(-way, aim.xyz));
     float near = edge * edge / (far2 + 0.6);
     // Eyes get used to a beam that is close: somebody before a head light is bright, but keeps his colours.
     if (colour.w > -1.0) near = min(near, 4.0 / max(max(colour.r, max(colour.g, colour.b)), 0.01));
-    return cone * near * across * (1.0 - 0.5 * s.leaf);
+    return cone * near * across * (1.0 - 0.25 * s.leaf);
 }
 
 /// Whether the surface belongs to somebody or something that moves, where that is known.
@@ -125,7 +127,7 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
         shine += colour.rgb * strength * highlight(s.normal, toEye, way, max(s.rough, 0.15), mirror);
 #endif
     }
-    return asSeen(light, 5.0, s.normal.y) * matt + asSeen(shine, 50.0, s.normal.y);
+    return asSeen(light, 5.0, s.normal.y) * matt + asSeen(shine, 50.0, s.normal.y) * (1.0 - s.leaf);
 }
 
 /// Walls can't throw back more light than falls on them. Without this limit a white wall right beside the cube map would light itself, until all is white.

@@ -74,10 +74,16 @@ void fade()
 #endif
 
 /// Nothing keeps the eye out of a crown, so its leaves give way before the front of the picture would cut them.
+/// Many are painted on one flat card, which would show as a spike from its side.
 void thinOut()
 {
     const float GONE = 0.7, WHOLE = 2.2;    // metres from the eye
-    if (grain(gl_FragCoord.xy) >= smoothstep(GONE, WHOLE, distance(place, eye.xyz))) discard;
+    float left = smoothstep(GONE, WHOLE, distance(place, eye.xyz));
+#ifdef SMOOTHED
+    const float SIDEWAYS = 0.12, TURNED = 0.4;    // cosines between the look and what the card faces
+    if (base.a > 0.0) left *= smoothstep(SIDEWAYS, TURNED, abs(dot(normalize(cross(dFdx(place), dFdy(place))), normalize(eye.xyz - place))));
+#endif
+    if (grain(gl_FragCoord.xy) >= left) discard;
 }
 
 /// Crowns are coarse blobs. Leaves are drawn into their colour and bumps, and bitten out of their outline; single ones show from near.
