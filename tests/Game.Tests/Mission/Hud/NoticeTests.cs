@@ -249,6 +249,20 @@ public class NoticeTests
     }
 
     [Fact]
+    public void A_notice_that_comes_after_another_has_none_of_its_keys_from_the_first_picture_on()
+    {
+        using var yard = new Yard(framesPerSecond: 20);
+        PutOffersAway(yard);
+        yard.Find<IGameNotificationsManager>().RegisterGameNotification(Notice("Map", [], GameNotificationPriority.Standard));
+        yard.Run(1);
+        var figures = yard.Find<ICommonGameView>().GetViewObject()!.FindNamed("Strip")!.FindNamed("Figures")!;
+        Assert.True(figures.IsActive);
+        var boss = new GameNotification(null, "fist", new("Shop")) { Priority = GameNotificationPriority.Major };
+        using (yard.World.Enter()) yard.Find<IGameNotificationsManager>().RegisterGameNotification(boss);
+        Assert.False(figures.IsActive);
+    }
+
+    [Fact]
     public void Presents_wait_until_nobody_is_after_the_hero_and_what_passes_soon_goes_before_them()
     {
         using var yard = new Yard(framesPerSecond: 20);
