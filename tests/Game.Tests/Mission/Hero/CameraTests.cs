@@ -110,6 +110,27 @@ public class CameraTests
         }
     }
 
+    /// <summary>With a house behind him to the right, which leaves the camera more room on his left, or in the open.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void While_he_aims_from_the_edge_of_a_cover_the_view_leads_past_it(bool isByHouse)
+    {
+        using var yard = new Yard(neighbours: new OtherModes());
+        yard.Put(-70, 0.05f, 0);
+        if (isByHouse) yard.Build(new(-67, 2, -3), new(5, 4, 4));
+        var cover = yard.Build(new(-68.5f, 1.5f, 4), new(3, 3, 2));
+        yard.Find<IDefaultPlayerActor>().ForceInteract(30);
+        var camera = yard.Find<ICameraManager>();
+        camera.SetConfig(ThirdPersonConfigType.Aim);
+        foreach (int side in new[] { -1, 1, -1 })
+        {
+            cover.Transform.Position = new(-70 - side * 1.5f, 1.5f, 4);
+            yard.Run(1);
+            yard.Run(2, () => Assert.True(Aside() * side > 0.3f, $"Past the edge on side {side} the camera stands at {Aside()}."));
+        }
+
+        float Aside() => Vector3.Dot(yard.Eye.Transform.Position - yard.Place, yard.Eye.Transform.Right);
+    }
+
     /// <summary>Against the wall of a house, and in front of its corner.</summary>
     [Theory]
     [InlineData(ThirdPersonConfigType.Aim, 0, -3.4f, 14, 6)]

@@ -88,6 +88,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private ThirdPersonCameraConfig config = new();
     private RoomFinder roomFinder = null!;
     private OpenSide openSide = null!;
+    private LineOfFire lineOfFire = null!;
     private DummyStats stats;
     private Animator? targetBody;
     private Vector3 lastTargetPosition;
@@ -163,7 +164,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         configs = ThirdPersonCameraConfigs.Load(World.Content, faults);
         foreach (string fault in faults.All) World.Log.Error(fault);
         config = configs[""];
-        (roomFinder, openSide) = (new(dummy, World), new(dummy));
+        (roomFinder, openSide, lineOfFire) = (new(dummy, World), new(dummy), new(World));
     }
 
     public void OnActivate(Transform? target)
@@ -371,13 +372,22 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         Face(Rotations.Look(Vector3.Transform(Vector3.UnitZ, turned)));
     }
 
-    /// <summary>Chooses the shoulder over which the camera looks. Behind his back he would hide whoever comes at him along a wall.</summary>
+    /// <summary>
+    /// Chooses the shoulder over which the camera looks: past the cover from which he fires, else where there is room. Behind his back he would hide
+    /// whoever comes at him along a wall.
+    /// </summary>
     private float ChooseSide(Transform target, Vector3 head, Vector3 back, Vector3 aside, Quaternion rotation, float deltaTime)
     {
-        bool hasRoom = !config.ChangesSides || HiddenPart(target, head, back - aside * added.X, rotation) < NoRoomBeside;
+        var left = aside * added.X;
+        if (config.ConfigType != ThirdPersonConfigType.Aim) lineOfFire.Forget();
+        else if (otherSide != null && lineOfFire.IsOnlyPastOther(target, head + Vector3.UnitY * added.Y, goesLeft ? left : -left, rotation, deltaTime))
+            goesLeft = !goesLeft;
+        bool hasRoom = !config.ChangesSides || HiddenPart(target, head, back - left, rotation) < NoRoomBeside;
         roomOnRight = hasRoom ? roomOnRight + deltaTime : 0;
-        if (goesLeft && otherSide != null) goesLeft = config.ChangesSides && roomOnRight < SideMemory;
-        else goesLeft = !hasRoom && HiddenPart(target, head, back + aside * added.X, rotation) < NoRoomBeside;
+        // Whoever fires past a cover keeps that side, or his crosshair would leave the one whom he aims at.
+        if (lineOfFire.HasChosen) roomOnRight = 0;
+        else if (goesLeft && otherSide != null) goesLeft = config.ChangesSides && roomOnRight < SideMemory;
+        else goesLeft = !hasRoom && HiddenPart(target, head, back + left, rotation) < NoRoomBeside;
         float goal = goesLeft ? 1 : 0, side = otherSide is { } before ? Numbers.Toward(before, goal, deltaTime / SideSeconds) : goal;
         otherSide = side;
         return side;
