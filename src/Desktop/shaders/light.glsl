@@ -149,14 +149,15 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
     vec3 sum = matt * thrownBack(around(p, n, PROBE_MATT, high) * fill);
     if (s.leaf > 0.0) sum += matt * thrownBack(around(p, -n, PROBE_MATT, high) * fill) * 0.35;
     vec3 back = reflect(-toEye, n);
-    // By day a puddle and its damp rim show the pale sky above the houses. The colour of a house in them, without the house, would look like rust.
+    // By day a puddle and its damp rim show the even blue above the houses. The colour of a house in them, without the house, would look like rust,
+    // and a cloud like a smear of paint.
     float wet = fadeOut(0.3, 0.5, s.rough) * smoothstep(0.95, 0.99, n.y) * (1.0 - s.metal) * (1.0 - s.coat) * (1.0 - sunlight.w);
     back = normalize(back + vec3(0.0, 0.3 * wet, 0.0));
     vec3 glance = mirror + (max(vec3((1.0 - s.rough) * (1.0 - s.rough)), mirror) - mirror) * rim;
     // What stands low mirrors the road in its own shadow, which the cube maps know nothing of.
     glance *= 1.0 - 0.85 * clamp(-3.0 * back.y, 0.0, 1.0) * clamp(1.0 - (p.y - streetPlace.w) / 0.8, 0.0, 1.0);
     vec3 mirrored = around(p, back, sqrt(s.rough) * PROBE_MATT, high);
-    sum += glance * mix(mirrored, vec3(luminance(mirrored)), 0.6 * wet) * open * open;
+    sum += glance * mix(mirrored, skyAbove.rgb, 0.75 * wet) * open * open;
     if (s.coat > 0.0) sum = mix(sum, around(p, back, 0.5, high), s.coat * (0.05 + 0.95 * rim) * open * open);
 
     float across = dot(n, sun.xyz);

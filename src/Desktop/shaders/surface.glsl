@@ -125,7 +125,7 @@ void weather(vec3 ground, inout Stuff s)
     vec4 wide = texture(noiseMap, place.xz * 0.013), near = texture(noiseMap, place.zx * 0.061);
     float hollow = mix(wide.a, near.b, 0.4), level = smoothstep(0.994, 0.999, ground.y);
     float damp = smoothstep(0.60, 0.72, hollow) * level, water = smoothstep(0.715, 0.745, hollow) * level;
-    s.colour *= mix(vec3(0.66, 0.68, 0.72), vec3(1.34, 1.28, 1.18), smoothstep(0.25, 0.75, mix(wide.r, near.g, 0.3))) * (1.0 - 0.28 * damp - 0.08 * water);
+    s.colour *= mix(vec3(0.66, 0.68, 0.72), vec3(1.34, 1.28, 1.18), smoothstep(0.25, 0.75, mix(wide.r, near.g, 0.3))) * (1.0 - 0.28 * damp - mix(0.3, 0.08, sunlight.w) * water);
     // At night a smooth puddle would mirror nothing but the black sky between the lamps.
     s.rough = mix(mix(s.rough, 0.38, damp), mix(0.06, 0.3, sunlight.w), water);
     float away = distance(place, eye.xyz);
