@@ -113,18 +113,15 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
                 {
                     if (frontage.IsShop || room == frontage.Door || wall.IsBuried(room)) continue;
                     float left = room * wall.RoomWidth + window.Left * wide, low = frontage.Floor + window.Low * high;
-                    if (chance.Next(2) == 0) AddFlowerBox(left, left + window.Width * wide, low, bloom, chance, isInReach: true);
+                    if (chance.Next(2) == 0) AddFlowerBox(left, left + window.Width * wide, low, bloom, chance);
                     else shapes.Corbel(left - 0.1f, left + window.Width * wide + 0.1f, low - 0.14f, low, 0.13f, style.Trim);
                 }
     }
 
-    /// <param name="isInReach">Whether people walk beside it, and so could walk through it.</param>
-    private void AddFlowerBox(float left, float right, float sill, PaintColour bloom, Random chance, bool isInReach = false)
+    private void AddFlowerBox(float left, float right, float sill, PaintColour bloom, Random chance)
     {
         const float step = 0.24f;
-        house.Sketch.IsSolid = isInReach;
         shapes.Block(left, right, sill - 0.2f, sill, 0, 0.24f, Paints.ShipGreen);
-        house.Sketch.IsSolid = false;
         for (float along = left + step / 2; along < right; along += step)
         {
             AddTuft(wall.Frame.At(along, sill + 0.05f, 0.14f), 0.2f, Paints.Leaf.Darker(Between(0.8f, 1.15f)));
