@@ -91,6 +91,18 @@ void main()
 #endif
     mat4x3 m = matrixAt(at + PartPlace);
     vec3 world = m * vec4(p, 1.0);
+#ifdef SMOOTHED
+    // A wire thinner than a pixel would break into dots. It is drawn as wide as one, and by day as much paler before the sky.
+    vec3 widened = vec3(0.0);
+    float share = 1.0;
+    if (rest.w < 0.0)
+    {
+        float pixel = max(0.5 * length(upward.xyz) * size.w * dot(world - eye.xyz, forward.xyz), 1e-4);
+        share = min(-rest.w / pixel, 1.0);
+        widened = normalize(mat3(m) * n) * max(pixel + rest.w, 0.0);
+        world += widened;
+    }
+#endif
     // The same line for all passes, so that depths agree to the last bit.
     gl_Position = sight * vec4(world, 1.0);
 #ifndef DEPTH
@@ -102,6 +114,10 @@ void main()
     paint = normal.w;
 #endif
     hue = colour * dataAt(at + PartTint);
+#ifdef SMOOTHED
+    const vec3 AIR = vec3(5.0, 6.0, 8.0);    // what turns the black of a wire into the colour of the sky
+    hue.rgb = mix(hue.rgb, AIR, (1.0 - share) * (1.0 - sunlight.w));
+#endif
 #if defined(HOLES) && !defined(SMOOTHED)
     if (colour.a < 1.0 && habits.z > KindTurf) hue.a = 0.0;    // tyre tracks: nothing would even their grains out
 #endif
@@ -116,6 +132,9 @@ void main()
     if (lens.z > 0.0) past = matrixAt(at + PartPlaceBefore) * vec4(position, 1.0);
 #else
     if (lens.z > 0.0) past = matrixAt(at + PartPlaceBefore) * vec4(isJointed ? skin(int(rest.x) - 1 + JointPlaceBefore) * vec4(resting, 1.0) : resting, 1.0);
+#endif
+#ifdef SMOOTHED
+    past += widened;
 #endif
     before = viewBefore * vec4(past, 1.0);
 #endif

@@ -6,7 +6,10 @@ namespace Halyard.Desktop.Rendering.Device;
 /// </summary>
 internal static class DataRows
 {
-    /// <summary>A drawn part: its transform now and in the last picture, the indices of its joints, look and morph targets, and its tint.</summary>
+    /// <summary>
+    /// A drawn part: its transform now and in the last picture, the indices of its joints, look and morph targets, and its tint. A wire has its radius
+    /// below 0 in place of the last index.
+    /// </summary>
     public const int PartPlace = 0, PartPlaceBefore = 3, PartLinks = 6, PartTint = 7, PartSize = 8;
 
     /// <summary>A joint of a skeleton.</summary>

@@ -309,7 +309,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             if (isStill) row.Slice(DataRows.PartPlace, 3).CopyTo(row[DataRows.PartPlaceBefore..]);
             else DataStream.Write(row[DataRows.PartPlaceBefore..], part.StaysAtOrigin ? thing.PlaceBefore : before[part.Node] * thing.PlaceBefore);
             int shapes = weights > 0 ? part.Levels[0].Stored.Mesh.Shapes.Length : 0;
-            row[DataRows.PartLinks] = new(part.IsSkinned ? joints : 0, look, alive + shapes * 2, weights);
+            row[DataRows.PartLinks] = new(part.IsSkinned ? joints : 0, look, alive + shapes * 2, model.WireRadius > 0 ? -model.WireRadius : weights);
             row[DataRows.PartTint] = thing.Tint;
         }
     }

@@ -15,6 +15,9 @@ internal sealed class ShownModel
     /// <summary>Number of cells in the palette. One number holds both cells of a swap, as <c>surface.vert</c> reads it; 0 changes nothing.</summary>
     private const int Cells = 512;
 
+    /// <summary>Thickness in metres up to which a thing can be a wire, and how high its sag may be as a part of its length.</summary>
+    private const float WireThickness = 0.05f, WireSag = 0.04f;
+
     private readonly Vector4[] outfits;
 
     public ShownModel(Model model, Matrix4x4[] rest, ShownPart[] parts)
@@ -27,6 +30,8 @@ internal sealed class ShownModel
         foreach (var part in parts)
             foreach (var level in part.Levels) ShapeCount = Math.Max(ShapeCount, level.Stored.Mesh.Shapes.Length);
         outfits = Pack(model.Outfits);
+        var size = model.Bounds.Size;
+        if (ShapeCount == 0 && size.Z < WireThickness && size.Y > size.Z && size.Y < size.X * WireSag) WireRadius = size.Z / 2;
     }
 
     public Model Model { get; }
@@ -34,6 +39,9 @@ internal sealed class ShownModel
     public Matrix4x4[] Rest { get; }
     public Vector3 Centre { get; }
     public float Radius { get; }
+
+    /// <summary>Radius in metres of a wire that hangs along its x axis, 0 for all else. It is never drawn thinner than a pixel, but paler.</summary>
+    public float WireRadius { get; }
 
     public Skin? Skin => Model.Joined?.Skin ?? Model.Skin;
 
