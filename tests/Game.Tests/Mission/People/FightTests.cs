@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
+using Halyard.Game.Common.Helpers;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
@@ -755,6 +756,22 @@ public sealed class FightTests(ITestOutputHelper output)
         });
         output.WriteLine($"{seconds:0} s; left: {constables.Count(npc => !IsBeaten(npc))} constables, {gulls.Count(npc => !IsBeaten(npc))} gulls");
         Assert.Equal(health, ring.Yard.Player.GetPlayerHP());
+    }
+
+    [Fact]
+    public void A_constable_who_helps_the_hero_steps_out_of_his_line_of_fire()
+    {
+        using var ring = new Ring();
+        var (constable, gull) = (ring.Spawn(Ring.Constable, 0, 4, yaw: 0), ring.Spawn(Ring.Gull, 0, 14, NPCBehaviourType.Dance));
+        ring.Run(5, KeepAlive);
+        ring.Run(3, () =>
+        {
+            KeepAlive();
+            float beside = VelmorUtils.DistancePointLine(Ring.PlaceOf(constable), ring.Hero, Ring.PlaceOf(gull));
+            Assert.True(beside > 0.6f, $"He stands {beside} m beside the line.");
+        });
+
+        void KeepAlive() => gull.Status.CurrentHP = gull.Status.MaxHP;
     }
 
     [Theory, InlineData(false), InlineData(true)]

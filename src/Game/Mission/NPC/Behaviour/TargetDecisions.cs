@@ -87,11 +87,16 @@ internal sealed class DistanceBetweenShootTargetAndPlayerDecision : NPCDecision
         && Vector3.Distance(target.Position, runner.FindPosition(NPCTargetType.Player)!.Value) > CheckDistance == CheckDistanceMoreThanDistance;
 }
 
-/// <summary>Whether the hero is in his line of fire.</summary>
+/// <summary>Whether the hero is in his line of fire, or he in that of the hero at the same target.</summary>
 internal sealed class PlayerOnAttackLineDecision : NPCDecision
 {
     public float AllowableDistance { get; init; } = 1;
 
-    public override bool GetDecision(NPCBehaviourController runner) => runner.Arms.ShootTarget is { } target
-        && VelmorUtils.DistancePointLine(runner.FindPosition(NPCTargetType.Player)!.Value, runner.Position, target.Position) < AllowableDistance;
+    public override bool GetDecision(NPCBehaviourController runner)
+    {
+        if (runner.Arms.ShootTarget is not { } target) return false;
+        var hero = runner.FindPosition(NPCTargetType.Player)!.Value;
+        return VelmorUtils.DistancePointLine(hero, runner.Position, target.Position) < AllowableDistance
+            || VelmorUtils.DistancePointLine(runner.Position, hero, target.Position) < AllowableDistance;
+    }
 }
