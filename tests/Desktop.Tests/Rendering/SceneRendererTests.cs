@@ -647,6 +647,23 @@ public sealed class SceneRendererTests : IDisposable
         }
     }
 
+    /// <summary>It is 30 times thinner than a pixel there, and runs beside the middle of the one that is looked at. The sky behind it is blue.</summary>
+    [Fact]
+    public void A_wire_far_away_has_no_gaps()
+    {
+        world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256 };
+        var model = RedBox(picture: null, corners: [new(-5, -0.01f, 0), new(5, -0.01f, 0), new(5, 0.01f, 0.01f), new(-5, 0.01f, 0.01f)]);
+        model.Parts[0].Levels[0].Normals = [-Vector3.UnitY, -Vector3.UnitY, Vector3.UnitY, Vector3.UnitY];
+        box.Get<ModelRenderer>().Model = model;
+        box.Transform.Position = new(0, 0.2f, 20);
+        using var renderer = new SceneRenderer(gl, world);
+        for (int i = 0; i < 8; i++)
+        {
+            var pixel = Take(renderer);
+            Assert.True(pixel[0] > pixel[2]);
+        }
+    }
+
     /// <summary>Tyre tracks are grains, which would stay black dots on the road where no later pictures even them out.</summary>
     [Theory]
     [InlineData(false)]
@@ -693,9 +710,9 @@ public sealed class SceneRendererTests : IDisposable
 
     private static bool IsRed(byte[] pixel) => pixel[0] > pixel[1] * 1.5f && pixel[0] > pixel[2] * 1.5f;
 
-    private static Model RedBox(Image? picture, byte[]? keys = null, Surface surface = default)
+    private static Model RedBox(Image? picture, byte[]? keys = null, Surface surface = default, Vector3[]? corners = null)
     {
-        var corners = new Vector3[] { new(-1, -1, 0), new(1, -1, 0), new(1, 1, 0), new(-1, 1, 0) };
+        corners ??= [new(-1, -1, 0), new(1, -1, 0), new(1, 1, 0), new(-1, 1, 0)];
         int[] indices = [0, 3, 2, 0, 0, 0, 0, 2, 1, 2, 2, 2];
         MeshPart[] parts = [new(0, indices.Length, 0)];
         var cells = keys == null ? null : MeshCells.Sort([.. corners.Select(corner => new Vertex { Position = corner })], parts, [.. indices], keys, indices);
