@@ -47,6 +47,7 @@ public sealed class ShippedModelsTests : IDisposable
         ["stall"] = 5, // and four trays of fruit
         ["gift_stall"] = 5, // and six cups, five dolls, a case
         ["tied_pram"] = 2, // and its lamp post
+        ["works"] = 2, // barriers, and their cones
     };
 
     private readonly Log log = new();

@@ -24,7 +24,7 @@ public sealed class AimLine(LineRenderer line) : Component
     public static AimLine AddTo(SceneObject boss)
     {
         var child = boss.AddChild(nameof(AimLine));
-        return child.Add(new AimLine(child.Add(new LineRenderer { Width = Width, EndWidth = EndWidth, Glow = Glow, Colour = Red })));
+        return child.Add(new AimLine(child.Add(new LineRenderer())));
     }
 
     /// <param name="muzzle">Where the shot will leave.</param>

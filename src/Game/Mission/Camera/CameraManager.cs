@@ -292,11 +292,12 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         float height = followedBody?.Height ?? MathF.Max(size.X, size.Y);
         if (height <= 0) height = TargetHeight;
         float middle = IsTargetLying ? 0 : height / 2;
+        var thirdPerson = Behaviour as ThirdPersonCameraBehaviour;
         return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * middle, height / 2)
         {
-            Company = (Behaviour as ThirdPersonCameraBehaviour)?.LeftVehicle,
-            IsInBrawl = Behaviour is ThirdPersonCameraBehaviour { IsInBrawl: true },
-            IsSeenFromHouse = Behaviour is ThirdPersonCameraBehaviour { IsInWall: true },
+            Company = thirdPerson?.LeftVehicle,
+            IsInBrawl = thirdPerson is { IsInBrawl: true },
+            IsSeenFromHouse = thirdPerson is { IsInWall: true },
             Aim = Behaviour is VehicleCameraBehaviour { AddedHeight: > 0 }
                 ? GameCamera.Transform.Position + GameCamera.Transform.Forward * (DistanceToTarget(target.ShownPosition) + AimWay) : null,
         };

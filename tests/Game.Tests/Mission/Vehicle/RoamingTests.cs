@@ -84,7 +84,6 @@ public sealed class RoamingTests(ITestOutputHelper output)
         Assert.Equal((own, health), (track.Status.CurrentHealth, yard.Player.GetPlayerHP()));
     }
 
-    /// <summary>It walks along a house front, out of which a gable stands by a metre.</summary>
     [Theory]
     [InlineData(0, 12)]
     [InlineData(1, 16)]
@@ -107,6 +106,7 @@ public sealed class RoamingTests(ITestOutputHelper output)
         Assert.InRange(track.Status.CurrentHealth, whole - 5, whole);
     }
 
+    /// <summary>It walks along a house front, out of which a gable stands by a metre.</summary>
     [Theory, InlineData(-1), InlineData(1)]
     public void A_mech_steps_round_a_corner_that_stops_one_side_of_it(int side)
     {

@@ -144,10 +144,7 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
 
     public void OpenDescription() => shown?.FoldsAt = note.Object.IsActive ? 0 : double.PositiveInfinity;
 
-    protected override void OnFrame()
-    {
-        if (shown != null) Arrange();
-    }
+    protected override void OnFrame() => Arrange();
 
     /// <summary>Shows of the notice what it has, and what there is time to read.</summary>
     private void Arrange()

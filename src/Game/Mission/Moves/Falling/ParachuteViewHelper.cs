@@ -108,7 +108,7 @@ internal sealed class ParachuteViewHelper(BasePlayerPresenter playerPresenter) :
     /// <summary>It sinks beside him, where the player sees it, and loses its air; the cloth ripples until it lies.</summary>
     private void Lie(SceneObject canopy, (Vector3 From, Vector3 To, Quaternion Rotation, bool IsWing) start, float age)
     {
-        float sunk = Math.Clamp(age / SinkTime, 0, 1), fall = sunk * sunk * (3 - 2 * sunk), ripple = 0.12f * (1 - sunk) * MathF.Sin(age * 17);
+        float sunk = Math.Clamp(age / SinkTime, 0, 1), fall = Numbers.SmoothStep(0, 1, sunk), ripple = 0.12f * (1 - sunk) * MathF.Sin(age * 17);
         var turn = Rotations.Yaw(-AsideDegrees * fall);
         canopy.Transform.Place(Vector3.Lerp(start.From, start.To, fall), start.Rotation * (start.IsWing ? turn : turn * Rotations.Euler(90 * fall, 0, 0)));
         canopy.Transform.LocalScale = start.IsWing ? Vector3.One

@@ -105,9 +105,8 @@ public sealed class FiringPlaces : Component, IBean
         if (runner.Find(targetType) is not { Transform: { } target } enemy) return;
         var own = Find(runner.ID);
         if (own == null) gunmen.Add(own = new() { Fighter = runner.ID, BeganAt = Clock.Now });
-        if (own.Target != enemy.ID) (own.Target, own.HasSpot, own.Look, own.SearchAt) = (enemy.ID, false, -1, Clock.Now);
-        if (hidesWithin > 0 && !own.Hides && !IsCovered(runner.ID)) (own.HasSpot, own.Look, own.SearchAt) = (false, -1, Clock.Now);
-        own.HidesWithin = hidesWithin;
+        if (own.Target != enemy.ID || (hidesWithin > 0 && !own.Hides && !IsCovered(runner.ID))) SearchAnew(own);
+        (own.Target, own.HidesWithin) = (enemy.ID, hidesWithin);
         if (Vector3.Distance(own.SettledPlace, target.Position) > Move) (own.SettledPlace, own.SettledAt) = (target.Position, Clock.Now);
         (own.Place, own.Centre, own.AimPoint, own.AskedAt) = (runner.Position, target.Position, target.Position + enemy.ShootOffset, Clock.Now);
         own.Range = (runner.Arms.CloseRangeWeaponDistance, runner.Arms.FarRangeWeaponDistance);
@@ -149,7 +148,8 @@ public sealed class FiringPlaces : Component, IBean
         }
 
         if (pursuing >= (hasDugIn ? 1 : Math.Max(1, all / 3))) return false;
-        (own.PursuesAt, own.HasSpot, own.Look, own.SearchAt) = (Clock.Now, false, -1, Clock.Now);
+        own.PursuesAt = Clock.Now;
+        SearchAnew(own);
         return true;
     }
 
@@ -201,6 +201,9 @@ public sealed class FiringPlaces : Component, IBean
     }
 
     private void Leave(Gunman own) => (own.HasSpot, own.LastSpot, own.SearchAt) = (false, own.Spot.Place, Clock.Now);
+
+    /// <summary>Drops his place, and what he has looked at so far.</summary>
+    private void SearchAnew(Gunman own) => (own.HasSpot, own.Look, own.SearchAt) = (false, -1, Clock.Now);
 
     private void Search(Gunman own)
     {

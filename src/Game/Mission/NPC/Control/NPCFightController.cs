@@ -31,8 +31,8 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     /// <summary>Metres from a target that several attack, between which those wait whose turn it is not, and how fast they step; 1 is a run.</summary>
     private const float NearestWait = 1.9f, FarthestWait = 2.5f, WaitPace = 0.5f;
 
-    /// <summary>The same distance for the one who comes next, and the pace of those who only circle their enemy.</summary>
-    private const float StepIn = 1.7f, CirclePace = 0.5f;
+    /// <summary>The same distance for the one who comes next.</summary>
+    private const float StepIn = 1.7f;
 
     /// <summary>Seconds for which he only keeps his guard up as a fight begins, and after which without one the next counts as new.</summary>
     private const double Meeting = 0.5, Parting = 5;
@@ -130,15 +130,15 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         if (isCrowded)
         {
             float distance = way.Length();
-            ahead = distance < (isNext ? StepIn : NearestWait) ? -WaitPace : distance > (isNext ? StepIn : FarthestWait) ? WaitPace : game.Ahead * WaitPace;
-            aside = side != 0 ? side * WaitPace : game.Aside * CirclePace;
+            ahead = distance < (isNext ? StepIn : NearestWait) ? -1 : distance > (isNext ? StepIn : FarthestWait) ? 1 : game.Ahead;
+            aside = side != 0 ? side : game.Aside;
         }
 
         if (ahead != 0 && !HasGround(Place.Forward * ahead)) ahead = 0;
         if (aside != 0 && !HasGround(Place.Right * aside)) aside = 0;
         bool steps = ahead != 0 || aside != 0;
-        ControlledAnimator.Set(HumanoidAnimationsContainer.ForwardHash, ahead, SlowDownTime, delta);
-        ControlledAnimator.Set(HumanoidAnimationsContainer.SideHash, aside, SlowDownTime, delta);
+        ControlledAnimator.Set(HumanoidAnimationsContainer.ForwardHash, ahead * WaitPace, SlowDownTime, delta);
+        ControlledAnimator.Set(HumanoidAnimationsContainer.SideHash, aside * WaitPace, SlowDownTime, delta);
         ControlledAnimator.Set(HumanoidAnimationsContainer.CirclingHash, steps);
         ControlledAnimator.Set(HumanoidAnimationsContainer.FightHash, !steps);
     }

@@ -123,7 +123,7 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
         if (age < DestroyedVehicleLifeTime) return;
         bool isTooMuch = age > DestroyedVehicleLifeTime + SeenSeconds || Held.Length > MostLying && vehicle == Held[0];
         if (isTooMuch) vehicle.Fade(Clock.Step / FadeSeconds);
-        if (vehicle.IsGone || !cameraManager.Sees(vehicle.Body.WorldCentreOfMass)) Remove(vehicle);
+        if (vehicle.IsGone || !cameraManager.Sees(vehicle.Info, vehicle.Transform.Position, vehicle.Transform.Rotation)) Remove(vehicle);
     }
 
     public sealed class Wreck(VehicleDepot depot, VehicleStatus status, double deadTime)
