@@ -102,7 +102,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>
     /// Position of the focus: metres ahead in the view, from where the hero will be in so many seconds. For one in a hurry it lies on his course, and not farther.
     /// </summary>
-    private const float LeadMetres = 28, LeadSeconds = 4, FarthestLead = 100;
+    private const float LeadMetres = 28, LeadSeconds = 2.5f, FarthestLead = 100;
 
     /// <summary>Metres round the focus in which people wait for him, and from one of them to the next.</summary>
     private const float AheadRadius = 45, AheadApart = 3.5f;
