@@ -113,6 +113,19 @@ public sealed class DrivingTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Backing_with_full_lock_it_turns_and_does_not_spin()
+    {
+        using var track = new Track();
+        track.Drive("Vehicle/Car/CoupeB");
+        float most = 0;
+        track.Yard.Hold("S+A", 1.5, Watch);
+        track.Yard.Hold("W+D", 1, Watch);
+        Assert.InRange(most, 60, 150);
+
+        void Watch() => most = MathF.Max(most, float.RadiansToDegrees(MathF.Abs(track.Car.LocalAngularVel.Y)));
+    }
+
+    [Fact]
     public void The_hand_brake_leaves_marks_that_stay_for_ten_seconds_and_fade_in_one()
     {
         using var track = new Track();

@@ -81,6 +81,8 @@ public sealed class VehicleAssist(CarVehicleParent vp)
         float steer = vp.SteerInput, spin = vp.LocalAngularVel.Y, wanted;
         if (preset.AutoSteerDrift)
         {
+            // Backwards it would spin the car faster and faster.
+            if (velocity.Z < 0) return;
             float side = MathF.Sign(steer);
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(-(side == velocity.X.Sign() ? side : steer) * preset.MaxDriftAngle));
             Vector3 heading = velocity.Flat().Unit(), drift = new(sin, 0, cos), missing = heading - drift;
