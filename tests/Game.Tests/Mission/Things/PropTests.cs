@@ -106,6 +106,7 @@ public sealed class PropTests : IDisposable
         Assert.InRange(aside, 1.2, 8);
         Assert.InRange(yard.Speed, before * 0.6f, before * 1.1f);
         Assert.InRange(health - yard.Find<CarPlayerActor>().GetVehicleHP(), before * 0.9f, before * 1.1f);
+        yard.Hold("W", 1.5);
         yard.Hold("Space", 7);
         Assert.False(props[0].IsShown);
         Assert.False(copies[0]);

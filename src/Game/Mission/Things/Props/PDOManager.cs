@@ -19,8 +19,11 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
     /// <summary>Metres within which a prop is at a place.</summary>
     private const float Nearby = 0.5f;
 
-    /// <summary>Props that may lie about in view after their time.</summary>
+    /// <summary>Props that may lie about after their time.</summary>
     private const int MostLying = 40;
+
+    /// <summary>Metres from the hero within which a prop lies on though he looks elsewhere: he would miss it as he turns round.</summary>
+    private const float AtHand = 15;
 
     private readonly Dictionary<int, List<PseudoDynamicObject>> objectsBySectors = [];
     private readonly List<PseudoDynamicObject> pdoToActivateQuery = [], dynamicPDOs = [], stepped = [];
@@ -145,7 +148,7 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
             var prop = dynamicPDOs[i];
             prop.AerostatController?.ProceedFixedUpdate();
             if (!prop.IsDynamic || !prop.IsDie()) continue;
-            if (prop.HasFaded(isInTheWay: i < dynamicPDOs.Count - MostLying) || i == lookedForIndex && !IsInView(prop)) prop.TogglePDO(false);
+            if (prop.HasFaded(isInTheWay: i < dynamicPDOs.Count - MostLying) || i == lookedForIndex && IsLeft(prop)) prop.TogglePDO(false);
         }
         checkDynamicPDOProc.ProceedOnFixedUpdate();
     }
@@ -166,6 +169,8 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
         Action<int, bool> setStanding = (copy, stands) => copies.SetHidden(copy, !stands);
         foreach (var (copy, i) in own.Index()) places[i] = places[i] with { Copy = new(setStanding, copy) };
     }
+
+    private bool IsLeft(PseudoDynamicObject prop) => Vector3.Distance(prop.Centre, sectorManager.TargetPosition()) > AtHand && !IsInView(prop);
 
     /// <summary>Whether a prop is in view. Of a long one, an end may be all that is seen.</summary>
     private bool IsInView(PseudoDynamicObject prop)
