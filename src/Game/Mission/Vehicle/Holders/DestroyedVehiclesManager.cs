@@ -122,7 +122,7 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
         if (age > DestroyedVehicleLifeTime - BurntOutSeconds) vehicle.StopDamageEffect();
         if (age < DestroyedVehicleLifeTime) return;
         bool isTooMuch = age > DestroyedVehicleLifeTime + SeenSeconds || Held.Length > MostLying && vehicle == Held[0];
-        if (isTooMuch) vehicle.Fade(Clock.Step / FadeSeconds);
+        if (isTooMuch || vehicle.IsFading) vehicle.Fade(Clock.Step / FadeSeconds);
         if (vehicle.IsGone || !cameraManager.Sees(vehicle.Info, vehicle.Transform.Position, vehicle.Transform.Rotation)) Remove(vehicle);
     }
 
@@ -144,6 +144,8 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
             Transform.LocalScale = Vector3.One;
             return base.PutAway();
         }
+
+        public bool IsFading => shown < 1;
 
         public bool IsGone => shown <= 0;
 
