@@ -15,10 +15,11 @@ internal sealed class WaitingGame
 
     private const float FeintChance = 0.3f, GestureChance = 0.3f;
 
+    private const string Feint = "Feint";
+
     private static readonly string[] Gestures = ["Beckon", "Dare"];
 
     private double since = double.NegativeInfinity, until = double.NegativeInfinity;
-    private bool feints;
     private int way;
 
     /// <summary>Which way he steps: 1 toward his enemy or to the right, -1 back or to the left.</summary>
@@ -38,20 +39,20 @@ internal sealed class WaitingGame
         if (now >= until)
         {
             bool hasWalked = Gesture == null && Aside != 0;
-            (Gesture, feints, Aside) = (null, false, 0);
+            (Gesture, Aside) = (null, 0);
             (since, until) = (now, now + Rest);
             if (!hasWalked)
             {
                 if (way == 0 || random.Chance(0.4f)) way = way > 0 ? -1 : 1;
                 (Aside, until) = (way, now + random.Range(ShortestWalk, LongestWalk));
             }
-            else if (random.Chance(FeintChance)) (feints, Gesture, until) = (true, "Feint", now + FeintSeconds);
+            else if (random.Chance(FeintChance)) (Gesture, until) = (Feint, now + FeintSeconds);
             else if (random.Chance(GestureChance)) (Gesture, until) = (random.Pick(Gestures), now + GestureSeconds);
         }
 
-        Ahead = !feints ? 0 : now - since < StepInSeconds ? 1 : -1;
+        Ahead = Gesture != Feint ? 0 : now - since < StepInSeconds ? 1 : -1;
     }
 
     /// <summary>Ends it, since he strikes or is struck.</summary>
-    public void End() => (Gesture, feints, Ahead, Aside, until) = (null, false, 0, 0, double.NegativeInfinity);
+    public void End() => (Gesture, Ahead, Aside, until) = (null, 0, 0, double.NegativeInfinity);
 }

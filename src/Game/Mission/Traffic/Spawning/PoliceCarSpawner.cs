@@ -64,9 +64,9 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     public override bool TrySpawn()
     {
         // Full streets must not keep them out of a chase. But once they have lost him they can't know where to send anybody.
-        bool isChase = policeManager.CurrentCriminalStars() > 0;
-        if (!isChase || !policeManager.IsTrailFresh()) (ordered, isCallAnswered, carsInWave) = (null, false, 0);
-        if (isChase ? !policeManager.IsTrailFresh() : TrafficManager.IsFull) return false;
+        bool isChase = policeManager.CurrentCriminalStars() > 0, hasTrail = isChase && policeManager.IsTrailFresh();
+        if (!hasTrail) (ordered, isCallAnswered, carsInWave) = (null, false, 0);
+        if (isChase ? !hasTrail : TrafficManager.IsFull) return false;
         if (isChase && ordered == null && Depot.Clock.Now < nextInChase) return false;
         var velocity = playerManager.GetPlayerVelocity();
         bool isFlight = isChase && playerManager.IsPlayerCarDrive() && velocity.Length() > Flight;
