@@ -134,7 +134,7 @@ void main()
     if (lens.z > 0.0) past = matrixAt(at + PartPlaceBefore) * vec4(isJointed ? skin(int(rest.x) - 1 + JointPlaceBefore) * vec4(resting, 1.0) : resting, 1.0);
 #endif
 #ifdef SMOOTHED
-    past += widened;
+    if (lens.z > 0.0) past += widened;
 #endif
     before = viewBefore * vec4(past, 1.0);
 #endif

@@ -40,7 +40,9 @@ internal sealed class ShownModel
     public Vector3 Centre { get; }
     public float Radius { get; }
 
-    /// <summary>Radius in metres of a wire that hangs along its x axis, 0 for all else. It is never drawn thinner than a pixel, but paler.</summary>
+    /// <summary>
+    /// Radius in metres of a wire that hangs along its x axis, 0 for all else. Where pictures are smoothed, it is never drawn thinner than a pixel, but paler.
+    /// </summary>
     public float WireRadius { get; }
 
     public Skin? Skin => Model.Joined?.Skin ?? Model.Skin;
