@@ -57,7 +57,7 @@ internal sealed unsafe class MemoryKeeper
         if (hasArrived)
         {
             // The last picture before the game stops is a fresh one.
-            using (world.Enter()) world.Interlude.Offer();
+            using (world.Enter()) world.Interlude.Renew();
             GiveBack();
             (allocatedAtCollection, least) = (GC.GetTotalAllocatedBytes(), long.MaxValue);
         }

@@ -83,7 +83,7 @@ internal static class ClipReader
             }
         }
 
-        var turns = LastingArray.New<Quaternion>(count * rig.Count);
+        var turns = LastingArray.NewForGood<Quaternion>(count * rig.Count);
         var shifts = new Vector3[count * rig.Movers.Length];
         int[] nextTurns = new int[turnCurves.Length], nextShifts = new int[shiftCurves.Length];
         for (int i = 0; i < count; i++)
