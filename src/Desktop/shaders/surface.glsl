@@ -32,6 +32,8 @@ void axes(vec3 n, out vec3 right, out vec3 down)
     down *= scale;
 }
 
+const float ROAD_TILE = 8.0;    // metres that a road's picture covers
+
 float hash(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
 
 /// How much is left of what gives way: nothing right before whom the eye follows, all beside him and behind him, and little of what hangs over the eye.
@@ -66,7 +68,7 @@ void fade()
     const float rim = 0.5;      // nothing would even the grains out
 #endif
     if (more.z == 0.0 ? rim >= besideFollowed() : more.z == 1.25 ? lot >= min(besideFollowed(), FaintShare) : more.z < 0.0 ? lot < -more.z : lot >= more.z) discard;
-    if (hue.a < 1.0 && habits.z > KindTurf && fract(lot + 0.37) >= hue.a) discard;
+    if (hue.a < 1.0 && habits.z > KindRoad && fract(lot + 0.37) >= hue.a) discard;
 }
 
 #ifdef FACADE
@@ -110,29 +112,110 @@ float grit(vec2 p, float size, float away)
     return hash(mod(floor(q), 311.0)) + hash(mod(floor(mat2(0.8, 0.6, -0.6, 0.8) * q * 1.3), 283.0)) - 1.0;
 }
 
-/// Metres to the next crack of a road: where a noise passes its mean, a ragged line wanders over the ground.
-float toCrack(vec2 p)
+/// Metres to the next crack of a road: where a noise passes its mean, a ragged line wanders over the ground. Both sizes in metres.
+float toCrack(vec2 p, float tile, float step)
 {
-    const float TILE = 46.0, STEP = 0.25;    // metres
-    float here = texture(noiseMap, p / TILE).b - 0.5;
-    vec2 slope = vec2(texture(noiseMap, (p + vec2(STEP, 0.0)) / TILE).b, texture(noiseMap, (p + vec2(0.0, STEP)) / TILE).b) - 0.5 - here;
-    return abs(here) * STEP / max(length(slope), 1e-3);
+    float here = texture(noiseMap, p / tile).b - 0.5;
+    vec2 slope = vec2(texture(noiseMap, (p + vec2(step, 0.0)) / tile).b, texture(noiseMap, (p + vec2(0.0, step)) / tile).b) - 0.5 - here;
+    return abs(here) * step / max(length(slope), 1e-3);
 }
 
-/// No stretch of a road has the grey of the next one, stones show in it, tar seals its cracks, and water stands in its hollows.
-void weather(vec3 ground, inout Stuff s)
+/// The plate of broken ground at a place: how far it is to the next joint, in sizes of a plate, and a number of its own.
+vec2 plateAt(vec2 p)
 {
-    vec4 wide = texture(noiseMap, place.xz * 0.013), near = texture(noiseMap, place.zx * 0.061);
-    float hollow = mix(wide.a, near.b, 0.4), level = smoothstep(0.994, 0.999, ground.y);
+    float first = 9.0, second = 9.0, own = 0.0;
+    for (int i = 0; i < 9; i++)
+    {
+        vec2 cell = floor(p) + vec2(i % 3 - 1, i / 3 - 1), lot = vec2(hash(mod(cell, 311.0)), hash(mod(cell.yx, 283.0) + 7.0));
+        float away = distance(p, cell + lot);
+        if (away < first) own = lot.x;
+        second = min(second, max(first, away));
+        first = min(first, away);
+    }
+    return vec2(second - first, own);
+}
+
+/// Old asphalt cracks and at last breaks into plates. Tar seals the widest cracks.
+void crack(vec2 p, float away, vec4 near, vec4 ragged, inout Stuff s)
+{
+    const float PLATE = 0.27;    // metres
+#ifndef FLAT
+    float broken = smoothstep(0.59, 0.68, texture(noiseMap, p * 0.033 + 0.31).g + 0.2 * (near.r - 0.5)) * fadeOut(14.0, 40.0, away);
+    if (broken > 0.0)
+    {
+        vec2 plate = plateAt(p / PLATE + 0.9 * ragged.rg + 0.8 * near.rg);
+        s.colour *= mix(1.0, 0.76 + 0.46 * plate.y, broken) * (1.0 - 0.68 * broken * fadeOut(0.03, 0.09 + 0.008 * away, plate.x - 0.05 * ragged.b));
+    }
+    float hair = smoothstep(0.42, 0.5, near.b) * fadeOut(12.0, 35.0, away);
+    if (hair > 0.0) s.colour *= 1.0 - 0.65 * hair * fadeOut(0.007, 0.018 + 0.0012 * away, toCrack(p + vec2(31.0, 7.0), 19.0, 0.1));
+#endif
+    float width = 0.03 + 0.035 * ragged.b;
+    float tar = fadeOut(width, width + 0.012 + 0.001 * away, toCrack(p, 46.0, 0.25)) * smoothstep(0.46, 0.48, near.a);
+    s.colour *= 1.0 - 0.75 * tar;
+    s.rough = mix(s.rough, 0.36, tar);
+}
+
+/// Metres to the rim of a hole that was filled by hand, below 0 inside, and a number of its own.
+vec2 toFilledHole(vec2 p, vec4 ragged)
+{
+    const float APART = 4.1;    // metres
+    vec2 q = p / APART, root = floor(q), lot = vec2(hash(mod(root, 311.0)), hash(mod(root.yx, 283.0) + 7.0));
+    if (fract(lot.y * 41.0) > 0.5) return vec2(9.0, 0.0);
+    float turn = 6.2831853 * fract(lot.x * 17.0);
+    vec2 to = (q - root - 0.3 - 0.4 * lot) * APART, along = vec2(cos(turn), sin(turn));
+    vec2 rim = abs(vec2(dot(to, along), dot(to, vec2(-along.y, along.x)))) - mix(vec2(0.2), vec2(1.0, 0.6), lot);
+    return vec2(length(max(rim, 0.0)) + min(max(rim.x, rim.y), 0.0) - 0.16 + 0.25 * (ragged.b - 0.5), lot.x);
+}
+
+/// Leaves lie about on a road, most of them where the wind has left them.
+void strewLeaves(vec2 p, float away, inout Stuff s)
+{
+    const float CELL = 0.27;    // metres
+    const vec2 SIZE = vec2(0.065, 0.032);
+    vec2 q = p / CELL, root = floor(q), lot = vec2(hash(mod(root, 311.0)), hash(mod(root.yx, 283.0) + 7.0));
+    if (fract(lot.x * 61.0) > 0.04 + 0.35 * smoothstep(0.55, 0.75, texture(noiseMap, p * 0.041 + 0.6).b)) return;
+    float turn = 6.2831853 * fract(lot.y * 23.0);
+    vec2 to = (q - root - 0.25 - 0.5 * lot) * CELL, along = vec2(cos(turn), sin(turn)), at = vec2(dot(to, along), dot(to, vec2(-along.y, along.x))) / SIZE;
+    if (abs(at.y) > 1.0 - at.x * at.x) return;
+    vec3 leaf = lot.y > 0.7 ? vec3(0.12, 0.15, 0.04) : mix(vec3(0.30, 0.17, 0.04), vec3(0.20, 0.065, 0.025), lot.x);
+    s.colour = mix(s.colour, leaf, fadeOut(12.0, 30.0, away));
+}
+
+/// No stretch of a road has the grey of the next one. Stones show in it, it cracks and is mended, and water stands in its hollows.
+void weather(vec3 ground, bool isNew, inout Stuff s)
+{
+    const float WIDEST_MEND = 2.55;    // metres, as in MarkModeller.cs
+#ifdef FLAT
+    const float REACH = 26.0;    // weak machines draw these for all
+#else
+    const float REACH = 70.0;
+#endif
+    vec2 p = place.xz;
+    vec4 wide = texture(noiseMap, p * 0.013), near = texture(noiseMap, p.yx * 0.061);
+    float hollow = mix(wide.a, near.b, 0.4), level = smoothstep(0.994, 0.999, ground.y), away = distance(place, eye.xyz);
     float damp = smoothstep(0.60, 0.72, hollow) * level, water = smoothstep(0.715, 0.745, hollow) * level;
-    s.colour *= mix(vec3(0.66, 0.68, 0.72), vec3(1.34, 1.28, 1.18), smoothstep(0.25, 0.75, mix(wide.r, near.g, 0.3))) * (1.0 - 0.28 * damp - mix(0.3, 0.08, sunlight.w) * water);
+    s.colour *= mix(vec3(0.66, 0.68, 0.72), vec3(1.34, 1.28, 1.18), smoothstep(0.25, 0.75, mix(wide.r, near.g, 0.3)));
+    s.colour *= 1.0 + 0.4 * grit(p, 0.014, away) * fadeOut(12.0, 50.0, away);
+    if (away < REACH)
+    {
+        Stuff plain = s;
+        vec4 ragged = texture(noiseMap, p * 0.31);
+        float stone = hash(mod(floor(p / 0.026), 311.0));
+        s.colour *= 1.0 + (0.55 * step(0.95, stone) - 0.35 * step(stone, 0.06)) * fadeOut(5.0, 16.0, away);
+        // What was laid anew has no cracks yet, and its joints are sealed.
+        vec2 hole = isNew ? vec2(hue.a * WIDEST_MEND - abs(uv.x) + 0.02 * ragged.b, 0.0) : toFilledHole(p, ragged);
+        float filled = isNew ? 0.0 : fadeOut(-0.01, 0.01 + 0.001 * away, hole.x), rim = fadeOut(0.015, 0.03 + 0.001 * away, abs(hole.x));
+        if (filled < 1.0 && !isNew) crack(p, away, near, ragged, s);
+        s.colour *= mix(1.0, 0.45 + 0.2 * hole.y, filled) * (1.0 - 0.55 * rim) * (1.0 + 0.3 * fadeOut(0.03, 0.3, hole.x) * (1.0 - filled));
+        s.rough = mix(s.rough, 0.4, max(0.4 * filled, rim));
+        if (away < 30.0) strewLeaves(p, away, s);
+        float seen = fadeOut(0.5 * REACH, REACH, away);
+        s.colour = mix(plain.colour, s.colour, seen);
+        s.rough = mix(plain.rough, s.rough, seen);
+    }
+    s.colour *= 1.0 - 0.28 * damp - mix(0.3, 0.08, sunlight.w) * water;
     // At night a smooth puddle would mirror nothing but the black sky between the lamps.
     s.rough = mix(mix(s.rough, 0.38, damp), mix(0.06, 0.3, sunlight.w), water);
-    float away = distance(place, eye.xyz);
-    s.colour *= 1.0 + 0.4 * grit(place.xz, 0.014, away) * fadeOut(12.0, 50.0, away);
-    float tar = fadeOut(0.02, 0.05, toCrack(place.xz)) * smoothstep(0.52, 0.56, near.a) * fadeOut(20.0, 60.0, away) * (1.0 - water);
-    s.colour *= 1.0 - 0.55 * tar;
-    s.rough = mix(s.rough, 0.42, tar);
     s.normal = normalize(mix(s.normal, ground, 0.5 * damp + 0.48 * water));
 }
 
@@ -304,6 +387,7 @@ Stuff describe()
     if (habits.z >= KindFacade) return houseFront();
     if (habits.z == KindScreen) texel.y = 1.0 - texel.y;    // what an eye has drawn begins with its lowest row
 #endif
+    if (habits.z == KindRoad) texel = vec2(place.x, -place.z) / ROAD_TILE;    // its own numbers tell how wide a mend is
     vec4 made = texture(surfaceMap, texel), picture = texture(colourMap, texel);
     Stuff s = Stuff(base.rgb, normalize(facing), made.g * traits.x, made.b * traits.y, traits.z, 1.0 - made.r, 0.0);
     s.colour *= picture.rgb;
@@ -327,16 +411,19 @@ Stuff describe()
 #ifdef BUMPS
     if (traits.w > 0.0)
     {
-        vec3 right, down, wall = s.normal;
-        axes(wall, right, down);
+        vec3 right = vec3(1.0, 0.0, 0.0), down = vec3(0.0, 0.0, -1.0), wall = s.normal;
+        if (habits.z != KindRoad) axes(wall, right, down);
         vec3 bump = texture(normalMap, texel).xyz * 2.0 - 1.0;
         // glTF's green points up in the picture, while its v runs down.
         s.normal = normalize(right * bump.x - down * bump.y + wall * bump.z);
-        if (habits.z == KindRoad) weather(wall, s);
+        if (habits.z == KindRoad) weather(wall, hue.a < 1.0, s);
         if (habits.z == KindTurf) grow(s);
         if (habits.z == KindSand) drift(smoothstep(2.1, 2.35, hue.r / max(hue.b, 1e-3)), s);
         if (habits.z <= KindTurf && hue.a < 1.0) strew(picture.rgb, s);
     }
+#endif
+#ifdef FLAT
+    if (habits.z == KindRoad) weather(s.normal, hue.a < 1.0, s);
 #endif
 #ifdef HOLES
     if (s.leaf > 0.0) thinOut();

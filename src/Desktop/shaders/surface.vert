@@ -119,7 +119,7 @@ void main()
     hue.rgb = mix(hue.rgb, AIR, (1.0 - share) * (1.0 - sunlight.w));
 #endif
 #if defined(HOLES) && !defined(SMOOTHED)
-    if (colour.a < 1.0 && habits.z > KindTurf) hue.a = 0.0;    // tyre tracks: nothing would even their grains out
+    if (colour.a < 1.0 && habits.z > KindRoad) hue.a = 0.0;    // tyre tracks: nothing would even their grains out
 #endif
     uint fade = entry >> 24;
     float kept = fade == 0u ? 2.0 : fade == 128u ? 0.0 : fade == 255u ? 1.25 : fade < 128u ? float(fade) / 128.0 : -float(fade - 128u) / 128.0;
