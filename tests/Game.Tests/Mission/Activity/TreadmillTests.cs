@@ -7,17 +7,20 @@ using Halyard.Game.Tests.Mission.Quests;
 
 namespace Halyard.Game.Tests.Mission.Activity;
 
-public sealed class TreadmillTests
+public sealed class TreadmillTests(ITestOutputHelper output)
 {
+    private static readonly TreadmillParameters Rules = new(1.5f, [3, 4, 5], 30, 6, [new(1.7f, 2), new(3.7f, 3)], 1.2f, "", 0, new(new([]), new([])));
+
     [Theory]
     [InlineData("W")]
     [InlineData("Space")]
     [InlineData("PadA")]
-    public void Six_taps_a_second_earn_three_stars_and_a_tailwind_and_less_money_the_next_time(string key)
+    public void A_tap_for_each_step_earns_three_stars_and_a_tailwind_and_less_money_the_next_time(string key)
     {
         using var yard = Yard.WithPastimes();
         var storage = yard.Find<IStorageManager>();
         var (money, points) = (storage.Money, storage.SkillPoints);
+        var runner = yard.Find<TreadmillActor>();
         Train();
         Assert.Equal((1500, 1), (storage.Money - money, storage.SkillPoints - points));
         Assert.InRange(yard.Find<IBuffManager>().GetBuffTimeLeft("Buff/Sprinter"), 590, 600);
@@ -33,7 +36,12 @@ public sealed class TreadmillTests
         void Train()
         {
             yard.GetOn();
-            for (int tap = 0; tap < 200 && yard.Actor == nameof(TreadmillActor); tap++) Tap();
+            while (yard.Actor == nameof(TreadmillActor))
+            {
+                yard.Frame();
+                if (runner.ToLanding is > -0.02 and < 0.02) Tap();
+            }
+
             // Nobody stops at once, and he shall see his stars all the same.
             for (int tap = 0; tap < 4; tap++) Tap();
             Assert.True(yard.IsPaused);
@@ -46,7 +54,41 @@ public sealed class TreadmillTests
         void Tap()
         {
             yard.Hold(key, 0.08);
-            yard.Run(1 / 6.0 - 0.08);
+            yard.Run(0.12);
+        }
+    }
+
+    /// <summary>The later the presses, the less they bring. Hammering the key keeps him on the belt, but brings next to nothing.</summary>
+    [Fact]
+    public void Only_presses_in_step_count()
+    {
+        int exact = Run(late: 0), late = Run(late: 0.09), tooLate = Run(late: 0.14), wild = Run(every: 1 / 7.0);
+        output.WriteLine($"in step {exact}, 90 ms late {late}, 140 ms late {tooLate}, seven taps a second {wild}");
+        Assert.InRange(exact, 400, 480);
+        Assert.InRange(late, 120, 200);
+        Assert.InRange(tooLate, 0, 20);
+        Assert.InRange(wild, 0, 40);
+
+        int Run(double? late = null, double every = 0)
+        {
+            var cadence = new Cadence(Rules, start: 10);
+            double last = double.NegativeInfinity, ahead = 1;
+            int score = 0, points = 0;
+            for (double time = 10; time < 10 + Rules.TotalTime; time += 1 / 100.0)
+            {
+                double before = ahead;
+                ahead = cadence.ToLanding(time) + (late ?? 0);
+                if (late != null ? before > 0 && ahead <= 0 : time - last >= every)
+                {
+                    points += (int)cadence.Press(time);
+                    last = time;
+                }
+
+                if ((int)((time - 10) / Rules.ProfitTime) == (int)((time + 0.01 - 10) / Rules.ProfitTime)) continue;
+                score += points * Rules.GetMultiply(points / Rules.ProfitTime);
+                points = 0;
+            }
+            return score;
         }
     }
 
@@ -55,7 +97,7 @@ public sealed class TreadmillTests
     {
         using var yard = Yard.WithPastimes();
         yard.GetOn();
-        yard.Run(4.8);
+        yard.Run(5.8);
         Assert.Equal((nameof(TreadmillActor), 100), (yard.Actor, yard.Player.GetPlayerHP()));
         yard.Run(0.4);
         Assert.Equal("RagdollPlayerActor", yard.Actor);
@@ -85,7 +127,7 @@ public sealed class TreadmillTests
     [InlineData(4, 1, EffectAddition.Simple)]
     public void A_step_is_reached_only_beyond_its_rate(int taps, int multiply, EffectAddition effect)
     {
-        var rules = new TreadmillParameters(2, 30, 3, [new(2, 2), new(4, 3)], 2.5f, "", 0, new(new([]), new([])));
+        var rules = new TreadmillParameters(2, [4], 30, 3, [new(2, 2), new(4, 3)], 2.5f, "", 0, new(new([]), new([])));
         Assert.Equal((multiply, (int)effect), (rules.GetMultiply(taps / 2f), rules.GetCeilIndexMultiplay(multiply)));
     }
 }

@@ -79,7 +79,7 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
             var (shown, isResting) = (offered.GetValueOrDefault(place), canPlay && restEnds.GetValueOrDefault(place) > Clock.Now);
             if (isResting ? shown is ClosedPlace : shown == (canPlay ? place : null)) continue;
             if (offered.Remove(place)) playerActivityManager.RemoveObject(shown!);
-            else playerActivityManager.AddObject(offered[place] = isResting ? new ClosedPlace(place) : place);
+            else playerActivityManager.AddObject(offered[place] = isResting ? new ClosedPlace(place, restEnds[place]) : place);
         }
     }
 
@@ -103,11 +103,11 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
 }
 
 /// <summary>A place that is closed for a moment, and says so to whoever comes.</summary>
-internal sealed class ClosedPlace(IActivityObject place) : IActivityObject
+internal sealed class ClosedPlace(IActivityObject place, double opensAt) : IActivityObject
 {
     public Vector3 ActivityPosition => place.ActivityPosition;
     public ITopology ActivateArea => place.ActivateArea;
     public Template VisualTemplate => place.VisualTemplate;
     public bool DontShowStartOffer => false;
-    public ActivityOffer OfferDescription { get; } = new(place.OfferDescription.Icon, "Back in a minute", IsOpen: false);
+    public ActivityOffer OfferDescription { get; } = new(place.OfferDescription.Icon, "Back in", OpensAt: opensAt);
 }

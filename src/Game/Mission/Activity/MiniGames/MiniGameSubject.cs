@@ -20,6 +20,7 @@ internal sealed class MiniGameSubject : Subject
         mission.Actors.Add(new AtmHackingActor());
         ATMHackingView.AddTo(mission.Canvas);
         games.Add(new TreadmillProcessor());
+        games.Add(new TreadmillScripting());
         mission.Actors.Add(new TreadmillActor());
         TreadmillView.AddTo(mission.Screens.AddScreen("Treadmill"));
         games.Add(new JailEscapeProcessor());

@@ -16,8 +16,11 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Activity.Places;
 
 /// <param name="UseLocalization">False shows the description as it is.</param>
-/// <param name="IsOpen">False for a card that only says why there is nothing to accept.</param>
-public sealed record ActivityOffer(string Icon, string DescriptionKey, bool UseLocalization = true, bool IsOpen = true);
+/// <param name="OpensAt">For a card that only says when there will be something to accept: that time, which its text counts down to.</param>
+public sealed record ActivityOffer(string Icon, string DescriptionKey, bool UseLocalization = true, double? OpensAt = null)
+{
+    public bool IsOpen => OpensAt == null;
+}
 
 public abstract class AcceptOfferEvent : BaseEvent;
 
@@ -62,7 +65,7 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
     private Label description = null!;
     private KeyPrompt button = null!;
     private (int Id, ActivityOffer Offer, Vector3 Place)? currentContainer;
-    private ActivityOffer? written;
+    private (ActivityOffer? Offer, int SecondsLeft) written;
 
     /// <summary>Offer that is shown; none at the wheel, where the key opens the door.</summary>
     public ActivityOffer? Shown => currentContainer is var (_, offer, place) && !playerManager.IsPlayerCarDrive() && !IsRivalNearer(place) ? offer : null;
@@ -99,7 +102,7 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
     }
 
     /// <summary>Rewrites the card when it is shown again, since the language may have changed while the HUD was away.</summary>
-    protected override void OnEnable() => written = null;
+    protected override void OnEnable() => written = default;
 
     protected override void OnFrame()
     {
@@ -108,11 +111,15 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
         if (isPressed && card.IsActive) AcceptOffer();
         var offer = Shown;
         card.IsActive = offer != null;
-        if (offer == written) return;
-        written = offer;
+        int secondsLeft = (int)Math.Ceiling(Math.Max(0, (offer?.OpensAt ?? 0) - Clock.Now));
+        if (written == (offer, secondsLeft)) return;
+        bool isNew = written.Offer != offer;
+        written = (offer, secondsLeft);
         if (offer == null) return;
         icon.Show(offer.Icon, Palette.Amber);
-        description.Text = offer.UseLocalization ? localizationManager.Translate(offer.DescriptionKey) : offer.DescriptionKey;
+        var text = new LocalizationManager.String(offer.DescriptionKey, offer.OpensAt == null ? [] : [$"{secondsLeft / 60}:{secondsLeft % 60:00}"]);
+        description.Text = offer.UseLocalization ? localizationManager.Translate(text) : offer.DescriptionKey;
+        if (!isNew) return;
         button.Words = localizationManager.Translate("Start game");
         button.Object.Parent!.IsActive = offer.IsOpen;
         card.Get<Motions>().Play(nameof(Moves));

@@ -6,103 +6,126 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 
-/// <summary>
-/// The track of one beat, which is a time window: a field for each step, and a line that runs over them while the beat lasts. Whoever stays ahead of the
-/// line gets to the field with the highest multiplier in time.
-/// </summary>
+/// <summary>The belt as the player reads it: footprints run toward a ring, and each is in it as the foot lands.</summary>
 internal sealed class BeatTrack : Visual
 {
-    /// <summary>Fields beyond the last one that raises the multiplier.</summary>
-    private const int SpareFields = 2;
+    private const float BeltHeight = 92, Figures = 270;
 
-    private const float FieldHeight = 64, Gap = 8, Figures = 300;
+    /// <summary>Middle of the ring, its radius, and that of a second one, which closes on it as a foot comes down.</summary>
+    private const float Ring = 190, RingSize = 43, OpenRing = 88;
 
-    /// <summary>Seconds for which a step, the end of a beat, and a lost multiplier are seen.</summary>
-    private const float StepTime = 0.12f, BeatTime = 0.3f, SlipTime = 0.4f;
+    /// <summary>Distance between two footprints, that of each foot from the middle line, and their scale.</summary>
+    private const float Stride = 176, Width = 16, Shoe = 1.25f;
 
-    /// <summary>Steps that each multiplier needs.</summary>
-    private int[] needed = [];
+    /// <summary>Seconds for which a press and the pay of a time window are seen.</summary>
+    private const float PressTime = 0.22f, PayTime = 0.3f;
 
-    private int[] multipliers = [];
-    private int fields, taps, lastTaps, multiply, lastMultiply, streak;
-    private float elapsed;
+    /// <summary>The outline of a left shoe that points right: its sole and its heel.</summary>
+    private static readonly Vector2[] Sole = [new(-8, -9), new(8, -12), new(24, -10), new(31, -2), new(27, 8), new(10, 9), new(-8, 7)];
+    private static readonly Vector2[] Heel = [new(-30, -7), new(-14, -8), new(-14, 7), new(-30, 6)];
+
+    /// <summary>What each step brought so far.</summary>
+    private readonly Dictionary<int, StepTiming> timings = [];
+
+    private Cadence? cadence;
+    private double steps, pressedAt, paidAt;
+    private StepTiming last;
+    private int points, multiply, streak;
     private bool isFalling;
-    private double steppedAt, beatAt, slippedAt;
 
-    public void Begin(TreadmillParameters rules)
+    public void Begin(Cadence newCadence)
     {
-        multipliers = Array.ConvertAll(rules.MultiplyThresholds, step => step.Multiply);
-        needed = Array.ConvertAll(rules.MultiplyThresholds, step => (int)(step.Threshold * rules.ProfitTime) + 1);
-        fields = needed[^1] + SpareFields;
-        (taps, lastTaps, multiply, lastMultiply, streak, elapsed, isFalling) = (0, 0, 1, 1, 0, 0, false);
-        steppedAt = beatAt = slippedAt = double.NegativeInfinity;
+        cadence = newCadence;
+        timings.Clear();
+        pressedAt = paidAt = double.NegativeInfinity;
+        (points, multiply, streak, isFalling) = (0, 1, 0, false);
     }
 
-    /// <param name="newTaps">Steps of this beat.</param>
+    /// <param name="newPoints">Points of this time window.</param>
     /// <param name="newMultiply">What each of them counts.</param>
-    /// <param name="newElapsed">Share of the beat that is over.</param>
+    /// <param name="newStreak">Steps in a row that were in time.</param>
     /// <param name="newFalling">Whether he is about to be thrown off.</param>
-    public void Show(int newTaps, int newMultiply, float newElapsed, bool newFalling)
+    public void Show(int newPoints, int newMultiply, int newStreak, bool newFalling)
+        => (points, multiply, streak, isFalling) = (newPoints, newMultiply, newStreak, newFalling);
+
+    public void Press(int step, StepTiming timing)
     {
-        (taps, multiply, elapsed, isFalling) = (newTaps, newMultiply, newElapsed, newFalling);
-        Repaint();
+        timings.TryAdd(step, timing);
+        (last, pressedAt) = (timing, Clock.Now);
     }
 
-    public void Step() => steppedAt = Clock.Now;
-
-    /// <summary>Ends a beat, with the multiplier that it brought.</summary>
-    public void Beat(int reached)
-    {
-        (beatAt, lastTaps) = (Clock.Now, taps);
-        if (reached < lastMultiply) slippedAt = Clock.Now;
-        streak = reached == multipliers[^1] ? streak + 1 : 0;
-        lastMultiply = reached;
-    }
+    public void Pay() => paidAt = Clock.Now;
 
     public override void Paint(IPaper paper, Vector2 size)
     {
-        if (fields == 0) return;
-        float width = (size.X - Figures) / fields, top = size.Y - FieldHeight;
-        float slip = Fade(slippedAt, SlipTime), beat = Fade(beatAt, BeatTime);
-        paper.Enter(Matrix3x2.CreateTranslation(MathF.Sin(slip * 20) * slip * 12, 0));
-        for (int field = 0; field < fields; field++) PaintField(paper, field, new(field * width, top), width - Gap, beat);
-        float line = Math.Clamp(elapsed, 0, 1) * needed[^1] * width - Gap / 2;
-        bool isAhead = (taps + 1) * width >= line;
-        paper.Line(new(line, top - 12), new(line, size.Y + 8), Palette.Ink, 16);
-        paper.Line(new(line, top - 9), new(line, size.Y + 5), isAhead ? Palette.Cloth : Palette.Red, 9);
-        PaintFigures(paper, new(fields * width + 24, top + FieldHeight / 2), beat);
+        if (cadence == null) return;
+        steps = cadence.StepsAt(Clock.Now);
+        float press = Fade(pressedAt, PressTime), pay = Fade(paidAt, PayTime), length = size.X - Figures;
+        float slip = last == StepTiming.Wild ? press : 0;
+        paper.Enter(Matrix3x2.CreateTranslation(MathF.Sin(slip * 16) * slip * 10, size.Y - BeltHeight));
+        paper.Plate(Vector2.Zero, new(length, BeltHeight), isFalling ? Palette.Red : Palette.InkRaised, 6, Metrics.Hem);
+        if (pay > 0) paper.Plate(Vector2.Zero, new(length, BeltHeight), Palette.Amber.Faded(0.5f * pay), 6);
+        paper.Enter(Matrix3x2.Identity);
+        paper.Clip([Vector2.Zero, new(length, 0), new(length, BeltHeight), new(0, BeltHeight)]);
+        for (int step = Math.Max(0, (int)(steps - Ring / Stride - 1)); PlaceOf(step) < length + Stride; step++) PaintPrint(paper, step);
+        paper.Leave();
+        PaintRing(paper, press);
+        PaintFigures(paper, new(length + 28, BeltHeight / 2), pay);
         paper.Leave();
     }
 
-    private void PaintField(IPaper paper, int field, Vector2 at, float width, float beat)
+    protected override void OnFrame() => Repaint();
+
+    private float PlaceOf(int step) => Ring + (float)(step + 0.5 - steps) * Stride;
+
+    private void PaintPrint(IPaper paper, int step)
     {
-        int mark = Array.IndexOf(needed, field + 1);
-        bool isTaken = taps > field;
-        var colour = isTaken ? ColourOf(field + 1) : isFalling ? Palette.Red : Palette.InkRaised;
-        float lift = field == taps - 1 ? 10 * Fade(steppedAt, StepTime) : 0, grown = mark >= 0 ? 12 : 0;
-        paper.Plate(at - new Vector2(0, lift + grown), new(width, FieldHeight + grown), colour, 6, Metrics.Hem);
-        // The beat that has just ended flashes once over the whole track.
-        if (!isTaken && beat > 0) paper.Plate(at - new Vector2(0, grown), new(width, FieldHeight + grown), ColourOf(lastTaps).Faded(0.8f * beat), 6);
-        if (grown > 0)
-            paper.Text($"x{multipliers[mark]}", Letters.Figure, at + new Vector2(width / 2, (FieldHeight - grown) / 2 - lift),
-                isTaken ? Palette.Ink : Palette.Cloth, TextAlign.Centre);
+        bool isLeft = step % 2 == 0, isOver = step + 1 < steps;
+        var colour = timings.TryGetValue(step, out var timing) ? ColourOf(timing) : isOver ? Palette.Ink : Palette.Cloth;
+        paper.Enter(Matrix3x2.CreateScale(Shoe, isLeft ? Shoe : -Shoe) * Matrix3x2.CreateTranslation(PlaceOf(step), BeltHeight / 2 + (isLeft ? -Width : Width)));
+        paper.Fill(Sole, colour);
+        paper.Fill(Heel, colour);
+        paper.Leave();
     }
 
-    private void PaintFigures(IPaper paper, Vector2 at, float beat)
+    private void PaintRing(IPaper paper, float press)
+    {
+        Vector2 middle = new(Ring, BeltHeight / 2);
+        // Half a step before the landing it begins to close.
+        float ahead = (float)(0.5 - (steps - Math.Floor(steps)));
+        if (ahead > 0) paper.Outline(Circle(middle, RingSize + ahead * 2 * (OpenRing - RingSize)), Palette.Amber.Faded(1 - ahead), 5);
+        paper.Outline(Circle(middle, RingSize), Palette.Ink, 16);
+        paper.Outline(Circle(middle, RingSize), press > 0 ? ColourOf(last) : Palette.Cloth, 8);
+        if (press > 0 && last != StepTiming.Wild) paper.Outline(Circle(middle, RingSize + (1 - press) * 36), ColourOf(last).Faded(press), 10 * press);
+    }
+
+    private void PaintFigures(IPaper paper, Vector2 at, float pay)
     {
         var letters = World.Interface.Letters;
-        paper.TextOnDark(taps.ToString(CultureInfo.InvariantCulture), Letters.Heading, at, Palette.Cloth, letters);
-        paper.TextOnDark($"x{multiply}", Letters.Heading, at + new Vector2(62, 0), multiply > 1 ? ColourOf(taps) : Palette.Cloth, letters);
+        paper.TextOnDark(points.ToString(CultureInfo.InvariantCulture), Letters.Heading, at, Palette.Cloth, letters);
+        paper.TextOnDark($"x{multiply}", Letters.Heading, at + new Vector2(66, 0), multiply > 1 ? Palette.Amber : Palette.Cloth, letters);
         if (streak < 2) return;
-        paper.Icon("flame", at + new Vector2(196, -4), 84 + 20 * beat, Palette.Amber, Metrics.Hem);
+        paper.Icon("flame", at + new Vector2(196, -4), 84 + 20 * pay, Palette.Amber, Metrics.Hem);
         paper.Text(streak.ToString(CultureInfo.InvariantCulture), Letters.Figure, at + new Vector2(196, 10), Palette.Ink, TextAlign.Centre);
     }
 
-    private Colour ColourOf(int step)
+    private static Vector2[] Circle(Vector2 middle, float radius)
     {
-        if (step >= needed[^1]) return Palette.Amber;
-        return needed.Length > 1 && step >= needed[^2] ? Palette.AmberPale : Palette.Cloth;
+        var corners = new Vector2[28];
+        for (int i = 0; i < corners.Length; i++)
+        {
+            var (sine, cosine) = MathF.SinCos(i * MathF.Tau / corners.Length);
+            corners[i] = middle + radius * new Vector2(cosine, sine);
+        }
+        return corners;
     }
+
+    private static Colour ColourOf(StepTiming timing) => timing switch
+    {
+        StepTiming.Exact => Palette.Amber,
+        StepTiming.Near => Palette.AmberPale,
+        _ => Palette.Red,
+    };
 
     private float Fade(double since, float seconds) => Math.Clamp(1 - (float)(Clock.Now - since) / seconds, 0, 1);
 }

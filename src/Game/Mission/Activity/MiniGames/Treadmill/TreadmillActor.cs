@@ -17,15 +17,15 @@ using Halyard.Game.Mission.Hud;
 namespace Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 
 /// <summary>
-/// The control mode for the treadmill: the player taps to keep the hero running. Taps are counted in time windows, and fast ones count more; whoever
-/// is too slow is thrown off.
+/// The control mode for the treadmill: the player taps to keep the hero running, and what counts is to tap as a foot lands. The points are added up in time
+/// windows, and many of them count more; whoever is too slow is thrown off.
 /// </summary>
 [Singleton]
 public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, TreadmillParameters>, IInputGate
 {
     private const string RunningSound = "MiniGames/TreadmillRunning", BeatSound = "MiniGames/TreadmillBeat", StepSound = "Move/HumanRun/Wood";
 
-    private const string StumbleState = "LandRunning";
+    private const string GaitState = "Ground", StumbleState = "LandRunning";
 
     /// <summary>Speeds in metres and degrees a second at which he steps onto the belt.</summary>
     private const float AdditionalPlayerPositionSpeed = 3, AdditionalPlayerRotateSpeed = 60;
@@ -42,23 +42,29 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     /// <summary>Seconds for which the key that he hammered does not jump.</summary>
     private const double JumpDelay = 0.5;
 
-    /// <summary>Pitch of the machine's sound at rest, and its growth per tap a second.</summary>
-    private const float LowestPitch = 0.7f, PitchByRate = 0.08f;
+    /// <summary>Pitch of the machine's sound at rest, and its growth per step a second.</summary>
+    private const float LowestPitch = 0.6f, PitchByRate = 0.22f;
+
+    /// <summary>Share of a gap between his feet and the beat that is closed in a second.</summary>
+    private const float StepHold = 3;
 
     /// <summary>Maps taps a second to the gait.</summary>
     private static readonly Curve RunValueCurve = Curve.Lines((0, 0.25f), (1.5f, 0.5f), (3, 1), (5, 1.7f), (7, 2));
 
-    /// <summary>Steps in semitones by which the bell climbs with each beat at the highest multiplier.</summary>
-    private static readonly int[] Climb = [0, 2, 4, 7, 9, 12, 14, 16, 19, 21, 24];
+    /// <summary>The tune that steps in time play, in semitones. It begins anew after a slip.</summary>
+    private static readonly int[] Tune = [0, 0, 7, 4, 2, 4, 7, 9, 12, 12, 9, 7, 4, 7, 2, 0, 0, 4, 7, 12, 14, 12, 9, 12, 16, 14, 12, 9, 7, 9, 14, 12];
 
-    /// <summary>Semitones of the bell for a lower multiplier: by how many of them are missing.</summary>
-    private const int BellDrop = -5;
+    /// <summary>Semitones by which a step that was a little early or late sounds lower.</summary>
+    private const int NearDrop = -12;
 
-    /// <summary>Pitch of a step, and its growth with each further one of a beat.</summary>
-    private const float StepPitch = 0.9f, StepPitchGrowth = 0.04f;
+    /// <summary>Pitches of the feet, the left one first.</summary>
+    private static readonly float[] StepPitches = [0.9f, 1.05f];
 
     /// <summary>Tapping rate, as a multiple of the least one, below which he is warned.</summary>
     private const float WarningShare = 1.3f;
+
+    /// <summary>Seconds before the end of the grace period from which on he is.</summary>
+    private const double WarningSeconds = 2;
 
     /// <summary>Camera offset from behind and aside, which shows legs and belt.</summary>
     private static readonly Vector3 View = new(0.8f, -0.25f, 0.8f);
@@ -68,15 +74,19 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     [Inject] private IBuffManager buffManager = null!;
 
     private TreadmillActorState currentState;
-    private int momentScore, lastScoreAddition, lastMultiplier, streak, runningSoundId;
+    private Cadence cadence = null!;
+    private int momentScore, taps, lastTaps, step, lastMultiplier, streak, runningSoundId;
     private double lastScoreAdditionTime, nextScoreAdditionTime, checkBreakTime, finishTime, jumpsFrom;
 
     private enum TreadmillActorState { Enter, Progress }
 
+    /// <summary>Seconds until the foot of the present step lands, or since then as a negative number; none while he does not run.</summary>
+    internal double? ToLanding => IsStopped() || currentState != TreadmillActorState.Progress ? null : cadence.ToLanding(Clock.Now);
+
     private Animator Animator => Hero.GetAnimator();
 
     /// <summary>Taps a second, over the last window and this one.</summary>
-    private float Rate => (lastScoreAddition + momentScore) / (Settings.ProfitTime + (float)(Clock.Now - lastScoreAdditionTime));
+    private float Rate => (lastTaps + taps) / (Settings.ProfitTime + (float)(Clock.Now - lastScoreAdditionTime));
 
     public bool IsClosed(InputType type) => type == InputType.Jump && Clock.Now < jumpsFrom;
 
@@ -108,6 +118,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     protected override void Stop()
     {
         Sounds.Stop(runningSoundId);
+        Animator.Pace = 1;
         Hero.ShowWeapon(true);
         foreach (var collider in GetPlayerColliders()) collider.IsEnabled = true;
         treadmillView.Close();
@@ -135,9 +146,23 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     private void Tap()
     {
         if (currentState != TreadmillActorState.Progress) return;
-        momentScore++;
-        treadmillView.Tap();
-        Sounds.SetPitch(Sounds.Play(StepSound, Hero.Transform, 0), StepPitch + StepPitchGrowth * momentScore);
+        taps++;
+        var timing = cadence.Press(Clock.Now);
+        momentScore += (int)timing;
+        if (timing == StepTiming.Wild) Slip();
+        else
+        {
+            int tone = Tune[streak++ % Tune.Length] + (timing == StepTiming.Near ? NearDrop : 0);
+            Sounds.SetPitch(Sounds.Play(BeatSound, 0), MathF.Pow(2, tone / 12f));
+        }
+        treadmillView.ShowTap((int)cadence.StepsAt(Clock.Now), timing);
+    }
+
+    /// <summary>Ends a row of steps in time.</summary>
+    private void Slip()
+    {
+        if (streak > 1) Stumble();
+        streak = 0;
     }
 
     /// <summary>Moves him onto the belt. True once he stands there.</summary>
@@ -155,10 +180,10 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     private void BeginRun()
     {
         foreach (var collider in GetPlayerColliders()) collider.IsEnabled = true;
-        (momentScore, lastScoreAddition, lastScoreAdditionTime) = (0, 0, Clock.Now);
-        (lastMultiplier, streak) = (1, 0);
+        cadence = new(Settings, Clock.Now);
+        (momentScore, taps, lastTaps, step, streak, lastMultiplier, lastScoreAdditionTime) = (0, 0, 0, 0, 0, 1, Clock.Now);
         (nextScoreAdditionTime, checkBreakTime, finishTime) = (Clock.Now + Settings.ProfitTime, Clock.Now + Settings.DelayBreakTime, Clock.Now + Settings.TotalTime);
-        treadmillView.Open(Settings);
+        treadmillView.Open(Settings, cadence);
         currentState = TreadmillActorState.Progress;
     }
 
@@ -166,8 +191,9 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     {
         float rate = Rate;
         MoveProcess(RunValueCurve[rate]);
+        KeepStep();
         ActivityObject.RollBelt(Animator.Speed.Y * Clock.Delta);
-        Sounds.SetPitch(runningSoundId, LowestPitch + PitchByRate * rate);
+        Sounds.SetPitch(runningSoundId, LowestPitch + PitchByRate * cadence.RateAt(Clock.Now));
         int multiplier = Settings.GetMultiply(momentScore / Settings.ProfitTime);
         if (Clock.Now > checkBreakTime && !Settings.IsRun(rate))
         {
@@ -178,26 +204,31 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
         {
             Score += multiplier * momentScore;
             treadmillView.ShowAddition((EffectAddition)Math.Min(Settings.GetCeilIndexMultiplay(multiplier), (int)EffectAddition.SuperPuper),
-                multiplier * momentScore, multiplier);
-            Beat(multiplier);
-            (lastScoreAddition, momentScore, lastScoreAdditionTime) = (momentScore, 0, Clock.Now);
+                multiplier * momentScore);
+            if (multiplier > 1 && multiplier >= lastMultiplier) Camera.StartCameraEffect(CameraEffectType.Push, BeatPush);
+            (lastMultiplier, momentScore, lastTaps, taps, lastScoreAdditionTime) = (multiplier, 0, taps, 0, Clock.Now);
             nextScoreAdditionTime += Settings.ProfitTime;
         }
-        treadmillView.ShowInfo((int)Math.Max(0, finishTime - Clock.Now), Score, momentScore, multiplier,
-            (float)(Clock.Now - lastScoreAdditionTime) / Settings.ProfitTime, !Settings.IsRun(rate / WarningShare));
+        treadmillView.ShowInfo((int)Math.Max(0, finishTime - Clock.Now), Score, momentScore, multiplier, streak,
+            Clock.Now > checkBreakTime - WarningSeconds && !Settings.IsRun(rate / WarningShare));
         if (Clock.Now > finishTime) FinishGame();
     }
 
-    /// <summary>The bell climbs for as long as he keeps the highest multiplier; whoever loses one stumbles.</summary>
-    private void Beat(int multiplier)
+    /// <summary>Makes his feet land on the beat, and be heard.</summary>
+    private void KeepStep()
     {
-        int best = Settings.MultiplyThresholds[^1].Multiply;
-        streak = multiplier == best ? streak + 1 : 0;
-        int tone = streak > 0 ? Climb[Math.Min(streak, Climb.Length) - 1] : BellDrop * (best - multiplier);
-        Sounds.SetPitch(Sounds.Play(BeatSound, 0), MathF.Pow(2, tone / 12f));
-        if (multiplier < lastMultiplier) Stumble();
-        else if (streak > 0) Camera.StartCameraEffect(CameraEffectType.Push, BeatPush);
-        lastMultiplier = multiplier;
+        double steps = cadence.StepsAt(Clock.Now);
+        var gait = Animator.State();
+        // A round of the gait has two steps, and the left foot lands as it begins.
+        float ahead = (float)Math.IEEERemainder((steps - 0.5) / 2 - gait.Progress, 1);
+        Animator.Pace = gait.Name == GaitState ? gait.Seconds * Math.Max(0, cadence.RateAt(Clock.Now) / 2 + StepHold * ahead) : 1;
+
+        int landed = (int)(steps + 0.5);
+        if (landed == step) return;
+        step = landed;
+        // The step before this one is over. Whoever has let it pass begins a new row.
+        if (cadence.LastPressed < step - 2) streak = 0;
+        Sounds.SetPitch(Sounds.Play(StepSound, Hero.Transform, 0), StepPitches[(step + 1) % 2]);
     }
 
     private void Stumble()

@@ -9,15 +9,17 @@ public readonly record struct MultiplyThreshold(float Threshold, int Multiply);
 
 /// <summary>The settings of the treadmills. Times are in seconds, rates in taps a second.</summary>
 /// <param name="ProfitTime">Taps are counted in windows of this length.</param>
+/// <param name="StepsByWindow">His steps in a window, for equal parts of the run: each quicker than the last.</param>
 /// <param name="DelayBreakTime">For so long at the beginning nobody is thrown off.</param>
 /// <param name="RunThreshold">Whoever is not faster is thrown off.</param>
 /// <param name="BuffName">For three stars.</param>
-public sealed record TreadmillParameters(float ProfitTime, float TotalTime, float DelayBreakTime, MultiplyThreshold[] MultiplyThresholds, float RunThreshold,
-    string BuffName, float BuffDuration, ActivityReward RewardContainer) : IAdditionalActivityParameters
+public sealed record TreadmillParameters(float ProfitTime, int[] StepsByWindow, float TotalTime, float DelayBreakTime,
+    MultiplyThreshold[] MultiplyThresholds, float RunThreshold, string BuffName, float BuffDuration, ActivityReward RewardContainer) : IAdditionalActivityParameters
 {
     public const string Game = "treadmill";
 
-    public static TreadmillParameters Read(QuestData data) => new(data.Span("profitTime"), data.Span("totalTime"), data.Number("delayBreakTime"),
+    public static TreadmillParameters Read(QuestData data) => new(data.Span("profitTime"),
+        data.Some("paces", pace => pace.Whole("steps")), data.Span("totalTime"), data.Number("delayBreakTime"),
         data.Some("multipliers", step => new MultiplyThreshold(step.Number("from"), step.Whole("times"))), data.Number("runThreshold"),
         data.Key<IInfo>("buff").Name, data.Number("buffDuration"), ActivityReward.Read(data));
 

@@ -16,24 +16,24 @@ public enum EffectAddition { Simple = 0, Super = 1, SuperPuper = 2 }
 
 public interface ITreadmillView : IView
 {
-    void Open(TreadmillParameters rules);
+    void Open(TreadmillParameters rules, Cadence cadence);
 
     /// <param name="timeInt">Whole seconds left.</param>
     /// <param name="totalCoins">Points of the closed windows.</param>
-    /// <param name="currentCoins">Taps of this one.</param>
+    /// <param name="currentCoins">Points of this one.</param>
     /// <param name="multiply">What each of them counts.</param>
-    /// <param name="elapsed">Share of this window that is over.</param>
+    /// <param name="streak">Steps in a row that were in time.</param>
     /// <param name="isFalling">Whether he is about to be thrown off.</param>
-    void ShowInfo(int timeInt, int totalCoins, int currentCoins, int multiply, float elapsed, bool isFalling);
+    void ShowInfo(int timeInt, int totalCoins, int currentCoins, int multiply, int streak, bool isFalling);
 
     /// <summary>Ends a window.</summary>
-    void ShowAddition(EffectAddition effect, int points, int multiply);
+    void ShowAddition(EffectAddition effect, int points);
 
-    /// <summary>Shows one more step.</summary>
-    void Tap();
+    /// <summary>Shows how well a tap met its step.</summary>
+    void ShowTap(int step, StepTiming timing);
 }
 
-/// <summary>The screen of a runner: the steps of the running beat, his points with the stars they earn, and the time.</summary>
+/// <summary>The screen of a runner: the steps that come, his points with the stars they earn, and the time.</summary>
 public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListener
 {
     [Inject] private ICanvasManager canvasManager = null!;
@@ -51,13 +51,13 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
         var view = screen.Add(new TreadmillView());
         screen.AddTouchLayer();
         var hints = screen.AddHintColumn();
-        ShotButton.AddTo(hints, new() { Type = InputType.MiniGameTap }, "up", new(60, 220, 170), KeyLook.Hint, wordKey: "Run: tap fast").Toggle(true);
+        ShotButton.AddTo(hints, new() { Type = InputType.MiniGameTap }, "up", new(60, 220, 170), KeyLook.Hint, wordKey: "Run: tap in step").Toggle(true);
         ShotButton.AddTo(hints, new() { Type = InputType.MiniGameEnd }, "exit", new(60, 430), KeyLook.Hint, wordKey: "Get off").Toggle(true);
 
         view.clock = GameClock.AddTo(screen);
         view.stars = screen.AddArea("Stars").Place(Spot.Upper, 20, 150, 860, 56).Object.Add(new StarLine());
         view.track = screen.AddArea("Pace").Place(Spot.Lower, 90, 40, 1180, 96).Object.Add(new BeatTrack());
-        view.advice = screen.AddLineOnDark("Advice", "Stay ahead of the line", Letters.Lead, Palette.Cloth, Spot.Lower, 0, 158);
+        view.advice = screen.AddLineOnDark("Advice", "Tap as each foot lands", Letters.Lead, Palette.Cloth, Spot.Lower, 0, 158);
         view.additionText = screen.AddLabel("Addition", "", Letters.Title, Palette.Amber, align: TextAlign.Centre);
         view.additionText.Hem = Metrics.Hem;
         Sewing.AreaOf(view.additionText).Place(Spot.Lower, 0, 210, 500, 90);
@@ -71,32 +71,33 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
     /// <summary>Opens the menu, since the HUD, which otherwise does so, is closed.</summary>
     public void BackButtonClicked(bool isSceneContext) => canvasManager.OpenGlobalView(GlobalView.Menu);
 
-    public void Open(TreadmillParameters rules)
+    public void Open(TreadmillParameters rules, Cadence cadence)
     {
         stars.Begin(rules.RewardContainer.StarThreshold.GetAllScores());
-        track.Begin(rules);
+        track.Begin(cadence);
         additionText.Text = "";
         advice.Object.Parent!.IsActive = true;
         Open();
     }
 
-    public void ShowInfo(int timeInt, int totalCoins, int currentCoins, int multiply, float elapsed, bool isFalling)
+    public void ShowInfo(int timeInt, int totalCoins, int currentCoins, int multiply, int streak, bool isFalling)
     {
         clock.Show(timeInt);
         int reached = stars.Reached;
         stars.Total = totalCoins;
         if (stars.Reached > reached) soundManager.PlayOneShotUI(SoundType.CollectibleFound);
-        track.Show(currentCoins, multiply, elapsed, isFalling);
+        track.Show(currentCoins, multiply, streak, isFalling);
     }
 
-    public void ShowAddition(EffectAddition effect, int points, int multiply)
+    public void ShowAddition(EffectAddition effect, int points)
     {
+        if (points == 0) return;
         additionText.Text = $"+{points}";
         addition.Play($"{effect}");
-        track.Beat(multiply);
+        track.Pay();
         // Whoever has got there knows how.
         if (effect == EffectAddition.SuperPuper) advice.Object.Parent!.IsActive = false;
     }
 
-    public void Tap() => track.Step();
+    public void ShowTap(int step, StepTiming timing) => track.Press(step, timing);
 }

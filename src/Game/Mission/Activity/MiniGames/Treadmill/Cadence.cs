@@ -1,0 +1,54 @@
+namespace Halyard.Game.Mission.Activity.MiniGames.Treadmill;
+
+/// <summary>How well a press met the landing of a foot. The value is what it counts.</summary>
+public enum StepTiming { Wild = 0, Near = 1, Exact = 2 }
+
+/// <summary>
+/// The rhythm of a run, in steps since its beginning. The whole part of such a number counts the steps, and each foot lands half-way through its own. The
+/// rhythm quickens only from one time window to the next, so every window has whole steps.
+/// </summary>
+/// <param name="start">Time at which it began.</param>
+public sealed class Cadence(TreadmillParameters rules, double start)
+{
+    /// <summary>Seconds by which a press may miss the landing.</summary>
+    private const float ExactSeconds = 0.065f, NearSeconds = 0.12f;
+
+    /// <summary>A step that a press too many has lost.</summary>
+    private int lost = -1;
+
+    /// <summary>The step of the last press.</summary>
+    public int LastPressed { get; private set; } = -1;
+
+    private int Windows => (int)MathF.Round(rules.TotalTime / rules.ProfitTime);
+
+    /// <summary>Steps since the run began, with the fraction of the present one.</summary>
+    public double StepsAt(double time)
+    {
+        double steps = 0, windows = (time - start) / rules.ProfitTime;
+        for (int i = 0; i < (int)windows; i++) steps += StepsIn(i);
+        return steps + (windows - (int)windows) * StepsIn((int)windows);
+    }
+
+    /// <summary>Steps a second.</summary>
+    public float RateAt(double time) => StepsIn((int)((time - start) / rules.ProfitTime)) / rules.ProfitTime;
+
+    /// <summary>Seconds until the foot of the present step lands; negative since then.</summary>
+    public double ToLanding(double time)
+    {
+        double steps = StepsAt(time);
+        return (Math.Floor(steps) + 0.5 - steps) / RateAt(time);
+    }
+
+    /// <summary>Judges a press. Each step has one: a second press loses the next step, so that nobody gets far by hammering the key.</summary>
+    public StepTiming Press(double time)
+    {
+        int step = (int)StepsAt(time);
+        if (step == LastPressed) lost = step + 1;
+        bool counts = step != LastPressed && step != lost;
+        LastPressed = step;
+        double miss = Math.Abs(ToLanding(time));
+        return !counts || miss > NearSeconds ? StepTiming.Wild : miss > ExactSeconds ? StepTiming.Near : StepTiming.Exact;
+    }
+
+    private int StepsIn(int window) => rules.StepsByWindow[Math.Min(window * rules.StepsByWindow.Length / Windows, rules.StepsByWindow.Length - 1)];
+}
