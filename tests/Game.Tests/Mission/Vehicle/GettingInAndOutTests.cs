@@ -140,6 +140,19 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Assert.NotNull(offers.Rival);
     }
 
+    [Fact]
+    public void A_car_behind_a_wall_is_not_offered()
+    {
+        var offers = Yard.Find<IActivityOfferPanel>();
+        Yard.Put(Kerb.X - 2.6f, 0.05f, Kerb.Z, 90);
+        track.Park(Track.Saloon, Kerb);
+        Yard.Run(1);
+        Assert.NotNull(offers.Rival);
+        Yard.Build(new(Kerb.X - 1.5f, 1.2f, Kerb.Z), new(0.2f, 2.4f, 6));
+        Yard.Run(1);
+        Assert.Null(offers.Rival);
+    }
+
     /// <summary>Their seats are reached from the front, from behind a wing or by a climb.</summary>
     [Theory]
     [InlineData("Vehicle/Special/Helicopter")]

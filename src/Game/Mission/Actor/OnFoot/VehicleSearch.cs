@@ -4,6 +4,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Quest;
@@ -16,8 +17,11 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
     /// <summary>Degrees by which he must face another vehicle more than the last one found, at which the sign points, or a passing car would come between.</summary>
     private const float Advantage = 30;
 
-    /// <summary>The same for a vehicle of his quest: whoever leans on it means it, even with a passing one before his eyes.</summary>
-    private const float QuestAdvantage = 90;
+    /// <summary>The same for a vehicle of his quest: it comes first, also when he has fallen off it and faces another.</summary>
+    private const float QuestAdvantage = 360;
+
+    /// <summary>The same for the one that he has walked up to.</summary>
+    private const float MeantAdvantage = 270;
 
     /// <summary>The same for an empty one over one that he would have to steal from its driver.</summary>
     private const float EmptyAdvantage = 45;
@@ -30,6 +34,9 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
 
     /// <summary>Height above his soles of what he walks up to, in metres.</summary>
     private const float LookHeight = 0.8f;
+
+    /// <summary>Height above its wheels at which a vehicle is looked for, in metres.</summary>
+    private const float VehicleHeight = 1;
 
     [Inject] private IVehicleManager[] vehicleManagers = null!;
     [Inject] private IQuestVehicleAdapter questVehicleAdapter = null!;
@@ -52,14 +59,9 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
     /// <param name="keepsLast">Whether the one of the last search is found again, however he has turned since, as long as it is in reach.</param>
     public int Find(Transform body, float radius, bool keepsLast = false)
     {
-        var physics = body.Object.World.Physics;
-        var last = Found;
-        if (last == null || Vector3.Distance(body.Position, foundFrom) > LeastWay)
-        {
-            var ahead = physics.Ray(body.Position + Vector3.UnitY * LookHeight, body.Forward, radius, new(sourcesLayer, WithTriggers: true, Except: body.Object));
-            if (ahead.Found && RuntimeIDUtils.OwnerOf(ahead.Collider!) is var id && FindManager(id)?.IsPlayerCanGetInVehicle(id) == true
-                && !IsPassing(ahead.Collider!.Transform)) return Choose(id, ahead.Collider.Transform);
-        }
+        var (physics, walls, last) = (body.Object.World.Physics, body.Object.World.Layers.Mask(MissionLayers.Default), Found);
+        var eye = body.Position + Vector3.UnitY * LookHeight;
+        int meant = last == null || Vector3.Distance(body.Position, foundFrom) > LeastWay ? FindAhead(body, eye, radius) : RuntimeIDUtils.UndefinedID;
         int count = physics.Overlap(Probe.Sphere(body.Position, radius), new(sourcesLayer, WithTriggers: true), vehicleColliders);
         int found = RuntimeIDUtils.UndefinedID;
         float smallest = 180;
@@ -69,9 +71,11 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
             int id = RuntimeIDUtils.OwnerOf(vehicleColliders[i]);
             if (FindManager(id) is not { } manager || !manager.IsPlayerCanGetInVehicle(id)) continue;
             var vehicle = vehicleColliders[i].Transform;
-            if (keepsLast && vehicle == last) return id;
+            if (physics.IsBlocked(eye, vehicle.Position + Vector3.UnitY * VehicleHeight, walls)) continue;
+            if (keepsLast && vehicle == last && meant == RuntimeIDUtils.UndefinedID) return id;
             float angle = Vectors.Angle(body.Forward, vehicle.Position - body.Position) - (vehicle == last ? Advantage : 0)
-                - (questVehicleAdapter.IsIDQuestVehicle(id) ? QuestAdvantage : 0) - (manager.HasDriver(id) ? 0 : EmptyAdvantage);
+                - (questVehicleAdapter.IsIDQuestVehicle(id) ? QuestAdvantage : 0) - (manager.HasDriver(id) ? 0 : EmptyAdvantage)
+                - (id == meant ? MeantAdvantage : 0);
             if (angle <= smallest) (found, smallest, best) = (id, angle, vehicle);
         }
         return Choose(found, best);
@@ -86,6 +90,14 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
 
     /// <summary>Whether a vehicle drives past.</summary>
     public static bool IsPassing(Transform vehicle) => vehicle.Object.FindUpwards<Body>()?.Velocity.Length() > PassingSpeed;
+
+    /// <summary>The vehicle that he has walked up to, or -1.</summary>
+    private int FindAhead(Transform body, Vector3 eye, float radius)
+    {
+        var ahead = body.Object.World.Physics.Ray(eye, body.Forward, radius, new(sourcesLayer, WithTriggers: true, Except: body.Object));
+        return ahead.Found && RuntimeIDUtils.OwnerOf(ahead.Collider!) is var id && FindManager(id)?.IsPlayerCanGetInVehicle(id) == true
+            && !IsPassing(ahead.Collider!.Transform) ? id : RuntimeIDUtils.UndefinedID;
+    }
 
     private IVehicleManager? FindManager(int id)
     {
