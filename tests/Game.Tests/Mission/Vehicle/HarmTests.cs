@@ -269,6 +269,8 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Assert.Equal("None", track.Vehicle.DamageEffect);
         Yard.Look(180, 0, 0.2);
         Yard.Run(0.5);
+        Assert.Equal(1, track.Holders);
+        Yard.Hold("W+Shift", 3);
         Assert.Equal(0, track.Holders);
     }
 

@@ -33,6 +33,12 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
     /// <summary>Wrecks that may lie about. The first of more fades.</summary>
     private const int MostLying = 8;
 
+    /// <summary>Metres from the hero within which a wreck lies on though he looks elsewhere: he would miss it as he turns round.</summary>
+    private const float AtHand = 25;
+
+    /// <summary>Steps from one look for a wreck to the next. PERF: each takes rays through the world.</summary>
+    private const int LookEvery = 8;
+
     /// <summary>Speeds with which the blast throws a wreck, whatever it weighs, in metres and radians a second.</summary>
     private const float BlastSpeed = 4.5f, BlastSpin = 1.6f;
 
@@ -123,18 +129,25 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
         if (age < DestroyedVehicleLifeTime) return;
         bool isTooMuch = age > DestroyedVehicleLifeTime + SeenSeconds || Held.Length > MostLying && vehicle == Held[0];
         if (isTooMuch || vehicle.IsFading) vehicle.Fade(Clock.Step / FadeSeconds);
-        if (vehicle.IsGone || !cameraManager.Sees(vehicle.Info, vehicle.Transform.Position, vehicle.Transform.Rotation)) Remove(vehicle);
+        if (vehicle.IsGone || vehicle.IsLookedFor(LookEvery) && IsLeft(vehicle)) Remove(vehicle);
     }
+
+    private bool IsLeft(Wreck wreck) => Vector3.Distance(wreck.Transform.Position, playerManager.GetPlayerPosition()) > AtHand
+        && !cameraManager.Sees(wreck.Info, wreck.Transform.Position, wreck.Transform.Rotation);
 
     public sealed class Wreck(VehicleDepot depot, VehicleStatus status, double deadTime)
         : VehicleContainer(depot, status, DestroyedVehiclesManager.Presenter, isWreck: !status.IsCrushed)
     {
         private float shown = 1;
+        private int steps;
 
         public double DeadTime => deadTime;
 
         /// <summary>Whether a heavy vehicle has rolled over it: then it does not burn out, but lies flat in its own paint.</summary>
         public bool IsCrushed { get; } = status.IsCrushed;
+
+        /// <summary>Whether it is its turn again, which comes once in so many steps.</summary>
+        public bool IsLookedFor(int interval) => steps++ % interval == 0;
 
         /// <summary>Presses it down, by a share of the whole way.</summary>
         public void Press(float share) => Transform.LocalScale = Vector3.Lerp(Vector3.One, new(1.12f, FlatHeight / Info.VehicleDimensions.Y, 1.05f), share);
