@@ -195,8 +195,8 @@ public sealed class SmartCarTests(ITestOutputHelper output)
     }
 
     [Theory]
-    [InlineData("Vehicle/Car/BeachCar", 0, 0.5f, 6)]
-    [InlineData("Vehicle/Car/LuxuryA", 0, 10, 20)]
+    [InlineData("Vehicle/Car/BeachCar", 0, 5, 14)]
+    [InlineData("Vehicle/Car/LuxuryA", 0, 15, 28)]
     [InlineData("Vehicle/Car/BeachCar", 2, 8, 40)]
     public void A_parked_car_drags_its_brakes_before_whoever_pushes_it_and_rolls_before_whoever_flees(string key, int stars, float least, float most)
     {

@@ -174,7 +174,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         }
         bool isNear = (vehicle.Transform.Position - Player.GetPlayerPosition()).Flat().Length() < DistanceUpdateCarFakePhysics;
         vehicle.Step(Clock.Step, isNear);
-        if (isNear && vehicle.IsFalling) Loosen(vehicle.ID);
+        if (isNear && (vehicle.IsFalling || vehicle.IsPushedAway)) Loosen(vehicle.ID);
     }
 
     protected override void OnFrame() => removeOldCarProc.ProceedOnFixedUpdate();

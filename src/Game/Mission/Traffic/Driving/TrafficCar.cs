@@ -94,6 +94,9 @@ public sealed class TrafficCar : VehicleContainer
         && !Depot.World.Physics.Ray(Transform.Position + Vector3.UnitY * CheckDistanceToGround, -Vector3.UnitY, CheckDistanceToGround * 2,
             new(MissionLayers.WheelGround(Depot.World.Layers), Except: Presenter.Object)).Found;
 
+    /// <summary>Whether somebody pushes it who means it: on its lane it would stand like a wall.</summary>
+    public bool IsPushedAway => car.YieldsToPush;
+
     private float Nose => way.PlaceOf(Transform.Position) + info.VehicleDimensions.Z / 2;
 
     private float StopGap => info.FullStopForwardSensor.Offset.Z + info.FullStopForwardSensor.HalfExtends.Z - info.VehicleDimensions.Z / 2;

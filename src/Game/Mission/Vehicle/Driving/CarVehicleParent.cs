@@ -25,7 +25,7 @@ public class CarVehicleParent : VehicleParent
     private const float ParkingSpeed = 5, StandingSpeed = 1;
 
     /// <summary>How hard the hand brake of a parked one resists a shove, in metres and in radians a second squared.</summary>
-    private const float HandBrakeDrag = 5, HandBrakeTurnDrag = 3;
+    private const float HandBrakeDrag = 2, HandBrakeTurnDrag = 1.5f;
 
     /// <summary>Forward slip that is not heard yet.</summary>
     private const float SlipThreshold = 0.2f;
@@ -126,7 +126,7 @@ public class CarVehicleParent : VehicleParent
     {
         base.SetupVehicle(body);
         AccelInput = BrakeInput = EbrakeInput = HandBrakeInput = SteerInput = PitchInput = RollInput = 0;
-        (UseRollAssist, Reversing, DrivenWheelsHang, GroundedWheels) = (false, false, false, 0);
+        (UseRollAssist, Reversing, DrivenWheelsHang, IsPushed, GroundedWheels) = (false, false, false, false, 0);
         WheelNormalAverage = LocalAngularVel = ForwardDir = RightDir = UpDir = Vector3.Zero;
         isFirstStep = wheelsGetContact = true;
         if (body != null)
@@ -174,8 +174,8 @@ public class CarVehicleParent : VehicleParent
     /// <summary>Time until which its brakes give way where it stands or crawls, since somebody shoves it aside.</summary>
     public double YieldsUntil { get; set; } = double.NegativeInfinity;
 
-    /// <summary>Time until which another vehicle presses against it while it is parked: its hand brake drags then, and no longer holds.</summary>
-    public double ShovedUntil { get; set; } = double.NegativeInfinity;
+    /// <summary>Whether another vehicle pushes against it while it is parked: its hand brake drags then, and no longer holds.</summary>
+    public bool IsPushed { get; set; }
 
     /// <summary>Shoves a vehicle that is stuck.</summary>
     public void PushCar(Vector3 direction, float pushForce, float rotateForce)
@@ -203,7 +203,7 @@ public class CarVehicleParent : VehicleParent
         wheelsGetContact = !wheelsGetContact;
         balance?.FixedUpdateProcess();
         if (EbrakeInput < 1 || GroundedWheels < Math.Max(2, Suspensions.Length - 1)) return;
-        if (VelocityMagnitude < ParkingSpeed && Body.Clock.Now < ShovedUntil) DragAlong();
+        if (VelocityMagnitude < ParkingSpeed && IsPushed) DragAlong();
         else HoldStill();
     }
 

@@ -53,7 +53,18 @@ public class ParkedVehicle : VehicleContainer
         bool isWet = ProcessWater(waterManager);
         if (!HasFallen && MustTopple()) Topple();
         if (HasFallen) Body.Drag = isWet ? 2 : 0;
-        else if (!isCarried) Model.VehicleParent?.StepWithoutDriver(parking: IsBraked, useLowQualityUpdate: false);
+        else if (!isCarried) StandOrRoll();
+    }
+
+    private void StandOrRoll()
+    {
+        if (Presenter is CarPresenter car)
+        {
+            car.Vehicle.IsPushed = car.IsPushed;
+            // Whoever sits at the wheel lets himself be pushed back rather than have his bonnet crushed.
+            if (Status.HasDriver && car.YieldsToPush) car.Vehicle.YieldsUntil = Depot.Clock.Now + Clock.Step * 2;
+        }
+        Model.VehicleParent?.StepWithoutDriver(parking: IsBraked, useLowQualityUpdate: false);
     }
 
     private bool MustTopple() => Info.Kind.IsRidden && (Body.Velocity.Flat().Length() > ToppleSpeed || Transform.Up.Y < 0.85f);

@@ -11,7 +11,20 @@ namespace Halyard.Game.Mission.Vehicle.Presenters;
 /// <summary>The presenter of a wheeled vehicle. Its kinds differ in who moves it.</summary>
 public abstract class CarPresenter : VehiclePresenter, IShowsGuides
 {
+    /// <summary>Impulse of a step in newton seconds from which on another vehicle pushes it, and the seconds after which it has stopped doing so.</summary>
+    private const float LeastPush = 20, PushSeconds = 0.2f;
+
+    /// <summary>Seconds for which a driver stands his ground against that.</summary>
+    private const float StubbornSeconds = 0.3f;
+
     private CarInfo info = null!;
+    private double pushedSince, pushedAt = double.NegativeInfinity;
+
+    /// <summary>Whether another vehicle pushes against it.</summary>
+    public bool IsPushed => Clock.Now - pushedAt < PushSeconds;
+
+    /// <summary>Whether it has done so for long enough that a driver lets his car roll back.</summary>
+    public bool YieldsToPush => IsPushed && Clock.Now - pushedSince > StubbornSeconds;
 
     public CarModelHelper Car => (CarModelHelper)Model;
     public CarVehicleParent Vehicle => Car.Vehicle;
@@ -41,6 +54,14 @@ public abstract class CarPresenter : VehiclePresenter, IShowsGuides
 
         void Show(SensorBox box, uint colour) => guides.Box(box.Offset, box.HalfExtends * 2, colour);
     }
+
+    protected override void OnContactStay(in Contact contact)
+    {
+        base.OnContactStay(contact);
+        if (contact.Impulse.Length() < LeastPush || contact.OtherBody?.Object.Find<VehiclePresenter>() == null) return;
+        if (!IsPushed) pushedSince = Clock.Now;
+        pushedAt = Clock.Now;
+    }
 }
 
 /// <summary>The presenter of a car without physics, as in traffic.</summary>
@@ -52,15 +73,7 @@ public sealed class SimpleCarPresenter : CarPresenter
 /// <summary>The presenter of a car without a driver, which stands, rolls or is thrown about.</summary>
 public sealed class DummyPhysicsCarPresenter : CarPresenter
 {
-    /// <summary>Seconds from the last touch of whoever pushes it until its hand brake holds again.</summary>
-    private const float ShoveSeconds = 0.2f;
-
     public static Template Template { get; } = TemplateOf<DummyPhysicsCarPresenter>();
-
-    protected override void OnContactStay(in Contact contact)
-    {
-        if (contact.OtherBody?.Object.Find<VehiclePresenter>() != null) Vehicle.ShovedUntil = Clock.Now + ShoveSeconds;
-    }
 }
 
 /// <summary>The presenter of a car with a driver.</summary>
