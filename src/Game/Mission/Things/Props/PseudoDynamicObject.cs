@@ -177,7 +177,10 @@ public class PseudoDynamicObject : IInstancedID
         Copy?.Show(isShown);
     }
 
-    /// <summary>Notes that something goes on pressing against it. A vehicle that stood at it when it set off would never get past.</summary>
+    /// <summary>
+    /// Notes that something goes on pressing against it. A vehicle that stood at it when it set off would never get past; it also leans a small tree over
+    /// in the end.
+    /// </summary>
     internal void OnPressed(in Contact contact)
     {
         if (IsDynamic) FeelJam(contact);
@@ -218,8 +221,7 @@ public class PseudoDynamicObject : IInstancedID
 
     private void KnockLoose(in Contact contact)
     {
-        float blow = Now - touch.Since < BlowSeconds ? touch.Impulse : 0;
-        if (!IsDynamic && IsShown && touch.Impulse >= Info.StayImpulse && Info.YieldsTo(contact.OtherBody?.Mass ?? 0, blow))
+        if (!IsDynamic && IsShown && touch.Impulse >= Info.StayImpulse && Info.YieldsTo(contact.OtherBody?.Mass ?? 0, touch.Impulse))
             (collisionEnterFilter ??= new()).Send(ID, contact, Links.Dialer);
     }
 
