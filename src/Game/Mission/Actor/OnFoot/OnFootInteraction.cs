@@ -74,7 +74,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private SlowUpdateProc refreshButton = null!;
     private SlowUpdateProc refreshRoom = null!;
     private double lastCollisionTime = double.NegativeInfinity;
-    private bool canChange;
+    private bool canChange, wasAiming;
 
     /// <summary>How to change one's shape, once that is possible.</summary>
     public string? Tip { get; private set; }
@@ -110,7 +110,14 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     };
 
     /// <summary>Called once a physics step.</summary>
-    public void Process() => (actor.Traits.HasHandsFree ? refreshButton : refreshRoom).ProceedOnFixedUpdate();
+    public void Process()
+    {
+        if (!actor.Traits.HasHandsFree) refreshRoom.ProceedOnFixedUpdate();
+        // The sign goes and comes back with the gun, not up to half a second later.
+        else if (wasAiming != actor.Weapon.IsAiming) refreshButton.CallTick(resetTimer: true);
+        else refreshButton.ProceedOnFixedUpdate();
+        wasAiming = actor.Weapon.IsAiming;
+    }
 
     public void Stop()
     {
@@ -190,10 +197,12 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
             new(playerManager.GetWallLayerMask(), Except: body.Object)).Found;
     }
 
-    /// <summary>Whether the hint of a vehicle would only be in the way of a fight. Its key works all the same; fingers need the button.</summary>
+    /// <summary>
+    /// Whether the hint of a vehicle would only be in the way of a fight, or over what he aims at. Its key works all the same; fingers need the button.
+    /// </summary>
     private bool IsOutOfPlace()
-        => actor.World.Input.LastDevice != Device.Touch && noticeKey.IsInFight
-            && doorSearch.Find(actor.Body.GetTransform(), AtDoor) == RuntimeIDUtils.UndefinedID;
+        => actor.World.Input.LastDevice != Device.Touch
+            && (actor.Weapon.IsAiming || (noticeKey.IsInFight && doorSearch.Find(actor.Body.GetTransform(), AtDoor) == RuntimeIDUtils.UndefinedID));
 
     private InteractButtonType ChooseButton()
     {
