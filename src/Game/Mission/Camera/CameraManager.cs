@@ -321,7 +321,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         GameCamera.FieldOfView = fov * (cameraFovController?.GetFOV(cameraTargetSpeed, deltaTime) ?? 1);
         FitDummy();
         MoveTo(look, useRawInput, additionalRotation, deltaTime);
-        transparencyHandler.Process(DistanceToTarget(followTarget.ShownPosition));
+        transparencyHandler.Process(DistanceToTarget(followTarget.ShownPosition), (Behaviour as ThirdPersonCameraBehaviour)?.Opacity ?? 1);
     }
 
     private void MoveTo(Vector2 look, bool useRawInput, Quaternion additionalRotation, float deltaTime)

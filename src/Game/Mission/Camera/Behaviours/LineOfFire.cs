@@ -1,13 +1,19 @@
 using System.Numerics;
 using Halyard.Engine;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
+using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Camera.Behaviours;
 
-/// <summary>Notices, while he aims from the edge of a cover, that only the view over his other shoulder leads past it.</summary>
-internal sealed class LineOfFire(World world)
+/// <summary>
+/// Tells over which shoulder the view of somebody who aims is free: from the edge of a cover perhaps only one leads past it, and over the other one he may
+/// hide his enemy himself.
+/// </summary>
+internal sealed class LineOfFire(World world, IPlayerManager playerManager, IAttackers[] attackers)
 {
     /// <summary>Metres within which something before him counts as his cover, and the fastest metres a second of a vehicle that does.</summary>
     private const float Reach = 6, Parked = 0.3f;
@@ -15,6 +21,10 @@ internal sealed class LineOfFire(World world)
     /// <summary>Seconds for which the cover has to be in the way, or a sweep of the crosshair along its edge would throw the view to and fro.</summary>
     private const float Patience = 0.25f;
 
+    /// <summary>Half the width in metres of somebody who holds up a gun, and the metres and the cosine to the crosshair within which he must not hide anybody.</summary>
+    private const float HalfWidth = 0.45f, Farthest = 60, NearCrosshair = 0.92f;
+
+    private readonly List<Vector3> places = [];
     private float blockedFor;
 
     /// <summary>Whether the shoulder was chosen for a cover since he began to aim.</summary>
@@ -43,5 +53,19 @@ internal sealed class LineOfFire(World world)
 
         bool IsFree(Vector3 from, Vector3 direction, float length)
             => world.Physics.Ray(from, direction, length, filter) is not { Found: true } hit || hit.Body?.Velocity.Length() > Parked;
+    }
+
+    /// <summary>Whether he would hide an attacker near the crosshair from a camera.</summary>
+    public bool IsHidden(Vector3 head, Vector3 camera, Quaternion view)
+    {
+        IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), head, Farthest, places);
+        Vector3 ahead = Vector3.Transform(Vector3.UnitZ, view).Flat().Unit(), toHead = (head - camera).Flat();
+        foreach (var place in places)
+        {
+            var way = (place - camera).Flat();
+            if (way.Length() > toHead.Length() && Vector3.Dot(way.Unit(), ahead) > NearCrosshair && MathF.Abs(Vector3.Cross(way.Unit(), toHead).Y) < HalfWidth)
+                return true;
+        }
+        return false;
     }
 }

@@ -9,6 +9,8 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Camera.Obstacles;
 using Halyard.Game.Mission.Location.Water;
+using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Camera.Behaviours;
 
@@ -69,6 +71,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// </summary>
     private const float NoRoomBeside = 0.15f, SideMemory = 1, SideSeconds = 0.45f;
 
+    /// <summary>Opacity of somebody who aims, at the moment at which the view passes behind him on its way to his other shoulder.</summary>
+    private const float Passed = 0.2f;
+
     /// <summary>
     /// Metres by which a camera rises at most that a wall has pushed onto somebody who fights, and those a second; and the metres from his head between
     /// which it does so.
@@ -84,6 +89,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IWaterCameraBoundsManager waterCameraBoundsManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IAttackers[] attackers = null!;
     private ThirdPersonCameraConfigs configs = null!;
     private ThirdPersonCameraConfig config = new();
     private RoomFinder roomFinder = null!;
@@ -133,6 +140,10 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>The vehicle that he has left, for as long as the camera is on its way from there.</summary>
     public SceneObject? LeftVehicle => interpolator.IsInterpolationFinish() ? null : leftVehicle;
 
+    /// <summary>Opacity of whom it follows. On its way to his other shoulder it passes behind him, who would hide the one at whom he aims.</summary>
+    public float Opacity
+        => config.ConfigType == ThirdPersonConfigType.Aim && otherSide is { } side ? float.Lerp(Passed, 1, MathF.Abs(1 - 2 * Numbers.SmoothStep(0, 1, side))) : 1;
+
     /// <summary>Whether it has stepped back into a wall.</summary>
     public bool IsInWall => stepIntoWall != Vector3.Zero;
 
@@ -164,7 +175,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         configs = ThirdPersonCameraConfigs.Load(World.Content, faults);
         foreach (string fault in faults.All) World.Log.Error(fault);
         config = configs[""];
-        (roomFinder, openSide, lineOfFire) = (new(dummy, World), new(dummy), new(World));
+        (roomFinder, openSide, lineOfFire) = (new(dummy, World), new(dummy), new(World, playerManager, attackers));
     }
 
     public void OnActivate(Transform? target)
@@ -382,12 +393,14 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         if (config.ConfigType != ThirdPersonConfigType.Aim) lineOfFire.Forget();
         else if (otherSide != null && lineOfFire.IsOnlyPastOther(target, head + Vector3.UnitY * added.Y, goesLeft ? left : -left, rotation, deltaTime))
             goesLeft = !goesLeft;
-        bool hasRoom = !config.ChangesSides || HiddenPart(target, head, back - left, rotation) < NoRoomBeside;
+        bool hasRoom = !config.ChangesSides || HiddenPart(target, head, back - left, rotation) < NoRoomBeside, wentLeft = goesLeft;
         roomOnRight = hasRoom ? roomOnRight + deltaTime : 0;
         // Whoever fires past a cover keeps that side, or his crosshair would leave the one whom he aims at.
         if (lineOfFire.HasChosen) roomOnRight = 0;
         else if (goesLeft && otherSide != null) goesLeft = config.ChangesSides && roomOnRight < SideMemory;
         else goesLeft = !hasRoom && HiddenPart(target, head, back + left, rotation) < NoRoomBeside;
+        if (goesLeft != wentLeft && !lineOfFire.HasChosen && otherSide != null && config.ConfigType == ThirdPersonConfigType.Aim
+            && lineOfFire.IsHidden(head, head + back + (goesLeft ? left : -left), rotation)) goesLeft = wentLeft;
         float goal = goesLeft ? 1 : 0, side = otherSide is { } before ? Numbers.Toward(before, goal, deltaTime / SideSeconds) : goal;
         otherSide = side;
         return side;
