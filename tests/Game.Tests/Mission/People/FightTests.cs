@@ -60,7 +60,7 @@ public sealed class FightTests(ITestOutputHelper output)
 
     [Theory]
     [InlineData(1, 0, false, false, 3)]
-    [InlineData(10, 0, false, false, 28)]
+    [InlineData(10, 0, false, false, 15)]
     [InlineData(1, 10, false, false, 3)]
     [InlineData(1, 0, false, true, 3)]
     [InlineData(1, 0, true, true, 6)]
@@ -630,6 +630,20 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.InRange(distances.Average(), 9, 20);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void Six_with_guns_who_come_in_a_clump_open_out_at_once_also_where_a_van_hides_him(bool isHidden)
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        if (isHidden) ring.Build(new(0, 1.2f, 3.6f), new(2.2f, 2.4f, 5));
+        var six = Enumerable.Range(0, 6).Select(i => ring.Spawn("NPC/StreetGangster2", i % 2 - 0.5f, 16 + i)).ToArray();
+        ring.Run(4);
+        var angles = six.Select(man => Vectors.SignedAngle(Vector3.UnitZ, Ring.PlaceOf(man) - ring.Hero, Vector3.UnitY)).Order().ToArray();
+        output.WriteLine(string.Join(", ", angles.Select(angle => $"{angle:0}")));
+        Assert.InRange(angles[^1] - angles[0], 60, 180);
+        Assert.InRange(angles.Zip(angles.Skip(1), (one, next) => next - one).Min(), 5, 30);
+    }
+
     [Fact]
     public void Of_several_with_guns_behind_him_those_who_wait_come_round_to_where_he_looks()
     {
@@ -758,17 +772,19 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.Equal(health, ring.Yard.Player.GetPlayerHP());
     }
 
-    [Fact]
-    public void A_constable_who_helps_the_hero_steps_out_of_his_line_of_fire()
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_constable_who_helps_the_hero_steps_out_of_his_line_of_fire_unless_he_only_watches(bool aims)
     {
         using var ring = new Ring();
+        ring.Cheat("give Weapon/Rifle/AssaultRifle");
+        if (aims) ring.Yard.Press("MouseRight");
         var (constable, gull) = (ring.Spawn(Ring.Constable, 0, 4, yaw: 0), ring.Spawn(Ring.Gull, 0, 14, NPCBehaviourType.Dance));
         ring.Run(5, KeepAlive);
         ring.Run(3, () =>
         {
             KeepAlive();
             float beside = VelmorUtils.DistancePointLine(Ring.PlaceOf(constable), ring.Hero, Ring.PlaceOf(gull));
-            Assert.True(beside > 0.6f, $"He stands {beside} m beside the line.");
+            Assert.True(beside > 0.6f == aims, $"He stands {beside} m beside the line.");
         });
 
         void KeepAlive() => gull.Status.CurrentHP = gull.Status.MaxHP;

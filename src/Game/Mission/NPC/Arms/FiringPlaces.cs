@@ -5,6 +5,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.NPC.Behaviour;
+using Halyard.Game.Mission.NPC.Melee;
 
 namespace Halyard.Game.Mission.NPC.Arms;
 
@@ -14,10 +15,10 @@ namespace Halyard.Game.Mission.NPC.Arms;
 /// one's, or on the same line of fire. The search tests a few places in each step, for one gunman at a time.
 /// </summary>
 [Singleton]
-public sealed class FiringPlaces : Component, IBean
+public sealed class FiringPlaces : Component, IAttackers
 {
     /// <summary>Number of places that are tested in a step.</summary>
-    private const int PlacesPerStep = 8;
+    private const int PlacesPerStep = 12;
 
     /// <summary>Seconds after which somebody who no longer asks loses his place, and after which a search that found nothing begins again.</summary>
     private const double Memory = 2.5, Pause = 1.5;
@@ -37,6 +38,14 @@ public sealed class FiringPlaces : Component, IBean
     /// <summary>Metres from a target within which nobody hides.</summary>
     private const float TooClose = 6;
 
+    /// <summary>
+    /// Degrees between two gunmen, as their target sees them, up to which it is worth running further for an angle of one's own, and the metres for each.
+    /// </summary>
+    private const float Fan = 24, MetresPerDegree = 0.4f;
+
+    /// <summary>Metres a second at which somebody runs to his place.</summary>
+    private const float Run = 4;
+
     /// <summary>Where he likes to stand between the nearest and the furthest distance for his gun.</summary>
     private const float Favourite = 0.65f;
 
@@ -52,13 +61,19 @@ public sealed class FiringPlaces : Component, IBean
     /// <summary>Degrees between two looks for cover, seen from the target, and the number of looks to either side.</summary>
     private const float CoverAngle = 3.5f;
 
-    private const int CoverLooks = 9;
+    private const int CoverLooks = 13;
 
     /// <summary>Seconds without a sight of his target after which somebody may come round to it, and for which he does so.</summary>
     private const double Patience = 5, Pursuit = 8;
 
     /// <summary>Seconds for which they reckon with a cover that their target has used, and after which they also come round if it stays there.</summary>
     private const double CoverMemory = 10, DugIn = 20;
+
+    /// <summary>Seconds for which somebody who has a line to a hidden target makes it needless that others come round.</summary>
+    private const double InSight = 1;
+
+    /// <summary>Metres of way that a place is worth from which he sees a hidden target, and not only the ground before its cover.</summary>
+    private const float Sight = 8;
 
     /// <summary>Metres by which a target has to move to count as gone from its cover.</summary>
     private const float Move = 3;
@@ -82,7 +97,7 @@ public sealed class FiringPlaces : Component, IBean
     private static readonly float[] StepsOut = [0.6f, 0.9f, 1.2f];
 
     /// <summary>Degrees to either side of himself and of the front at which somebody looks for a place in the open.</summary>
-    private static readonly float[] OpenAngles = [0, 9, -9, 18, -18, 27, -27], SideAngles = [42, -42, 50, -50, 58, -58, 66, -66];
+    private static readonly float[] OpenAngles = [0, 9, -9, 18, -18, 27, -27, 40, -40, 54, -54], SideAngles = [42, -42, 50, -50, 58, -58, 66, -66];
 
     /// <summary>The same where the target has hidden, and the metres that it is worth to run then.</summary>
     private static readonly float[] RoundAngles = [60, -60, 75, -75, 90, -90, 105, -105, 125, -125, 150, -150];
@@ -144,7 +159,7 @@ public sealed class FiringPlaces : Component, IBean
         {
             if (other.Target != own.Target) continue;
             all++;
-            if (other != own && (GoesRound(other) || other is { HasSpot: true, Role: Role.Round })) pursuing++;
+            if (other != own && (GoesRound(other) || other is { HasSpot: true, Role: Role.Round } || Clock.Now - other.SeenAt < InSight)) pursuing++;
         }
 
         if (pursuing >= (hasDugIn ? 1 : Math.Max(1, all / 3))) return false;
@@ -171,6 +186,21 @@ public sealed class FiringPlaces : Component, IBean
         if (Find(fighter) is not { Losses: >= HeavyLoss } own) return false;
         own.Losses = 0;
         return true;
+    }
+
+    /// <inheritdoc/>
+    /// <remarks>Whoever hides for a while attacks all the same.</remarks>
+    public bool HasAttacker(int target, Vector3 place, float distance)
+    {
+        foreach (var gunman in gunmen)
+            if (gunman.Target == target && Vector3.DistanceSquared(gunman.Place, place) < distance * distance) return true;
+        return false;
+    }
+
+    public void AddAttackers(int target, Vector3 place, float distance, List<Vector3> places)
+    {
+        foreach (var gunman in gunmen)
+            if (gunman.Target == target && Vector3.DistanceSquared(gunman.Place, place) < distance * distance) places.Add(gunman.Place);
     }
 
     protected override void OnStep()
@@ -220,7 +250,8 @@ public sealed class FiringPlaces : Component, IBean
         if (float.IsFinite(own.BestCost))
         {
             float stay = World.RandomFor(nameof(FiringPlaces)).Range(ShortestStay, LongestStay) * (own.Spot.IsCovered ? CoverStayFactor : 1);
-            (own.HasSpot, own.IsTaken, own.LeaveAt, own.CheckAt) = (true, false, Clock.Now + stay, Clock.Now + LookAgain);
+            float way = Vector3.Distance(own.Place, own.Spot.Place) / Run;
+            (own.HasSpot, own.IsTaken, own.LeaveAt, own.CheckAt) = (true, false, Clock.Now + way + stay, Clock.Now + LookAgain);
         }
         else if (own.Role == Role.Cover && !own.Hides) (own.Look, own.Role) = (0, ChooseRole(own, hasCover: false));
         else if (own.Role == Role.Side) (own.Look, own.Role) = (0, Role.Open);
@@ -275,8 +306,10 @@ public sealed class FiringPlaces : Component, IBean
         var way = Vector3.Transform(front, Rotations.Yaw(angles[own.Look / rows.Length]));
         float furthest = MathF.Max(own.Range.Close, own.Range.Far - 1);
         var place = (own.Centre + way * Math.Clamp(distance, MathF.Min(Nearest, furthest), furthest)).WithY(own.Place.Y);
-        if (!CanFire(place, own.AimPoint)) return;
-        Propose(own, new(place, place, IsCovered: false));
+        bool sees = CanFire(place, own.AimPoint);
+        // Whoever can't see it waits at an angle of his own, too, so that somebody has a line wherever it comes out.
+        if (!sees && (own.Role != Role.Open || !own.IsBlind || !CanFire(place, place + (own.Centre - place).Flat().Unit() * Outlook + Vector3.UnitY * Gun))) return;
+        Propose(own, new(place, place, IsCovered: false), sees ? 0 : Sight);
     }
 
     private static float[] AnglesOf(Role role) => role switch { Role.Side => SideAngles, Role.Round => RoundAngles, _ => OpenAngles };
@@ -302,17 +335,31 @@ public sealed class FiringPlaces : Component, IBean
         return sum.Unit();
     }
 
-    private void Propose(Gunman own, in Spot spot)
+    private void Propose(Gunman own, in Spot spot, float cost = 0)
     {
         float way = Vector3.Distance(own.Place, spot.Place);
         float tooFar = MathF.Max(0, (own.Place - own.Centre).Length() - own.Range.Far);
-        float cost = way + MathF.Abs((spot.Place - own.Centre).Length() - own.Favourite) / 2;
+        cost += way + MathF.Abs((spot.Place - own.Centre).Length() - own.Favourite) / 2 + CostOfAngle(own, spot.Place);
         if (own.Role == Role.Round && IsSideTaken(own, spot.Place)) cost += OtherSide;
         float longest = own.Hides ? own.HidesWithin : tooFar + (own.Role == Role.Round ? LongestWayRound : LongestWay);
         if (way > longest || cost >= own.BestCost) return;
         if (Vector3.Distance(spot.Place, own.LastSpot) < Apart || IsCrowded(own, spot.Place)) return;
         if ((own.Role != Role.Round && !IsReachable(own.Place, spot.Place, own.Centre)) || !HasGround(spot.Place) || !HasGround(spot.Edge)) return;
         (own.Spot, own.BestCost) = (spot, cost);
+    }
+
+    /// <summary>Metres of way that another angle would be worth, since a mate faces the target from nearly the same one.</summary>
+    private float CostOfAngle(Gunman own, Vector3 place)
+    {
+        float nearest = Fan;
+        foreach (var other in gunmen)
+        {
+            if (other == own || other.Target != own.Target) continue;
+            var way = (other.HasSpot ? other.Spot.Place : other.Place) - own.Centre;
+            nearest = MathF.Min(nearest, Vectors.Angle(way.Flat(), (place - own.Centre).Flat()));
+        }
+
+        return (Fan - nearest) * MetresPerDegree;
     }
 
     /// <summary>Whether a mate comes round to the same side of their target.</summary>

@@ -45,6 +45,9 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>Seconds after the hero has come out of hiding within which a volley at him takes as long as in a crowd to find him.</summary>
     private const double Surprise = 1.5;
 
+    /// <summary>The part of that time where he comes out just where he went in: they wait for him there.</summary>
+    private const float Expected = 0.4f;
+
     /// <summary>Number of gunmen from which on a fight begins with warnings, its seconds, and the time from one shot at the hero to the next meanwhile.</summary>
     private const int Several = 3;
 
@@ -111,15 +114,18 @@ public sealed class Marksmanship : Component, IBean
         float shift = Vector3.Distance(target, own.Target);
         bool isDisturbed = float.IsInfinity(shift) || (!IsStill && (shift > Shift || (crowd > 0 && Clock.Now - heroFiredAt < UnderFire)));
         bool isSighted = sightedAt > own.SightedAt;
-        if (isSighted || (isLost && isDisturbed)) (own.VolleyAt, own.Target, own.SightedAt) = (Clock.Now, target, sightedAt);
+        if (isSighted || (isLost && isDisturbed))
+            (own.VolleyAt, own.IsExpected, own.Target, own.SightedAt) = (Clock.Now, isSighted && shift < Shift, target, sightedAt);
         (own.ShotAt, own.CalmAt) = (Clock.Now, Clock.Now + (isRocket ? CalmWithRockets : Calm));
         if (isRocket) nextRocket = Clock.Now + RocketPause;
         if (Clock.Now - firedAt > Calm) fightAt = Clock.Now;
         firedAt = Clock.Now;
-        bool isWarning = all >= Several && Clock.Now - fightAt < Warnings && Clock.Now < hurtsAt;
+        // Whoever does nothing about the first ones gets no more of them.
+        double warnings = IsStill ? Settling : Warnings;
+        bool isWarning = all >= Several && Clock.Now - fightAt < warnings && Clock.Now < hurtsAt;
         bool hasHidden = own.VolleyAt - own.SightedAt < Surprise;
         float training = isSeen && policeManager.IsIDCop(shooter) ? policeManager.Training() : 0;
-        float finding = Numbers.Lerp(Finding, FindingInCrowd, hasHidden ? 1 : crowd) * Numbers.Lerp(1, TrainedFinding, training);
+        float finding = Numbers.Lerp(Finding, FindingInCrowd, hasHidden ? own.IsExpected ? Expected : 1 : crowd) * Numbers.Lerp(1, TrainedFinding, training);
         if (!isWarning && Clock.Now - own.VolleyAt > finding)
         {
             hurtsAt = Clock.Now + WarningPause;
@@ -179,6 +185,9 @@ public sealed class Marksmanship : Component, IBean
         public double VolleyAt { get; set; } = double.NegativeInfinity;
 
         public double SightedAt { get; set; } = double.NegativeInfinity;
+
+        /// <summary>Whether the hero had come out of hiding where he had been seen before.</summary>
+        public bool IsExpected { get; set; }
 
         /// <summary>Where the hero was then.</summary>
         public Vector3 Target { get; set; } = new(float.PositiveInfinity);

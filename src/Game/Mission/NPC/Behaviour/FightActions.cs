@@ -36,6 +36,12 @@ internal sealed class ShootAction : NPCAction
     public override void DoAction(NPCBehaviourController runner) => runner.Arms.ShootInTarget();
 }
 
+/// <summary>Fires over the place where his target has just hidden, if it is his turn.</summary>
+internal sealed class HoldDownAction : NPCAction
+{
+    public override void DoAction(NPCBehaviourController runner) => runner.Arms.HoldDown();
+}
+
 /// <summary>Says whom his blows are for.</summary>
 internal sealed class SetMeleeFightAction : NPCAction
 {

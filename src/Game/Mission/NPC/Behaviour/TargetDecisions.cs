@@ -1,7 +1,9 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Game.Bindora;
 using Halyard.Game.Common.Helpers;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Camera;
 
 namespace Halyard.Game.Mission.NPC.Behaviour;
 
@@ -87,9 +89,11 @@ internal sealed class DistanceBetweenShootTargetAndPlayerDecision : NPCDecision
         && Vector3.Distance(target.Position, runner.FindPosition(NPCTargetType.Player)!.Value) > CheckDistance == CheckDistanceMoreThanDistance;
 }
 
-/// <summary>Whether the hero is in his line of fire, or he in that of the hero at the same target.</summary>
+/// <summary>Whether the hero is in his line of fire, or he in that of a hero who has a gun up.</summary>
 internal sealed class PlayerOnAttackLineDecision : NPCDecision
 {
+    [Inject] private ICameraManager cameraManager = null!;
+
     public float AllowableDistance { get; init; } = 1;
 
     public override bool GetDecision(NPCBehaviourController runner)
@@ -97,6 +101,6 @@ internal sealed class PlayerOnAttackLineDecision : NPCDecision
         if (runner.Arms.ShootTarget is not { } target) return false;
         var hero = runner.FindPosition(NPCTargetType.Player)!.Value;
         return VelmorUtils.DistancePointLine(hero, runner.Position, target.Position) < AllowableDistance
-            || VelmorUtils.DistancePointLine(runner.Position, hero, target.Position) < AllowableDistance;
+            || (cameraManager.IsOverGun && VelmorUtils.DistancePointLine(runner.Position, hero, target.Position) < AllowableDistance);
     }
 }

@@ -34,6 +34,10 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     /// <summary>Seconds for which he swings a grenade back before he throws it.</summary>
     private const float ThrowTime = 0.54f;
 
+    /// <summary>Seconds for which he fires at where a target has hidden, and the metres above its middle at which his shots pass.</summary>
+    private const double HoldsDownFor = 7;
+    private const float OverHead = 0.45f;
+
     /// <summary>
     /// Distance in metres within which only walls count for the line of sight. One who is getting up has no limbs that a ray could hit.
     /// </summary>
@@ -48,6 +52,9 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     private Vector3 targetOffset, lastTargetPosition, targetDeltaPosition;
     private double readyAt, blindSince = double.PositiveInfinity;
     private double? throwAt;
+
+    /// <summary>Where he last saw his target.</summary>
+    private Vector3 lastSeen;
     private (Transform? Target, double Until, bool IsSeen) vision;
 
     public IReadOnlyList<NPCWeaponConfig> Weapons => npcWeaponsConfig;
@@ -122,7 +129,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         else
         {
             if (Now - blindSince > HidingTime) SightedAt = Now;
-            (SeenAt, blindSince) = (Now, double.PositiveInfinity);
+            (SeenAt, blindSince, lastSeen) = (Now, double.PositiveInfinity, target.Position + offset);
         }
 
         vision = (target, Now + (isSeen ? CheckVisionValidResultPeriod : CheckVisionValidResultPeriod / 2), isSeen);
@@ -130,11 +137,19 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     }
 
     /// <summary>Fires if the weapon is ready and he faces his target; else shows a reload that has begun.</summary>
-    public void ShootInTarget()
+    public void ShootInTarget() => Shoot(at: null);
+
+    /// <summary>Fires over the place where his target has just hidden, so that it stays there.</summary>
+    public void HoldDown()
+    {
+        if (!IsShootTargetInVision() && Now - SeenAt < HoldsDownFor && IsCurrentWeaponType(WeaponType.Range)) Shoot(lastSeen + Vector3.UnitY * OverHead);
+    }
+
+    private void Shoot(Vector3? at)
     {
         if (!owner.IsSetUp || currentWeaponConfig is not { } config || ShootTarget == null || owner.InHitState || throwAt != null) return;
         if (!shootManager.IsAvailableToShoot(config)) ShowReload(config);
-        else if (Now > readyAt && owner.IsAllowToShoot && IsOnSightLine() && Presenter.GetWeaponMuzzle(out var muzzle)) Fire(config, muzzle);
+        else if (Now > readyAt && owner.IsAllowToShoot && IsOnSightLine() && Presenter.GetWeaponMuzzle(out var muzzle)) Fire(config, muzzle, at);
     }
 
     /// <summary>Prepares the weapons once he has got a body.</summary>
@@ -212,7 +227,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     private bool IsOnSightLine()
         => Vector3.Dot((AimPoint - Presenter.Transform.Position).Flat().Unit(), Presenter.Transform.Forward.Flat().Unit()) >= SightLineDotForShooting;
 
-    private void Fire(NPCWeaponConfig config, Transform muzzle)
+    private void Fire(NPCWeaponConfig config, Transform muzzle, Vector3? at)
     {
         if (!HoldsGun)
         {
@@ -225,7 +240,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         Presenter.GetAnimator().Pull(HumanoidAnimationsContainer.ShootHash);
         Presenter.ModelHelperInstance.Pose.Hands.Kick();
         bool isRocket = IsCurrentWeaponType(WeaponType.Projectile);
-        var goal = AimsAtHero ? marksmanship.Aim(Presenter.ID, from, AimPoint, SightedAt, isRocket) : AimPoint;
+        var goal = at ?? (AimsAtHero ? marksmanship.Aim(Presenter.ID, from, AimPoint, SightedAt, isRocket) : AimPoint);
         if (isRocket) shootManager.ShootProjectile(Presenter.ID, config, muzzle, from, goal, targetDeltaPosition);
         else shootManager.NPCShoot(Presenter.ID, config, muzzle, from, (goal - from).Unit());
     }
