@@ -41,13 +41,13 @@ internal sealed class StatePlayer(MachineValues values, int mostClips)
 
     private bool Loops => count > 0 && clips[0].Loops;
 
-    /// <summary>Starts a state. A gait that follows another one keeps its phase.</summary>
+    /// <summary>Starts a state. A gait that follows another one keeps its phase; a step that is taken once, as after a blow, begins with its beginning.</summary>
     public void Enter(StatePlan plan, StatePlayer? last, double progress = 0)
     {
         Plan = plan;
         count = plan.Clips.Length;
         Weigh();
-        if (last is { travels: true } && travels && progress == 0) progress = last.Progress - Math.Floor(last.Progress);
+        if (last is { travels: true } && travels && Loops && progress == 0) progress = last.Progress - Math.Floor(last.Progress);
         Progress = progressBefore = progress;
         seconds = secondsBefore = progress * length;
         weights.CopyTo(weightsBefore, 0);

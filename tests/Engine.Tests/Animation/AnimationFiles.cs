@@ -19,7 +19,8 @@ internal sealed class AnimationFiles : IDisposable
               "Walk": { "seconds": 1, "loop": true, "speed": [0, 1.5], "left": [0, 0.6], "right": [0.5, 0.1] },
               "Run": { "seconds": 0.5, "loop": true, "speed": [0, 6], "left": [0, 0.3], "right": [0.5, 0.8] },
               "Punch": { "seconds": 0.4, "loop": false, "speed": [0, 0], "left": [0, 1], "right": [0, 1], "events": [{ "at": 0.5, "name": "hit" }] },
-              "Kick": { "seconds": 0.8, "loop": false, "speed": [0, 0], "left": [0, 1], "right": [0, 1] }
+              "Kick": { "seconds": 0.8, "loop": false, "speed": [0, 0], "left": [0, 1], "right": [0, 1] },
+              "Stagger": { "seconds": 0.9, "loop": false, "speed": [0, -0.4], "left": [0, 1], "right": [0, 1] }
             }
             """);
         Write("animation/test.json", machine);

@@ -106,6 +106,21 @@ public sealed class AnimatorTests
     }
 
     [Fact]
+    public void A_step_that_is_taken_once_begins_with_its_beginning_whatever_gait_was_before_it()
+    {
+        using var files = new AnimationFiles(Fighter);
+        var animator = files.AddAnimator();
+        animator.Set("Forward", 1);
+        files.World.Run(0.3);
+        Assert.InRange(animator.State().Progress % 1, 0.1f, 0.9f);
+        animator.SetClip("strike", "Stagger");
+        animator.Set("Fight", true);
+        animator.Pull("Hit");
+        animator.Advance(0);
+        Assert.Equal(("Strike", 0f), (animator.State().Name, animator.State().Progress));
+    }
+
+    [Fact]
     public void Another_machine_starts_anew_and_a_damped_number_nears_its_goal_alike_at_any_rate()
     {
         using var files = new AnimationFiles(Fighter);
