@@ -11,6 +11,7 @@ using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Things.Props;
@@ -137,6 +138,9 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
         int id = search.Find(Presenter, direction, chest == null ? null : thing => thing == chest, out var hit);
         if (id == RuntimeIDUtils.UndefinedID) return;
         var owner = Dialer.Dial<IKickableManager>(id);
+        // One feels that it has met something.
+        Animator.HitStop(HumanoidFightController.LastBlowStop);
+        cameraManager.StartCameraEffect(CameraEffectType.Push, 1);
         owner.Kick(id, KickParameters.For(Parameters.KickParameters, owner.GetTargetType()), hit.Point, direction);
         factManager.SendEvent(new KickObjectContainer(id));
     }

@@ -11,6 +11,8 @@ using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.NPC.Harm;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.NPC.Modules;
@@ -18,6 +20,7 @@ namespace Halyard.Game.Mission.NPC.Modules;
 public sealed class SmartNpcKickableManager : KnockingNpcModule, IKickableManager
 {
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private NPCHitEffects effects = null!;
 
     public void Kick(int id, KickParameters parameters, Vector3 kickPos, Vector3 kickDir)
     {
@@ -27,6 +30,8 @@ public sealed class SmartNpcKickableManager : KnockingNpcModule, IKickableManage
         if (KnockDown(id) is not { Ragdoll: { } ragdoll } npc) return;
         npc.Hit(new() { OwnerId = id, OtherId = hero, Damage = parameters.Damage, DamageType = DamageType.Kick, HitPos = kickPos, HitDir = kickDir });
         ragdoll.Shove(kickDir * parameters.GetForceByMass(ragdoll.Mass), kickPos);
+        ragdoll.HitStop(HumanoidFightController.LastBlowStop);
+        effects.ShowLastBlow(kickPos);
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.KickNPC, 1);
     }
 }
