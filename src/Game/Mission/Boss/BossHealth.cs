@@ -34,7 +34,7 @@ internal sealed class BossHealth : Component, IBean, IPostResolved
             RemoveAfterButtonClick = false,
         };
         notice.ViewParams.Slider.SliderColor = gameNotificationsManager.GetSliderColor(SliderType.Enemy);
-        notice.ViewParams.Slider.Enabled = true;
+        notice.ViewParams.Slider.Enabled = notice.ViewParams.StaysInFront = true;
         victory = new(Palette.Amber, "trophy", new("Fight/Won"), effectType: NotificationEffectType.ChallengeRewardEffect)
         {
             Priority = GameNotificationPriority.Major,

@@ -57,7 +57,10 @@ internal sealed class QuestNotificationsController : ISubBean, IPostInject
     }
 
     public void EnableSlider(bool value, SliderType sliderType)
-        => (QuestSlider.Enabled, QuestSlider.SliderColor) = (value, gameNotificationsManager.GetSliderColor(sliderType));
+    {
+        (QuestSlider.Enabled, QuestSlider.SliderColor) = (value, gameNotificationsManager.GetSliderColor(sliderType));
+        notice.ViewParams.StaysInFront = value && sliderType == SliderType.Enemy;
+    }
 
     public void UpdateSliderValues(float value, float maxValue)
     {

@@ -129,7 +129,8 @@ public sealed class GameNotificationsUIController : Component, IGameNotification
     private void Add(GameNotification entry)
     {
         // A full strip may have dropped the entry before it was announced, so ask the strip itself.
-        bool takesOver = Shown is not { } shown || shown.Priority <= entry.Priority;
+        bool takesOver = Shown is not { } shown || shown.Priority < entry.Priority
+            || (shown.Priority == entry.Priority && (entry.ViewParams.StaysInFront || !shown.ViewParams.StaysInFront));
         Read();
         if (IndexOf(entry.Id) < 0) return;
 
