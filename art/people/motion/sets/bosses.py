@@ -127,14 +127,14 @@ clip('GiantWakes', 4.6, {
 
 # ---------- the Snooze Cabinet: rings for staff, and sprays whoever is awake ----------
 CABINET = dict(STAND, foot=(0.13, 0), toes=14, arm=(14, 26, 50, 10), fist=0.4)
-clip('CabinetOpens', 2.6, {
+clip('CabinetOpens', 5.4, {
     0: dict(),
     0.40: dict(move=(0, 0.02, -0.14), spine=(10, 0, 0), hips=(6, 0, 0), arm=(30, 16, 80, 20)),
     0.70: dict(move=(0, -0.02, 0.01), spine=(-10, 0, 0), hips=(-6, 0, 0), arm=(20, 92, 24, 0), heel=12, fist=0),
-    **{round(0.86 + 0.12 * i, 2): dict(move=((-0.03, 0.03)[i % 2], -0.02, -0.02), spine=(-9, (-5, 5)[i % 2], 0), arm=(20, 96, 20, 0)) for i in range(10)},
-    2.2: dict(heel=0, spine=(-4, 0, 0), move=(0, 0, -0.03)),
-    2.6: dict(CABINET, move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0)),
-}, base=CABINET, events={0.70: 'opens', 2.2: 'shuts'})
+    **{round(0.9 + 0.2 * i, 2): dict(move=((-0.03, 0.03)[i % 2], -0.02, -0.02), spine=(-9, (-5, 5)[i % 2], 0), arm=(20, 96, 20, 0)) for i in range(19)},
+    4.9: dict(heel=0, spine=(-4, 0, 0), move=(0, 0, -0.03)),
+    5.4: dict(CABINET, move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0)),
+}, base=CABINET, events={0.70: 'opens', 4.8: 'shuts'})
 clip('NozzleSpray', 1.5, {
     0: dict(),
     0.45: dict(handL=(0.20, 0.16, 1.10), aimL=(0, 10), spine=(2, 0, 18), hips=(0, 0, 10), move=(0, -0.04, -0.04), elbowL=20),

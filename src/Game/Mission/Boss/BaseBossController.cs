@@ -48,8 +48,8 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     /// <summary>Seconds before his first shot for which his aim stands still: whoever steps out of the red line then is missed.</summary>
     private const float SteadySeconds = 0.3f;
 
-    /// <summary>Metres from his goal at which he stops.</summary>
-    private const float StopDistance = 1.5f;
+    /// <summary>Metres from his goal at which he stops, unless it is a narrow place.</summary>
+    private const float UsualStopDistance = 1.5f;
 
     [Inject] private BindoraContext context = null!;
     [Inject] private INPCShootManager npcShootManager = null!;
@@ -101,7 +101,10 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     public List<SceneObject> Marks { get; } = [];
 
     /// <summary>Target position of his movement.</summary>
-    public Vector3? MovementPoint { get; set; }
+    public Vector3? MovementPoint { get; set => (field, StopDistance) = (value, UsualStopDistance); }
+
+    /// <summary>Metres from it at which he stops. Set it after the position.</summary>
+    public float StopDistance { get; set; } = UsualStopDistance;
 
     public bool MovementIsAllowed { get; set; }
 

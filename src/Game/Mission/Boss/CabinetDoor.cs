@@ -11,7 +11,7 @@ internal sealed class CabinetDoor(Animator animator, int node) : Component
     private const float OpenDegrees = 128;
 
     /// <summary>Shares of the clip at which the door begins to open and is open, and at which it begins to shut and is shut.</summary>
-    private const float Opens = 0.15f, Open = 0.27f, Shuts = 0.74f, Shut = 0.85f;
+    private const float Opens = 0.07f, Open = 0.13f, Shuts = 0.85f, Shut = 0.9f;
 
     protected override void OnLateFrame()
     {

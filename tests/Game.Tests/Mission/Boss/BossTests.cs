@@ -3,6 +3,7 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Actor.KnockedDown;
@@ -246,7 +247,7 @@ public sealed class BossTests : IDisposable
     [Theory]
     [InlineData(Colonel, 12, 400)]
     [InlineData(ShiftLeader, 12, 1200)]
-    [InlineData(Cabinet, 14, 300)]
+    [InlineData(Cabinet, 14, 400, 6)]
     [InlineData(Derrick, 5, 500, 5)]
     public void Each_lowers_his_guard_now_and_then_and_takes_more_damage_until_he_lifts_it(string key, float distance, float expected = 200, double longest = 4.5)
     {
@@ -305,6 +306,19 @@ public sealed class BossTests : IDisposable
         ring.PutHero(8, 0);
         ring.Until(() => colonel.IsOpen, 1.5);
         Assert.InRange(minigun.CartridgeAmmo, 15, 35);
+    }
+
+    [Fact]
+    public void After_a_burst_the_colonel_loads_behind_a_wall_where_there_is_one()
+    {
+        ring.Cheat("freeze health on");
+        ring.Build(new(9, 1.5f, 13), new(3, 3, 0.5f));
+        var colonel = Spawn(Colonel, 14);
+        ring.Until(() => colonel.BehaviourController.CurrentStateName == "Load", 25);
+        var eye = ring.Yard.Place + Vector3.UnitY * 1.7f;
+        Assert.True(ring.Yard.World.Physics.IsBlocked(eye, colonel.Chest, MissionLayers.Cover(ring.Yard.World.Layers)), $"He stands at {colonel.Place.Position}.");
+        // Whoever goes round it finds him open.
+        ring.Until(() => colonel.IsOpen, 0.1);
     }
 
     [Theory]
@@ -492,10 +506,10 @@ public sealed class BossTests : IDisposable
         ring.Cheat("freeze health on");
         ring.Run(25);
         var cabinet = Spawn(Cabinet, 16);
-        ring.Until(() => ring.Registry.Count == 3, 6);
+        ring.Until(() => ring.Registry.Count == 3, 9);
         // Else they might fall to its own poison.
         Strengthen();
-        ring.Until(() => ring.Registry.Count == 6, 32);
+        ring.Until(() => ring.Registry.Count == 6, 38);
         Strengthen();
         ring.Run(28);
         Assert.Equal(6, ring.Registry.Count);
@@ -528,7 +542,7 @@ public sealed class BossTests : IDisposable
     {
         ring.Cheat("freeze health on");
         var cabinet = Spawn(Cabinet, 16);
-        ring.Until(() => ring.Registry.Count == 3, 6);
+        ring.Until(() => ring.Registry.Count == 3, 9);
         var zones = ring.Yard.Find<VoidZoneManager>();
         ring.Do(() =>
         {
@@ -615,6 +629,17 @@ public sealed class BossTests : IDisposable
         Assert.Null(bosses.GetBossPosition(colonel.Id));
 
         string? Shown() => ring.Yard.Find<IGameNotificationsUIController>().Shown?.LocalName.Key?.ToString();
+    }
+
+    [Fact]
+    public void A_notice_of_poison_waits_beside_the_bar_of_a_boss()
+    {
+        ring.Cheat("freeze health on");
+        Hurt(Spawn(Cabinet, 10), 10);
+        ring.Do(() => ring.Yard.Find<INotification>().CreateNotification(SituationType.Poisoned, "PoisonedDescription", [], 5));
+        ring.Run(0.5);
+        var strip = ring.Yard.Find<IGameNotificationsUIController>();
+        Assert.Equal((2, Cabinet), (Sliders(), strip.Shown?.LocalName.Key?.ToString()));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Helpers;
@@ -126,6 +127,63 @@ internal sealed class SetMovementPointAsideAction : BossAction
     {
         var (world, chest) = (boss.Presenter.World, place + Vector3.UnitY * Chest);
         return world.Physics.IsBlocked(chest, chest + (hero - place).Flat().Unit() * CoverDistance, new(MissionLayers.Cover(world.Layers)));
+    }
+}
+
+/// <summary>Sets a target position behind something that hides him from the hero. Without one near he stays where he is.</summary>
+internal sealed class SetMovementPointIntoCoverAction : BossAction
+{
+    /// <summary>Least metres from the hero, and metres to which he looks beyond himself.</summary>
+    private const float Nearest = 6, Beyond = 7;
+
+    /// <summary>Degrees between two looks round the hero, and their number to either side.</summary>
+    private const float Angle = 6;
+    private const int Looks = 13;
+
+    /// <summary>Heights in metres of his belt, and of his head, which a car does not hide; and the metres of way that it is worth to hide it, too.</summary>
+    private const float Belt = 1, Head = 1.75f, HeadWorth = 8;
+
+    [Inject] private IPlayerManager playerManager = null!;
+
+    /// <summary>Metres from the middle of it at which he is hidden.</summary>
+    private const float StopDistance = 0.4f;
+
+    /// <summary>Most metres that he runs for it.</summary>
+    public float Longest { get; init; } = 15;
+
+    public override void DoAction(BossBehaviourController runner)
+    {
+        if (!runner.IsFirstTick) return;
+        var boss = runner.Controller;
+        var (hero, from) = (playerManager.GetPlayerPosition(), boss.Position);
+        var (physics, solids) = (boss.Presenter.World.Physics, new QueryFilter(MissionLayers.Cover(boss.Presenter.World.Layers), Except: boss.Presenter.Object));
+        var off = (from - hero).Flat();
+        float room = boss.Status.BossInfo.Radius + 0.3f;
+        var (best, least) = (from, float.PositiveInfinity);
+        for (int look = -Looks; look <= Looks; look++)
+        {
+            var way = Vector3.Transform(off.Unit(), Rotations.Yaw(look * Angle));
+            // What a look back toward the hero meets first has its back to him. A second one begins nearer: something may stand behind it.
+            foreach (float start in (ReadOnlySpan<float>)[off.Length() + Beyond, off.Length()])
+            {
+                if (start <= Nearest) continue;
+                var back = physics.Ray((hero + way * start).WithY(from.Y + Belt), -way, start - Nearest, solids);
+                if (!back.Found || Vector3.Dot(back.Normal, way) < 0.5f) continue;
+                var place = (back.Point + way * room).WithY(from.Y);
+                float cost = Vector3.Distance(from, place);
+                if (cost > Longest || !IsHidden(place, Belt) || !IsFree(place)) continue;
+                if (!IsHidden(place, Head)) cost += HeadWorth;
+                if (cost < least) (best, least) = (place, cost);
+            }
+        }
+
+        (boss.MovementPoint, boss.StopDistance) = (best, StopDistance);
+
+        bool IsHidden(Vector3 place, float height) => physics.IsBlocked(hero + Vector3.UnitY * Head, place + Vector3.UnitY * height, solids);
+
+        bool IsFree(Vector3 place) => VelmorUtils.DistancePointLine(hero, from, place) > Nearest / 2
+            && !physics.Touches(Probe.Sphere(place + Vector3.UnitY * Belt, room - 0.1f), solids)
+            && physics.IsBlocked(place + Vector3.UnitY * Belt, place - Vector3.UnitY * Belt, new(MissionLayers.Ground(boss.Presenter.World.Layers)));
     }
 }
 
