@@ -56,20 +56,51 @@ clip('Feint', 0.62, {
     0.62: LOW,
 }, base=LOW, weapon='npc_baseball_bat')
 
+# ---------- both arms before the face ----------
+COVER = dict(GUARD, handL=(0.06, 0.25, 1.55), handR=(0.07, 0.22, 1.52), elbow=-8, wristL=(0, 0, -90), aimR=(78, 12), spine=(20, 0, -4), head=(18, 0, 0),
+             level=0.5, move=(0, -0.03, -0.13), shrug=10, hips=(4, 0, -20))
+del COVER['wristR']
+clip('Cover', 1.0, {0: dict(), 0.5: dict(move=(0, -0.025, -0.145), spine=(22, 0, -2))}, loop=True, alive=0.5, base=COVER)
+
 # ---------- taking a blow ----------
+# Driven back a metre, with three steps to stay on his feet, he comes up behind his arms.
+clip('Stumble', 1.0, {
+    0: dict(),
+    0.07: dict(spine=(-30, 6, 20), head=(-26, 0, 10), level=0.2, move=(0, -0.10, -0.03), arm=(46, 50, 40, 0)),
+    0.10: dict(footR=(0.102, 0), liftR=0, heelL=0),
+    0.16: dict(liftR=0.07, hips=(-10, 0, 0)),
+    0.25: dict(footR=(0.15, -0.48), liftR=0, heelR=22, go=(0, -0.28, 0), move=(0, -0.13, -0.10), spine=(-16, 4, 12), head=(-8, 0, 6), arm=(34, 70, 40, 0)),
+    0.27: dict(footL=(0.102, 0), liftL=0),
+    0.34: dict(liftL=0.07, heelL=10),
+    0.44: dict(footL=(0.14, -0.84), liftL=0, heelL=20, go=(0, -0.66, 0), move=(0, -0.08, -0.16), hips=(4, 0, -10), spine=(14, -4, -4), arm=(20, 60, 40, 0)),
+    0.46: dict(footR=(0.15, -0.48), liftR=0),
+    0.54: dict(liftR=0.05, heelR=12),
+    0.68: dict(footR=(0.13, -1.22), liftR=0, heelR=14, go=(0, -0.96, 0), move=(0, -0.04, -0.17), heelL=0, spine=(24, 0, -4), arm=(50, 30, 80, 0)),
+    1.0: dict(COVER, go=(0, -1.05, 0), footL=(0.14, -0.84), footR=(0.13, -1.22)),
+}, base=STAND, hits=(0.07,))
 clip('HitJawL', 0.75, {
     0: dict(),
     0.07: dict(head=(-12, 14, 42), spine=(-10, 8, 24), level=0.2, move=(0.03, -0.04, -0.02), armL=(-10, 34, 40, 0), armR=(38, 20, 64, 0)),
-    0.26: dict(head=(8, 10, 28), spine=(10, 10, 30), hips=(4, 2, 14), move=(0.05, -0.06, -0.08), armL=(8, 30, 50, 0), armR=(52, 10, 104, 20)),
+    0.15: dict(liftL=0.05, heelL=10),
+    0.26: dict(head=(8, 10, 28), spine=(10, 10, 30), hips=(4, 2, 14), move=(0.05, -0.06, -0.08), armL=(8, 30, 50, 0), armR=(52, 10, 104, 20),
+               footL=(0.20, -0.26), liftL=0, heelL=0, go=(0, -0.12, 0)),
+    0.36: dict(footR=(0.102, 0), liftR=0),
+    0.44: dict(liftR=0.04),
     0.48: dict(head=(8, -6, -10), spine=(10, 0, 6), move=(0.02, -0.03, -0.05)),
-    0.75: UPRIGHT,
+    0.56: dict(footR=(0.105, -0.26), liftR=0, go=(0, -0.24, 0)),
+    0.75: dict(UPRIGHT, go=(0, -0.26, 0)),
 }, base=STAND, hits=(0.07,), mirror='HitJawR')
 clip('HitBelly', 0.95, {
     0: dict(),
     0.09: dict(spine=(34, 0, 0), hips=(16, 0, 0), head=(14, 0, 0), level=0.3, move=(0, -0.13, -0.07), arm=(34, 14, 50, 30)),
-    0.28: dict(spine=(40, 0, 4), hips=(24, 0, 0), move=(0, -0.15, -0.17), arm=(24, 10, 84, 64), knee=-6),
-    0.56: dict(spine=(30, 0, -4), hips=(18, 0, 0), head=(-6, 0, 0), move=(0, -0.11, -0.12)),
-    0.95: dict(UPRIGHT, knee=0),
+    0.14: dict(footR=(0.102, 0), liftR=0),
+    0.20: dict(liftR=0.04),
+    0.28: dict(spine=(40, 0, 4), hips=(24, 0, 0), move=(0, -0.13, -0.17), arm=(24, 10, 84, 64), knee=-6, footR=(0.12, -0.28), liftR=0, go=(0, -0.12, 0)),
+    0.40: dict(footL=(0.102, 0), liftL=0),
+    0.48: dict(liftL=0.04),
+    0.56: dict(spine=(30, 0, -4), hips=(18, 0, 0), head=(-6, 0, 0), move=(0, -0.10, -0.12)),
+    0.62: dict(footL=(0.11, -0.24), liftL=0, go=(0, -0.25, 0)),
+    0.95: dict(UPRIGHT, knee=0, go=(0, -0.26, 0)),
 }, base=STAND, hits=(0.09,))
 clip('HitShoulderL', 0.85, {
     0: dict(),
@@ -85,9 +116,14 @@ clip('HitShoulderL', 0.85, {
 clip('HitCrown', 1.0, {
     0: dict(),
     0.08: dict(head=(26, 0, 0), spine=(14, 0, 0), level=0.1, move=(0, 0, -0.15), shrug=14, arm=(20, 30, 50, 0), knee=8),
-    0.34: dict(head=(6, 16, 10), spine=(6, 10, 6), move=(0.06, 0, -0.11), shrug=4, arm=(8, 34, 30, 0)),
-    0.62: dict(head=(2, -14, -10), spine=(4, -9, -6), move=(-0.05, 0, -0.07)),
-    1.0: dict(UPRIGHT, shrug=0, knee=0),
+    0.14: dict(footL=(0.102, 0), liftL=0),
+    0.22: dict(liftL=0.05),
+    0.34: dict(head=(6, 16, 10), spine=(6, 10, 6), move=(0.06, 0, -0.11), shrug=4, arm=(8, 34, 30, 0), footL=(0.24, -0.16), liftL=0, go=(0.06, -0.08, 0)),
+    0.46: dict(footR=(0.102, 0), liftR=0),
+    0.54: dict(liftR=0.05),
+    0.62: dict(head=(2, -14, -10), spine=(4, -9, -6), move=(-0.02, 0, -0.07)),
+    0.68: dict(footR=(0.0, -0.24), liftR=0, go=(0.11, -0.19, 0)),
+    1.0: dict(UPRIGHT, shrug=0, knee=0, go=(0.12, -0.20, 0)),
 }, base=STAND, hits=(0.08,))
 # A shot has stung: one hand holds the place.
 clip('Wince', 1.1, {

@@ -15,4 +15,10 @@ public enum HitCondition
 
     /// <summary>A blow that was aimed at somebody, not just struck at whoever is near. It breaks his own off.</summary>
     IsAimed = 32,
+
+    /// <summary>A blow that the guard of its target has taken.</summary>
+    IsBlocked = 64,
+
+    /// <summary>A blow into one of its target's own, after which he does not find his guard at once.</summary>
+    IsCounter = 128,
 }

@@ -355,6 +355,44 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.Equal(health, ring.Yard.Player.GetPlayerHP());
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void Of_three_blows_in_a_row_the_last_drives_a_man_back_who_covers_himself_and_strikes_back_at_whoever_goes_on_clicking(bool waits)
+    {
+        using var ring = new Ring();
+        var turns = ring.Yard.Find<FightTurns>();
+        var gull = ring.Spawn("NPC/Boxing/Gull", 0, 1.6f);
+        ring.Do(() => ring.People.SetNPCCurrentHP(gull.Id, 500));
+        float full = ring.Yard.Player.GetPlayerHP(), health = 500;
+        bool isDriven = false;
+        ring.Until(() => isDriven, 8, () =>
+        {
+            (isDriven, health) = (health - gull.Status.CurrentHP > 20, gull.Status.CurrentHP);
+            ring.Yard.Press("MouseLeft", ring.Now % 0.6 < 0.1);
+        });
+        ring.Yard.Press("MouseLeft", false);
+        float before = Ring.PlaceOf(gull).Z;
+        ring.Until(() => turns.IsGuarded(gull.Id), 1);
+        ring.Run(0.4);
+        Assert.InRange(Ring.PlaceOf(gull).Z - before, 0.8f, 1.8f);
+
+        health = gull.Status.CurrentHP;
+        ring.Do(() => ring.Yard.Player.HealPlayer(full));
+        if (!waits)
+        {
+            ring.Until(() => ring.Yard.Player.GetPlayerHP() < full - 5, 4, () => ring.Yard.Press("MouseLeft", ring.Now % 0.3 < 0.1));
+            Assert.InRange(health - gull.Status.CurrentHP, 0.5f, 20);
+            return;
+        }
+
+        // He strikes next, and is open then.
+        ring.Until(() => gull.Presenter.GetAnimator().State().Name.StartsWith("meleeAttack", StringComparison.Ordinal), 4);
+        ring.Run(0.15);
+        ring.Yard.Hold("MouseLeft", 0.06);
+        ring.Run(0.8);
+        Assert.Equal(full, ring.Yard.Player.GetPlayerHP());
+        Assert.InRange(health - gull.Status.CurrentHP, 25, 35);
+    }
+
     [Theory, InlineData("NPC/Tutorial/RoofGull"), InlineData("NPC/Story/Gull")]
     public void One_sees_a_blow_coming_in_time_to_step_back_or_aside(string kind)
     {

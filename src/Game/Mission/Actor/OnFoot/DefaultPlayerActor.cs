@@ -140,7 +140,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public string Mode => Traits.Mode;
 
-    public override string? Tip => opponents.Striker != null ? TipType.Striker : interaction.Tip ?? Weapon.Tip
+    public override string? Tip => opponents.IsAnyGuarded ? (Weapon.CanKick ? TipType.GuardKick : TipType.Guard)
+        : opponents.Striker != null ? TipType.Striker : interaction.Tip ?? Weapon.Tip
         ?? (pdoManager.IsChestNear() ? TipType.Chest : walkedSeconds > SecondsUntilSprintTip ? TipType.Sprint : null);
 
     public bool ChargesJump => Traits.ChargesJump;

@@ -33,6 +33,9 @@ internal sealed class OnFootOpponents(DefaultPlayerActor actor) : ISubBean
     public Vector3? Striker
         => places.Count > 0 && fightTurns.FindStriker(playerManager.GetPlayerID()) is { } place && Vector3.Distance(place, Hero) < Near ? place : null;
 
+    /// <summary>Whether somebody near him covers himself.</summary>
+    public bool IsAnyGuarded => places.Count > 0 && fightTurns.IsAnyGuarded(playerManager.GetPlayerID());
+
     /// <summary>Where the one stands to whom he keeps his face.</summary>
     public Vector3? Guarded => places.Count > 0 ? Striker ?? places[0] : null;
 

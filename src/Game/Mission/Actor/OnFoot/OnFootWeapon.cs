@@ -75,6 +75,8 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
     /// <summary>Whether he strikes with what he holds.</summary>
     public bool IsForBlows => !HasRange && !IsSkipAim && !IsThrowing;
 
+    public bool CanKick => abilityManager.KickInput != InputType.None;
+
     public bool IsShootingOrReloading
         => IsFiring || PlayerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().IsReloading() == true;
 

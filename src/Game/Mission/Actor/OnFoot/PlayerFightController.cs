@@ -31,6 +31,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>Seconds for which a press counts that comes too early for the next blow, and for which he reels before he strikes again.</summary>
     private const double PressMemory = 0.5, Reeling = 0.25;
 
+    /// <summary>The same for a press after a blow that has driven somebody back: the player may not have seen yet that he covers himself.</summary>
+    private const double ShortPressMemory = 0.2;
+
     /// <summary>Metres a second of a step away from an attacker beside the speed of his legs, and the seconds for which it lasts.</summary>
     private const float DodgeSpeed = 4, DodgeSeconds = 0.2f;
 
@@ -49,10 +52,18 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>Most degrees beside where the player points for a blow that he aims at somebody.</summary>
     private const float Aimed = 50;
 
-    /// <summary>Balance damage of a weapon so heavy that each third hit in a row staggers, and the seconds from one to the next of them.</summary>
-    private const float Heavy = 60;
+    /// <summary>Hits in a row of which the last one staggers, unless they are cuts, and the seconds from one to the next of them.</summary>
     private const int HitsToStagger = 3;
     private const double RowSeconds = 2.2;
+
+    /// <summary>Balance damage from which on a weapon breaks guards, and times as much harm a lighter one does that staggers.</summary>
+    private const float Heavy = 60, LightStaggering = 2.1f;
+
+    /// <summary>Seconds from one blow to the next from which on he has waited for the right moment.</summary>
+    private const double Wait = 1.1;
+
+    /// <summary>Seconds after a blow at a guard in which he can't strike.</summary>
+    private const double Bounce = 0.6;
 
     private readonly List<int> targets = [];
     private readonly List<ISourceWithID> targetsInFrontPlayer = [];
@@ -64,9 +75,10 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     private bool isInBrawl;
     private bool isAimed;
 
-    /// <summary>Hits in a row, and when the last one landed.</summary>
-    private int row;
-    private double landedAt = double.NegativeInfinity;
+    /// <summary>Hits in a row at the same one, and when the last one landed.</summary>
+    private int row, struck = Nobody;
+    private double landedAt = double.NegativeInfinity, begunAt = double.NegativeInfinity;
+    private bool hasWaited;
 
     /// <summary>The middle of the chest that he strikes; none while he strikes people.</summary>
     private Vector3? chest;
@@ -99,7 +111,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     public Vector3? Opponent => IsProcessed && CurrentTarget != Nobody && GetTargetPosition() is var place && place != Vector3.Zero ? place : null;
 
     /// <summary>Whether a press waits for its blow.</summary>
-    public bool HasWish => Body.Clock.Now - pressedAt is >= 0 and < PressMemory;
+    public bool HasWish => Body.Clock.Now - pressedAt is >= 0 and var age && age < (row == 0 && CurrentTarget == struck ? ShortPressMemory : PressMemory);
 
     /// <summary>Whether he has got over his last blow, also if he has walked out of it.</summary>
     public bool IsRested => Body.Clock.Now >= restsUntil;
@@ -211,14 +223,32 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     protected override bool IsAimed => isAimed;
 
-    protected override bool Staggers
-        => CurWeapon.EquilibriumDamage >= Heavy && Body.Clock.Now - landedAt < RowSeconds && (row + 1) % HitsToStagger == 0;
+    protected override bool Staggers => CurWeapon.DmgType == DamageType.Blunt && IsInRow && row + 1 == HitsToStagger;
+
+    protected override float StaggeringShare => CurWeapon.EquilibriumDamage < Heavy ? LightStaggering : base.StaggeringShare;
+
+    protected override bool BreaksGuards => !IsCareful || CurWeapon.EquilibriumDamage >= Heavy;
+
+    private bool IsInRow => CurrentTarget == struck && Body.Clock.Now - landedAt < RowSeconds;
+
+    /// <summary>
+    /// Whether he has waited for a blow of his target's, and strikes into it or after it has missed. Among several he has to mean that one.
+    /// </summary>
+    protected override bool IsCounter => hasWaited && Turns.IsOpen(CurrentTarget) && (isAimed || !Turns.HasCompany(CurrentTarget));
+
+    protected override void OnBegun() => (hasWaited, begunAt) = (Body.Clock.Now - begunAt > Wait, Body.Clock.Now);
 
     protected override void OnLanded()
     {
         outOfReach = Nobody;
-        (row, landedAt) = (Body.Clock.Now - landedAt < RowSeconds ? row + 1 : 1, Body.Clock.Now);
+        (row, struck, landedAt) = (Staggers || IsCounter ? 0 : IsInRow ? row + 1 : 1, CurrentTarget, Body.Clock.Now);
         Landed?.Invoke();
+    }
+
+    protected override void OnBlocked()
+    {
+        (row, pressedAt, restsUntil) = (0, double.NegativeInfinity, Body.Clock.Now + Bounce);
+        ControlledAnimator.Pull(PlayerAnimationsContainer.MeleeHitHash);
     }
 
     protected override void OnMissed() => outOfReach = CurrentTarget;

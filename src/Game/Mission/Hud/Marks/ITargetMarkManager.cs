@@ -26,7 +26,7 @@ public interface ITargetMarkManager : IBean
     /// <param name="offset">Counts only when the mark is made.</param>
     void SetTarget(string targetType, int targetID, Vector3 position, Vector3 offset = default);
 
-    /// <summary>Shows over a marked enemy that he is about to strike, or takes that sign away.</summary>
+    /// <summary>Shows over a marked enemy that he is about to strike, in blue that he covers himself, or takes that sign away.</summary>
     void SetAlarm(int targetID, Dye? colour);
 
     /// <param name="value">From 0 to 1.</param>

@@ -27,7 +27,7 @@ public sealed class TargetMarkContainer(int id, int targetID, Vector3 offset, Ta
 
     public double LastUpdateTime { get; set; }
 
-    /// <summary>Colour of the sign over somebody who is about to strike, or has just done so; null without one.</summary>
+    /// <summary>Colour of the sign over somebody who is about to strike, has just done so, or covers himself, which is blue; null without one.</summary>
     public Dye? Alarm { get; set; }
 
     /// <summary>Health from 0 to 1.</summary>

@@ -125,7 +125,10 @@ public sealed class TargetMarkObject : Visual
     }
 
     private static void PaintAlarm(IPaper paper, Vector2 tip, Dye colour)
-        => paper.Fill([tip, tip + new Vector2(-13, -17), tip + new Vector2(13, -17)], Palette.Of(colour), Metrics.Hem);
+    {
+        if (colour == Dye.Blue) paper.Icon("armour", tip - new Vector2(0, 24), 48, Palette.Of(colour), Metrics.Hem);
+        else paper.Fill([tip, tip + new Vector2(-13, -17), tip + new Vector2(13, -17)], Palette.Of(colour), Metrics.Hem);
+    }
 
     private void PaintAtEdge(IPaper paper, Vector2 at, Vector2 outward, Colour colour)
     {

@@ -30,8 +30,8 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     /// <summary>Metres beside the spine from which on a hit throws back the shoulder.</summary>
     private const float Shoulder = 0.07f;
 
-    /// <summary>Numbers of the reactions to a blow: staggering back, at the shoulders, and at the head.</summary>
-    private const int StaggerBack = 0, HitShoulderLeft = 4, HitShoulderRight = 5, HitCrown = 6;
+    /// <summary>Numbers of the reactions to a blow: staggering back, at the shoulders, at the head, and driven back a metre.</summary>
+    private const int StaggerBack = 0, HitShoulderLeft = 4, HitShoulderRight = 5, HitCrown = 6, Stumble = 7;
 
     /// <summary>The same for a blow that comes straight on, from his left and from his right: his head and chest go along with it.</summary>
     private static readonly int[] Straight = [StaggerBack, 3, HitCrown], FromLeft = [2, HitShoulderLeft], FromRight = [1, HitShoulderRight];
@@ -211,22 +211,38 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     public float GetDamagePercentTakenPerSecond() => presenter == null ? 0 : npcStatus.GetDamagePerLastSecond(Clock.Now) / npcStatus.MaxHP;
 
     /// <summary>
-    /// Plays the reaction to a blow: always with a gun in his hand or while he draws back for his own, else about every other time. One of several is only
-    /// stopped by a blow that is meant for him.
+    /// Plays the reaction to a blow: always with a gun in his hand or while he draws back for his own, else about every other time, or he only steps back.
+    /// One of several is only stopped by a blow that is meant for him. Whoever is driven back covers himself afterwards, except after a counter.
     /// </summary>
     /// <param name="point">Where it lands.</param>
-    /// <param name="staggers">Whether it staggers him for certain.</param>
+    /// <param name="staggers">Whether it drives him back for certain.</param>
     /// <param name="isAimed">Whether it was meant for him, so that it can break off his own.</param>
-    public void TakeMeleeHit(Vector3 point, bool staggers, bool isAimed)
+    /// <param name="isCounter">Whether it met him in the middle of his own.</param>
+    public void TakeMeleeHit(Vector3 point, bool staggers, bool isAimed, bool isCounter = false)
     {
         if (presenter == null) return;
-        var random = presenter.World.Random;
-        bool isShaken = locomotion is NPCWalk { IsDrawingBack: true } walk ? isAimed || !walk.HasCompany
+        var (random, walk) = (presenter.World.Random, locomotion as NPCWalk);
+        if (staggers)
+        {
+            if (InFightState && !isCounter) walk?.Cover();
+            PlayHit(Stumble);
+            return;
+        }
+
+        bool isShaken = walk is { IsDrawingBack: true } ? isAimed || !walk.HasCompany
             : Arms.HoldsGun || random.Range(0, 100) <= HitStunInMeleeFightProbability;
-        if (!isShaken && !staggers) return;
+        if (!isShaken)
+        {
+            walk?.GiveWay();
+            return;
+        }
+
         float aside = presenter.Transform.ToLocal(point).X;
         PlayHit(random.Pick(aside > Shoulder ? FromRight : aside < -Shoulder ? FromLeft : Straight));
     }
+
+    /// <summary>Answers a blow that his guard has taken.</summary>
+    public void StrikeBack() => (locomotion as NPCWalk)?.StrikeBack();
 
     /// <summary>Plays the reaction to a shot that makes him stagger, which breaks off his aim.</summary>
     public void Stagger(Vector3 point, bool isHead)

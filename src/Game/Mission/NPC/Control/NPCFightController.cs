@@ -34,8 +34,20 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     /// <summary>The same distance for the one who comes next.</summary>
     private const float StepIn = 1.7f;
 
-    /// <summary>Seconds for which he only keeps his guard up as a fight begins, and after which without one the next counts as new.</summary>
-    private const double Meeting = 0.5, Parting = 5;
+    /// <summary>Seconds for which he only keeps his guard up as a fight begins, or as he joins one, and after which without one the next counts as new.</summary>
+    private const double Meeting = 0.5, Joining = 0.2, Parting = 5;
+
+    /// <summary>Seconds after a blow that has driven him back from which on he covers himself, and for which he does so.</summary>
+    private const double CoverDelay = 0.4, CoverSeconds = 1.5;
+
+    /// <summary>Degrees a second by which he turns behind his guard: one can get round it.</summary>
+    private const float GuardTurnSpeed = 80;
+
+    /// <summary>As <see cref="ShortestWindUp"/>, when he strikes back at once.</summary>
+    private const float Answer = 0.42f;
+
+    /// <summary>Seconds for which he gives way to a blow that has not shaken him.</summary>
+    private const double GiveWaySeconds = 0.35;
 
     private const string Effort = "NPC/Vocalize/Effort/Man";
 
@@ -45,7 +57,8 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     private readonly WaitingGame game = new();
     private NPCMeleeWeaponInfo? weapon;
     private double nextBlowAt, foughtAt = double.NegativeInfinity;
-    private bool isFighting;
+    private double backsUntil = double.NegativeInfinity;
+    private bool isFighting, answers;
 
     /// <summary>The voice in which he strains; none for monsters and robots.</summary>
     public PersonVoice? Voice { private get; init; }
@@ -57,13 +70,14 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     public bool Step(NPCMeleeWeaponInfo inHand, (int Id, Vector3 Position) target, bool wants)
     {
         if (inHand != weapon) Take(inHand);
+        ShowGuard();
         if (!IsReadyToWork || (!wants && (!IsProcessed || IsChase))) return false;
         isFighting = true;
         SetTarget(target.Id, target.Position);
         double now = Body.Clock.Now;
-        if (now - foughtAt > Parting) nextBlowAt = now + Meeting;
+        if (now - foughtAt > Parting) nextBlowAt = now + (HasCompany ? Joining : Meeting);
         foughtAt = now;
-        if (!Turns.MayStrike(Id, Place.Position, target.Id, isReady: now >= nextBlowAt) && !IsProcessed)
+        if (!Turns.MayStrike(Id, Place.Position, target.Id, isReady: now >= nextBlowAt && now >= backsUntil) && !IsProcessed)
         {
             // Who stands on the ground has no weight. Without this look, a push from below would let him float away.
             CheckGround();
@@ -85,6 +99,7 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         }
 
         if (!IsToReleaseController) return OnGround;
+        answers = false;
         Turns.End(Id);
         Release();
         ControlledAnimator.Set(HumanoidAnimationsContainer.FightHash, wants);
@@ -93,15 +108,35 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
 
     public void Stop()
     {
+        ShowGuard();
         if (!isFighting) return;
-        isFighting = false;
+        isFighting = answers = false;
         EndWait();
         Release();
         Reset();
     }
 
+    /// <summary>Covers himself for a while after a blow that has driven him back. Only people know how.</summary>
+    public void Cover()
+    {
+        if (Voice == null) return;
+        Turns.End(Id);
+        double from = Body.Clock.Now + CoverDelay;
+        Turns.RaiseGuard(Id, Place, from, nextBlowAt = from + CoverSeconds);
+    }
+
+    /// <summary>Strikes back at once at somebody whose blow his guard has taken.</summary>
+    public void StrikeBack()
+    {
+        Turns.LowerGuard(Id);
+        (nextBlowAt, answers) = (Body.Clock.Now, true);
+    }
+
+    /// <summary>Steps back from a blow.</summary>
+    public void GiveWay() => backsUntil = Body.Clock.Now + GiveWaySeconds;
+
     /// <summary>One sees it coming, and can step away.</summary>
-    protected override float ShortestWindUp => 0.7f;
+    protected override float ShortestWindUp => answers ? Answer : 0.7f;
 
     protected override void Swing()
     {
@@ -118,16 +153,18 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     {
         float delta = Body.Clock.Delta;
         var way = (enemy - Place.Position).Flat();
-        Place.Rotation = Rotations.Toward(Place.Rotation, Rotations.Look(way), TurnSpeed * delta);
+        bool isGuarded = Turns.IsGuarded(Id), backs = Body.Clock.Now < backsUntil;
+        Place.Rotation = Rotations.Toward(Place.Rotation, Rotations.Look(way), (isGuarded ? GuardTurnSpeed : TurnSpeed) * delta);
         float ahead = 0, aside = 0;
         bool isCrowded = Turns.IsCrowded(Id, enemy, out int side), isNext = Turns.MenaceTo(Id, CurrentTarget) == Menace.IsNext;
-        if (isCrowded && !isNext && Voice != null) game.Play(Body.Clock.Now, Body.World.RandomFor("Waiting"), side);
+        if (isCrowded && !isNext && !isGuarded && !backs && Voice != null) game.Play(Body.Clock.Now, Body.World.RandomFor("Waiting"), side);
         else game.End();
         // Of several only the one who strikes has his weapon up.
         ControlledAnimator.Set(HumanoidAnimationsContainer.LoweredHash, isCrowded && !isNext && weapon is { IsShield: false, GameplayModel: not null });
         if (game.Gesture is { } gesture) ControlledAnimator.SetClip(HumanoidAnimationsContainer.GestureAnimationName, gesture);
         ControlledAnimator.Set(HumanoidAnimationsContainer.GesturesHash, game.Gesture != null);
-        if (isCrowded)
+        if (backs) ahead = -1;
+        else if (isCrowded && !isGuarded)
         {
             float distance = way.Length();
             ahead = distance < (isNext ? StepIn : NearestWait) ? -1 : distance > (isNext ? StepIn : FarthestWait) ? 1 : game.Ahead;
@@ -137,11 +174,13 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         if (ahead != 0 && !HasGround(Place.Forward * ahead)) ahead = 0;
         if (aside != 0 && !HasGround(Place.Right * aside)) aside = 0;
         bool steps = ahead != 0 || aside != 0;
-        ControlledAnimator.Set(HumanoidAnimationsContainer.ForwardHash, ahead * WaitPace, SlowDownTime, delta);
+        ControlledAnimator.Set(HumanoidAnimationsContainer.ForwardHash, ahead * (backs ? 1 : WaitPace), backs ? 0 : SlowDownTime, delta);
         ControlledAnimator.Set(HumanoidAnimationsContainer.SideHash, aside * WaitPace, SlowDownTime, delta);
         ControlledAnimator.Set(HumanoidAnimationsContainer.CirclingHash, steps);
         ControlledAnimator.Set(HumanoidAnimationsContainer.FightHash, !steps);
     }
+
+    private void ShowGuard() => ControlledAnimator.Set(HumanoidAnimationsContainer.CoversHash, Turns.IsGuarded(Id));
 
     private void EndWait()
     {

@@ -92,6 +92,7 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
 
     public override void DeInit()
     {
+        fightTurns.LowerGuard(Owner.Status.NPCID);
         movementController.DeInit();
         SetGoal(null, -1);
     }
@@ -107,6 +108,15 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
         Animator.Set(HumanoidAnimationsContainer.JumpAsideDirectionHash, toRight);
         (jumpAside, movementController.OnJumpAsideAction) = (true, landed);
     }
+
+    /// <inheritdoc cref="NPCFightController.Cover"/>
+    public void Cover() => fightController.Cover();
+
+    /// <inheritdoc cref="NPCFightController.StrikeBack"/>
+    public void StrikeBack() => fightController.StrikeBack();
+
+    /// <inheritdoc cref="NPCFightController.GiveWay"/>
+    public void GiveWay() => fightController.GiveWay();
 
     public void StepOnJumper(Vector3 force)
     {

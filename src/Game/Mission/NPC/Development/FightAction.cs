@@ -82,6 +82,8 @@ internal sealed class FightAction(PeopleScripting people)
         var way = isSeen ? centre - eye : Hands.WayRound(centre) ?? centre - eye;
         // Fists need no crosshair, and nobody who boxes looks at the ground.
         float miss = Hands.Turn(hasGun ? way : way.Flat().Unit().WithY(LevelView));
+        // Whoever covers himself is about to strike, and open then.
+        bool isGuarded = !hasGun && Hands.Blow == Button.MouseLeft && people.IsGuarded(enemy);
         bool isFriendInWay = hasGun && people.Friends.Any(friend => IsBetween(hero, centre, friend.GetInstancePosition()));
         bool isOnTarget = !hasGun || (!isFriendInWay && (Hands.WindsUp || float.DegreesToRadians(miss) * Vector3.Distance(eye, centre) < Aimed));
         float health = people.Enemies.Sum(other => other.Status.CurrentHP);
@@ -90,7 +92,7 @@ internal sealed class FightAction(PeopleScripting people)
         bool sidesteps = isFriendInWay || Now - lastGain > PatienceSeconds || (isInRange && hasGun && Hands.HealthShare < EaseShare);
         Hands.Heal(HealShare);
         Hands.Move(ahead: !isInRange && miss < 45 ? 1 : 0, sidesteps ? AsideSeconds : 0);
-        Hands.Attack(aims: isInRange && hasGun, strikes: isInRange && isOnTarget);
+        Hands.Attack(aims: isInRange && hasGun, strikes: isInRange && isOnTarget && !isGuarded);
     }
 
     private static bool IsBetween(Vector3 from, Vector3 to, Vector3 place)

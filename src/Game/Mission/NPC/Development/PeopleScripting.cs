@@ -7,6 +7,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.NPC.Fractions;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Scripting;
 
@@ -24,6 +25,8 @@ internal sealed class PeopleScripting : Component, ISpawnKind, IScriptTargets, I
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private IFractionManager fractionManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
+
+    [Inject] private FightTurns fightTurns = null!;
 
     private FightAction fight = null!;
 
@@ -53,6 +56,9 @@ internal sealed class PeopleScripting : Component, ISpawnKind, IScriptTargets, I
             if (marks[i].TargetID == npc.Id && marks[i].MarkName == TargetMarkType.EnemyTarget) return true;
         return false;
     }
+
+    /// <summary>Whether blows would bounce off his guard.</summary>
+    public bool IsGuarded(NPCContainer npc) => fightTurns.RaisesGuard(npc.Id);
 
     public static Vector3 CentreOf(NPCContainer npc) => npc.GetInstancePosition() + NPCTargetSelection.TargetOf(npc).ShootOffset;
 

@@ -42,6 +42,9 @@ internal sealed class NPCHits : Component, IBean
     /// <summary>Strength of the jolt by a blow that staggers, and how much farther it shoves.</summary>
     private const float StaggeringJolt = 1.6f, StaggeringShove = 1.8f;
 
+    /// <summary>Strength of the jolt by a blow at his guard.</summary>
+    private const float BlockedJolt = 0.4f;
+
     /// <summary>Metres a second at which a shot shoves somebody: a weak one, and one that takes <see cref="HardShot"/> of his health.</summary>
     private const float ShotShove = 0.6f, HardShotShove = 2.4f, HardShot = 0.25f;
 
@@ -137,7 +140,9 @@ internal sealed class NPCHits : Component, IBean
     {
         npc.KeepDown();
         var fact = Wound(npc, hit) with { WeaponName = HeroWeapon?.GetName() ?? "" };
-        effects.EmitMeleeHitParticle(npc, hit);
+        bool isBlocked = hit.IsContainsOptionalCondition(HitCondition.IsBlocked);
+        if (isBlocked) effects.EmitImpactOnGuard(hit.HitPos);
+        else effects.EmitMeleeHitParticle(npc, hit);
         bool isThrown = fact.NPCWasDie && npc.Ragdoll == null;
         if (isThrown && fact.IsPlayerKill)
         {
@@ -153,11 +158,17 @@ internal sealed class NPCHits : Component, IBean
         }
         else if (npc.CurrentState != NPCState.Ragdoll)
         {
-            if (!Numbers.Approximately(hit.Damage, 0))
+            if (isBlocked)
+            {
+                npc.Presenter.ModelHelperInstance.Pose.Jolt(hit.HitPos, hit.HitDir, BlockedJolt);
+                npc.Controller.StrikeBack();
+            }
+            else if (!Numbers.Approximately(hit.Damage, 0))
             {
                 bool staggers = hit.IsContainsOptionalCondition(HitCondition.Staggers);
                 if (staggers) effects.ShowLastBlow(hit.HitPos);
-                npc.Controller.TakeMeleeHit(hit.HitPos, staggers, hit.IsContainsOptionalCondition(HitCondition.IsAimed));
+                npc.Controller.TakeMeleeHit(hit.HitPos, staggers, hit.IsContainsOptionalCondition(HitCondition.IsAimed),
+                    hit.IsContainsOptionalCondition(HitCondition.IsCounter));
                 npc.Presenter.ModelHelperInstance.Pose.Jolt(hit.HitPos, hit.HitDir, staggers ? StaggeringJolt : 1);
                 npc.Presenter.GetAnimator().HitStop(staggers ? HumanoidFightController.LastBlowStop : HumanoidFightController.HitStop);
                 npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * (staggers ? StaggeringShove * Shove : Shove));

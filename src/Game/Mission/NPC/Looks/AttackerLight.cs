@@ -14,7 +14,7 @@ namespace Halyard.Game.Mission.NPC.Looks;
 /// <summary>
 /// Rim lights of those who attack the hero, and the signs over their heads. By night a faint light tells them from the dark at a distance. Who is about
 /// to strike or fire, or comes round the hero's cover, has an amber one, and whose shot has just hit a red one; signs tell only of blows and shots. While
-/// the hero aims, bright ones show all his enemies, even at noon.
+/// the hero aims, bright ones show all his enemies, even at noon. A blue shield is over who covers himself against blows.
 /// </summary>
 internal sealed class AttackerLight : Component, IBean
 {
@@ -48,7 +48,7 @@ internal sealed class AttackerLight : Component, IBean
         {
             var menace = npc.Status.IsDead ? Menace.None : fightTurns.MenaceTo(npc.Id, hero);
             if (menace == Menace.IsNext && npc.Controller.Arms is { HoldsGun: true, IsAboutToFire: false }) menace = Menace.Waits;
-            Dye? sign = menace switch { Menace.IsNext => Dye.Amber, Menace.HasHit => Dye.Red, _ => null };
+            Dye? sign = fightTurns.RaisesGuard(npc.Id) ? Dye.Blue : menace switch { Menace.IsNext => Dye.Amber, Menace.HasHit => Dye.Red, _ => null };
             if (menace is Menace.None or Menace.Waits && npc.IsAfter(hero))
                 menace = firingPlaces.IsPursuing(npc.Id) ? Menace.IsNext : aims ? Menace.Waits : menace;
             var light = npc.EdgeLight;

@@ -20,10 +20,10 @@ public enum Menace { None, Waits, IsNext, HasHit }
 public sealed class FightTurns : Component, IAttackers
 {
     /// <summary>Seconds between two turns, and after which a turn lapses that has led to no blow.</summary>
-    private const double Pause = 0.3, LongestTurn = 2.4;
+    private const double Pause = 0.15, LongestTurn = 2.4;
 
     /// <summary>Seconds for which one of several only shows that he comes next: his target may be in the middle of a blow at another.</summary>
-    private const double Notice = 0.6;
+    private const double Notice = 0.4;
 
     /// <summary>Number of attackers at arm's length from which one more may strike at the same time.</summary>
     private const int AttackersPerTurn = 3;
@@ -65,8 +65,16 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>The least angle in degrees between two attackers, as seen from their target, and between one who waits and the player's camera.</summary>
     private const float Spread = 60, LensSpread = 50;
 
+    /// <summary>Degrees to either side of his front from which a guard takes blows.</summary>
+    private const float GuardWidth = 65;
+
+    /// <summary>Seconds after the drawn back part of a long blow for which others make use of it.</summary>
+    private const double SwingMemory = 0.3;
+
     private readonly List<Attacker> attackers = [];
-    private readonly List<(int Fighter, int Target, double At)> strikes = [];
+    private readonly List<(int Fighter, int Target, double At, bool IsLong)> strikes = [];
+    private readonly List<(int Fighter, Transform Body, double From, double Until)> guards = [];
+    private readonly List<(int Fighter, double At)> openings = [];
     private double heroStruckAt = double.NegativeInfinity;
     private (int Target, double At) claim = (RuntimeIDUtils.UndefinedID, double.NegativeInfinity);
 
@@ -83,13 +91,15 @@ public sealed class FightTurns : Component, IAttackers
         var own = Note(fighter, place, target);
         own.BrawlsAt = Clock.Now;
         if (isReady) own.ReadyAt = Clock.Now;
-        if (own.HasTurn || !isReady) return own.HasTurn && Clock.Now >= own.StrikesAt;
+        // While his target swings a heavy weapon at somebody else, nobody waits until he has time to look round.
+        bool isExposed = IsSwinging(target, fighter);
+        if (own.HasTurn || !isReady) return own.HasTurn && (isExposed || Clock.Now >= own.StrikesAt);
         int others = 0, striking = 0;
         foreach (var other in attackers)
         {
             if (other.Target != target || other == own || !Brawls(other)) continue;
             others++;
-            if (other.HasTurn || Clock.Now < other.TurnAt + Pause) striking++;
+            if (other.HasTurn || (!isExposed && Clock.Now < other.TurnAt + Pause)) striking++;
             else if (Clock.Now - other.ReadyAt < StepMemory && other.TurnAt < own.TurnAt && !IsHounded(other)) return false;
         }
 
@@ -252,10 +262,13 @@ public sealed class FightTurns : Component, IAttackers
     }
 
     /// <summary>Notes that somebody closes in for a blow in this step.</summary>
-    public void NoteStrike(int fighter, int target)
+    /// <param name="fighter">Who strikes.</param>
+    /// <param name="target">Whom he strikes.</param>
+    /// <param name="isLong">Whether his weapon is so heavy that others can use the time.</param>
+    public void NoteStrike(int fighter, int target, bool isLong)
     {
         NoteRetreat(fighter);
-        strikes.Add((fighter, target, Clock.Now));
+        strikes.Add((fighter, target, Clock.Now, isLong));
         if (fighter == playerManager.GetPlayerID()) heroStruckAt = Clock.Now;
     }
 
@@ -276,6 +289,62 @@ public sealed class FightTurns : Component, IAttackers
     {
         foreach (var strike in strikes)
             if (strike.Fighter == fighter && Clock.Now - strike.At < BusyMemory && Find(strike.Target) != null) return true;
+        return false;
+    }
+
+    /// <summary>Notes that somebody is in the middle of a blow that has met nobody, in this step.</summary>
+    public void NoteOpening(int fighter)
+    {
+        for (int i = openings.Count - 1; i >= 0; i--)
+            if (openings[i].Fighter == fighter || Clock.Now - openings[i].At > StepMemory) openings.RemoveAt(i);
+        openings.Add((fighter, Clock.Now));
+    }
+
+    /// <summary>Whether a blow would meet somebody unprepared, since he draws back for his own or has struck the air.</summary>
+    public bool IsOpen(int fighter)
+    {
+        foreach (var opening in openings)
+            if (opening.Fighter == fighter && Clock.Now - opening.At < StepMemory) return true;
+        return false;
+    }
+
+    /// <summary>Lets somebody cover himself against blows from ahead, between two moments.</summary>
+    public void RaiseGuard(int fighter, Transform body, double from, double until)
+    {
+        LowerGuard(fighter);
+        guards.Add((fighter, body, from, until));
+    }
+
+    public void LowerGuard(int fighter)
+    {
+        for (int i = guards.Count - 1; i >= 0; i--)
+            if (guards[i].Fighter == fighter || Clock.Now > guards[i].Until) guards.RemoveAt(i);
+    }
+
+    /// <summary>Whether somebody covers himself, or is about to.</summary>
+    public bool RaisesGuard(int fighter)
+    {
+        foreach (var guard in guards)
+            if (guard.Fighter == fighter && Clock.Now < guard.Until) return true;
+        return false;
+    }
+
+    /// <summary>Whether somebody covers himself at the moment.</summary>
+    /// <param name="fighter">Who it is.</param>
+    /// <param name="from">Where a blow comes from that his guard would have to take; none for any.</param>
+    public bool IsGuarded(int fighter, Vector3? from = null)
+    {
+        foreach (var (id, body, start, end) in guards)
+            if (id == fighter && Clock.Now >= start && Clock.Now < end)
+                return from is not { } place || Vectors.Angle(body.Forward.Flat(), (place - body.Position).Flat()) < GuardWidth;
+        return false;
+    }
+
+    /// <summary>Whether one of those who attack a target covers himself.</summary>
+    public bool IsAnyGuarded(int target)
+    {
+        foreach (var (fighter, _, _, _) in guards)
+            if (RaisesGuard(fighter) && IsAttacking(fighter, target)) return true;
         return false;
     }
 
@@ -301,6 +370,14 @@ public sealed class FightTurns : Component, IAttackers
 
     /// <summary>Whether he is the one whom his target strikes at the moment.</summary>
     private bool IsHounded(Attacker attacker) => SecondsSinceStrike(attacker.Target, attacker.Fighter) < HoundedMemory;
+
+    /// <summary>Whether somebody swings a heavy weapon at another one than this.</summary>
+    private bool IsSwinging(int fighter, int other)
+    {
+        foreach (var strike in strikes)
+            if (strike.Fighter == fighter && strike.IsLong && strike.Target != other && Clock.Now - strike.At < SwingMemory) return true;
+        return false;
+    }
 
     private double SecondsSinceStrike(int fighter, int target)
     {
