@@ -22,7 +22,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
     /// The speed of a hero at the wheel, in metres a second, from which on he leaves police behind, and the distances in metres beyond which another may
     /// take the place of a car, and of somebody on foot.
     /// </summary>
-    private const float Flight = 8, CarLeftBehind = 60, WalkerLeftBehind = 45;
+    private const float Flight = 6, CarLeftBehind = 60, WalkerLeftBehind = 45;
 
     /// <summary>The same speed on foot, and the number of stars from which on that counts.</summary>
     private const float Run = 4;
@@ -122,7 +122,10 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
     public bool HasRoomForSmartCops(CopSpawnSetInfo set)
         => SmartCops < (IsFlight ? Math.Max(1, (int)(set.SmartCopMaxCount * ShareOnTheRoad)) : set.SmartCopMaxCount);
 
-    /// <summary>Sends one patrol within the search area into the chase, if it is of those for his stars; their owners take turns.</summary>
+    /// <summary>
+    /// Sends one patrol within the search area into the chase, if it is of those for his stars; their owners take turns. Whoever flees at the wheel is
+    /// followed by whatever car is near, and by nobody on foot.
+    /// </summary>
     public void ActivateOne(Vector3 centre, float radius)
     {
         for (int skipped = 0; skipped < policemenHolders.Length; skipped++)
@@ -132,9 +135,9 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
             // All of the others give chase already; a turn of theirs would only be a lost second.
             if (holder.Branch != PoliceBranch.Patrols) continue;
             foreach (var cop in Of(holder))
-                if (Vector3.Distance(cop.Position, centre) < radius && !(cop.Person is { } person && IsForFewer(person, stars()))
-                    && holder.MakePolicemanActive(cop.ID)) break;
-            return;
+                if (Vector3.Distance(cop.Position, centre) < radius && !(IsFlight && cop.Type == PolicemanType.Npc)
+                    && !(cop.Person is { } person && IsForFewer(person, IsFlight ? stars() - 1 : stars())) && holder.MakePolicemanActive(cop.ID)) return;
+            if (!IsFlight) return;
         }
     }
 
@@ -184,7 +187,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
         int count = 0;
         var hero = playerManager.GetPlayerPosition();
         float reach = !IsOutrunning || type == PolicemanType.Tank ? float.PositiveInfinity
-            : branch switch { PoliceBranch.SmartPeople => WalkerLeftBehind, PoliceBranch.SmartCars => CarLeftBehind, _ => float.PositiveInfinity };
+            : branch switch { PoliceBranch.SmartPeople => IsFlight ? 0 : WalkerLeftBehind, PoliceBranch.SmartCars => CarLeftBehind, _ => float.PositiveInfinity };
         foreach (var holder in policemenHolders)
         {
             if (holder.Branch != branch) continue;

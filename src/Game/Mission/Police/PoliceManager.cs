@@ -268,7 +268,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (CurrentCriminalStars() == 0)
         {
             selfDefence.Step(offendedAt);
-            (withinReachAt, isCalledDown) = (Clock.Now, false);
+            (withinReachAt, hiddenAt, isCalledDown) = (Clock.Now, Clock.Now, false);
         }
         if (currentCriminalPoints == 0) return;
         if (playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive)

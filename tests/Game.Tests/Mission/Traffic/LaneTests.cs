@@ -230,6 +230,24 @@ public sealed class LaneTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_drives_off_before_the_eyes_of_the_police_has_a_patrol_car_in_his_mirror()
+    {
+        Yard.World.Commands.Run("freeze health on");
+        Lay([], spawns: true);
+        track.Drive(Track.Saloon, Cross + new Vector3(0, 0.3f, -60));
+        for (int star = 0; star < 2; star++) Yard.World.Commands.Run("stars");
+        track.Do(() => Yard.Find<INPCManager>().SpawnSmartNPC("NPC/Police1Strong", NPCBehaviourType.QuestActor1, track.Place + Vector3.UnitX * 5, Quaternion.Identity));
+        // The call has been answered, and nobody else is due for a while.
+        Yard.Run(8);
+        var cars = Yard.Find<SmartCarManager>();
+        track.Do(() => { foreach (var car in cars.Held.ToArray()) cars.ForcedRemoveObjectByID(car.ID); });
+        track.Launch(45);
+        Yard.Press("W");
+        track.Until(() => cars.Held.ToArray().Any(car => car.Transform.Position.Z < track.Place.Z && Vector3.Distance(car.Transform.Position, track.Place) < 60), 6,
+            () => Yard.Press("W", track.Kmh < 50));
+    }
+
+    [Fact]
     public void A_patrol_soon_goes_round_what_blocks_its_lane_though_nobody_is_wanted()
     {
         track.Park("Vehicle/Car/Van", Cross + Vector3.UnitZ * -20);
@@ -299,15 +317,16 @@ public sealed class LaneTests : IDisposable
     }
 
     /// <param name="turns">Where else the first lane leads from its middle.</param>
-    private RoadMap Lay(int[] turns)
+    /// <param name="spawns">Whether cars may appear there.</param>
+    private RoadMap Lay(int[] turns, bool spawns = false)
     {
-        var lanes = new RoadMap([.. Lane(Vector3.UnitZ, 0, turns), .. Lane(Vector3.UnitX, PointsOfLane, [])]);
-        track.Do(() => Yard.Find<IRoadManager>().GetGroundedVehicleMap().SetMap(lanes, Yard.World.Failures));
+        var lanes = new RoadMap([.. Lane(Vector3.UnitZ, 0, turns, spawns), .. Lane(Vector3.UnitX, PointsOfLane, [], spawns)]);
+        track.Do(() => Yard.Find<RoadManager>().Take(new() { CarMap = lanes, PedestrianMap = new([]) }));
         return lanes;
 
-        static IEnumerable<RoadPoint> Lane(Vector3 ahead, int first, int[] turns) => Enumerable.Range(0, PointsOfLane).Select(i => new RoadPoint
+        static IEnumerable<RoadPoint> Lane(Vector3 ahead, int first, int[] turns, bool spawns) => Enumerable.Range(0, PointsOfLane).Select(i => new RoadPoint
         {
-            Point = Cross + ahead * ((i - PointsOfLane / 2) * 8 + 4), Rotation = Rotations.Look(ahead), SpeedLimit = 11, Parking = false, Spawner = false,
+            Point = Cross + ahead * ((i - PointsOfLane / 2) * 8 + 4), Rotation = Rotations.Look(ahead), SpeedLimit = 11, Parking = false, Spawner = spawns,
             LinkedPointIndexes = i + 1 == PointsOfLane ? [] : i + 1 == PointsOfLane / 2 ? [first + i + 1, .. turns] : [first + i + 1],
         });
     }

@@ -13,25 +13,28 @@ namespace Halyard.Game.Mission.Traffic.Spawning;
 public sealed class PoliceCarSpawner : VehicleSpawner
 {
     /// <summary>
-    /// Seconds in a chase from one that may come to the next: where he stands, and where he runs or drives, so that he can leave one behind before the next.
-    /// At five stars he hardly can.
+    /// Seconds in a chase from one that may come to the next: where he stands, where he runs, and where he drives, so that he can leave one behind before the
+    /// next. At five stars he hardly can.
     /// </summary>
-    private const float ChaseSeconds = 4, FlightSeconds = 18, HuntSeconds = 8;
+    private const float ChaseSeconds = 4, FlightSeconds = 18, DriveSeconds = 12, HuntSeconds = 8;
 
     /// <summary>The same as long as nobody gives chase, so that the first comes soon.</summary>
     private const float CallSeconds = 1;
 
+    /// <summary>Seconds from one try to send somebody after a hero who drives off to the next.</summary>
+    private const float FollowSeconds = 0.5f;
+
     /// <summary>
     /// The hero's speed from which on he flees, that by which a pursuer is faster when it comes, and the most that it then drives, in metres a second.
     /// </summary>
-    private const float Flight = 8, Gain = 8, Fastest = 42;
+    private const float Flight = 6, Gain = 8, Fastest = 42;
 
     /// <summary>
     /// Distance behind the hero within which a pursuer sets out, in metres, the cosine up to which its lane leads his way, and the points that are drawn for
-    /// it: few of all lie there.
+    /// it.
     /// </summary>
     private const float Reach = 60, SameWay = 0.9f;
-    private const int Candidates = 45;
+    private const int Candidates = 20;
 
     /// <summary>Number of stars from which on they come from both sides of a hero on foot, and the seconds for which the next one seeks the other side.</summary>
     private const int PincerStars = 4;
@@ -53,6 +56,9 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     /// <summary>Whether one has come since the police last knew where he is. The next then gives him time to get away.</summary>
     private bool isCallAnswered;
 
+    /// <summary>Whether he flees at the wheel. Whoever stops and then drives off before their eyes soon has somebody in his mirror.</summary>
+    private bool isFleeing;
+
     /// <summary>From where the last one has come, seen from the hero, and when.</summary>
     private (Vector3 Way, double Time) last = (default, double.NegativeInfinity);
 
@@ -67,9 +73,11 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         bool isChase = policeManager.CurrentCriminalStars() > 0, hasTrail = isChase && policeManager.IsTrailFresh();
         if (!hasTrail) (ordered, isCallAnswered, carsInWave) = (null, false, 0);
         if (isChase ? !hasTrail : TrafficManager.IsFull) return false;
-        if (isChase && ordered == null && Depot.Clock.Now < nextInChase) return false;
         var velocity = playerManager.GetPlayerVelocity();
-        bool isFlight = isChase && playerManager.IsPlayerCarDrive() && velocity.Length() > Flight;
+        bool drives = playerManager.IsPlayerCarDrive(), isFlight = isChase && drives && velocity.Length() > Flight;
+        if (isFlight && !isFleeing) nextInChase = Depot.Clock.Now;
+        isFleeing = isFlight || (isFleeing && drives && velocity.Length() > Run);
+        if (isChase && ordered == null && Depot.Clock.Now < nextInChase) return false;
         bool isPincer = (policeManager.CurrentCriminalStars() >= PincerStars || policeManager.CutsOffRunner()) && !isFlight;
         bool cutsOff = isPincer && Vector3.Dot(last.Way, velocity) <= 0;
         if ((isFlight ? DrawPointBehind(velocity) : DrawMovingPoint(side: !isChase ? 0 : cutsOff ? 1 : -1)) is not { } start) return false;
@@ -80,7 +88,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         bool isCall = isChase && !policeManager.IsAnybodyChasing();
         if (ordered == null)
         {
-            nextInChase = Depot.Clock.Now + SecondsToNext(isCall, isFlight, velocity.Length());
+            nextInChase = Depot.Clock.Now + (isFlight ? FollowSeconds : SecondsToNext(isCall, velocity.Length()));
             // Patrols in the traffic, which he leaves behind, don't take the place of a pursuer.
             policeManager.NeedSpawnPoliceCar(isFlight || isCall ? 0 : TrafficManager.GetPoliceCarsCount(), out ordered);
         }
@@ -91,17 +99,17 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         if (SendsWaves) CountWave();
         else carsInWave = 0;
         // The first one is asked for again and again until it comes; the pause begins only now.
-        if (!isPincer) nextInChase = Depot.Clock.Now + SecondsToNext(isCall: false, isFlight, velocity.Length());
+        if (isChase && !isPincer) nextInChase = Depot.Clock.Now + SecondsToNext(isCall: false, velocity.Length());
         if ((isFlight || isCall || isPincer) && smartCarManager.CanTake(status)) Pursue(status, velocity.Length());
         else TrafficManager.AddVehicleControl(status);
         return true;
     }
 
-    private float SecondsToNext(bool isCall, bool isFlight, float speed)
+    private float SecondsToNext(bool isCall, float speed)
         => SendsWaves ? InWaveSeconds
-            : !isCallAnswered || (isCall && !isFlight) ? CallSeconds
+            : !isCallAnswered || isCall ? CallSeconds
             : speed <= Run ? ChaseSeconds
-            : policeManager.CurrentCriminalStars() < policeManager.MaxCriminalStars() ? FlightSeconds : HuntSeconds;
+            : policeManager.CurrentCriminalStars() == policeManager.MaxCriminalStars() ? HuntSeconds : isFleeing ? DriveSeconds : FlightSeconds;
 
     /// <summary>Announces the first car of a wave, and puts off the next wave after the last one.</summary>
     private void CountWave()
@@ -118,7 +126,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         (LaneStart? Start, float Away) best = (null, Reach);
         for (int i = 0; i < Candidates; i++)
         {
-            if (DrawPoint() is not { } start || Vector3.Dot(start.Point.Point - hero, way) > 0) continue;
+            if (DrawPointAround(hero - way * (Reach / 2), Reach / 2) is not { } start || Vector3.Dot(start.Point.Point - hero, way) > 0) continue;
             float away = Vector3.Distance(start.Point.Point, hero);
             if (away < best.Away && Vector3.Dot(WayOf(start).Unit(), way) > SameWay) best = (start, away);
         }

@@ -125,18 +125,26 @@ public abstract class VehicleSpawner : ISubBean
         return point.Point + (next.Point - point.Point).Unit() * metres;
     }
 
-    /// <summary>Draws a point of a lane that is out of sight, at a fair distance from the hero and from other cars, and in no junction.</summary>
-    protected LaneStart? DrawPoint() => DrawPoint(Origin.ActiveSectors);
+    /// <summary>
+    /// Draws a point of a lane in a square round a place, which is out of sight, at a fair distance from the hero and from other cars, and in no junction.
+    /// </summary>
+    protected LaneStart? DrawPointAround(Vector3 place, float halfSize)
+        => Check(roadManager.GetGroundedVehicleMap().DrawSpawnPointAround(place, halfSize), Origin.Surroundings);
 
     private LaneStart? DrawPoint(Origin origin)
     {
         var (map, hero) = (roadManager.GetGroundedVehicleMap(), playerManager.GetPlayerPosition());
-        var drawn = origin switch
+        return Check(origin switch
         {
             Origin.ActiveSectors => map.TryGetRandomActiveMovePointWithSpawn(out var found) ? found : null,
             Origin.Surroundings => map.DrawSpawnPointAround(hero, Surroundings),
             _ => map.DrawSpawnPointAround(hero + cameraManager.GetLookDirection().Flat().Unit() * Horizon, HorizonWidth),
-        };
+        }, origin);
+    }
+
+    private LaneStart? Check(RoadPoint? drawn, Origin origin)
+    {
+        var (map, hero) = (roadManager.GetGroundedVehicleMap(), playerManager.GetPlayerPosition());
         if (drawn is not { } point || !IsInSpawnDistance(Vector3.Distance(hero, point.Point), origin)) return null;
         for (int i = 0; i < Depot.Shown.Count; i++)
             if (Depot.Shown[i] is var other and not ParkedVehicle && Vector3.Distance(other.Transform.Position, point.Point) < Headway) return null;
