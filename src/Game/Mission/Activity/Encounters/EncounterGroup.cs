@@ -11,7 +11,9 @@ using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Roads;
 
 namespace Halyard.Game.Mission.Activity.Encounters;
@@ -28,8 +30,11 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
     /// <summary>Metres to the nearest street within which he counts as in town, and not out at sea.</summary>
     private const float InTown = 150;
 
-    /// <summary>Seconds after which an encounter that is due looks again whether he is back.</summary>
+    /// <summary>Seconds after which an encounter that is due looks again whether he is back, and has time for it.</summary>
     private const float AwaySeconds = 5;
+
+    /// <summary>Metres within which somebody attacks him, so that he has no time.</summary>
+    private const float FightDistance = 40;
 
     /// <summary>Metres above the ground at which the mark of its place is shown.</summary>
     private const float MarkHeight = 2;
@@ -50,6 +55,8 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
     [Inject] private IRuntimeGeneratorID generatorId = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IAttackers[] attackers = null!;
 
     private int callId = GameNotification.NoId, markId;
     private double callEnds;
@@ -146,7 +153,7 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
     private void UpdateTryToActivateEncounter()
     {
         CurrentState = EncounterState.Idle;
-        if (!IsHeroInTown())
+        if (!IsHeroInTown() || IsHeroBusy())
         {
             idleUntil = world.Clock.Now + AwaySeconds;
             return;
@@ -169,6 +176,10 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
         var hero = playerManager.GetPlayerPosition();
         return roadManager.GetGroundedVehicleMap().TryGetNearestRoadPoint(hero, out var street) && (street!.Point - hero).Flat().Length() < InTown;
     }
+
+    /// <summary>Whether the police are after him, or somebody fights him.</summary>
+    private bool IsHeroBusy() => policeManager.CurrentCriminalStars() > 0
+        || IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), playerManager.GetPlayerPosition(), FightDistance);
 
     private void UpdateEncounterProcess()
     {
