@@ -221,6 +221,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         // For a blow that went wrong he might not know it.
         if (stars == 0 && record.TargetType != CriminalTargetType.Area)
             commonGameUIController.CreateInGameLocalisationMessage($"Wanted/{record.TargetType}", MessageType.Chase);
+        if (stars <= MostStarsForArrest && stars + gained > MostStarsForArrest)
+            commonGameUIController.CreateInGameLocalisationMessage("Wanted/Fire", MessageType.Chase);
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.GetPoliceStars, gained);
     }
 
