@@ -58,6 +58,14 @@ float besideFollowed()
     return (left - LEAST) / (1.0 - LEAST);
 }
 
+/// How much of the walls is left that a camera in a house sees from behind: nothing up to whom it follows, and beyond him enough to tell what covers him.
+float behindFollowed()
+{
+    const float LEFT = 0.65;
+    vec3 way = followed.xyz - eye.xyz;
+    return LEFT * smoothstep(1.0, 1.4, dot(place - eye.xyz, way) / dot(way, way));
+}
+
 /// Drops a part of the pixels of what is just appearing, fading or replaced by a simpler form. The mean of many pictures makes it see-through.
 void fade()
 {
@@ -67,7 +75,10 @@ void fade()
 #else
     const float rim = 0.5;      // nothing would even the grains out
 #endif
-    if (more.z == 0.0 ? rim >= besideFollowed() : more.z == 1.25 ? lot >= min(besideFollowed(), FaintShare) : more.z < 0.0 ? lot < -more.z : lot >= more.z) discard;
+    // What gives way, and so does a house in which the eye is, whose walls then show their backs.
+    bool isBack = more.z == 1.375 && !gl_FrontFacing;
+    if (isBack ? lot >= behindFollowed() : more.z == 0.0 || more.z == 1.375 ? rim >= besideFollowed()
+        : more.z == 1.25 ? lot >= min(besideFollowed(), FaintShare) : more.z < 0.0 ? lot < -more.z : lot >= more.z) discard;
     if (hue.a < 1.0 && habits.z > KindRoad && fract(lot + 0.37) >= hue.a) discard;
 }
 

@@ -88,7 +88,7 @@ internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
         if (runs.Count == 0) return;
         shader.Set(part);
         // Water has a side for divers too.
-        bool isTwoSided = part.Material.IsTwoSided || part.Kind == SurfaceKind.Water;
+        bool isTwoSided = part.Material.IsTwoSided || part.Kind == SurfaceKind.Water || batch.IsSeenFromInside;
         if (isTwoSided) gpu.Gl.Disable(EnableCap.CullFace);
         DrawCollected(batch);
         if (isTwoSided) gpu.Gl.Enable(EnableCap.CullFace);

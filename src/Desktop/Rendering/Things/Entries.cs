@@ -3,13 +3,14 @@ namespace Halyard.Desktop.Rendering.Things;
 /// <summary>
 /// The instance buffer: for each drawn thing, view after view, the index of its data in the frame's stream. One bit marks things that need the
 /// richest shader. The upper bits are the opacity of a cross-fade: 0 for all pixels, else 1 to 126 of 128; the last bit selects exactly the other
-/// pixels, for what replaces the thing. The last bit alone marks what becomes see-through in front of the camera's subject, and all of them what
-/// stays faintly around him.
+/// pixels, for what replaces the thing. The last bit alone marks what becomes see-through in front of the camera's subject, all of them what
+/// stays faintly around him, and all but the last a house in which the camera stands.
 /// </summary>
 internal sealed class Entries
 {
     private const uint Special = 1u << 23;
     private const int FadeShift = 24;
+    private const uint Inside = 127u << FadeShift;
     private const uint OtherParts = 1u << 31;
 
     private uint[] all = new uint[4096];
@@ -30,7 +31,11 @@ internal sealed class Entries
 
     public static uint GivingWay(uint entry) => entry | OtherParts;
 
-    public static uint Faint(uint entry) => entry | OtherParts | 127u << FadeShift;
+    public static uint Faint(uint entry) => entry | OtherParts | Inside;
+
+    public static uint SeenFromInside(uint entry) => entry | Inside;
+
+    public static bool IsSeenFromInside(uint entry) => entry >> FadeShift == Inside >> FadeShift;
 
     public void Clear() => Count = 0;
 

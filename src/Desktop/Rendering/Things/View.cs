@@ -48,6 +48,7 @@ internal sealed class View
         if (Entries.IsOdd(entry)) shape.Odd++;
         else shape.Whole++;
         shape.HasSpecial |= Entries.IsSpecial(entry);
+        shape.IsSeenFromInside |= Entries.IsSeenFromInside(entry);
         shape.HasOccluder |= isOccluder;
     }
 
@@ -55,7 +56,10 @@ internal sealed class View
     public void Add(Shape shape, uint entry, in CellChoice cells)
     {
         bool isOdd = Entries.IsOdd(entry), isOccluder = !isOdd && cells.Occluders.Seen != 0;
-        inCells.Add((new(shape, 0, 1, isOdd) { Cells = cells, IsSpecial = Entries.IsSpecial(entry), IsOccluder = isOccluder }, entry));
+        inCells.Add((new(shape, 0, 1, isOdd)
+        {
+            Cells = cells, IsSpecial = Entries.IsSpecial(entry), IsOccluder = isOccluder, IsSeenFromInside = Entries.IsSeenFromInside(entry),
+        }, entry));
     }
 
     /// <summary>Groups equal meshes into batches, at the end of the frame's entries.</summary>
@@ -74,10 +78,16 @@ internal sealed class View
             if (shape.Whole > 0) batches[batchCount++] = new(shape, next, shape.Whole, IsOdd: false) { IsOccluder = shape.HasOccluder };
             shape.NextWhole = next;
             next += shape.Whole;
-            if (shape.Odd > 0) batches[batchCount++] = new(shape, next, shape.Odd, IsOdd: true) { IsSpecial = shape.HasSpecial };
+            if (shape.Odd > 0)
+            {
+                batches[batchCount++] = new(shape, next, shape.Odd, IsOdd: true)
+                {
+                    IsSpecial = shape.HasSpecial, IsSeenFromInside = shape.IsSeenFromInside,
+                };
+            }
             shape.NextOdd = next;
             next += shape.Odd;
-            (shape.Whole, shape.Odd, shape.HasSpecial, shape.HasOccluder) = (0, 0, false, false);
+            (shape.Whole, shape.Odd, shape.HasSpecial, shape.HasOccluder, shape.IsSeenFromInside) = (0, 0, false, false, false);
         }
         var row = entries.Add(heap);
         int first = entries.Count - heap;
