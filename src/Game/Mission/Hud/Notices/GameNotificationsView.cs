@@ -155,7 +155,10 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         shown.FoldsAt = isWaiting || shown.IsUnread ? null : shown.FoldsAt ?? Clock.Now + (shown.IsTask ? NameSeconds : OfferCard.UnfoldedSeconds);
         bool isShort = Clock.Now > shown.FoldsAt, isFolded = isWaiting || (isShort && canFold);
         words.IsActive = !isFolded;
-        note.Object.IsActive = !isShort && note.Text.Length > 0;
+        // Its figures say enough in a fight, over whose legs it lies.
+        bool isBrief = !controller.IsAtPeace && shown is { IsTask: false, IsUnread: false } && progress.Text.Length + timer.Text.Length > 0;
+        lead.Object.IsActive = !isBrief;
+        note.Object.IsActive = !isShort && !isBrief && note.Text.Length > 0;
         (progress.Object.IsActive, timer.Object.IsActive) = (progress.Text.Length > 0, timer.Text.Length > 0);
         notificationButton.Object.IsActive = shown.HasButton && (HasKey || isTouched);
         notificationButton.Words = shown.Button.ButtonClickAction == null ? "" : shown.Button.ButtonText;
