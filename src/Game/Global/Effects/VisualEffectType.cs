@@ -60,6 +60,7 @@ public static class VisualEffectType
     public const string ExplosionFire = "Explosion/Fire";
     public const string ExplosionWater = "Explosion/Water";
     public const string ExplosionUnderWater = "Explosion/UnderWater";
+    public const string ExplosionSubmarine = "Explosion/Submarine";
     public const string ExplosionIgnition = "Explosion/Ignition";
     public const string AerostatProjectileExplosion = "Explosion/AerostatProjectileExplosion";
     public const string ElectroExplosion = "Explosion/Electro";

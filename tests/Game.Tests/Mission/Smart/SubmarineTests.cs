@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Hud.Marks;
@@ -62,7 +63,7 @@ public sealed class SubmarineTests : IDisposable
     }
 
     [Fact]
-    public void It_comes_for_a_swimmer_stops_before_him_and_sends_a_torpedo_every_five_seconds()
+    public void It_comes_for_a_swimmer_circles_round_him_and_sends_a_torpedo_every_five_seconds()
     {
         var yard = track.Yard;
         yard.Put(600, -1.4f, -560);
@@ -74,18 +75,25 @@ public sealed class SubmarineTests : IDisposable
 
         var shots = new List<double>();
         yard.World.Commands.Run("freeze health off");
-        float nearest = float.MaxValue;
+        float nearest = float.MaxValue, shallowest = float.MinValue, deepest = 0, around = 0;
+        var last = Around();
         yard.Run(30, () =>
         {
             nearest = MathF.Min(nearest, Vector3.Distance(submarine.Transform.Position, yard.Place));
+            (shallowest, deepest) = (MathF.Max(shallowest, submarine.Transform.Position.Y), MathF.Min(deepest, submarine.Transform.Position.Y));
+            (around, last) = (around + MathF.Abs(Vectors.SignedAngle(last, Around(), Vector3.UnitY)), Around());
             if (yard.Player.GetPlayerHP() > 99) return;
             shots.Add(yard.World.Clock.Now);
             yard.Player.HealPlayer(100);
         });
         output.WriteLine($"came to {nearest:0.0} m, hit him at {string.Join(", ", shots.Select(time => $"{time:0.0}"))}");
+        output.WriteLine($"{around:0} degrees around him, {-shallowest:0.0} to {-deepest:0.0} m deep");
         Assert.InRange(nearest, 35, 60);
+        Assert.InRange(around, 60, 400);
         Assert.InRange(shots.Count, 3, 6);
         Assert.True(IsMarked(submarine));
+
+        Vector3 Around() => (submarine.Transform.Position - yard.Place).Flat();
     }
 
     [Fact]

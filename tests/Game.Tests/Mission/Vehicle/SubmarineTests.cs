@@ -62,6 +62,19 @@ public sealed class SubmarineTests : IDisposable
         Assert.Equal(health, yard.Player.GetPlayerHP());
     }
 
+    /// <summary>With the stick to the side alone, it gets out of a torpedo's way and keeps its bow on whoever fires.</summary>
+    [Fact]
+    public void It_slips_aside_without_turning()
+    {
+        Board(Middle);
+        var (from, heading) = (track.Place, track.Heading);
+        track.Yard.Hold("D", 2);
+        output.WriteLine($"{track.Place - from}, {track.Heading - heading:0.0} degrees");
+        Assert.InRange(track.Place.X - from.X, 5, 14);
+        Assert.InRange(MathF.Abs(track.Place.Z - from.Z), 0, 1);
+        Assert.Equal(heading, track.Heading, 3f);
+    }
+
     [Fact]
     public void A_torpedo_lifts_its_nose_for_a_moment()
     {

@@ -40,6 +40,7 @@ public sealed class ShotButton : Visual, IContent, IBean
     [Inject] private ILocalizationManager localizationManager = null!;
 
     private string icon = "", action = "", wordKey = "", word = "";
+    private (string? Icon, float Top, float Bottom) span;
     private float cooldown = 1;
     private bool isPressed, isRead;
     private bool? isForFingers;
@@ -183,11 +184,23 @@ public sealed class ShotButton : Visual, IContent, IBean
         if (IsLocked) paper.Icon("lock", middle + new Vector2(size * 0.3f), size * 0.55f, colour, Metrics.Hem);
         if (CooldownFill == 0) return;
 
-        Vector2 end = middle + new Vector2(size / 2), start = end - new Vector2(size, size * CooldownFill);
+        // A gun is flat: it would be full long before it is ready, were it filled from the edge of its square.
+        var (top, bottom) = FindSpan();
+        Vector2 corner = middle - new Vector2(size / 2), end = corner + size * new Vector2(1, bottom);
+        Vector2 start = corner + size * new Vector2(0, Numbers.Lerp(bottom, top, CooldownFill));
         paper.Enter(Matrix3x2.Identity);
         paper.Clip([start, new(end.X, start.Y), end, new(start.X, end.Y)]);
         paper.Icon(icon, middle, size, colour);
         paper.Leave();
+    }
+
+    /// <summary>Upper and lower end of the icon, as shares of its square.</summary>
+    private (float Top, float Bottom) FindSpan()
+    {
+        if (span.Icon == icon) return (span.Top, span.Bottom);
+        float[] heights = [.. IconOutlines.Read(World.Content, icon).SelectMany(ring => ring).Select(point => point.Y / IconOutlines.Grid)];
+        span = heights.Length > 0 ? (icon, heights.Min(), heights.Max()) : (icon, 0, 1);
+        return (span.Top, span.Bottom);
     }
 
     private void Translate() => Change(ref word, wordKey.Length > 0 ? localizationManager.Translate(wordKey) : "");

@@ -68,22 +68,24 @@ public abstract class HoverAutopilotController
         => new(aside, up, ahead, Here * 2 - point);
 
     /// <summary>Fires when it is time to. It may be called in every step.</summary>
-    protected void FireRateControl()
+    /// <returns>Whether it has fired.</returns>
+    protected bool FireRateControl()
     {
-        if (config == null || gunsMuzzles.Length == 0 || !marksmanship.MayFire(Vehicle.ID, Here)) return;
-        if (!npcShootManager.IsAvailableToShoot(config)) return;
+        if (config == null || gunsMuzzles.Length == 0 || !marksmanship.MayFire(Vehicle.ID, Here)) return false;
+        if (!npcShootManager.IsAvailableToShoot(config)) return false;
         var aim = Aim;
         foreach (var muzzle in gunsMuzzles)
-            if (Vectors.Angle(muzzle.Forward, aim - muzzle.Position) > FireViewAngle) return;
+            if (Vectors.Angle(muzzle.Forward, aim - muzzle.Position) > FireViewAngle) return false;
         if (config.Weapon.WeaponType == WeaponType.Projectile)
         {
             // One tube after the other.
             var muzzle = gunsMuzzles[nextTube++ % gunsMuzzles.Length];
             npcShootManager.ShootProjectile(Vehicle.ID, config, muzzle, muzzle.Position, marksmanship.Aim(Vehicle.ID, Here, aim, isRocket: true), Vector3.Zero);
-            return;
+            return true;
         }
         // The shots strike behind somebody who runs.
         aim = marksmanship.Aim(Vehicle.ID, Here, aim) - PlayerManager.GetPlayerVelocity() * Late;
         foreach (var muzzle in gunsMuzzles) npcShootManager.NPCShoot(Vehicle.ID, config, muzzle, muzzle.Position, (aim - muzzle.Position).Unit());
+        return true;
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Location.Water;
@@ -30,6 +31,7 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets
     [Inject] private ITargetMarkManager targetMarkManager = null!;
 
     private readonly List<Vector3> availableSpawnPositions = [];
+    private readonly SimplePointVFXParameters sinking = new(VisualEffectType.ExplosionSubmarine);
     private double nextSpawn;
 
     public Key<CarForSpawn>[] SubmarineForSpawns { get; init; } = [new("CarForSpawn/Submarine")];
@@ -57,11 +59,22 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets
     protected override HoverAutopilotController NewAutopilot(VehicleContainer vehicle, NPCWeaponConfig? config)
         => new SubmarineAutopilotController(vehicle, config, Player, Shooting, Marksmanship, waterManager, WaterRoadPoints);
 
+    /// <summary>Lets one see its end from where its hull cannot be seen.</summary>
+    protected override void Destroy(HoverHunter vehicle, bool isPlayerKill)
+    {
+        sinking.Set(vehicle.Transform.Position + Vector3.UnitY);
+        base.Destroy(vehicle, isPlayerKill);
+        Depot.Effects.EmitEffect(sinking);
+    }
+
     protected override void OnFrame()
     {
         if (gameConditionManager.IsTutorialActive()) return;
         if (Held.Length < MaxSubmarines && Clock.Now >= nextSpawn) SpawnSubmarine();
+        int held = Held.Length;
         RemoveOld();
+        // Whoever has left one behind soon meets the next.
+        if (Held.Length < held) nextSpawn = Clock.Now + SpawnDelay;
         ShowOnMap();
         MarkHunters();
     }

@@ -12,8 +12,8 @@ using Halyard.Game.Mission.Vehicle.Effects;
 namespace Halyard.Game.Mission.Smart.Hovering;
 
 /// <summary>
-/// Steers a submarine along the fairways, at the surface. Once the hero swims near it, it dives until only the fin shows, approaches him and fires
-/// torpedoes.
+/// Steers a submarine along the fairways, at the surface. Once the hero swims near it, it dives and approaches him. Then it circles round him, turns its bow
+/// to him with flaring eyes, fires a torpedo, and circles on at another depth.
 /// </summary>
 public sealed class SubmarineAutopilotController : HoverAutopilotController
 {
@@ -25,8 +25,23 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     /// <summary>Distance ahead that it keeps free of the shore and whatever stands in the water, in metres.</summary>
     private const float LookAhead = 25, LookSeconds = 0.2f;
 
-    /// <summary>Size in metres and strength of each eye's light in a hunt, which is all that one sees of it through sixty metres of water.</summary>
-    private const float EyeSize = 0.95f, EyeGlow = 9;
+    /// <summary>
+    /// Size in metres and strength of each eye's light in a hunt, which is all that one sees of it through sixty metres of water, and how much larger it gets
+    /// before a shot.
+    /// </summary>
+    private const float EyeSize = 0.95f, EyeGlow = 9, Flare = 1.6f;
+
+    /// <summary>Radius of its circle round him, and the distance in which it gets back to that, in metres.</summary>
+    private const float Circle = 48, CircleWidth = 12;
+
+    /// <summary>Seconds for which it circles, and for which it then aims: long enough to get out of the way.</summary>
+    private const double CircleSeconds = 3, AimSeconds = 1.2;
+
+    /// <summary>Cosine of the angle between its bow and him at which it counts as turned to him.</summary>
+    private const float Faces = 0.9f;
+
+    /// <summary>Metres by which it goes deeper than he is at most, and which it keeps from the bed.</summary>
+    private const float MostBelow = 6, Clearance = 4;
 
     /// <summary>Its right eye, from the middle of the hull.</summary>
     private static readonly Vector3 Eye = new(0.5f, 0.35f, 4.9f);
@@ -36,8 +51,10 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     private readonly WaterRoadPoint[] waterRoadPoints;
     private readonly Wake wake;
     private WaterRoadPoint target;
-    private double nextLook;
-    private bool isBlocked;
+    private double nextLook, nextAttack;
+    private double? aimsSince;
+    private float below, deepest = ChaseDepth;
+    private bool isBlocked, goesLeft;
 
     public SubmarineAutopilotController(VehicleContainer vehicle, NPCWeaponConfig? config, IPlayerManager playerManager,
         INPCShootManager npcShootManager, Marksmanship marksmanship, IWaterManager waterManager, WaterRoadPoint[] waterRoadPoints)
@@ -65,20 +82,69 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         var velocity = Vehicle.Body.Velocity;
         bool isAfloat = waterManager.IsInWater(Here, out float surface);
         IsHunting = distance <= MinDistanceToChasePlayer && waterManager.IsInWater(hero);
-        foreach (var eye in eyes) eye.IsEnabled = IsHunting;
+        if (!IsHunting) aimsSince = null;
+        ShowEyes();
         wake.Show(isAfloat ? surface : null, velocity, Vector3.Dot(velocity, Vehicle.Transform.Forward));
         if (!IsHunting && IsNear(target)) target = FindNextPoint();
         if (Vehicle.Body.Clock.Now >= nextLook)
         {
             nextLook = Vehicle.Body.Clock.Now + LookSeconds;
-            isBlocked = !IsFree(Here + Vehicle.Transform.Forward.Flat().Unit() * LookAhead);
+            bool wasBlocked = isBlocked;
+            bool isNear = IsHunting && distance < DistanceToShoot;
+            isBlocked = !IsFree(Here + (isNear ? FindWayRound(hero) : Vehicle.Transform.Forward.Flat().Unit()) * LookAhead);
+            if (isNear && isBlocked && !wasBlocked) goesLeft = !goesLeft;
+            deepest = surface - Here.Y + FindRoomBelow() - Clearance;
         }
-        if (IsHunting && isAfloat && distance < DistanceToShoot) FireRateControl();
+        if (IsHunting && isAfloat && distance < DistanceToShoot) Attack(hero);
+        float depth = IsHunting ? Math.Clamp(surface - hero.Y + below, ChaseDepth, MathF.Max(ChaseDepth, deepest)) : PatrolDepth;
+        float up = Dive(surface - depth - Here.Y);
+        if (IsHunting && distance < DistanceToShoot)
+        {
+            // It slips sideways round him, with its flank half turned to him, and lies still while it aims: then he can hit it best.
+            var way = aimsSince == null && !isBlocked ? FindWayRound(hero) : Vector3.Zero;
+            var bow = hero + way * Circle;
+            return Heading(bow, Vector3.Dot(Vehicle.Transform.Right, way), up, Vector3.Dot(Vehicle.Transform.Forward, way));
+        }
+
         var goal = IsHunting ? hero : target.Point;
         // It turns before it sets off.
         float ahead = isBlocked ? 0 : MathF.Max(0, Vector3.Dot(Vehicle.Transform.Forward, (goal - Here).Flat().Unit()));
-        if (IsHunting && distance < DistanceToStop) ahead = 0;
-        return Heading(goal, up: Dive(surface - (IsHunting ? ChaseDepth : PatrolDepth) - Here.Y), ahead: IsHunting ? ahead : ahead * PatrolSpeed);
+        return Heading(goal, up: up, ahead: IsHunting ? ahead : ahead * PatrolSpeed);
+    }
+
+    /// <summary>Circles, aims and fires in turn.</summary>
+    private void Attack(Vector3 hero)
+    {
+        var (now, random) = (Vehicle.Body.Clock.Now, Vehicle.Presenter.World.Random);
+        if (now < nextAttack) return;
+        if (Vector3.Dot(Vehicle.Transform.Forward.Flat().Unit(), (hero - Here).Flat().Unit()) < Faces) aimsSince = now;
+        aimsSince ??= now;
+        if (now - aimsSince < AimSeconds || !FireRateControl()) return;
+        (aimsSince, nextAttack) = (null, now + CircleSeconds);
+        (goesLeft, below) = (random.Chance(0.5f), random.Range(0, MostBelow));
+    }
+
+    private void ShowEyes()
+    {
+        float aimed = aimsSince is { } start ? Math.Clamp((float)((Vehicle.Body.Clock.Now - start) / AimSeconds), 0, 1) : 0;
+        foreach (var eye in eyes) (eye.IsEnabled, eye.Size) = (IsHunting, new(EyeSize * (1 + Flare * aimed)));
+    }
+
+    /// <summary>The direction in which it goes on round him.</summary>
+    private Vector3 FindWayRound(Vector3 hero)
+    {
+        var offset = (Here - hero).Flat();
+        var away = offset.Unit();
+        var along = Vector3.Cross(Vector3.UnitY, away) * (goesLeft ? -1 : 1);
+        return (along + away * Math.Clamp((Circle - offset.Length()) / CircleWidth, -1, 1)).Unit();
+    }
+
+    private float FindRoomBelow()
+    {
+        const float most = 30;
+        var world = Vehicle.Presenter.World;
+        var bed = world.Physics.Ray(Here, -Vector3.UnitY, most, MissionLayers.FixedGround(world.Layers));
+        return bed.Found ? Here.Y - bed.Point.Y : most;
     }
 
     private SpriteRenderer AddEye(Vector3 place)

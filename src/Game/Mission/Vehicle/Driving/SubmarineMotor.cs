@@ -6,7 +6,10 @@ using Halyard.Game.Mission.Vehicle.Models;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
 
-/// <summary>Propels a submarine in the direction of the view, with sideways movement by the stick. Out of the water it falls.</summary>
+/// <summary>
+/// Propels a submarine in the direction of the view, or beside it by the stick. By the stick to the side alone it slips aside, with the nose where it was. Out
+/// of the water it falls.
+/// </summary>
 public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Motor
 {
     /// <summary>Shares of the way to another speed that it covers in a second.</summary>
@@ -21,8 +24,11 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
     /// <summary>Angle by which the camera at rest looks down on it, in degrees. Its course is level then.</summary>
     private const float RestPitch = 13;
 
-    /// <summary>Share of its speed that it makes astern.</summary>
-    private const float BackSpeed = 0.3f;
+    /// <summary>Shares of its speed that it makes astern and aside.</summary>
+    private const float BackSpeed = 0.3f, SideSpeed = 0.5f;
+
+    /// <summary>Shares of the way to another speed aside that it covers in a second: it has to get out of a torpedo's way.</summary>
+    private const float SideLerp = 4;
 
     /// <summary>Seconds in which its speed is eased in once it is back in the water, or the splash would be a jerk.</summary>
     private const float SmoothTimeLimitSpeed = 0.1f, SmoothTimeLimitInterval = 1;
@@ -31,7 +37,7 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
     private const float JoltLeft = 0.9f;
 
     private VehicleEnvironment lastEnvironment;
-    private float applySmoothVelocityTime;
+    private float applySmoothVelocityTime, sideways;
     private Vector3 refLimitSpeed, jolt;
 
     /// <summary>Speed at a full stick, in metres a second.</summary>
@@ -45,10 +51,16 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
 
     private Body Body => vp.Body;
 
+    /// <summary>The stick's part to the side that turns it, and not the one that pushes it aside: all of it at half speed ahead.</summary>
+    private float SideTurn => vp.RawAxisX * Math.Clamp(vp.RawAxisY * 2, 0, 1);
+
     private bool IsInWater => vp.VehicleEnv == VehicleEnvironment.Water;
 
     public override void ResetParameters()
-        => (CurrentForwardSpeed, applySmoothVelocityTime, lastEnvironment, refLimitSpeed, jolt) = (0, 0, VehicleEnvironment.None, Vector3.Zero, Vector3.Zero);
+    {
+        (CurrentForwardSpeed, sideways, applySmoothVelocityTime, lastEnvironment) = (0, 0, 0, VehicleEnvironment.None);
+        refLimitSpeed = jolt = Vector3.Zero;
+    }
 
     /// <summary>Turns it off its course for a moment, at first by an angular velocity in radians a second.</summary>
     public void Jolt(Vector3 angularVelocity) => jolt += angularVelocity;
@@ -71,7 +83,7 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
     {
         var (view, place) = (vp.DriverCameraLocalToWorldMatrix, Body.Transform);
         var wanted = view.IsIdentity ? place.Forward : Vector3.Transform(
-            Vector3.TransformNormal(Vector3.Transform(Vector3.UnitZ, Rotations.Euler(-RestPitch, 0, 0)), view), Rotations.Yaw(vp.RawAxisX * SideAngle));
+            Vector3.TransformNormal(Vector3.Transform(Vector3.UnitZ, Rotations.Euler(-RestPitch, 0, 0)), view), Rotations.Yaw(SideTurn * SideAngle));
         float share = (IsInWater ? RotationSpeedInWater : RotationSpeedOutWater) * Clock.Step;
         var next = Numbers.Slerp(place.Rotation, Rotations.Look(wanted), share);
         Body.AngularVelocity = VehicleParent.TurnTo(place.Rotation, Rotations.Look(Vector3.Transform(Vector3.UnitZ, next)), 1 / Clock.Step) + jolt;
@@ -81,7 +93,8 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
     private void Swim()
     {
         CurrentForwardSpeed = Numbers.Lerp(CurrentForwardSpeed, MathF.Max(vp.RawAxisY, -BackSpeed), SpeedLerp * Quickness * Clock.Step);
-        var velocity = Body.Transform.Forward * (CurrentForwardSpeed * ForwardSpeed);
+        sideways = Numbers.Lerp(sideways, vp.RawAxisX - SideTurn, SideLerp * Clock.Step);
+        var velocity = Body.Transform.Forward * (CurrentForwardSpeed * ForwardSpeed) + Body.Transform.Right * (sideways * SideSpeed * ForwardSpeed);
         if (applySmoothVelocityTime > 0)
         {
             applySmoothVelocityTime -= Clock.Step;
