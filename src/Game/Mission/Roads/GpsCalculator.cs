@@ -59,6 +59,24 @@ public sealed class GpsCalculator(GpsMap map)
         path.Reverse();
     }
 
+    /// <summary>Finds the way for a car from each place to the next. Where no road leads to one, it goes there straight.</summary>
+    /// <param name="place">Its nose.</param>
+    /// <param name="heading">Where that points.</param>
+    /// <param name="places">Where it comes by.</param>
+    public List<Vector3>[] CalculateLegs(Vector3 place, Vector3 heading, IReadOnlyList<Vector3> places)
+    {
+        var legs = new List<Vector3>[places.Count];
+        for (int i = 0; i < legs.Length; i++)
+        {
+            var leg = legs[i] = [];
+            CalculateDrive(place, heading, places[i], leg);
+            if (leg.Count == 0) leg.Add(places[i]);
+            heading = (leg[^1] - (leg.Count > 1 ? leg[^2] : place)).Unit();
+            place = leg[^1];
+        }
+        return legs;
+    }
+
     private void Begin()
     {
         Array.Fill(cameFrom, Unseen);

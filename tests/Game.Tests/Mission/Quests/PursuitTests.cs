@@ -6,6 +6,7 @@ using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Smart;
 using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.Vehicle;
 
 namespace Halyard.Game.Tests.Mission.Quests;
 
@@ -142,5 +143,20 @@ public sealed class PursuitTests
             Assert.Equal([wins], ends);
             Assert.True(!yard.IsPaused && yard.ShowsHud && yard.Quests.CurrentTask is not RaceTask);
         }
+    }
+
+    [Fact]
+    public void Whoever_is_stuck_in_a_race_finds_himself_on_the_road_at_the_last_point()
+    {
+        using var track = new Track(Yard.WithQuests());
+        var yard = track.Yard;
+        yard.Begin("{ 'task': 'RideWaypointsTask', 'needCountdown': false, 'wayPoints': [[60, 0, -60], [60, 0, 60]] }");
+        track.Drive(Track.Saloon, new(60, 0, -60));
+        yard.Build(new(60, 1, -40), new(12, 2, 1));
+        yard.Hold("W", 3);
+        Assert.InRange(track.Place.Z, -46, -42);
+        yard.Press("W");
+        track.Until(() => Vector3.Distance(track.Place, new(60, 0, -60)) < 2, 4);
+        Assert.InRange(track.Heading, -10, 10);
     }
 }

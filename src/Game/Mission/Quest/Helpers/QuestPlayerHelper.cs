@@ -9,6 +9,7 @@ using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
@@ -53,6 +54,9 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
 
     /// <summary>False keeps him from getting into vehicles.</summary>
     public bool IsInteractButtonAllowed { get; set; } = true;
+
+    /// <summary>Whether his vehicle is stuck, whatever he tries.</summary>
+    public bool IsWedged => currentActorProcessor.GetCurrentActor() is WheeledActor { IsWedged: true };
 
     /// <summary>Lends the hero a weapon. Grenades wait until the quest is over.</summary>
     /// <param name="autoEquip">Puts it into his hand; else it is one of those that he can switch to.</param>

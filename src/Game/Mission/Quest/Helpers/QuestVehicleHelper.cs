@@ -171,7 +171,8 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         var crew = new List<int>();
         foreach (var (_, member) in status.NPCs) crew.Add(member.NPCID);
         // Recorded first: its holder asks whether a quest needs it.
-        var vehicle = new QuestVehicleStatus(status.VehicleID, order) { Crew = crew, Route = FindRoute(point, order.WayPoints) };
+        var legs = roadManager.GetGroundedVehicleMap().Drives.CalculateLegs(point.Position, Vector3.Transform(Vector3.UnitZ, point.Rotation), order.WayPoints);
+        var vehicle = new QuestVehicleStatus(status.VehicleID, order) { Crew = crew, Route = [.. legs.SelectMany(leg => leg)] };
         vehicles.Add(vehicle);
         if (!smartCarManager.CanTake(status)) depot.Park(status);
         else
@@ -216,22 +217,6 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         if (!isInTheWay || playerManager.IsPlayerCarDrive()) return;
         var beside = new VehicleExitObstacleChecker(World).GetFreeAroundExitPoint(vehicle);
         playerManager.TeleportPlayer(beside, playerManager.GetPlayerTransform().Rotation, isForceTeleport: false, 0);
-    }
-
-    /// <summary>Finds a route by road over several points; where no road leads to one, it goes there straight.</summary>
-    private List<Vector3> FindRoute(Standpoint start, IReadOnlyList<Vector3> wayPoints)
-    {
-        List<Vector3> route = [], leg = [];
-        var (place, heading) = (start.Position, Vector3.Transform(Vector3.UnitZ, start.Rotation));
-        foreach (var next in wayPoints)
-        {
-            roadManager.GetGroundedVehicleMap().Drives.CalculateDrive(place, heading, next, leg);
-            if (leg.Count == 0) leg.Add(next);
-            heading = (leg[^1] - (leg.Count > 1 ? leg[^2] : place)).Unit();
-            place = leg[^1];
-            route.AddRange(leg);
-        }
-        return route;
     }
 
     public QuestVehicleStatus? GetQuestVehicleStatusById(int id)

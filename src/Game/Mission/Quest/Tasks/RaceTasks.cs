@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Pools;
@@ -12,8 +11,10 @@ using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Markers;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Helpers;
 using Halyard.Game.Mission.Quest.Races;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Traffic;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
@@ -27,16 +28,22 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
     /// <summary>Metres from the middle of a ring of its usual size within which it counts as flown through.</summary>
     private const float ReachOfRing = 6;
 
+    /// <summary>Metres from the last point within which nobody is put back there.</summary>
+    private const float LeastWayBack = 3;
+
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private IRoadManager roadManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
 
+    private readonly List<QuestTaskArrow> arrows = [];
     private readonly QuestPoint[] wayPoints = data.Points("wayPoints");
     private readonly float reachPointDistance = data.Span("reachPointDistance", 6);
     private readonly bool isInTheAir = data.Flag("isInTheAir"), needTargetArrow = data.Flag("needTargetArrow");
     private readonly Vector3 arrowShift = data.Vector("arrowShift");
     private SceneObject? reachPointGo;
-    private QuestTaskArrow? targetArrow;
+    private RaceWay? way;
     private float currentTime;
     private int timerCountdown;
 
@@ -63,6 +70,7 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
         else RaceTime += World.Clock.Delta;
         if (CurrentPointIndex == WayPoints.Length) return;
         targetMarkManager.UpdateSetDefaultTargetPoint(WayPoints[CurrentPointIndex] + Vector3.UnitY);
+        if (IsRaceActive && Helpers.PlayerHelper.IsWedged) PutBack();
         if (!IsRaceActive || !IsReached(PlayerPosition, CurrentPointIndex)) return;
         CurrentPointIndex++;
         ShowPoint();
@@ -75,7 +83,7 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
         WayPoints = [.. wayPoints.Select(point => Locate(point).Position)];
         (CurrentPointIndex, IsRaceActive, RaceTime, currentTime, timerCountdown) = (0, false, 0, Countdown, Countdown);
         Helpers.PlayerHelper.IsCarAccelerationAllowed = !NeedCountdown;
-        if (needTargetArrow) targetArrow = poolManager.GetFromPool<QuestTaskArrow>(QuestMarkers.TaskArrow);
+        if (!isInTheAir) way = new(roadManager.GetGroundedVehicleMap().Drives, new(PlayerPosition, playerManager.GetPlayerTransform().Rotation), WayPoints);
         ShowPoint();
     }
 
@@ -83,7 +91,7 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
     {
         poolManager.ReturnToPool(reachPointGo);
         reachPointGo = null;
-        ReturnArrow();
+        ReturnArrows();
         targetMarkManager.ClearDefaultTarget();
         Helpers.PlayerHelper.IsCarAccelerationAllowed = true;
         IsRaceActive = false;
@@ -122,16 +130,26 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
         var template = isInTheAir ? isLast ? QuestMarkers.FinishRing : QuestMarkers.Ring : isLast ? QuestMarkers.Finish : QuestMarkers.Drive;
         reachPointGo = CurrentPointIndex == WayPoints.Length ? null : poolManager.GetFromPool(template, WayPoints[CurrentPointIndex]);
         if (isInTheAir) reachPointGo?.Transform.LocalScale = new(reachPointDistance / ReachOfRing);
-        // Above the next point it shows the way to the one after it. At the finish there is none.
-        if (CurrentPointIndex + 1 >= WayPoints.Length) ReturnArrow();
-        else targetArrow?.SetArrowPosition(WayPoints[CurrentPointIndex] + arrowShift,
-            Rotations.Look(WayPoints[CurrentPointIndex + 1] - WayPoints[CurrentPointIndex]));
+        ReturnArrows();
+        if (!needTargetArrow || way == null || reachPointGo == null) return;
+        foreach (var (place, rotation) in way.SignsBefore(CurrentPointIndex))
+        {
+            arrows.Add(poolManager.GetFromPool<QuestTaskArrow>(QuestMarkers.TaskArrow));
+            arrows[^1].SetArrowPosition(place + arrowShift, rotation);
+        }
     }
 
-    private void ReturnArrow()
+    /// <summary>Puts a hero who is stuck back on the road at the last point: nobody loses a race to a gap between two trees.</summary>
+    private void PutBack()
     {
-        poolManager.ReturnToPool(targetArrow);
-        targetArrow = null;
+        if (way?.BeginOf(CurrentPointIndex) is { } place && Vector3.Distance(place.Position, PlayerPosition) > LeastWayBack)
+            Helpers.PlayerHelper.TeleportPlayer(place, isForceTeleport: true);
+    }
+
+    private void ReturnArrows()
+    {
+        foreach (var arrow in arrows) poolManager.ReturnToPool(arrow);
+        arrows.Clear();
     }
 }
 

@@ -45,6 +45,9 @@ public abstract class WheeledActor : DrivingActor
     private JumpAsideVehicleController jumpAside = null!;
     private double nextShove;
 
+    /// <summary>Whether the throttle has not moved it for so long that nothing will.</summary>
+    public bool IsWedged => Held != null && Driver.IsWedged;
+
     protected CarPresenter Car { get; private set; } = null!;
     protected CarDriver Driver { get; private set; } = null!;
     protected bool MayAccelerate => !IsPlayerDead && !VehicleMotorInWater && gameConditionManager.IsCarAccelerationAllowed();

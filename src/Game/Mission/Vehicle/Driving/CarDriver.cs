@@ -37,12 +37,15 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     /// <summary>Rate at which a wedged vehicle turns, in radians a second.</summary>
     private const float WedgedTurn = 0.6f;
 
+    /// <summary>Seconds of throttle, ahead or back, within that distance after which it counts as wedged for good.</summary>
+    private const float WedgedSeconds = 4;
+
     /// <summary>Metres without which a vehicle can't back out of where it is stuck.</summary>
     private const float RoomToBackOut = 1;
 
     private readonly VehicleInfo info = status.Info;
     private Vector3 refLimitSpeed;
-    private float hangTime;
+    private float hangTime, strainTime;
     private Vector3 hangPlace;
     private int triedWay, tries;
 
@@ -56,6 +59,9 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     public float CarSpeed { get; private set; }
 
     public bool IsBraking { get; private set; }
+
+    /// <summary>Whether no throttle frees it any more.</summary>
+    public bool IsWedged => strainTime > WedgedSeconds;
 
     /// <param name="mayAccelerate">Without it only the steering answers.</param>
     public void Step(DriverInput input, bool mayAccelerate = true)
@@ -95,13 +101,14 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     public void RockFree(Vector2 move)
     {
         var body = vehicle.Body;
-        bool strains = MathF.Abs(move.Y) > 0.5f && vehicle.UpDot > 0.7f && body.Velocity.Length() < RockSpeed;
+        bool isPushed = MathF.Abs(move.Y) > 0.5f, strains = isPushed && vehicle.UpDot > 0.7f && body.Velocity.Length() < RockSpeed;
         hangTime = strains ? hangTime + Clock.Step : 0;
-        if (Vector3.Distance(body.Transform.Position, hangPlace) > FreeDistance) (hangPlace, triedWay, tries) = (body.Transform.Position, 0, 0);
+        strainTime += isPushed ? Clock.Step : 0;
+        if (Vector3.Distance(body.Transform.Position, hangPlace) > FreeDistance) (hangPlace, triedWay, tries, strainTime) = (body.Transform.Position, 0, 0, 0);
         if (hangTime < RockAfter) return;
         int way = MathF.Sign(move.Y);
         if (way != triedWay) (triedWay, tries) = (way, tries + 1);
-        if (move.X != 0 && IsWedged(way)) body.AngularVelocity = body.AngularVelocity.WithY(move.X * way * WedgedTurn);
+        if (move.X != 0 && IsBoxedIn(way)) body.AngularVelocity = body.AngularVelocity.WithY(move.X * way * WedgedTurn);
         if (vehicle.GroundedWheels == vehicle.Suspensions.Length && tries <= BothWays) return;
         hangTime = 0;
         float gain = MathF.Min(RockGain * (tries - 1), MostRockGain);
@@ -109,7 +116,7 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     }
 
     /// <summary>Whether something stands close behind it, too, as seen in the direction in which it pushes.</summary>
-    private bool IsWedged(int way)
+    private bool IsBoxedIn(int way)
     {
         var (place, size) = (vehicle.Body.Transform, info.VehicleDimensions);
         var half = Probe.Box(place.ToWorld(new(0, size.Y * 0.6f, -way * size.Z / 4)), new(size.X * 0.9f, size.Y * 0.5f, size.Z / 2), place.Rotation);

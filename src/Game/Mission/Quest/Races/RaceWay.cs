@@ -1,0 +1,78 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Roads;
+
+namespace Halyard.Game.Mission.Quest.Races;
+
+/// <summary>The way by road over the points of a race.</summary>
+internal sealed class RaceWay(GpsCalculator roads, Standpoint start, Vector3[] points)
+{
+    /// <summary>Metres before and after a place between which the way turns there, and the degrees by which it does in a bend.</summary>
+    private const float Reach = 14, LeastBend = 30;
+
+    /// <summary>Degrees between the way and the straight line to the next point that would lead a driver astray: its flag seems to hang on a house.</summary>
+    private const float LeastLure = 22;
+
+    /// <summary>Degrees off the way that leads there by which a sign points at least: else whoever comes along it would see only its edge.</summary>
+    private const float LeastSlant = 50;
+
+    /// <summary>Metres from a point within which the sign above it is enough, those between two signs, and those on which a place for one is looked for.</summary>
+    private const float AtPoint = 25, Spacing = 35, Step = 4;
+
+    private readonly List<Vector3>[] legs = roads.CalculateLegs(start.Position, Vector3.Transform(Vector3.UnitZ, start.Rotation), points);
+
+    /// <summary>The place on the road at which it leaves for a point.</summary>
+    public Standpoint BeginOf(int point)
+        => point == 0 ? start : new(points[point - 1], Rotations.Look((At(point, Reach) - points[point - 1]).Flat()));
+
+    /// <summary>
+    /// Where signs stand on the way to a point, and where each points: in the bends, where the point lies aside of the way, and above it if the way goes on.
+    /// </summary>
+    public List<Standpoint> SignsBefore(int point)
+    {
+        List<Standpoint> signs = [];
+        float length = 0, sharpest = 0, last = float.NegativeInfinity;
+        var before = Begin(point);
+        foreach (var next in legs[point]) length += Vector3.Distance(before, before = next);
+        for (float way = AtPoint; way < length - AtPoint; way += Step)
+        {
+            Vector3 place = At(point, way), into = place - At(point, way - Reach), away = At(point, way + Reach) - place;
+            float bend = Turn(into, away), lure = Turn(points[point] - place, away);
+            bool isBend = MathF.Abs(bend) > MathF.Max(LeastBend, MathF.Abs(sharpest));
+            if (!isBend && (MathF.Abs(lure) < LeastLure || way - last < Spacing)) continue;
+            // One for each bend, where it is sharpest.
+            if (isBend && way - last < Spacing) signs.RemoveAt(signs.Count - 1);
+            (sharpest, last) = (isBend ? bend : 0, way);
+            signs.Add(SignAt(place, into, isBend ? bend : lure));
+        }
+        if (point + 1 == points.Length) return signs;
+        Vector3 end = points[point], toEnd = end - At(point, length - Reach);
+        signs.Add(SignAt(end, toEnd, Turn(toEnd, At(point + 1, Reach) - end)));
+        return signs;
+    }
+
+    /// <summary>Degrees from one direction to the right to another.</summary>
+    private static float Turn(Vector3 from, Vector3 to) => Vectors.SignedAngle(from.Flat(), to.Flat(), Vector3.UnitY);
+
+    private static Standpoint SignAt(Vector3 place, Vector3 into, float turn)
+    {
+        float slant = MathF.Abs(turn) < LeastLure ? turn : MathF.CopySign(MathF.Max(MathF.Abs(turn), LeastSlant), turn);
+        return new(place, Rotations.Look(Vector3.Transform(into.Flat(), Rotations.Yaw(slant))));
+    }
+
+    private Vector3 Begin(int point) => point == 0 ? start.Position : points[point - 1];
+
+    /// <summary>The place so many metres on the way to a point.</summary>
+    private Vector3 At(int point, float metres)
+    {
+        var from = Begin(point);
+        foreach (var next in legs[point])
+        {
+            float length = Vector3.Distance(from, next);
+            if (length >= metres) return Vector3.Lerp(from, next, metres / length);
+            (from, metres) = (next, metres - length);
+        }
+        return from;
+    }
+}
