@@ -1,7 +1,7 @@
 """The rooms behind the panes, one below the other. The shader follows a look into a room until it meets one of these pictures."""
 import numpy as np
 
-from city import emblems, furniture as put
+from city import emblems, furniture as put, showrooms
 from city.canvas import Canvas, darker, lighter
 from city.furniture import BRASS, DARK_WOOD, INK, LIGHT, STEEL, WOOD
 
@@ -196,11 +196,7 @@ def cars():
     room.back.box(0, 2.1, WIDE, 2.5, "35507a")
     put.door(room.back, 5.6, "8f98a2")
     for x, emblem in ((1.6, emblems.racer), (4.6, emblems.off_roader)): put.painting(room.side, x, 1.9, emblem, "c9582f", 0.55)
-    car = room.middle.at(3, 1.0, 1.9)
-    emblems.saloon(car, "c9402f", "22303a")
-    for x in (-0.58, 0.58):
-        for radius, colour in ((0.21, INK), (0.12, STEEL)): car.disc(x, -0.33, radius, colour)
-    car.oval(0.95, -0.08, 0.04, 0.05, LIGHT)
+    showrooms.saloon(room.middle)
     put.plant(room.window, 0.6, 0, 1.2)
     room.ceiling_lights()
     return room
@@ -300,8 +296,16 @@ def offices():
     return room
 
 
-# The shops in the order of Trade.cs; surface.glsl knows where the last three lie.
+# The shops in the order of Trade.cs; rooms.glsl knows where the last three lie, and that the other makers' vehicles follow in a row of their own.
 ROOMS = (bakery, laundry, bank, clothes, bar, cafe, books, grocer, workshop, cars, lobby, foyer, arms, living_rooms, studies, offices)
 
 
-def atlas(): return np.concatenate([room().pixels() for room in ROOMS])
+def vehicles():
+    row = []
+    for draw in showrooms.VEHICLES:
+        row.append(Canvas(WIDE, HIGH, PIXELS))
+        draw(row[-1])
+    return np.concatenate([canvas.pixels() for canvas in row], axis=1)
+
+
+def atlas(): return np.concatenate([*(room().pixels() for room in ROOMS), vehicles()])

@@ -2,9 +2,14 @@
 import math
 
 import numpy as np
+from mathutils import Vector
+from mathutils.geometry import tessellate_polygon
 
 from city.kit import around, coarse_thing, corners, sagging, thing
 from city.wild import bush, tuft
+from fonts.signal import GLYPHS
+from lib.mesh import Piece
+from vehicles.curves import lettering
 
 
 @thing
@@ -327,9 +332,21 @@ def arrow(k, y, z, size, colour):
         k.slab([(-0.3 * size, 0.1 * size), (0.3 * size, 0.1 * size), (0, 0.5 * size)], 0.01, colour)
 
 
+def words(k, text, y, height, colour):
+    """Upright capitals round the origin, for whoever looks along y."""
+    outlines = iter(lettering(text, (0, 0), height))
+    for letter in text.replace(' ', ''):
+        parts = [[Vector((x, y, z)) for x, z in next(outlines)] for _ in GLYPHS[letter]]
+        points, triangles = np.array([point for part in parts for point in part]), np.array(tessellate_polygon(parts))
+        a, b, c = (points[triangles[:, i]] for i in range(3))
+        away = np.cross(b - a, c - a)[:, 1] > 0
+        triangles[away] = triangles[away, ::-1]
+        k.add(Piece(points, triangles, np.tile([0.0, -1, 0], (len(points), 1)), colour))
+
+
 @thing
 def road_sign(k):
-    """Which way the harbour lies, and below it how fast one may be on the way there."""
+    """Says which way is which, and below that how fast one may go there."""
     k.tube([(0, 0, -0.1), (0, 0, 3.15)], 0.035, 'steel')
     for x, z, turn, colour in ((0.42, 2.95, 6, 'petrol'), (-0.42, 2.62, -5, 'ship_green')):
         with k.at(z=z, turn=turn):
@@ -338,9 +355,15 @@ def road_sign(k):
             k.slab(outline if x > 0 else outline[::-1], 0.08, 'white')
             inner = [(a * 0.95, b * 0.74) for a, b in outline]
             k.slab(inner if x > 0 else inner[::-1], 0.09, colour)
-            k.box((0, 0, -0.022), (0.62, 0.096, 0.044), 'white')
+            for side in (0, 180):
+                with k.at(x * 0.12, turn=side):
+                    if k.level < 2: words(k, 'RIGHT' if (x > 0) == (side == 0) else 'LEFT', -0.048, 0.13, 'white')
+                    else: k.box((0, -0.024, -0.022), (0.75, 0.05, 0.06), 'white')
     disc_sign(k, 2.1, 0.27, 'red', 'white')
-    k.box((0, 0, 2.04), (0.2, 0.1, 0.12), 'black')
+    for turn in (0, 180):
+        with k.at(z=2.1, turn=turn):
+            if k.level < 2: words(k, '30', -0.05, 0.2, 'black')
+            else: k.box((0, -0.025, -0.06), (0.2, 0.05, 0.12), 'black')
 
 
 @thing

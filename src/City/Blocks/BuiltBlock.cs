@@ -14,6 +14,9 @@ public sealed class BuiltBlock
     public List<Yard> Yards { get; } = [];
     public List<Passage> Passages { get; } = [];
 
+    /// <summary>Ground in yards that is marked out for a stack of goods.</summary>
+    public List<Area> Bays { get; } = [];
+
     public void Add(BuiltBlock other)
     {
         Lots.AddRange(other.Lots);
@@ -21,5 +24,6 @@ public sealed class BuiltBlock
         Things.AddRange(other.Things);
         Yards.AddRange(other.Yards);
         Passages.AddRange(other.Passages);
+        Bays.AddRange(other.Bays);
     }
 }

@@ -14,6 +14,9 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
     /// <summary>Largest yard in square metres; larger courtyards have several uses.</summary>
     private const float LargestYard = 900;
 
+    /// <summary>Least area in square metres of a yard with a walkway and lamps, and their spacing in metres.</summary>
+    private const float LeastWideYard = 250, LampsApart = 17;
+
     private const int MostHalvings = 6;
 
     /// <summary>Wavelengths in metres of the noise that places patches of plants and groves.</summary>
@@ -21,6 +24,15 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
 
     /// <summary>Gap in metres between the things of a group, and the room of a scattered one as a multiple of its size.</summary>
     private const float GroupGap = 0.12f, StrewnSpread = 1.15f;
+
+    /// <summary>By how many metres the bay that is marked out for a group is wider than its things.</summary>
+    private const float BesideGoods = 1.6f;
+
+    /// <summary>Length in metres of a bay in a car park, and the overlap by which bays side by side become one area.</summary>
+    private const float BayLength = 5, Seam = 0.02f;
+
+    /// <summary>What grows on the islands of a car park, below their trees and lamps.</summary>
+    private const string IslandPlants = "flowers";
 
     public void Furnish(Area open, Area passages, int halvings = 0)
     {
@@ -36,7 +48,18 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
             foreach (var part in open.Without(half).Parts) Furnish(part, passages, halvings + 1);
             return;
         }
-        if (yard.Ground is { } tint) built.Yards.Add(new(open, yard.Surface, tint));
+        bool isWide = open.Size > LeastWideYard;
+        var inner = isWide && yard.Walk > 0 ? open.Grow(-yard.Walk, Corners.Mitred) : open;
+        Lay(GroundCover.Pavement, open.Without(inner));
+        if (yard.Things.Contains(ThingKind.Car))
+        {
+            LayOutCarPark(yard, inner, passages);
+            return;
+        }
+        if (yard.Ground is { } tint) Lay(new(yard.Surface, tint), inner, isKerbed: false);
+        if (isWide && yard.Lit && LongBox.Around(inner) is { } box)
+            foreach (float along in Rows(box.Length, LampsApart))
+                foreach (float across in Rows(box.Width, LampsApart)) built.Things.Add(new(kind.Lamp, box.At(along, across), box.Turn));
         Fill(yard, open.Grow(-1.8f, Corners.Mitred).Without(passages.Grow(1)));
     }
 
@@ -59,6 +82,38 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
     {
         if (yard.Rim > 0) LineRim(yard, open);
         else FillRows(yard, open);
+    }
+
+    private void LayOutCarPark(YardKind yard, Area drive, Area passages)
+    {
+        List<Area> bays = [], islands = [];
+        int next = random.Next(yard.Things.Length);
+        foreach (var part in drive.Without(passages.Grow(1)).Parts)
+        {
+            if (LongBox.Around(part) is not { } box) continue;
+            float lane = yard.Apart.X - BayLength;
+            foreach (float along in Places((int)((box.Length + lane) / yard.Apart.X), box.Length, yard.Apart.X))
+                foreach (float across in Places((int)(box.Width / yard.Apart.Y), box.Width, yard.Apart.Y))
+                {
+                    var at = box.At(along, across);
+                    var bay = Area.Box(at, new(yard.Apart.Y + Seam, BayLength), box.Turn);
+                    if (!part.Contains(bay)) continue;
+                    string thing = yard.Things[next++ % yard.Things.Length];
+                    bool isIsland = thing is not ("" or ThingKind.Car);
+                    (isIsland ? islands : bays).Add(bay);
+                    if (thing != "") built.Things.Add(new(thing == "tree" ? PickTree() : thing, at, box.Turn));
+                    if (isIsland) built.Things.Add(new(IslandPlants, at, 0));
+                }
+        }
+        Area green = Area.Union(islands), setts = Area.Union(bays).Without(green);
+        Lay(GroundCover.Of(BlockForm.Green), green);
+        Lay(GroundCover.OldStreet, setts);
+        Lay(new(yard.Surface, yard.Ground ?? PaintColour.White), drive.Without(green).Without(setts), isKerbed: false);
+    }
+
+    private void Lay(GroundCover cover, Area area, bool isKerbed = true)
+    {
+        if (!area.IsEmpty) built.Yards.Add(new(area, cover.Surface, cover.Tint, isKerbed));
     }
 
     private void LineRim(YardKind yard, Area open)
@@ -90,8 +145,16 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
                 var at = box.At(along, across) + Push(yard.Loose);
                 if (thing == "" || yard.Patchy && Mottle.At(at + shift, PatchSize) < random.NextSingle() * 0.5f - 0.2f || !inside.Has(at)) continue;
                 var middle = new Thing(thing == "tree" ? PickTree() : thing, at, box.Turn + Disorder(yard) * random.NextSingle());
-                if (yard.Group is not { } group) built.Things.Add(middle);
-                else built.Things.AddRange(GroupRound(middle, group, yard.IsStrewn).Where(member => inside.Has(member.At)));
+                if (yard.Group is not { } group)
+                {
+                    built.Things.Add(middle);
+                    continue;
+                }
+                built.Things.AddRange(GroupRound(middle, group, yard.IsStrewn).Where(member => inside.Has(member.At)));
+                if (yard.Ground == null) continue;
+                var room = new Vector2(plan.Things[thing].Width, plan.Things[thing].Depth) * group + new Vector2(BesideGoods);
+                var bay = Area.Box(at, room, middle.Turn + 90);
+                if (Array.TrueForAll(bay.Outline, inside.Has)) built.Bays.Add(bay);
             }
     }
 
@@ -112,11 +175,10 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
     private Vector2 Push(float most) => new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 2 * most;
 
     /// <summary>Positions of rows: as many as fit, but at least one, with equal margins.</summary>
-    private static IEnumerable<float> Rows(float length, float apart)
-    {
-        int count = Math.Max(1, (int)MathF.Round(length / apart));
-        return Enumerable.Range(0, count).Select(row => length / 2 + (row - (count - 1) / 2f) * apart);
-    }
+    private static IEnumerable<float> Rows(float length, float apart) => Places(Math.Max(1, (int)MathF.Round(length / apart)), length, apart);
+
+    private static IEnumerable<float> Places(int count, float length, float apart)
+        => Enumerable.Range(0, count).Select(place => length / 2 + (place - (count - 1) / 2f) * apart);
 
     private string PickTree() => kind.Woods is { } woods ? woods[random.Next(woods.Length)] : "lime";
 

@@ -9,7 +9,7 @@ namespace Halyard.City.Blocks;
 
 /// <summary>
 /// Generates what work leaves on the hardstanding of docks and works: tyre tracks from the street across the yards, oil stains, and painted bays before
-/// the sheds. A yellow line keeps those on foot from those who drive. Car parks have a bay for each car, mended asphalt and drops of oil.
+/// the sheds. A yellow line keeps those on foot from those who drive. Car parks have a bay for each car, kerbstones and drops of oil.
 /// </summary>
 internal sealed class YardWear
 {
@@ -25,10 +25,11 @@ internal sealed class YardWear
     /// <summary>Painted bays: their width, depth, distance from the wall and width of the line, in metres, and the shortest wall that has them.</summary>
     private const float BayWidth = 4.2f, BayDepth = 4.4f, BayFrom = 0.9f, LineWidth = 0.13f, ShortestWall = 17;
 
-    /// <summary>
-    /// Half the width and length in metres of a bay in a car park, and the share of bays that have a stain, and that have been mended.
-    /// </summary>
-    private const float HalfCarBay = 1.4f, HalfCarLength = 2.5f, StainedBays = 0.4f, MendedBays = 0.25f;
+    /// <summary>Half the width and length in metres of a bay in a car park, and the share of bays that have a stain.</summary>
+    private const float HalfCarBay = 1.4f, HalfCarLength = 2.5f, StainedBays = 0.4f;
+
+    /// <summary>Width in metres of the kerbstones round the walkways and islands of car parks, and the most that one piece of them covers.</summary>
+    private const float KerbWidth = 0.2f, KerbPiece = 8;
 
     /// <summary>Distance in metres of the yellow line from the pavement, and length of a piece of it.</summary>
     private const float LineFrom = 4.6f, LinePiece = 4;
@@ -53,7 +54,7 @@ internal sealed class YardWear
     public static IEnumerable<RoadMark> Find(BlockMap blocks, Ground ground)
     {
         var wear = new YardWear(blocks, ground);
-        return [.. wear.Yards.AsParallel().AsOrdered().SelectMany(wear.TracksOn), .. wear.FindLines(), .. wear.FindCarParks()];
+        return [.. wear.Yards.AsParallel().AsOrdered().SelectMany(wear.TracksOn), .. wear.FindLines(), .. wear.FindCarParks(), .. wear.FindKerbs()];
     }
 
     private IEnumerable<RoadMark> FindLines()
@@ -65,6 +66,8 @@ internal sealed class YardWear
             for (int i = 1; i < posts.Count; i++)
                 if (open.Has(posts[i - 1]) && open.Has(posts[i])) yield return Line(MarkKind.Divider, posts[i - 1], posts[i], LineWidth);
         }
+        foreach (var bay in blocks.Built.Bays.Select(bay => bay.Outline))
+            for (int i = 0; i < bay.Length; i++) yield return Line(MarkKind.Divider, bay[i], bay[(i + 1) % bay.Length], LineWidth);
         foreach (var shed in blocks.Built.Buildings.Where(building => building.Form == BuildingForm.Shed))
             for (int i = 0; i < shed.Corners.Length; i++)
                 if ((shed.Seed + i) % 3 > 0)
@@ -79,12 +82,23 @@ internal sealed class YardWear
         {
             var chance = new Random(car.Seed);
             Vector2 ahead = car.Ahead * HalfCarLength, right = Lines.Right(car.Ahead) * HalfCarBay;
-            if (chance.NextSingle() < MendedBays) yield return Line(MarkKind.Patch, car.At - ahead * 0.9f, car.At + ahead * chance.NextSingle(), HalfCarBay);
             if (chance.NextSingle() < StainedBays) yield return Line(MarkKind.Seam, car.At + ahead * 0.3f, car.At + ahead * 0.55f, 0.45f);
             foreach (var side in (Vector2[])[car.At - right, car.At + right])
                 // Neighbours share a line.
                 if (painted.Add(Vector2.Round(side))) yield return Line(MarkKind.Bay, side - ahead, side + ahead, LineWidth);
         }
+    }
+
+    private IEnumerable<RoadMark> FindKerbs()
+    {
+        foreach (var yard in blocks.Built.Yards.Where(yard => yard.IsKerbed && yard.Surface != Surfaces.Cobbles))
+            // The outer edge of a walkway lies along walls.
+            foreach (var ring in yard.Surface == Surfaces.Paving ? yard.Area.Parts.SelectMany(part => part.Holes) : yard.Area.Rings)
+                for (int i = 0; i < ring.Length; i++)
+                {
+                    var posts = Lines.Divide([ring[i], ring[(i + 1) % ring.Length]], KerbPiece);
+                    for (int k = 1; k < posts.Count; k++) yield return Line(MarkKind.Edging, posts[k - 1], posts[k], KerbWidth);
+                }
     }
 
     private IEnumerable<RoadMark> TracksOn(Block block)

@@ -26,6 +26,7 @@ internal static class CityFurnisher
         foreach (var node in city.Streets.Nodes) junctions.LineCircle(node, styles);
         land.LightRunways();
         land.LineWaters();
+        land.TendSites();
         land.FenceGardens();
         land.FurnishCourts();
         foreach (var thing in city.Blocks.Built.Things) ground.TryPut(thing);

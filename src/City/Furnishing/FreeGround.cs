@@ -112,6 +112,9 @@ internal sealed class FreeGround
     /// <summary>Takes the ground up to a distance in metres to each side of a place.</summary>
     public void Take(Vector2 at, float halfSide) => Add(new(new(at, Vector2.UnitY, new(halfSide)), Use.Taken));
 
+    /// <summary>Takes the ground along a line, also from what else grows over the edges of paths.</summary>
+    public void Take(Vector2 from, Vector2 to, float halfWidth) => Add(new(Footprint.Along(from, to, halfWidth), Use.Taken));
+
     /// <summary>Adds a thing that is held by a house and needs no ground.</summary>
     public void Hang(Thing thing) => Things.Add(thing);
 

@@ -126,12 +126,13 @@ public sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
     private void AddShop(HouseWall wall, Frontage frontage, float left, float right, float height)
     {
         const float inside = 0.002f;
-        var shop = signs.At(wall, frontage) is { } number ? signs[number] : null;
+        int? number = signs.At(wall, frontage);
+        var shop = number is { } known ? signs[known] : null;
         var fronts = wall.Style.ShopFronts;
         int front = (int)(shop == null ? ShopFront.Lobby : fronts[(wall.Lot + frontage.FirstRoom / 2) % fronts.Length]);
-        int trade = (int)(shop?.Trade ?? Trade.Lobby);
+        int room = number is { } seller ? signs.RoomOf(seller) : (int)Trade.Lobby;
         ShapesOn(wall).Picture(Surfaces.Shop, shop?.Board ?? Paints.White, left, right, frontage.Floor, frontage.Floor + height,
-            new((front + inside) / ShopsInPicture, trade + 1 - inside), new((front + 1 - inside) / ShopsInPicture, trade + inside));
+            new((front + inside) / ShopsInPicture, room + 1 - inside), new((front + 1 - inside) / ShopsInPicture, room + inside));
     }
 
     private void AddContainers(Building stack)

@@ -20,6 +20,9 @@ public sealed class ShopSigns
     /// <summary>Distance in metres from which on nobody minds that a business has two branches.</summary>
     private const float FarApart = 70;
 
+    /// <summary>First of the rows for vehicles in the picture of rooms.</summary>
+    private const int VehicleRows = 16;
+
     private readonly ShopPlan[] shops;
 
     /// <summary>The shops of a city by their doors. Houses that stand nowhere yet have none.</summary>
@@ -55,6 +58,13 @@ public sealed class ShopSigns
     }
 
     public ShopPlan this[int number] => shops[number];
+
+    /// <summary>Row of the picture of rooms that shows a shop from inside: that of its trade, and for every maker of cars but the first one of his own.</summary>
+    public int RoomOf(int number)
+    {
+        int maker = shops[number].Trade == Trade.Cars ? Array.IndexOf(branchesOfTrade[(int)Trade.Cars], number) : 0;
+        return maker > 0 ? VehicleRows + maker - 1 : (int)shops[number].Trade;
+    }
 
     /// <summary>Index of the shop, or null for the lobby of an office.</summary>
     internal int? At(HouseWall wall, Frontage frontage)

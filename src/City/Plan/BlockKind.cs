@@ -32,6 +32,9 @@ public sealed record BlockKind(
     /// <summary>Whether detached houses are large, under hipped roofs, with a low wing where it fits.</summary>
     public bool Grand { get; init; }
 
+    /// <summary>The lamp of its yards.</summary>
+    public string Lamp { get; init; } = "lamp";
+
     /// <summary>What runs along the edge of open ground, whatever its yard is: the name of a yard with a rim.</summary>
     public string? Border { get; init; }
 

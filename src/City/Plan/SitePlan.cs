@@ -13,6 +13,8 @@ namespace Halyard.City.Plan;
 /// <param name="Aloft">Given where it hangs in the air, and only at times.</param>
 /// <param name="Hazard">What has leaked out round it.</param>
 /// <param name="SeenFrom">A place from which no tree hides it.</param>
+/// <param name="Paths">Paths over the ground round it to its doors.</param>
+/// <param name="Foot">What grows or stands along the foot of its walls.</param>
 public sealed record SitePlan(
     string Name,
     string Shape,
@@ -31,7 +33,9 @@ public sealed record SitePlan(
     float? Eye = null,
     AloftPlan? Aloft = null,
     HazardPlan? Hazard = null,
-    Vector2? SeenFrom = null)
+    Vector2? SeenFrom = null,
+    Vector2[][]? Paths = null,
+    string[]? Foot = null)
 {
     public float Width => Size[0];
     public float Depth => Size[1];

@@ -1,9 +1,12 @@
 // House fronts: flat walls whose windows lie in holes, with rooms behind them that are not there.
 
 // The picture of rooms has a row for each, 6.4 by 3.2 m: back wall, side wall, furniture, window display, and floor beside ceiling.
-const vec2 ROOM = vec2(6.4, 3.2), ROOM_CELLS = vec2(5.0, 16.0);
+const vec2 ROOM = vec2(6.4, 3.2), ROOM_CELLS = vec2(5.0, 17.0);
 const float BACK = 0.0, SIDE = 1.0, FURNITURE = 2.0, DISPLAY = 3.0, LEVEL = 4.0;
 const float FIRST_HOME = 13.0, OFFICE = 15.0, ROOM_PIXELS = 60.0;
+
+// Makers of vehicles share one showroom. What stands in it lies side by side in the last row, and counts as a row from there on.
+const float SHOWROOM = 9.0, VEHICLES = 16.0;
 
 const float DEEPEST = 0.4;
 
@@ -12,8 +15,9 @@ struct Room { float row, left, level; vec3 size; };
 
 vec4 roomAt(Room room, float part, vec2 metres)
 {
-    vec2 margin = vec2(exp2(room.level) / ROOM_PIXELS);
-    return textureLod(glowMap, (vec2(part, room.row) + clamp(metres, margin, ROOM - margin) / ROOM) / ROOM_CELLS, room.level);
+    vec2 margin = vec2(exp2(room.level) / ROOM_PIXELS), cell = vec2(part, room.row);
+    if (room.row >= VEHICLES) cell = part == FURNITURE ? vec2(room.row - VEHICLES, VEHICLES) : vec2(part, SHOWROOM);
+    return textureLod(glowMap, (cell + clamp(metres, margin, ROOM - margin) / ROOM) / ROOM_CELLS, room.level);
 }
 
 /// Pure white is a lamp.
@@ -45,6 +49,7 @@ vec3 lampsOf(vec2 cell, float lot)
 {
     const vec3 warm = vec3(1.0, 0.62, 0.28), pale = vec3(1.0, 0.86, 0.62), cold = vec3(0.75, 0.9, 1.0), television = vec3(0.25, 0.42, 0.9);
     if (habits.z == KindShops) return mix(vec3(1.9, 1.75, 1.5), vec3(1.1, 0.9, 0.62), sunlight.w);
+    if (habits.z == KindStudies) return vec3(0.0);
     float night = pow(sunlight.w, 1.5), kind = fract(lot * 91.0);
     if (habits.z == KindOffices)
     {
@@ -64,7 +69,7 @@ vec3 lampsOf(vec2 cell, float lot)
 Room roomOf(vec2 cell, float lot, float level)
 {
     if (habits.z == KindShops) return Room(floor(cell.y), 0.0, level, vec3(ROOM, 4.4));
-    float row = habits.z == KindOffices ? OFFICE : FIRST_HOME + step(0.5, fract(lot * 17.0));
+    float row = habits.z == KindOffices ? OFFICE : FIRST_HOME + (habits.z == KindStudies ? 1.0 : step(0.5, fract(lot * 17.0)));
     return Room(row, step(0.5, fract(lot * 29.0)) * ROOM.y, level, vec3(ROOM.yy, 3.6));
 }
 
@@ -123,9 +128,9 @@ Stuff houseFront()
         vec2 at = fract(cell) * size - vec2(0.0, size.y - ROOM.y);
         float curtain = smoothstep(-0.01, 0.03, picture.r - picture.b) * near;
         inside = mix(mix(lookInto(room, at, way), inside, smoothstep(0.1, 0.2, pixel)), picture.rgb * 1.1, curtain);
-        // The painted pane shows the sky, which is dark at night.
-        if (habits.z == KindHomes || habits.z == KindFans)
-            s.colour = mix(s.colour, s.colour * mix(0.5, 0.06, sunlight.w) + inside * 0.08, near * (1.0 - curtain));
+        // The painted pane shows the sky, which is dark at night; daylight falls into the room.
+        if (habits.z != KindShops && habits.z != KindOffices)
+            s.colour = mix(s.colour, s.colour * mix(0.5, 0.06, sunlight.w) + inside * mix(0.2, 0.08, sunlight.w), near * (1.0 - curtain));
     }
     if (habits.z == KindOffices)
     {

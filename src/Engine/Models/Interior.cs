@@ -14,4 +14,7 @@ public enum Interior
 
     /// <summary>Homes in most of which the same match is on television.</summary>
     Fans,
+
+    /// <summary>Rooms full of books, where nobody lights a lamp at night.</summary>
+    Studies,
 }

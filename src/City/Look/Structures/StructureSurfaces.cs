@@ -6,7 +6,7 @@ namespace Halyard.City.Look.Structures;
 /// <summary>Materials without textures: glass, glaze, and what lights up at night.</summary>
 internal sealed class StructureSurfaces
 {
-    public const string Room = "room", Hall = "hall", LitGlass = "lit glass", Bulb = "bulb", Floodlit = "floodlit", Glaze = "glaze";
+    public const string Room = "room", Hall = "hall", Study = "study", LitGlass = "lit glass", Bulb = "bulb", Floodlit = "floodlit", Glaze = "glaze";
 
     private const float GlassGlow = 0.42f, BulbGlow = 2.6f, FloodGlow = 0.075f;
 
@@ -18,6 +18,7 @@ internal sealed class StructureSurfaces
     {
         surfaces.Add(Pane(Room, Interior.Homes, surfaces["plaster"].GlowImage));
         surfaces.Add(Pane(Hall, Interior.Shops, surfaces["plaster"].GlowImage));
+        surfaces.Add(Pane(Study, Interior.Studies, surfaces["plaster"].GlowImage));
         surfaces.Add(new() { Name = Glaze, Roughness = 0.35f, Varnish = 1 });
         surfaces.Add(litGlass);
         surfaces.Add(bulb);

@@ -9,7 +9,7 @@ internal static class College
 {
     private const float TowerWidth = 11, TowerAbove = 15, GateHeight = 7, Bay = 4.2f, Storey = 5.2f, Rise = 7.5f;
 
-    private static readonly Finish DarkGlass = Finish.Glaze("#1c2a38"), Dressing = Finish.Paint("#dcc89c");
+    private static readonly Finish Dressing = Finish.Paint("#dcc89c");
 
     public static void Draw(Draft at, SitePlan site)
     {
@@ -33,12 +33,12 @@ internal static class College
             foreach (var buttress in front.Row(bays + 1, (width - 1) / bays)) DrawButtress(buttress, stone, height);
             foreach (var (i, bay) in front.Row(bays, (width - 1) / bays).Index())
             {
-                for (float y = 1.4f; y < height - 3; y += Storey) bay.Up(y).Windows(2, 1.35f, Outlines.Pointed(1, 3.1f), Dressing, DarkGlass);
+                for (float y = 1.4f; y < height - 3; y += Storey) bay.Up(y).Windows(2, 1.35f, Outlines.Pointed(1, 3.1f), Dressing, Finish.Study);
                 if (i % 2 == 1) DrawDormer(bay.At(0, height, -2), stone);
             }
         }
         var end = at.Turned(90).Ahead(width / 2);
-        end.Up(Storey + 1).Window(Outlines.Pointed(6, 10), Dressing, DarkGlass);
+        end.Up(Storey + 1).Window(Outlines.Pointed(6, 10), Dressing, Finish.Study);
         end.Door(Outlines.Pointed(2.2f, 4), Finish.DarkWood, Dressing);
         foreach (var chimney in at.Up(height + Rise - 1.5f).Row(2, width / 2)) chimney.Chimney(height: 3.6f);
     }
@@ -53,7 +53,7 @@ internal static class College
     {
         at.Box(stone, 2.6f, 2.8f, 4);
         at.Up(2.8f).GableRoof(Finish.SlateTiles, stone, 2.6f, 1.8f, 4, Dressing);
-        at.At(0, 0.8f, 2).Window(Outlines.Pointed(1.2f, 2.2f), Dressing, DarkGlass);
+        at.At(0, 0.8f, 2).Window(Outlines.Pointed(1.2f, 2.2f), Dressing, Finish.Study);
     }
 
     private static void DrawTower(Draft at, Finish stone, float height, float depth)
@@ -68,9 +68,9 @@ internal static class College
             front.Fine.Surround(Dressing, gate, 0.5f, 0.3f);
             front.Up(GateHeight + 1.3f).Board(Finish.Slate, Finish.Yellow, "Halyard College", 0.7f);
             front.Up(GateHeight + 0.2f).Board(Finish.Slate, Finish.Yellow, "of Knots and Navigation", 0.48f);
-            front.Up(11).Windows(3, 1.9f, Outlines.Pointed(1.4f, 5.5f), Dressing, DarkGlass);
+            front.Up(11).Windows(3, 1.9f, Outlines.Pointed(1.4f, 5.5f), Dressing, Finish.Study);
             foreach (var (k, window) in front.Up(19.5f).Row(3, 1.9f).Index())
-                window.Window(Outlines.Pointed(1.2f, 3), Dressing, (i, k) == (1, 0) ? Finish.LitGlass : DarkGlass);
+                window.Window(Outlines.Pointed(1.2f, 3), Dressing, (i, k) == (1, 0) ? Finish.LitGlass : Finish.Study);
             foreach (var turret in front.Row(2, TowerWidth))
             {
                 turret.Up(-1).Prism(stone.Darker(0.93f), 8, 1.2f, height + 4);
