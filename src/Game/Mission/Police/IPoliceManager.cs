@@ -32,6 +32,12 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
     /// <summary>The middle of the search circle.</summary>
     Vector3 SearchCriminalPosition();
 
+    /// <summary>
+    /// Where a constable looks for a hero who has just got out of their sight, if he is the one who is next to it: where he has gone in the first moments. The
+    /// others search the circle.
+    /// </summary>
+    Vector3? FindTrail(int id);
+
     /// <summary>Reports a crime of the hero. Each kind counts once for a victim, and every time without one (-1).</summary>
     void PlayerCreateCriminal(Criminal criminal, int injuredID, Vector3 positionCriminal);
 

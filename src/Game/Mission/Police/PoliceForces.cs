@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.NPC;
@@ -89,6 +90,19 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
         foreach (var cop in Find(onlyDetectors: true))
             if (Vector3.Distance(cop.Position, place) < distance) return true;
         return false;
+    }
+
+    /// <summary>Answers who of those who give chase on foot is next to a place.</summary>
+    public int FindNearestWalker(Vector3 place, float distance)
+    {
+        int nearest = RuntimeIDUtils.UndefinedID;
+        foreach (var holder in policemenHolders)
+        {
+            if (holder.Branch != PoliceBranch.SmartPeople) continue;
+            foreach (var cop in Of(holder))
+                if (!IsOutranked(cop) && Vector3.Distance(cop.Position, place) is var away && away < distance) (nearest, distance) = (cop.ID, away);
+        }
+        return nearest;
     }
 
     /// <summary>Whether some of those who give chase on foot stand below a place, and none on its level.</summary>

@@ -75,6 +75,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// </summary>
     private const float SearchSeconds = 15, SearchPace = 2.5f;
 
+    /// <summary>Metres from where they last saw him within which one of them looks round the corner behind which he has gone.</summary>
+    private const float TrailLength = 16;
+
     /// <summary>Metres that a driver has to get away within so many seconds, or he is stuck, however he rocks to and fro.</summary>
     private const float JamRoom = 8, JamSeconds = 4;
 
@@ -110,7 +113,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private SelfDefence selfDefence = null!;
 
     private int currentCriminalPoints;
-    private Vector3 searchCriminalPosition, standingPlace;
+    private Vector3 searchCriminalPosition, standingPlace, trailEnd;
+    private int trackerId = RuntimeIDUtils.UndefinedID;
     private double resetCriminalTime, nextSearchTime, nextCopsActivationTime, nextDrawCirclesTime;
     private double spottedAt = double.NegativeInfinity, crimeAt = double.NegativeInfinity, stirredAt;
     private double offendedAt = double.NegativeInfinity, truceUntil = double.NegativeInfinity, warnedAt = double.NegativeInfinity;
@@ -163,6 +167,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     public int CurrentCriminalPoints() => currentCriminalPoints;
 
     public Vector3 SearchCriminalPosition() => searchCriminalPosition;
+
+    public Vector3? FindTrail(int id) => id == trackerId ? trailEnd : null;
 
     public bool IsInSearchRadius(Vector3 position) => Vector3.Distance(position, searchCriminalPosition) < SearchRadius;
 
@@ -327,6 +333,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
             commonGameUIController.CreateInGameLocalisationMessage("Wanted/Lost", MessageType.Chase);
         }
         if (isSearching) WarnDriver();
+        // They still see where he turns, but not how far he then runs.
+        if (IsPlayerSpotted()) (trailEnd, trackerId) = (searchCriminalPosition + (hero - searchCriminalPosition).ClampLength(TrailLength), RuntimeIDUtils.UndefinedID);
+        else if (isSearching) trackerId = FindTracker();
         CallOut(hero);
         CallDown(hero);
         if (isCallAnswered && Clock.Now > spottedAt + SearchSeconds) searchCriminalPosition += AwayFrom(hero) * (SearchPace * Clock.Delta);
@@ -368,6 +377,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         isCalledDown = true;
         commonGameUIController.CreateInGameLocalisationMessage("Wanted/Down", MessageType.Chase);
     }
+
+    private int FindTracker() => playerManager.IsPlayerCarDrive() || Clock.Now > spottedAt + SearchSeconds
+        ? RuntimeIDUtils.UndefinedID : forces.FindNearestWalker(trailEnd, SearchRadius);
 
     private Vector3 AwayFrom(Vector3 hero)
     {

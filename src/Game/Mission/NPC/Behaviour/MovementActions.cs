@@ -202,7 +202,7 @@ internal sealed class WanderAroundAction : NPCAction
     }
 }
 
-/// <summary>Runs to where the police last saw the hero, and looks about there.</summary>
+/// <summary>Runs to where the police last saw the hero, and looks about there. One of them looks round the corner behind which he has gone.</summary>
 internal sealed class SearchAction : NPCAction
 {
     /// <summary>Metres about that place that are searched, and from which on he hurries to it.</summary>
@@ -211,15 +211,20 @@ internal sealed class SearchAction : NPCAction
     /// <summary>Seconds of one leg, and the pace at which he looks about.</summary>
     private const float LegSeconds = 4, Stroll = 0.5f;
 
+    /// <summary>The same for the one who looks round the corner.</summary>
+    private const float TrailRadius = 3, TrailFar = 6, TrailSeconds = 1.5f;
+
     [Inject] private IPoliceManager policeManager = null!;
 
     public override void DoAction(NPCBehaviourController runner)
     {
-        var middle = policeManager.SearchCriminalPosition();
-        runner.Controller.ForwardInputWithoutAim = Vector3.Distance(runner.Position, middle) > Far ? 1 : Stroll;
-        if (runner.CacheVector != null && runner.Now - runner.TimeVectorCached < LegSeconds) return;
+        var trail = policeManager.FindTrail(runner.ID);
+        var middle = trail ?? policeManager.SearchCriminalPosition();
+        var (radius, far, seconds) = trail != null ? (TrailRadius, TrailFar, TrailSeconds) : (Radius, Far, LegSeconds);
+        runner.Controller.ForwardInputWithoutAim = Vector3.Distance(runner.Position, middle) > far ? 1 : Stroll;
+        if (runner.CacheVector != null && runner.Now - runner.TimeVectorCached < seconds) return;
         var random = runner.World.Random;
-        runner.Controller.SetMovementPoint(runner.CacheVector = middle + VelmorUtils.RandomPointOnCircleEdge(random.Range(0, Radius), random));
+        runner.Controller.SetMovementPoint(runner.CacheVector = middle + VelmorUtils.RandomPointOnCircleEdge(random.Range(0, radius), random));
     }
 }
 

@@ -12,6 +12,7 @@ using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Behaviour;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.StatusEffects;
@@ -141,6 +142,7 @@ internal sealed class CrazyNpcToPedestrianConverter() : PeriodicLogic(ConvertInt
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private IStatusEffectManager statusEffectManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
 
     private readonly List<string> statuses = [];
 
@@ -149,7 +151,7 @@ internal sealed class CrazyNpcToPedestrianConverter() : PeriodicLogic(ConvertInt
         foreach (var npc in people)
         {
             if (npc is not { CurrentState: NPCState.Smart, RemovableInactiveSector: true } || !IsCalm(npc.BehaviourController)) continue;
-            if (!pedestrianManager.CanTakeOver(npc.GetInstancePosition()))
+            if (policeManager.FindTrail(npc.Id) != null || !pedestrianManager.CanTakeOver(npc.GetInstancePosition()))
                 continue;
             statusEffectManager.GetStatuses(npc.Id, statuses);
             if (statuses.Count == 0 && npcManager.TryRemoveNPCControl(npc.Id, out var status, out var model))
