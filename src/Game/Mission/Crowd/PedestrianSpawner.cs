@@ -37,8 +37,12 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>Speed limit in metres a second for new walkers who head towards the hero.</summary>
     private const float MaxRunSpeed = 9;
 
-    /// <summary>The speed from which on nobody of the police comes from ahead of him, but at the most stars.</summary>
-    private const float Run = 3;
+    /// <summary>
+    /// The speed from which on nobody of the police comes from ahead of him on his pavement, but at the most stars; the stars from which on they come on the
+    /// other one, and the metres from his line to it.
+    /// </summary>
+    private const float Run = 3, OtherPavement = 7;
+    private const int HuntStars = 3;
 
     /// <summary>
     /// Distance in metres beyond which walkers out of sight are removed from a full crowd; sooner where houses hide them, and soonest behind a hero in a hurry.
@@ -448,13 +452,19 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
 
     /// <summary>
     /// Draws a policeman for a point. In a chase they come only while there is a trail, and up to four stars none stands in a runner's way, unless they cut
-    /// him off.
+    /// him off. From three stars on some are before him on the other side of the street.
     /// </summary>
     private NPCStatus? DrawPoliceman(RoadPoint point)
         => !IsHunted || (policeManager.IsTrailFresh() && IsWithinCall(point.Point) && !IsAheadOfRunner(point.Point)) ? casting.DrawPoliceman() : null;
 
-    private bool IsAheadOfRunner(Vector3 place) => policeManager.CurrentCriminalStars() < policeManager.MaxCriminalStars() && !policeManager.CutsOffRunner()
-        && HeroVelocity.Length() > Run && Vector3.Dot(place - vicinity.Hero, HeroVelocity) > 0;
+    private bool IsAheadOfRunner(Vector3 place)
+    {
+        int stars = policeManager.CurrentCriminalStars();
+        if (stars == policeManager.MaxCriminalStars() || policeManager.CutsOffRunner() || HeroVelocity.Length() <= Run) return false;
+        var (to, way) = ((place - vicinity.Hero).Flat(), HeroVelocity.Unit());
+        float ahead = Vector3.Dot(to, way);
+        return ahead > 0 && (stars < HuntStars || Vector3.Distance(to, way * ahead) < OtherPavement);
+    }
 
     private NPCStatus? DrawWalker(RoadPoint point) => DrawPoliceman(point) ?? casting.DrawPasserBy(point.Point);
 

@@ -27,7 +27,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
 
     /// <summary>The same speed on foot, and the number of stars from which on that counts.</summary>
     private const float Run = 4;
-    private const int HuntStars = 4;
+    private const int HuntStars = 3;
 
     /// <summary>Metres within which they stand below him, and the height in metres that keeps them from him.</summary>
     private const float Below = 14, Climb = 2;

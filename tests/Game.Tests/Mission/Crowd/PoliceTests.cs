@@ -186,6 +186,19 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Ring.Until(() => constable.IsAfter(Ring.HeroId), 2);
     }
 
+    [Fact]
+    public void Whoever_stays_round_the_corner_behind_which_he_has_run_is_found_there()
+    {
+        Ring.Cheat("stars");
+        var constable = Ring.Spawn(Ring.Constable, 0, 34);
+        Ring.Until(() => constable.IsAfter(Ring.HeroId), 2);
+        Ring.Build(new(-7, 4, 0), new(1, 8, 50));
+        Ring.PutHero(-14, -8);
+        Ring.Until(() => !square.Police.IsPlayerSpotted(), 5);
+        double seconds = Ring.Until(square.Police.IsPlayerSpotted, 12);
+        output.WriteLine($"Found after {seconds:0.0} s");
+    }
+
     [Theory]
     [InlineData(2, true, PlayerGameCondition.Arresting)]
     [InlineData(2, false, PlayerGameCondition.Dead)]
@@ -357,7 +370,7 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
-    public void Constables_come_from_behind_a_runner_and_none_comes_where_the_trail_is_cold()
+    public void Constables_come_from_behind_a_runner_or_on_the_other_pavement_and_none_comes_where_the_trail_is_cold()
     {
         for (int star = 0; star < 4; star++) Ring.Cheat("stars");
         int first = Ring.Spawn(Ring.Constable, 0, 6).Id;
@@ -379,7 +392,8 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
             foreach (var one in Constables().Where(one => known.Add(one.GetInstanceID())))
             {
                 come++;
-                Assert.True(one.GetInstancePosition().Z < square.Yard.Place.Z + 1);
+                var place = one.GetInstancePosition();
+                Assert.True(place.Z < square.Yard.Place.Z + 1 || MathF.Abs(place.X - square.Yard.Place.X) > 6);
             }
         });
         Assert.NotEqual(0, come);
