@@ -24,7 +24,7 @@ public sealed class LocalizationFileManager(string folder)
     {
         if (reload) files.Clear();
         foreach (var language in Languages)
-            if (!files.ContainsKey(language) && File.Exists(PathOf(language))) files.Add(language, new(() => File.ReadAllText(PathOf(language), Encoding.UTF8)));
+            if (!files.ContainsKey(language) && File.Exists(PathOf(language))) files.Add(language, new(() => LoadLocalizationFile(language)!));
     }
 
     public string? LoadLocalizationFile(LanguageType languageType)

@@ -77,8 +77,7 @@ public sealed class AnimatorHandler
         string greeting = random.Pick(Greetings);
         animator.SetClip(slots.Idle, greeting);
         animator.SetClip(slots.IdleTop, greeting);
-        animator.Set(IsFirstSetBool, isFirstSet);
-        isFirstSet = !isFirstSet;
+        ShowSlots();
         nextAnimChangeTime = double.PositiveInfinity;
     }
 
@@ -114,10 +113,16 @@ public sealed class AnimatorHandler
         animator.SetClip(slots.Walk, set.WalkClip);
         animator.SetClip(slots.IdleTop, set.IdleClipTop != "" ? set.IdleClipTop : set.IdleClip);
         animator.SetClip(slots.WalkTop, set.WalkClipTop != "" ? set.WalkClipTop : set.IdleClip);
-        animator.Set(IsFirstSetBool, isFirstSet);
-        isFirstSet = !isFirstSet;
+        ShowSlots();
         nextAnimChangeTime = Clock.Now + (set.Timer > 0 ? set.Timer : random.Range(MinAnimChangeTime, MaxAnimChangeTime));
         PedestrianDresserUtils.OverrideAnimationObjects(set, presenterInstance, poolManager, ref animationStuffObject);
+    }
+
+    /// <summary>Glides over to the slots that were just filled; the others take the next clips.</summary>
+    private void ShowSlots()
+    {
+        animator.Set(IsFirstSetBool, isFirstSet);
+        isFirstSet = !isFirstSet;
     }
 
     private void EaseArms(float share)

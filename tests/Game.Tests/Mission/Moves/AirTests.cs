@@ -101,8 +101,9 @@ public sealed class AirTests
         yard.Hold("X", 0.1);
         string? first = null;
         var hero = (BasePlayerPresenter)yard.Player.GetCurrentPlayerPresenter();
-        while (first == null)
+        for (int half = 0; first == null; half++)
         {
+            Assert.True(half < 60, "He is still in the air after half a minute.");
             if (steers == "") yard.Run(0.5, Note);
             else yard.Hold(steers, 0.5, Note);
         }
