@@ -22,13 +22,22 @@ internal sealed class WreckAction(VehicleScripting vehicles)
     /// <summary>Seconds for which he goes to one side.</summary>
     private const double SideSeconds = 1.8;
 
+    /// <summary>Seconds without harm to it after which a vehicle is left alone, since something stands before it.</summary>
+    private const double Patience = 8;
+
+    private readonly List<VehicleContainer> leftAlone = [];
+
     /// <summary>The vehicle under attack, until it is a wreck.</summary>
     private VehicleContainer? victim;
+
+    private float victimHealth;
+    private double harmedAt;
 
     protected override IEnumerable Fight(CommandWords words)
     {
         double end = vehicles.Clock.UnscaledNow + words.Number(0);
         victim = null;
+        leftAlone.Clear();
         while (vehicles.Clock.UnscaledNow < end)
         {
             if (Hands.HasLost) throw new CommandException("The hero has lost.");
@@ -40,7 +49,7 @@ internal sealed class WreckAction(VehicleScripting vehicles)
 
     private void Attack()
     {
-        if (victim is not { Status.IsAlive: true } || !vehicles.Others.Contains(victim)) victim = FindNearest();
+        if (victim is not { Status.IsAlive: true } || !vehicles.Others.Contains(victim) || IsInVain(victim)) (victim, victimHealth) = (FindNearest(), 0);
         if (victim == null)
         {
             Hands.LetGo();
@@ -53,11 +62,19 @@ internal sealed class WreckAction(VehicleScripting vehicles)
         Hands.Attack(aims: false, strikes: hasGun ? isOnTarget : distance < Reach);
     }
 
+    private bool IsInVain(VehicleContainer attacked)
+    {
+        if (attacked.Status.CurrentHealth != victimHealth) (victimHealth, harmedAt) = (attacked.Status.CurrentHealth, vehicles.Clock.Now);
+        if (vehicles.Clock.Now - harmedAt < Patience) return false;
+        leftAlone.Add(attacked);
+        return true;
+    }
+
     /// <summary>Finds the nearest one that no house hides.</summary>
     private VehicleContainer? FindNearest()
     {
         var walls = MissionLayers.FixedGround(vehicles.World.Layers);
-        return vehicles.Others.OrderBy(vehicle => Vector3.DistanceSquared(vehicle.Transform.Position, Hands.Place))
+        return vehicles.Others.Except(leftAlone).OrderBy(vehicle => Vector3.DistanceSquared(vehicle.Transform.Position, Hands.Place))
             .FirstOrDefault(vehicle => !vehicles.World.Physics.IsBlocked(Hands.Place + Vector3.UnitY, CentreOf(vehicle), walls));
     }
 
