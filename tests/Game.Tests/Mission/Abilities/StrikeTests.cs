@@ -33,6 +33,20 @@ public class StrikeTests
     }
 
     [Fact]
+    public void Whoever_is_kicked_knocks_over_the_attacker_behind_him_and_no_passer_by()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Kick");
+        ring.Cheat("freeze health on");
+        NPCContainer[] men = [ring.Spawn("NPC/Boxing/Gull", 0, 1.3f), ring.Spawn("NPC/Boxing/Gull", 0, 2.6f), ring.Spawn(Ring.PasserBy, 0.5f, 3.2f, NPCBehaviourType.Frozen)];
+        ring.Run(0.6);
+        ring.Yard.Press("F");
+        ring.Until(() => men[1].CurrentState == NPCState.Ragdoll, 1.5);
+        ring.Run(0.5);
+        Assert.Equal((NPCState.Ragdoll, NPCState.Smart), (men[0].CurrentState, men[2].CurrentState));
+    }
+
+    [Fact]
     public void A_kick_between_two_attackers_meets_one_of_them()
     {
         using var ring = new Ring();

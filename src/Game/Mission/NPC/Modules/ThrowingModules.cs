@@ -19,8 +19,20 @@ namespace Halyard.Game.Mission.NPC.Modules;
 
 public sealed class SmartNpcKickableManager : KnockingNpcModule, IKickableManager
 {
+    /// <summary>Metres round somebody who flies off within which he knocks over the hero's other enemies, and the seconds for which he does so.</summary>
+    private const float SweepRadius = 0.9f;
+    private const double SweepSeconds = 0.8;
+
+    /// <summary>Share of a kick's harm and force that passes on to them.</summary>
+    private const float SweptShare = 0.5f;
+
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private NPCHitEffects effects = null!;
+
+    private readonly List<int> near = [];
+
+    /// <summary>Who flies off after the last kick.</summary>
+    private (NPCContainer Person, Vector3 Way, float Damage, double Until)? flying;
 
     public void Kick(int id, KickParameters parameters, Vector3 kickPos, Vector3 kickDir)
     {
@@ -32,7 +44,28 @@ public sealed class SmartNpcKickableManager : KnockingNpcModule, IKickableManage
         ragdoll.Shove(kickDir * parameters.GetForceByMass(ragdoll.Mass), kickPos);
         ragdoll.HitStop(HumanoidFightController.LastBlowStop);
         effects.ShowLastBlow(kickPos);
+        flying = (npc, kickDir * parameters.GetForceByMass(ragdoll.Mass), parameters.Damage, Clock.Now + SweepSeconds);
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.KickNPC, 1);
+    }
+
+    protected override void OnStep()
+    {
+        if (flying is not var (person, way, damage, until)) return;
+        if (Clock.Now > until || person.Ragdoll == null)
+        {
+            flying = null;
+            return;
+        }
+
+        int hero = PlayerManager.GetPlayerID();
+        GetIDsInSphereNonAlloc(person.GetInstancePosition(), SweepRadius, near);
+        foreach (int id in near)
+        {
+            if (Find(id) is not { CurrentState: NPCState.Smart } other || !other.IsAfter(hero) || KnockDown(id) is not { Ragdoll: { } ragdoll }) continue;
+            var place = other.GetInstancePosition();
+            other.Hit(new() { OwnerId = id, OtherId = hero, Damage = damage * SweptShare, DamageType = DamageType.Kick, HitPos = place, HitDir = way.Unit() });
+            ragdoll.Shove(way * SweptShare, place);
+        }
     }
 }
 
