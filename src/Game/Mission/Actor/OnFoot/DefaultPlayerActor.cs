@@ -268,6 +268,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         Movement.DeInit();
         Fight.Release();
         Fight.Reset();
+        Fight.ShowArc();
         opponents.Forget();
         Animator.Release(PlayerAnimationsContainer.ResetHash);
         slowingValue = 0;
@@ -353,6 +354,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         retreats = isWayOut || (retreats && IsMoving && !isFighting);
         if (isFighting) Strike();
         if (!isFighting || !Fight.OnGround) Move();
+        Fight.ShowArc();
         if (!IsStopped()) CheckWater();
     }
 

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
@@ -83,6 +85,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>The middle of the chest that he strikes; none while he strikes people.</summary>
     private Vector3? chest;
 
+    /// <summary>The arc that the end of his weapon draws into the air; none for bare hands.</summary>
+    private TrailRenderer? arc;
+
     /// <summary>The target that his last blow did not reach, perhaps since something stands between them. Others are hit before it.</summary>
     private int outOfReach = Nobody;
 
@@ -147,6 +152,20 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         Turns.NoteRetreat(Id);
         if (IsCareful && seconds < DodgeSeconds && HasGround(way)) ControlledAnimator.Slide = way.Flat().Unit() * DodgeSpeed;
     }
+
+    public override void SetWeapon(IWeapon weapon, Transform? muzzle)
+    {
+        base.SetWeapon(weapon, muzzle);
+        bool isBlade = weapon.DmgType == DamageType.Slice;
+        arc = muzzle == null ? null : muzzle.Object.Find<TrailRenderer>() ?? muzzle.Object.Add(new TrailRenderer
+        {
+            Seconds = 0.28f, Width = isBlade ? 0.32f : 0.4f, EndWidth = 0.3f, Spacing = 0.05f, IsDrawing = false,
+            Colour = isBlade ? new(0.45f, 0.8f, 1, 1) : new(1, 0.8f, 0.45f, 0.5f), Glow = isBlade ? 1.8f : 1.2f,
+        });
+    }
+
+    /// <summary>Draws the arc of a blow while it goes forward. Call it in every step, as a blow may be broken off.</summary>
+    public void ShowArc() => arc?.IsDrawing = IsSwinging;
 
     public void SetWeaponDelay(float delay) => weaponDelayTime = delay;
 

@@ -122,6 +122,9 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     /// <summary>Whether his blow has landed or missed, and he only recovers from it.</summary>
     public bool IsRecovering => IsProcessed && state == FighterState.Kick && hasTriedOtherHit;
 
+    /// <summary>Whether his blow goes forward right now.</summary>
+    protected bool IsSwinging => IsProcessed && state == FighterState.Kick && currentTime > ForwardTime && currentTime < HitTime + Sweep;
+
     /// <summary>Seconds until he has recovered from his blow.</summary>
     protected float RecoverySeconds => animTime - currentTime;
 
@@ -200,7 +203,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         }
     }
 
-    public void SetWeapon(IWeapon weapon, Transform? muzzle) => (CurWeapon, WeaponMuzzleTransform) = (weapon, muzzle);
+    public virtual void SetWeapon(IWeapon weapon, Transform? muzzle) => (CurWeapon, WeaponMuzzleTransform) = (weapon, muzzle);
 
     public void SetTarget(int id, Vector3 position) => (CurrentTarget, TargetPosition) = (id, position);
 
