@@ -38,7 +38,8 @@ public class StrikeTests
         using var ring = new Ring();
         ring.Cheat("give Kick");
         ring.Cheat("freeze health on");
-        NPCContainer[] men = [ring.Spawn("NPC/Boxing/Gull", 0, 1.3f), ring.Spawn("NPC/Boxing/Gull", 0, 2.6f), ring.Spawn(Ring.PasserBy, 0.5f, 3.2f, NPCBehaviourType.Frozen)];
+        const string Boxer = "NPC/Boxing/Gull";
+        NPCContainer[] men = [ring.Spawn(Boxer, 0, 1.3f), ring.Spawn(Boxer, 0, 2.6f), ring.Spawn(Ring.PasserBy, 0.5f, 3.2f, NPCBehaviourType.Frozen)];
         ring.Run(0.6);
         ring.Yard.Press("F");
         ring.Until(() => men[1].CurrentState == NPCState.Ragdoll, 1.5);
