@@ -47,7 +47,8 @@ internal sealed class AttackerLight : Component, IBean
         foreach (var npc in registry)
         {
             var menace = npc.Status.IsDead ? Menace.None : fightTurns.MenaceTo(npc.Id, hero);
-            if (menace == Menace.IsNext && npc.Controller.Arms is { HoldsGun: true, IsAboutToFire: false }) menace = Menace.Waits;
+            // Nor does anybody strike next who still reels.
+            if (menace == Menace.IsNext && (npc.Controller.InHitState || npc.Controller.Arms is { HoldsGun: true, IsAboutToFire: false })) menace = Menace.Waits;
             Dye? sign = fightTurns.RaisesGuard(npc.Id) ? Dye.Blue : menace switch { Menace.IsNext => Dye.Amber, Menace.HasHit => Dye.Red, _ => null };
             if (menace is Menace.None or Menace.Waits && npc.IsAfter(hero))
                 menace = firingPlaces.IsPursuing(npc.Id) ? Menace.IsNext : aims ? Menace.Waits : menace;
