@@ -6,6 +6,7 @@ from toolkit.signal import (RATE, ROOM, STREET, about, band, colour, convolve, d
                             thump, times, turned)
 
 from .guns import BARE
+from .interface import bell
 from .blasts import explosion, fire, rubble
 from .fights import cloth, flesh, glass_break, swish
 from .steps import wood
@@ -123,6 +124,14 @@ def crate():
     """Boards crack, and come down one by one."""
     boards = [(about(at, 0.15), loud * wood(1, 1)) for at, loud in ((0.22, 0.5), (0.38, 0.35), (0.55, 0.2))]
     return convolve(place(1.2, [(0, wood(1.2, 2)), (0, 1.2 * crackle(0.15, 300)), *boards]), STREET)
+
+
+@sound('Environment/ChestGleam', 'place', loop=True)
+def gleam():
+    """What gold would sound like if it turned in the light: small bells, never quite in step."""
+    seconds = 7.0
+    notes = [(0.1, 'D5'), (0.34, 'A5'), (0.62, 'D6'), (2.5, 'Fs5'), (2.71, 'A5'), (4.6, 'A5'), (4.88, 'D6'), (5.1, 'Fs5')]
+    return convolve(place(seconds, [(about(at, 0.04), about(0.6, 0.3) * bell(note, 1.1)) for at, note in notes], loop=True), STREET, loop=True)
 
 
 @sound('Environment/LootableDrop', 'hit heavy', 2)

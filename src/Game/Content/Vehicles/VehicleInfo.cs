@@ -59,6 +59,9 @@ public class VehicleInfo : ShopItemInfo
     /// <summary>Added to the camera's own offset: y raises it, z moves it back.</summary>
     public Vector3 CameraOffset { get; init; }
 
+    /// <summary>Degrees by which the camera looks down on it more than on others, from where it has just settled.</summary>
+    public float CameraTilt { get; init; }
+
     /// <summary>Range of the camera's pitch in degrees; negative looks up.</summary>
     public RangedFloat CameraPitch { get; init; } = new(-40, 60);
 

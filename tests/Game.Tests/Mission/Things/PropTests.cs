@@ -2,11 +2,13 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Pickups;
@@ -280,6 +282,7 @@ public sealed class PropTests : IDisposable
         var tips = yard.Find<HudTips>();
         for (int second = 0; second < 12 && tips.Shown?.GetTipName() != TipType.Chest; second++) yard.Run(1);
         Assert.Equal(TipType.Chest, tips.Shown?.GetTipName());
+        Assert.Contains(yard.Find<IMapManager>().Chart.Marks, mark => mark.Type == MapIconType.Chest);
 
         var pickups = yard.Find<IPickupManager>();
         Assert.False(pickups.IsOfUse("Pickup/Ammunition/Unique"));

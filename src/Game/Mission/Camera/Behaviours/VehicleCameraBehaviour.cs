@@ -107,7 +107,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private OpenSide OpenSide => field ??= new(dummy);
     private Vector3 Size => bounds ?? config?.VehicleDimensions ?? new(2, 1.5f, UsualCarModelLength);
     private Vector3 Offset => CameraTargetOffset * (ScalesWithSize ? Size.Z / UsualCarModelLength : 1) + (config?.CameraOffset ?? default);
-    private float DefaultPitch => MathF.Atan2(Offset.Y * (1 - Sinking * rush), Offset.Z);
+    private float DefaultPitch => MathF.Atan2(Offset.Y * (1 - Sinking * rush), Offset.Z) + float.DegreesToRadians(config?.CameraTilt ?? 0);
 
     public string GetName() => Name;
 

@@ -3,7 +3,9 @@ using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
@@ -26,6 +28,9 @@ internal sealed class ChestsAtHand(PDOManager props) : ISubBean, IPostInject
     /// <summary>The same for one to which he is going, so that he reads how it opens before he is there.</summary>
     private const float Approach = 12, Ahead = 40;
 
+    /// <summary>Metres within which the map shows a closed chest.</summary>
+    private const float OnMap = 150;
+
     /// <summary>Metres within which an attacker matters more than a chest.</summary>
     private const float FightDistance = 5;
 
@@ -37,6 +42,7 @@ internal sealed class ChestsAtHand(PDOManager props) : ISubBean, IPostInject
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IMapManager mapManager = null!;
     [Inject] private IAttackers[] attackers = null!;
 
     public void PostInject() => playerWeaponManager.AddListener<PlayerAttackEvent>(_ => Strike(), EventContextType.Scene);
@@ -54,6 +60,19 @@ internal sealed class ChestsAtHand(PDOManager props) : ISubBean, IPostInject
 
     /// <summary>Whether he goes to a closed chest, or stands at it.</summary>
     public bool IsNear() => Find(Approach, Ahead) is { IsLootable: true };
+
+    /// <summary>The nearest one that is closed, for play scripts.</summary>
+    public Vector3? FindNearest() => chests.Where(chest => chest.IsFull)
+        .MinBy(chest => Vector3.DistanceSquared(chest.GetInstancePosition(), playerManager.GetPlayerPosition()))?.GetInstancePosition();
+
+    /// <summary>Shows the closed ones around him on the map. Marks fade unless they are set again.</summary>
+    public void ShowOnMap()
+    {
+        var hero = playerManager.GetPlayerPosition();
+        foreach (var chest in chests)
+            if (chest.IsFull && Vector3.Distance(chest.GetInstancePosition(), hero) < OnMap)
+                mapManager.SetMapIcon(chest.ID, MapIconType.Chest, chest.GetInstancePosition(), Quaternion.Identity);
+    }
 
     private LootablePseudoDynamicObject? Find(float reach, float degrees)
     {

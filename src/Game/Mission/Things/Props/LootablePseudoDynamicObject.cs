@@ -47,8 +47,13 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
 
     public bool IsLootable { get; private set; }
 
+    /// <summary>Whether there is something in it, or will be once it is shown.</summary>
+    public bool IsFull => IsShown ? IsLootable : !IsResting;
+
     /// <summary>Whether whoever strikes before it means this chest.</summary>
     public bool InvitesBlows => IsShown && (IsLootable || Now - lastOpenedTime < BlowMemory);
+
+    private bool IsResting => Now - lastOpenedTime < info.LootableCooldown;
 
     private float Damage => Math.Clamp(1 - CurrentHP / info.MaxHP, 0, 1);
 
@@ -68,7 +73,7 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
         bool appears = status && !IsShown;
         base.TogglePDO(status);
         if (!appears) return;
-        IsLootable = !(Now - lastOpenedTime < info.LootableCooldown);
+        IsLootable = !IsResting;
         if (!IsLootable)
         {
             ShowOpened(1);

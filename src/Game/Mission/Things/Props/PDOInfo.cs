@@ -136,7 +136,7 @@ public sealed class LootablePDOInfo : HittablePDOInfo
     /// <summary>Makes the prop, with something in it.</summary>
     [SelectiveString("VisualEffect")] public string LootableEffect { get; init; } = "Other/LootableCrate";
 
-    [SelectiveString("SoundTypes")] public string LootableSound { get; init; } = "None";
+    [SelectiveString("SoundTypes")] public string LootableSound { get; init; } = "Environment/ChestGleam";
     [SelectiveString("VisualEffect")] public string DropLootEffect { get; init; } = "Other/LootableDrop";
     [SelectiveString("SoundTypes")] public string DropLootSound { get; init; } = "Environment/LootableDrop";
 

@@ -8,13 +8,14 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Location.Sectors;
+using Halyard.Game.Mission.Scripting;
 
 namespace Halyard.Game.Mission.Things.Props;
 
 /// <summary>Shows and hides props with the sectors, and removes those that lie about.</summary>
-public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
+public sealed class PDOManager : PDOReactions, IPDOManager, IScriptTargets, IPostResolved
 {
-    private const float SectorCheckSeconds = 0.1f;
+    private const float SectorCheckSeconds = 0.1f, MapSeconds = 0.2f;
 
     /// <summary>Metres within which a prop is at a place.</summary>
     private const float Nearby = 0.5f;
@@ -27,7 +28,7 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
 
     private readonly Dictionary<int, List<PseudoDynamicObject>> objectsBySectors = [];
     private readonly List<PseudoDynamicObject> pdoToActivateQuery = [], dynamicPDOs = [], stepped = [];
-    private readonly SlowUpdateProc checkDynamicPDOProc;
+    private readonly SlowUpdateProc checkDynamicPDOProc, showChestsProc;
     private readonly PDOLinks links;
     private readonly ChestsAtHand chests;
 
@@ -39,7 +40,11 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
 
     private int checkedDynamicPDOIndex, lookedForIndex;
 
-    public PDOManager() => (links, chests, checkDynamicPDOProc) = (new(this), new(this), new(CheckSector, SectorCheckSeconds));
+    public PDOManager()
+    {
+        (links, chests, checkDynamicPDOProc) = (new(this), new(this), new(CheckSector, SectorCheckSeconds));
+        showChestsProc = new(chests.ShowOnMap, MapSeconds);
+    }
 
     public int ShownCount { get; private set; }
     public int DynamicCount => dynamicPDOs.Count;
@@ -72,6 +77,9 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
     public bool IsAtChest(Vector3 place) => chests.IsAt(place);
 
     public bool IsChestNear() => chests.IsNear();
+
+    /// <summary>Adds the name "chest" to play scripts.</summary>
+    public Vector3? Find(string name) => name == "chest" ? chests.FindNearest() : null;
 
     public (int Id, Vector3 Middle)? FindChestAtHand() => chests.Find() is { } chest ? (chest.ID, chest.Centre) : null;
 
@@ -151,6 +159,7 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
             if (prop.HasFaded(isInTheWay: i < dynamicPDOs.Count - MostLying) || i == lookedForIndex && IsLeft(prop)) prop.TogglePDO(false);
         }
         checkDynamicPDOProc.ProceedOnFixedUpdate();
+        showChestsProc.ProceedOnFixedUpdate();
     }
 
     /// <summary>Draws the props of a kind that their location does not draw, so that they are seen from beyond the active sectors.</summary>
