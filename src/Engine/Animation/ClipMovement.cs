@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Halyard.Engine.Content;
 
 namespace Halyard.Engine.Animation;
 
@@ -13,11 +14,10 @@ internal sealed record ClipMovement(Rig Rig, IReadOnlyDictionary<string, ClipFra
     /// <summary>Reads the files, unless this program has done so since they were last written.</summary>
     public static ClipMovement Of(IReadOnlyList<(string Path, List<Clip> Clips)> files)
     {
-        string stamp = string.Join(' ', files.Select(file => $"{file.Path} {StampOf(file.Path)} {StampOf(Path.ChangeExtension(file.Path, "json"))}"));
+        string stamp = string.Join(' ', files.Select(file =>
+            $"{file.Path} {ContentFolder.StampOf(file.Path)} {ContentFolder.StampOf(Path.ChangeExtension(file.Path, "json"))}"));
         return Known.AddOrUpdate(files[0].Path, _ => Read(), (_, known) => known.Stamp == stamp ? known : Read()).Movement.Value;
 
         (string, Lazy<ClipMovement>) Read() => (stamp, new(() => ClipReader.Read(files)));
     }
-
-    private static long StampOf(string path) => File.GetLastWriteTimeUtc(path).Ticks;
 }

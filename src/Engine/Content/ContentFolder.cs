@@ -19,6 +19,9 @@ public sealed class ContentFolder(string root)
         return new(Path.Combine(AppContext.BaseDirectory, "content"));
     }
 
+    /// <summary>Tells whether a file is still what somebody has read: it changes whenever the file is written.</summary>
+    public static long StampOf(string path) => File.GetLastWriteTimeUtc(path).Ticks;
+
     /// <summary>Adds a folder whose files replace those of the same name below it.</summary>
     public void AddLayer(string folder) => layers = [folder, .. layers];
 

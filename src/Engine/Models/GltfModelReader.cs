@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
+using Halyard.Engine.Content;
 using Halyard.Engine.Logging;
 using SharpGLTF.Schema2;
 
@@ -13,11 +14,19 @@ internal sealed class GltfModelReader(string path, string name, ImageCache image
     private static readonly string[] LevelEndings = ["Mid", "Far", "Distant"];
 
     private readonly Dictionary<SharpGLTF.Schema2.Mesh, Mesh> meshes = [];
+    private readonly List<(string Path, long Stamp)> files = [];
     private Material[] materials = [];
+
+    /// <summary>The files that the model came from, each with its stamp.</summary>
+    public IReadOnlyList<(string Path, long Stamp)> Files => files;
+
+    /// <summary>Whether nothing had to be logged.</summary>
+    public bool IsSound { get; private set; } = true;
 
     public Model Read()
     {
-        var file = GltfFile.Read(path, images);
+        files.Add((path, ContentFolder.StampOf(path)));
+        var file = GltfFile.Read(path, ReadImageFile);
         var (nodes, sources) = ReadNodes(file);
         var rest = Model.RestPose(nodes);
         var skin = file.LogicalSkins.Count > 0 ? ReadSkin(file.LogicalSkins[0], sources) : null;
@@ -25,7 +34,7 @@ internal sealed class GltfModelReader(string path, string name, ImageCache image
         // A model without any material still has one slot.
         if (materials.Length == 0) materials = [new() { Name = "Plain", Colour = new(0.7f, 0.7f, 0.7f, 1) }];
         var parts = ReadParts(sources);
-        if (parts.Length == 0) log.Error($"{path}: holds nothing that can be seen.");
+        if (parts.Length == 0) Complain($"{path}: holds nothing that can be seen.");
         return new()
         {
             Name = name,
@@ -57,7 +66,7 @@ internal sealed class GltfModelReader(string path, string name, ImageCache image
             int[] cells = [.. outfit!.AsArray().Select(cell => cell!.GetValue<int>())];
             if (cells.Length % 2 == 0 && cells.Length / 2 <= Outfit.MostSwaps)
                 yield return new([.. cells.Chunk(2).Select(pair => new ColourSwap(pair[0], pair[1]))]);
-            else log.Error($"{path}: an outfit must consist of up to {Outfit.MostSwaps} pairs of cells.");
+            else Complain($"{path}: an outfit must consist of up to {Outfit.MostSwaps} pairs of cells.");
         }
     }
 
@@ -176,7 +185,7 @@ internal sealed class GltfModelReader(string path, string name, ImageCache image
         if (source.Extras?["surface"]?.GetValue<string>() is { } stated)
         {
             if (Enum.TryParse<Surface>(stated, out var surface)) return surface;
-            log.Error($"{path}: material \"{materialName}\" names an unknown surface \"{stated}\".");
+            Complain($"{path}: material \"{materialName}\" names an unknown surface \"{stated}\".");
         }
         if (source.Alpha == AlphaMode.MASK) return Surface.Cutout;
         return source.Alpha == AlphaMode.BLEND || materialName.Equals("glass", StringComparison.OrdinalIgnoreCase) ? Surface.Glass : Surface.Solid;
@@ -202,9 +211,22 @@ internal sealed class GltfModelReader(string path, string name, ImageCache image
         }
         catch (Exception error)
         {
-            log.Error($"{path}: the picture \"{imageName}\" is missing or can't be read.", error);
+            Complain($"{path}: the picture \"{imageName}\" is missing or can't be read.", error);
             return StandIns.Picture;
         }
+    }
+
+    private byte[] ReadImageFile(string file)
+    {
+        var (content, stamp) = images.ReadFile(file);
+        files.Add((file, stamp));
+        return content;
+    }
+
+    private void Complain(string text, Exception? error = null)
+    {
+        IsSound = false;
+        log.Error(text, error);
     }
 
     private static Box BoundsOf(ModelPart[] parts, Matrix4x4[] rest, Skin? skin)

@@ -78,4 +78,6 @@ public sealed class Material
 
     /// <summary>Kind of rooms behind a facade's windows. Their texture takes the place of <see cref="GlowImage"/>.</summary>
     public Interior Interior { get; set; }
+
+    internal Material Copy() => (Material)MemberwiseClone();
 }

@@ -17,6 +17,9 @@ public sealed class Model
 {
     private Matrix4x4[]? restPose;
 
+    /// <summary>The model that this one is a copy of: it lives as long as any copy.</summary>
+    private Model? original;
+
     public required string Name { get; init; }
 
     /// <summary>Nodes of the model; parents come before their children.</summary>
@@ -80,6 +83,22 @@ public sealed class Model
         Skin = Skin,
         Bounds = Bounds.With(other.Bounds),
         Outfits = other.Outfits.Length > 1 ? other.Outfits : Outfits,
+    };
+
+    /// <summary>A copy that shares all but the materials, which a world may change.</summary>
+    internal Model Copy() => new()
+    {
+        Name = Name,
+        Nodes = Nodes,
+        Parts = Parts,
+        Materials = Array.ConvertAll(Materials, static material => material.Copy()),
+        Skin = Skin,
+        Bounds = Bounds,
+        Joined = Joined,
+        Outfits = Outfits,
+        Ways = Ways,
+        restPose = RestPose(),
+        original = original ?? this,
     };
 
     internal static Matrix4x4[] RestPose(ModelNode[] nodes)

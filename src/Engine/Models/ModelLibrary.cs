@@ -54,11 +54,13 @@ public sealed class ModelLibrary
         string path = content.PathOf($"models/{name}.glb");
         try
         {
+            if (SharedModels.Find(path) is { } known) return known;
             if (File.Exists(path))
             {
-                var model = new GltfModelReader(path, name, images, log).Read();
+                var reader = new GltfModelReader(path, name, images, log);
+                var model = reader.Read();
                 model.Pack();
-                return model;
+                return reader.IsSound ? SharedModels.Add(path, model, reader.Files) : model;
             }
             log.Error($"{path}: the model \"{name}\" does not exist.");
         }

@@ -80,6 +80,31 @@ public sealed class ModelLibraryTests : IDisposable
     }
 
     [Fact]
+    public void Worlds_share_a_models_meshes_until_its_file_changes_but_not_its_materials()
+    {
+        Save(Vector3.UnitX);
+        var (first, second) = (Read(), Read());
+        Save(Vector3.UnitZ);
+        var changed = Read();
+
+        Assert.Same(first.Parts[0].Levels[0], second.Parts[0].Levels[0]);
+        Assert.NotSame(first.Materials[0], second.Materials[0]);
+        Assert.Equal(1, changed.Bounds.Size.Z);
+
+        Model Read() => new ModelLibrary(new ContentFolder(folder), log).Get("can");
+
+        void Save(Vector3 corner)
+        {
+            var file = new GlbFile();
+            file.Json["meshes"] = JsonNode.Parse($$"""[{ "primitives": [{ "attributes": { "POSITION": {{file.Add(Vector3.Zero, corner, Vector3.UnitY)}} } }] }]""");
+            file.Json["nodes"] = JsonNode.Parse("""[{ "name": "Can", "mesh": 0 }]""");
+            string path = Path.Combine(folder, "models/can.glb");
+            file.Save(path);
+            File.SetLastWriteTimeUtc(path, DateTime.UtcNow.AddSeconds(corner.Z));
+        }
+    }
+
+    [Fact]
     public void Every_model_of_the_game_can_be_read()
     {
         var content = ContentFolder.Find();
