@@ -12,7 +12,9 @@ public sealed class BehaviourGraphReader<TRunner>(ContentFolder content, string 
 {
     private const string Exit = "Exit";
 
-    private readonly Dictionary<string, Faults> files = [];
+    /// <summary>What was read, by path: most graphs are made of the same parts.</summary>
+    private readonly Dictionary<string, DataValue> files = [];
+
     private readonly BehaviourWords<TRunner> words = new(context);
 
     public BehaviourGraph<TRunner> Read(string name) => Read(name, values: [], isSubGraph: false, depth: 0);
@@ -20,8 +22,7 @@ public sealed class BehaviourGraphReader<TRunner>(ContentFolder content, string 
     private BehaviourGraph<TRunner> Read(string name, Dictionary<string, string> values, bool isSubGraph, int depth)
     {
         string path = $"behaviour/{folder}/{name}.json";
-        if (!files.TryGetValue(path, out var faults)) files[path] = faults = faultsOf(path);
-        var file = DataValue.Read(content.PathOf(path), faults);
+        if (!files.TryGetValue(path, out var file)) files[path] = file = DataValue.Read(content.PathOf(path), faultsOf(path));
         values = With(file, values, outerWins: true);
         BehaviourGraph<TRunner> graph = new();
         if (file.Find("like") is not { } like) graph = ReadGraph(file, values, isSubGraph);
