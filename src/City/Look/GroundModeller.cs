@@ -24,6 +24,12 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
     /// <summary>Cosine of the steepest slope on which grass grows, and its random variation.</summary>
     private const float SteepestTurf = 0.85f, TurfFray = 0.05f;
 
+    /// <summary>Of the dirt along kerbs, in metres: its limits, the wavelength between them, and its height above the road, below that of paint.</summary>
+    private const float NarrowestDirt = 0.25f, WidestDirt = 1.1f, DirtMottle = 11;
+
+    private static readonly Vector3 DirtLift = new(0, 0.018f, 0);
+    private static readonly Vector4 Dirt = PaintColour.Parse("#5c5348").Light with { W = 0.85f }, Clean = Dirt with { W = 0 };
+
     private static readonly Vector4 Cliff = PaintColour.Parse("#aaa08f").Light;
 
     private static readonly Vector4 Coping = PaintColour.Parse("#e2d9c6").Light, QuayStone = PaintColour.Parse("#b3a68e").Light;
@@ -247,7 +253,21 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
                 [new(from.X, low - 0.03f, from.Y), new(from.X, low + FootWays.KerbHeight, from.Y), new(to.X, next + FootWays.KerbHeight, to.Y),
                 new(to.X, next - 0.03f, to.Y)],
                 new(towardsRoad.X, 0, towardsRoad.Y));
+            AddDirt(new(from.X, low, from.Y), new(to.X, next, to.Y), new(towardsRoad.X, 0, towardsRoad.Y));
         }
+    }
+
+    /// <summary>Adds the dirt that rain washes against a kerb. Here and there it reaches further.</summary>
+    private void AddDirt(Vector3 from, Vector3 to, Vector3 towardsRoad)
+    {
+        var up = Vector3.UnitY;
+        bool isSolid = sketch.IsSolid;
+        sketch.IsSolid = false;
+        sketch.Ground(Surfaces.WornAsphalt, [from + DirtLift, Rim(from), Rim(to), to + DirtLift], [up, up, up, up], [Dirt, Clean, Clean, Dirt]);
+        sketch.IsSolid = isSolid;
+
+        Vector3 Rim(Vector3 kerb)
+            => kerb + DirtLift + towardsRoad * float.Lerp(NarrowestDirt, WidestDirt, 0.5f + Mottle.At(new(kerb.X, kerb.Z), DirtMottle) / 2);
     }
 
     /// <summary>A quay wall of upright blocks with a coping of pale stone.</summary>

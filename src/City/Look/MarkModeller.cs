@@ -16,12 +16,16 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
     private const float WearSize = 9, MostWorn = 0.72f;
 
     /// <summary>Wavelength of the dirt in wheel tracks in metres, and how much darker than the road they are.</summary>
-    private const float TrackMottle = 37, TrackShade = 0.5f;
+    private const float TrackMottle = 37, TrackShade = 0.42f;
+
+    /// <summary>Half the width in metres of a mend that stands for an opacity of 1, which no mend has. surface.glsl knows it, too.</summary>
+    private const float WidestMend = 2.55f;
 
     private static readonly PaintColour WhitePaint = PaintColour.Parse("#eeebe2"), YellowPaint = PaintColour.Parse("#e2b23a"), Steel = PaintColour.Parse("#8c9298");
+    private static readonly PaintColour Grip = PaintColour.Parse("#c98d78");
 
     /// <summary>The profile of a lane's wheel tracks: distances from its middle in metres, and opacity there.</summary>
-    private static readonly (float Aside, float Opacity)[] TrackProfile = [(-1.25f, 0), (-0.8f, 0.9f), (0, 0.25f), (0.8f, 0.9f), (1.25f, 0)];
+    private static readonly (float Aside, float Opacity)[] TrackProfile = [(-1.25f, 0), (-0.8f, 0.5f), (0, 0.12f), (0.8f, 0.5f), (1.25f, 0)];
 
     public void Add(RoadMark mark)
     {
@@ -30,6 +34,7 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
         var (surface, colour, lift) = mark.Kind switch
         {
             MarkKind.NewLane => (Surfaces.Asphalt, road.Darker(0.76f), LaneLift),
+            MarkKind.Grip => (Surfaces.Asphalt, Grip, LaneLift),
             MarkKind.OldLane => (Surfaces.Asphalt, road.Darker(1.36f), LaneLift),
             MarkKind.Patch => (Surfaces.Asphalt, road.Darker(luck < 0.6f ? 0.76f + 0.2f * luck : 1.1f), PatchLift),
             MarkKind.Seam => (Surfaces.Asphalt, road.Darker(0.62f), SeamLift),
@@ -44,6 +49,13 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
             Raise(mark.From - aside, mark.HeightFrom, lift), Raise(mark.To - aside, mark.HeightTo, lift),
             Raise(mark.To + aside, mark.HeightTo, lift), Raise(mark.From + aside, mark.HeightFrom, lift),
         ];
+        if (surface == Surfaces.Asphalt && mark.Kind != MarkKind.Seam)
+        {
+            // The shader seals the long edges with tar. It finds them by the distance from the middle, and by how far away from it they are.
+            float half = mark.Width / 2;
+            sketch.Face(surface, colour.Light with { W = half / WidestMend }, corners, [new(-half, 0), new(-half, 0), new(half, 0), new(half, 0)]);
+            return;
+        }
         var up = Vector3.UnitY;
         sketch.Ground(surface, corners, [up, up, up, up], [colour.Light, colour.Light, colour.Light, colour.Light]);
     }

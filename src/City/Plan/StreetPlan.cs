@@ -12,6 +12,9 @@ public sealed record StreetPlan(
 {
     private const int PiecesOfCircle = 16;
 
+    /// <summary>Largest angle in radians between two pieces of a bend on a bridge, whose long lines show a larger one as a corner.</summary>
+    private const float SmoothBend = 0.03f;
+
     public MarkedPoint[] Course { get; } = Circle is { } circle ? Round(circle) : At!;
 
     public bool IsRing => Circle != null || Course[0].At == Course[^1].At;
@@ -20,7 +23,8 @@ public sealed record StreetPlan(
 
     /// <summary>The middle line as it is built, with rounded bends.</summary>
     public List<Vector2> Line(RoadKind kind)
-        => IsRing ? Lines.RoundCorners(Points[..^1], kind.Bend, closed: true) : Lines.RoundCorners(Points, kind.Bend);
+        => IsRing ? Lines.RoundCorners(Points[..^1], kind.Bend, closed: true)
+            : Level == 0 ? Lines.RoundCorners(Points, kind.Bend) : Lines.RoundCorners(Points, kind.Bend, turnOfPiece: SmoothBend);
 
     public StreetPlan Moved(Vector2 by) => Circle is { } circle
         ? new(Name, Kind, null, circle with { At = circle.At + by }, Level, Tree, Deck, Rails)

@@ -22,7 +22,15 @@ internal static class JunctionFloor
     /// <summary>
     /// Least setback in metres of a junction with a figure of setts, the limits of that figure's radius, and its distance from kerbs and crossings.
     /// </summary>
-    private const float FigureSetback = 9, SmallestFigure = 4, LargestFigure = 9, RoundFigure = 0.8f;
+    private const float FigureSetback = 7, SmallestFigure = 2.4f, LargestFigure = 9, RoundFigure = 0.8f;
+
+    /// <summary>Largest setback in metres of a junction that keeps its asphalt.</summary>
+    private const float WidestAsphalt = 12;
+
+    /// <summary>One junction of so many has crossings on plain asphalt; on the others setts reach so many metres beyond the stripes.</summary>
+    private const int PlainCrossings = 4;
+
+    private const float CrossingRim = 0.35f;
 
     /// <summary>Ground for raised islands, and for hatching that keeps drivers off what no lane needs.</summary>
     private static readonly Spare Raised = new(2, 2.4f, 1.4f, 6), Hatched = new(1.6f, 0.6f, 1.6f, 8);
@@ -41,9 +49,25 @@ internal static class JunctionFloor
             && arms.Exists(arm => !arm.Edge.Kind.Cobbled) && arms.TrueForAll(arm => arm.Edge.Street.Level == 0 && arm.Setback < WidestSetts && !arm.Edge.Kind.Signals);
     }
 
+    /// <summary>
+    /// Whether a wide junction is laid with setts from kerb to kerb, round its yellow box or with the outline of a figure in pale stones: every other one,
+    /// and all where a figure alone would be lost.
+    /// </summary>
+    public static bool IsLaidWhole(StreetNode node)
+        => IsWide(node) && (node.Id % 2 == 0 || !HasFigure(node) || ArmsOf(node).Max(arm => arm.Setback) > WidestAsphalt);
+
+    /// <summary>The crossings of a junction that are paved with setts, so that drivers see from afar where people walk.</summary>
+    public static IEnumerable<Area> PavedCrossingsOf(StreetNode node)
+        => from arm in node.IsJunction && node.Id % PlainCrossings != 1 ? ArmsOf(node) : []
+           where arm.Edge.Street.Level == 0 && RoadPainter.HasCrossing(arm.Edge.Kind)
+           select Area.Strip(StemOf(arm, arm.Setback - CrossingRim, arm.Setback + RoadPainter.CrossingDepth + CrossingRim), arm.Edge.Kind.HalfWidth, Corners.Mitred);
+
     /// <summary>The floor of a junction from stop line to stop line.</summary>
     public static Area Between(StreetNode node)
-        => Area.Union(ArmsOf(node).Select(arm => Area.Strip(StemOf(arm, 0, arm.Setback), arm.Edge.Kind.HalfWidth, Corners.Mitred)));
+        => Area.Union(
+            from arm in ArmsOf(node)
+            where arm.Edge.Street.Level == 0
+            select Area.Strip(StemOf(arm, 0, arm.Setback), arm.Edge.Kind.HalfWidth, Corners.Mitred));
 
     /// <summary>Where nobody may stop: the part that two main roads share. Empty at most junctions.</summary>
     public static Area BoxOf(StreetNode node)
@@ -67,15 +91,18 @@ internal static class JunctionFloor
         int next = 0;
         foreach (var node in streets.Nodes)
         {
-            var arms = ArmsOf(node);
-            if (!node.IsJunction || IsPaved(node) || arms.Exists(arm => arm.Edge.Street.Level != 0 || arm.Edge.Kind.Cobbled) || !BoxOf(node).IsEmpty) continue;
-            if (arms.Max(arm => arm.Setback) < FigureSetback) continue;
+            if (!HasFigure(node)) continue;
             var (middle, room) = WidestSpot(Between(node));
             if (room - RoundFigure < SmallestFigure) continue;
-            var along = arms.MaxBy(arm => arm.Edge.Kind.HalfWidth)!.Out;
+            var along = ArmsOf(node).MaxBy(arm => arm.Edge.Kind.HalfWidth)!.Out;
             yield return Figure(next++, middle, Math.Min(room - RoundFigure, LargestFigure), MathF.Atan2(along.Y, along.X));
         }
     }
+
+    private static bool HasFigure(StreetNode node)
+        => IsWide(node) && ArmsOf(node).TrueForAll(arm => arm.Edge.Street.Level == 0 && !arm.Edge.Kind.Cobbled) && BoxOf(node).IsEmpty;
+
+    private static bool IsWide(StreetNode node) => node.IsJunction && !IsPaved(node) && ArmsOf(node).Max(arm => arm.Setback) >= FigureSetback;
 
     /// <summary>Finds ground in the middle of junctions that no car needs: room for raised islands, and around them for hatching.</summary>
     public static (Area[] Islands, Area[] Hatches) FindSpare(StreetNet streets, CarLanes lanes, Area roads)

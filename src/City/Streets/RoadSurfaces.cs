@@ -31,6 +31,12 @@ public sealed class RoadSurfaces
     /// <summary>Length in metres of a street's end that is left to those who cross and those who wait for them.</summary>
     private const float ToStopLine = 6;
 
+    /// <summary>Least width in metres of the setts along a kerb, and their width along a middle strip. Nobody drives that near to either.</summary>
+    private const float GutterSetts = 0.85f, MedianSetts = 0.65f;
+
+    /// <summary>Distance in metres of a median's kerb from the inner lanes.</summary>
+    private const float MedianInset = 0.35f;
+
     /// <summary>The setts along one kerb, with the lines at which they end before a corner.</summary>
     private readonly record struct Side(Area Setts, (Vector2 Kerb, Vector2 Lane)[] Ends);
 
@@ -69,7 +75,7 @@ public sealed class RoadSurfaces
 
         Figures = [.. JunctionFloor.FiguresIn(streets)];
         (Islands, Hatches) = JunctionFloor.FindSpare(streets, lanes, roads);
-        Medians = Area.Union([.. forCars.Select(MedianOf), .. Islands, .. turns.Where(HasIsland).Select(node => Area.Disc(node.At, TurningIsland))]);
+        Medians = Area.Union([.. forCars.Select(edge => MedianOf(edge)), .. Islands, .. turns.Where(HasIsland).Select(node => Area.Disc(node.At, TurningIsland))]);
         Roads = roads.Without(Medians);
         Pavements = corridors.Without(roads);
         Paths = paths.Without(corridors);
@@ -87,8 +93,12 @@ public sealed class RoadSurfaces
         SettsEnds = [.. sides.SelectMany(side => side.Ends)];
         Cobbles = Area.Union([
             cobbles, .. Figures.Select(figure => figure.Shared(Roads)),
-            .. streets.Nodes.Where(JunctionFloor.IsPaved).Select(node => Close(JunctionFloor.Between(node), KerbRadius).Shared(Roads)),
+            .. streets.Nodes.Where(node => JunctionFloor.IsPaved(node) || JunctionFloor.IsLaidWhole(node))
+                .Select(node => Close(JunctionFloor.Between(node), KerbRadius).Shared(Roads).Without(JunctionFloor.BoxOf(node))),
+            .. streets.Nodes.SelectMany(JunctionFloor.PavedCrossingsOf).Select(crossing => crossing.Shared(Roads)),
+            .. turns.Where(HasIsland).Select(node => Area.Disc(node.At, TurningRadius).Shared(Roads)),
             .. forCars.Where(edge => edge.Street.Rails).Select(edge => DockRails.BedOf(edge).Shared(Roads)),
+            JoinInParallel([.. forCars.Select(edge => MedianOf(edge, MedianSetts)).Where(setts => !setts.IsEmpty)]).Shared(Roads),
             JoinInParallel([.. sides.Select(side => side.Setts)]).Shared(Roads),
         ]);
         Cuttings = FindCuttings(streets, ground);
@@ -158,12 +168,22 @@ public sealed class RoadSurfaces
         => node.Turning is { Edge: { Street.Level: 0, Kind.Cobbled: false } edge } arm && !edge.HasDeckAt(arm.AtStart ? 0 : edge.Length);
 
     /// <summary>The median of a street, which ends well before a junction, so that people can cross.</summary>
-    private static Area MedianOf(StreetEdge edge)
+    /// <param name="wider">Metres by which it is wider on both sides, for what lies along it.</param>
+    private static Area MedianOf(StreetEdge edge, float wider = 0)
     {
-        const float lineWidth = 0.35f;
-        float half = edge.Kind.Median / 2 - lineWidth;
-        return half < 0.4f || BetweenCrossings(edge) is not { } line ? Area.Empty : Area.Strip(line, half);
+        float half = edge.Kind.Median / 2 - MedianInset;
+        return half < 0.4f || BetweenCrossings(edge) is not { } line ? Area.Empty : Area.Strip(line, half + wider);
     }
+
+    /// <summary>Distances in metres from the middle of a street between which its lanes have asphalt: setts lie along kerbs and medians.</summary>
+    public static (float Inner, float Outer) AsphaltOf(StreetEdge edge)
+    {
+        float half = edge.Kind.HalfWidth - SettsAlong(edge.Kind), middle = edge.Kind.Median / 2;
+        return (edge.Kind.OneWay ? -half : MedianOf(edge).IsEmpty ? middle : middle - MedianInset + MedianSetts, half);
+    }
+
+    /// <summary>Width in metres of the setts along the kerbs of a street, or else of its gutters.</summary>
+    private static float SettsAlong(RoadKind kind) => kind.Pavement > 0 ? Math.Max(kind.SideWidth, GutterSetts) : kind.SideWidth;
 
     /// <summary>The parking bays along both kerbs of a street, or its gutters. They end where the kerb turns into another street.</summary>
     private static IEnumerable<Side> SidesOf(StreetEdge edge, AreaFinder roads)
@@ -181,8 +201,8 @@ public sealed class RoadSurfaces
             LineSpot[] ends = [.. ((float[])[from, to]).Where(end => end > 0 && end < length).Select(end => Lines.At(line, end))];
             var part = Lines.Part(line, from, to);
             // Round ends would bulge across the whole road.
-            var setts = Area.Strip([.. part.Select(Aside)], half / 2, Corners.Mitred).Without(Area.Strip(line, half - edge.Kind.SideWidth, Corners.Mitred));
-            return new(setts, Array.ConvertAll(ends, end => (end.Beside(side * half), end.Beside(side * (half - edge.Kind.SideWidth)))));
+            var setts = Area.Strip([.. part.Select(Aside)], half / 2, Corners.Mitred).Without(Area.Strip(line, half - SettsAlong(edge.Kind), Corners.Mitred));
+            return new(setts, Array.ConvertAll(ends, end => (end.Beside(side * half), end.Beside(side * (half - SettsAlong(edge.Kind))))));
 
             Vector2 Aside(Vector2 at, int i)
             {

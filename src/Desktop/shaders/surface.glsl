@@ -157,7 +157,7 @@ void crack(vec2 p, float away, vec4 near, vec4 ragged, inout Stuff s)
         vec2 plate = plateAt(p / PLATE + 0.9 * ragged.rg + 0.8 * near.rg);
         s.colour *= mix(1.0, 0.76 + 0.46 * plate.y, broken) * (1.0 - 0.68 * broken * fadeOut(0.03, 0.09 + 0.008 * away, plate.x - 0.05 * ragged.b));
     }
-    float hair = smoothstep(0.42, 0.5, near.b) * fadeOut(12.0, 35.0, away);
+    float hair = smoothstep(0.34, 0.42, near.b) * fadeOut(12.0, 35.0, away);
     if (hair > 0.0) s.colour *= 1.0 - 0.65 * hair * fadeOut(0.007, 0.018 + 0.0012 * away, toCrack(p + vec2(31.0, 7.0), 19.0, 0.1));
 #endif
     float width = 0.03 + 0.035 * ragged.b;
@@ -213,10 +213,11 @@ void weather(vec3 ground, bool isNew, inout Stuff s)
         vec4 ragged = texture(noiseMap, p * 0.31);
         float stone = hash(mod(floor(p / 0.026), 311.0));
         s.colour *= 1.0 + (0.55 * step(0.95, stone) - 0.35 * step(stone, 0.06)) * fadeOut(5.0, 16.0, away);
-        // What was laid anew has no cracks yet, and its joints are sealed.
+        // The joints of what was laid anew are sealed, and it has fewer cracks.
         vec2 hole = isNew ? vec2(hue.a * WIDEST_MEND - abs(uv.x) + 0.02 * ragged.b, 0.0) : toFilledHole(p, ragged);
         float filled = isNew ? 0.0 : fadeOut(-0.01, 0.01 + 0.001 * away, hole.x), rim = fadeOut(0.015, 0.03 + 0.001 * away, abs(hole.x));
-        if (filled < 1.0 && !isNew) crack(p, away, near, ragged, s);
+        if (filled < 1.0) crack(p, away, near, ragged, s);
+        if (isNew) s.colour = mix(plain.colour, s.colour, smoothstep(0.05, 0.45, hue.g));    // the paler, the older
         s.colour *= mix(1.0, 0.45 + 0.2 * hole.y, filled) * (1.0 - 0.55 * rim) * (1.0 + 0.3 * fadeOut(0.03, 0.3, hole.x) * (1.0 - filled));
         s.rough = mix(s.rough, 0.4, max(0.4 * filled, rim));
         if (away < 30.0) strewLeaves(p, away, s);

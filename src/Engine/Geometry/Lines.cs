@@ -12,7 +12,7 @@ public readonly record struct LineSpot(Vector2 Point, Vector2 Ahead)
 /// <summary>Maths on polylines in the ground plane. The y of a point is the world's z.</summary>
 public static class Lines
 {
-    /// <summary>Largest angle between two segments of a rounded corner, in radians.</summary>
+    /// <summary>Largest angle between two segments of a rounded corner in radians, if no other is asked for.</summary>
     private const float TurnOfPiece = 0.12f;
 
     public static float Length(IReadOnlyList<Vector2> line)
@@ -30,7 +30,7 @@ public static class Lines
     }
 
     /// <summary>Rounds every corner by at most the given distance before and after it, so straights stay straight.</summary>
-    public static List<Vector2> RoundCorners(IReadOnlyList<Vector2> corners, float bend, bool closed = false)
+    public static List<Vector2> RoundCorners(IReadOnlyList<Vector2> corners, float bend, bool closed = false, float turnOfPiece = TurnOfPiece)
     {
         var line = new List<Vector2>();
         int count = corners.Count;
@@ -42,7 +42,7 @@ public static class Lines
                 continue;
             }
             Vector2 before = corners[(i + count - 1) % count], corner = corners[i], after = corners[(i + 1) % count];
-            AddRoundCorner(line, before, corner, after, bend);
+            AddRoundCorner(line, before, corner, after, bend, turnOfPiece);
         }
         if (closed) line.Add(line[0]);
         return line;
@@ -162,13 +162,13 @@ public static class Lines
         return (min, max);
     }
 
-    private static void AddRoundCorner(List<Vector2> line, Vector2 before, Vector2 corner, Vector2 after, float bend)
+    private static void AddRoundCorner(List<Vector2> line, Vector2 before, Vector2 corner, Vector2 after, float bend, float turnOfPiece)
     {
         float reach = Math.Min(bend, 0.499f * Math.Min(Vector2.Distance(before, corner), Vector2.Distance(corner, after)));
         var from = corner + reach * Vector2.Normalize(before - corner);
         var to = corner + reach * Vector2.Normalize(after - corner);
         float cosine = Vector2.Dot(Vector2.Normalize(corner - before), Vector2.Normalize(after - corner));
-        int steps = Math.Max(1, (int)MathF.Ceiling(MathF.Acos(Math.Clamp(cosine, -1, 1)) / TurnOfPiece));
+        int steps = Math.Max(1, (int)MathF.Ceiling(MathF.Acos(Math.Clamp(cosine, -1, 1)) / turnOfPiece));
         for (int i = 0; i <= steps; i++)
         {
             float share = i / (float)steps;

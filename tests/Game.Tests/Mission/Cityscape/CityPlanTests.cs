@@ -135,6 +135,31 @@ public sealed class CityPlanTests
         }
     }
 
+    /// <summary>However wide a road is, nobody who drives or stands on it has nothing but asphalt before him.</summary>
+    [Fact]
+    [NeedsCity]
+    public void Setts_kerbs_or_paint_are_never_far_on_a_road()
+    {
+        const float near = 6;
+        var asphalt = new AreaFinder(City.Value.Surfaces.Roads.Without(City.Value.Surfaces.Cobbles));
+        MarkKind[] wear = [MarkKind.Patch, MarkKind.Seam, MarkKind.NewLane, MarkKind.OldLane];
+        var paint = City.Value.Marks.Where(mark => !wear.Contains(mark.Kind)).Select(mark => (mark.From + mark.To) / 2).ToLookup(Cell);
+        var bare = City.Value.Lanes.Points.Where(point => !City.Value.Lanes.IsOffGround(point) && IsBare(point.Ground)).Select(point => point.Ground);
+        Assert.Empty(bare);
+
+        static (int, int) Cell(Vector2 at) => ((int)MathF.Floor(at.X / near), (int)MathF.Floor(at.Y / near));
+
+        bool IsBare(Vector2 at)
+        {
+            for (int i = 0; i < 32; i++)
+                if (!asphalt.Has(at + Lines.Polar(i % 16 * MathF.Tau / 16) * (i < 16 ? near : near / 2))) return false;
+            for (int x = -1; x <= 1; x++)
+                for (int z = -1; z <= 1; z++)
+                    if (paint[Cell(at + new Vector2(x, z) * near)].Any(mark => Vector2.Distance(mark, at) < near)) return false;
+            return true;
+        }
+    }
+
     /// <summary>Street trees stand so near the kerb that leaves have room on one side only.</summary>
     [Fact]
     [NeedsCity]
