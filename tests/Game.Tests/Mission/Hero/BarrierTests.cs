@@ -20,8 +20,8 @@ public sealed class BarrierTests(ITestOutputHelper output)
     /// <summary>Heights in metres above the way between which a barrier ends.</summary>
     private const float Low = 0.65f, High = 1.6f;
 
-    /// <summary>Radius in metres of the probe that finds a barrier: rails have gaps.</summary>
-    private const float Thickness = 0.2f;
+    /// <summary>Radii in metres of the probe that finds a barrier, since rails have gaps, and of the one that finds what he steps on.</summary>
+    private const float Thickness = 0.2f, Footing = 0.45f;
 
     private static readonly (string Form, string Keys)[] Gaits = [(Man, "W"), (Man, "W+Shift"), (Robot, "W+Shift")];
 
@@ -88,6 +88,7 @@ public sealed class BarrierTests(ITestOutputHelper output)
         yard.Do(FormattableString.Invariant($"to {start.X} {start.Y + 0.1f} {start.Z} {yaw}"));
         yard.Run(0.3);
         float size = MathF.Max(1, yard.Player.GetModelHeight() / 1.8f);
+        var loose = new QueryFilter(yard.World.Layers.Mask(MissionLayers.Prop));
         float highest = float.NegativeInfinity, lift = 0;
         yard.Hold(keys, 3, () =>
         {
@@ -95,6 +96,9 @@ public sealed class BarrierTests(ITestOutputHelper output)
             if (yard.Actor != nameof(DefaultPlayerActor)) return;
             var below = yard.World.Physics.Ray(yard.Place + Vector3.UnitY * 0.5f, -Vector3.UnitY, 3, ground);
             if (below.Found) highest = MathF.Max(highest, below.Point.Y);
+            // He may step on a bench that stands there.
+            var seat = yard.World.Physics.Sweep(Probe.Sphere(yard.Place + Vector3.UnitY, Footing), -Vector3.UnitY, 1, loose);
+            if (seat.Found) highest = MathF.Max(highest, seat.Point.Y);
             if (highest > float.NegativeInfinity) lift = MathF.Max(lift, yard.Place.Y - highest);
         });
         return lift / size;

@@ -115,6 +115,26 @@ public sealed class PropTests : IDisposable
     }
 
     [Theory]
+    [InlineData("W")]
+    [InlineData("W+Shift")]
+    public void Whoever_runs_into_a_bench_goes_over_it_and_keeps_his_pace(string keys)
+    {
+        Place(("Bench", -60, 0.6f));
+        yard.Put(-60, 0.05f, -5);
+        yard.Press(keys);
+        yard.Run(0.6);
+        float pace = yard.Speed, slowest = pace, highest = 0;
+        for (int frame = 0; frame < 300 && yard.Place.Z < 2; frame++)
+        {
+            yard.Frame();
+            (slowest, highest) = (MathF.Min(slowest, yard.Speed), MathF.Max(highest, yard.Place.Y));
+        }
+        Assert.InRange(slowest, pace * 0.6f, pace);
+        Assert.InRange(highest, 0.3, 0.7);
+        Assert.InRange(yard.Place.X, -60.3, -59.7);
+    }
+
+    [Theory]
     [InlineData("Special/Tank", "Plane", true)]
     [InlineData("Special/Tank", "Shrub", true)]
     [InlineData("Special/Mech", "Lime", true)]

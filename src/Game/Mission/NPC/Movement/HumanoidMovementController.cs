@@ -5,6 +5,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
@@ -46,6 +47,9 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>Height in metres that an ordinary person steps up.</summary>
     private const float OrdinaryStepHeight = 0.36f;
 
+    /// <summary>The same for a hero who runs at so many metres a second up to a bench, a planter or the like, and how far ahead he sees it, in metres.</summary>
+    private const float HighStepHeight = 0.56f, RunningSpeed = 2.5f, SeatReach = 0.35f;
+
     /// <summary>Reduction of gravity for each unit of weightlessness.</summary>
     private const float Buoyancy = 0.267f;
 
@@ -75,7 +79,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private float jumpLeg;
     private float fallSpeed;
     private bool touchesGround;
-    private bool isClimbing;
+    private bool isClimbing, stepsHigh;
     private bool isBlocked;
     private int stepsToLook;
     private float heldUpSeconds;
@@ -121,7 +125,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
 
     private Collider MainCollider { get; set; } = null!;
 
-    private float StepHeight => OrdinaryStepHeight * size;
+    private float StepHeight => (stepsHigh ? HighStepHeight : OrdinaryStepHeight) * size;
 
     private float BodyHeight => (MainCollider as CapsuleCollider)?.Height ?? Person.Height;
 
@@ -155,6 +159,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         float delta = Clock.Delta;
         NoticeHoldUp(delta);
         feet = ControlledTransform.Position;
+        stepsHigh = GoesRound && (stepsHigh && isClimbing || ControlledAnimator.Speed.Length() > RunningSpeed && IsSeatAhead());
         var velocity = ControlledRigidbody.Velocity;
         var moveVector = CalculateMoveVector(ref input);
         if (OnGround && velocity.Length() > MoveThreshold) UpdateFootsteps(input);
@@ -445,6 +450,14 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         var top = Physics.Ray(place + Vector3.UnitY * (StepHeight + 0.05f), -Vector3.UnitY, StepHeight + 0.02f, Ground);
         float rise = top.Point.Y + StickGroundOffsetY - feet.Y;
         return !top.Found || top.Distance < 0.01f || top.Normal.Y < 0.8f || rise < 2 * StickGroundOffsetY ? 0 : rise;
+    }
+
+    /// <summary>Whether a loose thing stands before him that ends where one can step on it. A rail or a parapet would lift whoever runs along it.</summary>
+    private bool IsSeatAhead()
+    {
+        var place = feet + ControlledTransform.Forward * (BodyRadius + SeatReach) + Vector3.UnitY * (HighStepHeight * size);
+        var props = new QueryFilter(ControlledRigidbody.World.Layers.Mask(MissionLayers.Prop));
+        return Physics.Ray(place, -Vector3.UnitY, (HighStepHeight - OrdinaryStepHeight) * size, props).Found;
     }
 
     /// <summary>Measures for how long he has run on the spot, as before something that is too low for a wall and too high for a step.</summary>
