@@ -652,6 +652,30 @@ public sealed class FightTests(ITestOutputHelper output)
             man.GetInstancePosition() + Vector3.UnitY * 1.4f, ring.Yard.Place + Vector3.UnitY, MissionLayers.Cover(ring.Yard.World.Layers)));
     }
 
+    [Fact]
+    public void Whoever_has_just_hidden_is_held_down_by_shots_over_the_place_where_he_was_seen_and_not_hurt_by_them()
+    {
+        using var ring = new Ring();
+        ring.Build(new(6, 2, 2), new(8, 4, 0.5f));
+        var four = Enumerable.Range(0, 4).Select(i => ring.Spawn("NPC/StreetGangster2", i * 2 - 3, 15)).ToArray();
+        ring.Run(5);
+        ring.PutHero(6, 0);
+        ring.Run(0.5);
+        float health = ring.Yard.Player.GetPlayerHP();
+        int rounds = CountRounds(), shots = 0;
+        ring.Run(3.5, () =>
+        {
+            int left = CountRounds();
+            shots += Math.Max(0, rounds - left);
+            rounds = left;
+        });
+        output.WriteLine($"{shots} shots");
+        Assert.InRange(shots, 4, 60);
+        Assert.InRange(ring.Yard.Player.GetPlayerHP(), health, health + 20);
+
+        int CountRounds() => four.Sum(man => man.Controller.Arms.Weapons.Sum(weapon => weapon.CartridgeAmmo));
+    }
+
     [Theory, InlineData(0, 6), InlineData(6, 0)]
     public void Behind_a_van_six_with_guns_come_no_nearer_than_they_need_to_shoot_also_where_the_van_stands_in_their_way_from_the_start(float x, float z)
     {
