@@ -292,6 +292,27 @@ public class HudTests
     }
 
     [Fact]
+    public void The_offer_to_get_in_is_not_before_the_crosshair_while_he_aims()
+    {
+        using var yard = new Yard();
+        yard.World.Commands.Run("give Weapon/Rifle/AssaultRifle");
+        yard.World.Commands.Run("spawn Vehicle/Car/SedanA 4");
+        yard.Run(1);
+        yard.Hold("W", 0.5);
+        yard.Run(1);
+        Assert.True(IsOffered());
+        yard.Press("MouseRight");
+        yard.Run(0.1);
+        Assert.False(IsOffered());
+        yard.Press("MouseRight", false);
+        yard.Run(1.5);
+        Assert.True(IsOffered());
+
+        bool IsOffered()
+            => yard.Find<IDefaultView>().GetViewObject()!.AllBelow<ShotButton>().Any(button => button.Object.Name == "Interact" && button.IsShown);
+    }
+
+    [Fact]
     public void The_interact_key_is_held_back_for_a_second_after_it_was_used()
     {
         using var yard = new Yard();
