@@ -197,10 +197,12 @@ public sealed class FiringPlaces : Component, IAttackers
         return false;
     }
 
+    /// <inheritdoc/>
+    /// <remarks>Whoever is at close quarters is listed among those who strike.</remarks>
     public void AddAttackers(int target, Vector3 place, float distance, List<Vector3> places)
     {
         foreach (var gunman in gunmen)
-            if (gunman.Target == target && Vector3.DistanceSquared(gunman.Place, place) < distance * distance) places.Add(gunman.Place);
+            if (gunman.Target == target && Vector3.Distance(gunman.Place, place) is > TooClose and var way && way < distance) places.Add(gunman.Place);
     }
 
     protected override void OnStep()
