@@ -86,10 +86,12 @@ public sealed class MayhemTests
         // Each time that he steps aside out of the hero's back, the hero stands in his way.
         for (int step = 0; step < 3; step++)
         {
-            ring.Until(() => Ring.StateOf(mate) == "Hold", 20);
-            var line = Ring.PlaceOf(mate) + (Ring.PlaceOf(enemy) - Ring.PlaceOf(mate)).Flat().Unit() * 2;
-            ring.PutHero(line.X, line.Z);
-            ring.Until(() => Ring.StateOf(mate) is "StepLeft" or "StepRight", 20);
+            ring.Until(() => Ring.StateOf(mate) is "StepLeft" or "StepRight", 20, () =>
+            {
+                if (Ring.StateOf(mate) != "Hold") return;
+                var line = Ring.PlaceOf(mate) + (Ring.PlaceOf(enemy) - Ring.PlaceOf(mate)).Flat().Unit() * 2;
+                ring.PutHero(line.X, line.Z);
+            });
             var aside = Ring.PlaceOf(mate) + mate.Presenter.GetTransform().Right * (Ring.StateOf(mate) == "StepLeft" ? -1.4f : 1.4f);
             ring.PutHero(aside.X, aside.Z);
             ring.Run(1);
