@@ -5,6 +5,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Routines;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Common.Timing;
@@ -16,6 +17,7 @@ using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Moves.Selfie;
@@ -30,6 +32,13 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
     private const float ScreenTime = 0.75f;
 
     private const float ActivateDelay = 0.25f, RotateSmoothFadeSpeed = 5, PoseSeconds = 0.3f;
+
+    /// <summary>Metres within which people count for the picture, and degrees to either side that it shows.</summary>
+    private const float CrowdDistance = 18, HalfView = 28;
+
+    /// <summary>Directions that he compares, and metres of open ground that are worth as much as one person.</summary>
+    private const int Views = 12;
+    private const float OpenGround = 6;
 
     /// <summary>What he does with his free arm, from which moment of the gesture, the face that goes with it, and how far the telephone looks down.</summary>
     private static readonly (string Arm, float From, Expression Face, float Angle)[] Poses =
@@ -53,6 +62,9 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
     /// <summary>Remaining angle in degrees, and the last angular speed in degrees a second.</summary>
     private float turn, turnRate;
 
+    /// <summary>Degrees by which he turns while he raises the stick.</summary>
+    private float turnToCrowd;
+
     private bool screening;
 
     /// <summary>Whether the stick covers what he had in hand before.</summary>
@@ -71,6 +83,7 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
         Hero.GetMainCollider().Material = new(1);
         (Rigidbody.Velocity, Rigidbody.UsesGravity) = (Vector3.Zero, true);
         (activateTimer, look, turn, turnRate) = (ActivateDelay, 0, 0, 0);
+        turnToCrowd = FindBestView();
         commonGameView.Close();
         Panel.Close();
         selfieStickView.Tell("");
@@ -91,6 +104,7 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
             pedestrianManager.PoseFor(lens);
             return;
         }
+        turn += turnToCrowd * MathF.Min(Clock.Delta, activateTimer) / ActivateDelay;
         activateTimer -= Clock.Delta;
         if (!IsActivated) return;
         Camera.SetMode(CameraBehaviourNames.SelfieStickCameraName);
@@ -140,6 +154,30 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
         bool coasts = look == 0 && World.Input.LastDevice != Device.Keyboard;
         turnRate = coasts ? Numbers.Lerp(turnRate, 0, step * RotateSmoothFadeSpeed) : float.RadiansToDegrees(-look * Camera.GetSpeedMultiplier());
         turn += turnRate * step;
+    }
+
+    /// <summary>Finds the turn after which he has the most people behind him, and else the most open street.</summary>
+    private float FindBestView()
+    {
+        var (place, physics) = (Hero.Transform, World.Physics);
+        var eyes = place.Position + Vector3.UnitY * 1.5f;
+        var walls = MissionLayers.Cover(World.Layers);
+        List<NPCTarget> people = [];
+        pedestrianManager.FillNPCTargetsList(people);
+        people.RemoveAll(one => one.Transform is not { } body || Vector3.Distance(body.Position, eyes) > CrowdDistance
+            || physics.IsBlocked(eyes, body.Position + Vector3.UnitY * 1.5f, walls));
+        var (best, most) = (0f, float.NegativeInfinity);
+        for (int i = 0; i < Views; i++)
+        {
+            float angle = Numbers.TurnBetween(0, i * 360f / Views);
+            var back = Vector3.Transform(-place.Forward.Flat().Unit(), Rotations.Yaw(angle));
+            var wall = physics.Ray(eyes, back, CrowdDistance, walls);
+            float worth = people.Count(one => Vectors.Angle((one.Transform!.Position - eyes).Flat(), back) < HalfView)
+                + (wall.Found ? Vector3.Distance(wall.Point, eyes) : CrowdDistance) / OpenGround;
+            // Of two that are alike he takes the one for which he turns less.
+            if (worth - MathF.Abs(angle) / 1000 is var value && value > most) (best, most) = (angle, value);
+        }
+        return best;
     }
 
     private void TakeStick()
