@@ -237,14 +237,20 @@ public sealed class LaneTests : IDisposable
         track.Drive(Track.Saloon, Cross + new Vector3(0, 0.3f, -60));
         for (int star = 0; star < 2; star++) Yard.World.Commands.Run("stars");
         track.Do(() => Yard.Find<INPCManager>().SpawnSmartNPC("NPC/Police1Strong", NPCBehaviourType.QuestActor1, track.Place + Vector3.UnitX * 5, Quaternion.Identity));
-        // The call has been answered, and nobody else is due for a while.
-        Yard.Run(8);
         var cars = Yard.Find<SmartCarManager>();
-        track.Do(() => { foreach (var car in cars.Held.ToArray()) cars.ForcedRemoveObjectByID(car.ID); });
-        track.Launch(45);
-        Yard.Press("W");
-        track.Until(() => cars.Held.ToArray().Any(car => car.Transform.Position.Z < track.Place.Z && Vector3.Distance(car.Transform.Position, track.Place) < 60), 6,
-            () => Yard.Press("W", track.Kmh < 50));
+        for (int go = 0; go < 4; go++)
+        {
+            Yard.Press("W", false);
+            track.Do(() => (track.Vehicle.Transform.Position, track.Vehicle.Transform.Rotation) = (Cross + new Vector3(0, 0.3f, -60), Quaternion.Identity));
+            track.Launch(0);
+            // The call has been answered, and nobody else is due for a while.
+            Yard.Run(go == 0 ? 6 : 1);
+            track.Do(() => { foreach (var car in cars.Held.ToArray()) cars.ForcedRemoveObjectByID(car.ID); });
+            track.Launch(45);
+            track.Until(() => cars.Held.ToArray().Any(IsBehind), 6, () => Yard.Press("W", track.Kmh < 50));
+        }
+
+        bool IsBehind(SmartCar car) => car.Transform.Position.Z < track.Place.Z && Vector3.Distance(car.Transform.Position, track.Place) < 60;
     }
 
     [Fact]
