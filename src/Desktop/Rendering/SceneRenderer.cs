@@ -80,6 +80,8 @@ internal sealed class SceneRenderer : IScreenLayer
         gl.TexParameter(sky.Kind, TextureParameterName.TextureWrapS, (int)GLEnum.Repeat);
         noise = gpu.Image(Noise.Size, Noise.Size, Noise.Make(), isColour: false, isSlanted: false);
         lampPlan = new(gpu);
+        // A driver may compile code for the first smaller copies of a picture and for copies of these. Later the loading screen would stand meanwhile.
+        gpu.Delete(gpu.Image(6, 6, new byte[6 * 6 * 4], isColour: true));
         viewBlock = gl.GenBuffer();
     }
 
