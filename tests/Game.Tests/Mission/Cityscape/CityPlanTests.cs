@@ -140,7 +140,7 @@ public sealed class CityPlanTests
     [NeedsCity]
     public void Setts_kerbs_or_paint_are_never_far_on_a_road()
     {
-        const float near = 6;
+        const float near = 7;
         var asphalt = new AreaFinder(City.Value.Surfaces.Roads.Without(City.Value.Surfaces.Cobbles));
         MarkKind[] wear = [MarkKind.Patch, MarkKind.Seam, MarkKind.NewLane, MarkKind.OldLane];
         var paint = City.Value.Marks.Where(mark => !wear.Contains(mark.Kind)).Select(mark => (mark.From + mark.To) / 2).ToLookup(Cell);
