@@ -14,6 +14,10 @@ internal sealed class PostResolver
     private readonly List<IBean> wave = [];
     private readonly List<Waiter> waiters = [];
     private readonly MultiMap<Type, Waiter> suppliers = new();
+
+    /// <summary>Who waits for beans of a type.</summary>
+    private readonly MultiMap<Type, Waiter> clients = new();
+
     private readonly List<Waiter> path = [];
 
     /// <param name="beans">In order of registration.</param>
@@ -36,6 +40,7 @@ internal sealed class PostResolver
             var waiter = new Waiter(bean, known, [.. wanted.Where(supplied.Contains).Except(known.BeanTypes)]);
             waiters.Add(waiter);
             foreach (var type in known.BeanTypes) suppliers.Add(type, waiter);
+            foreach (var type in waiter.Waits) clients.Add(type, waiter);
         }
         // Within a wave, whoever says what it needs goes before those who only know somebody.
         waiters = [.. waiters.OrderBy(waiter => !waiter.IsDeclared)];
@@ -76,7 +81,8 @@ internal sealed class PostResolver
     /// <summary>Removes a started bean from the others' dependencies.</summary>
     private void Release(IBean bean)
     {
-        foreach (var waiter in waiters) waiter.Waits.ExceptWith(BeanClass.Of(bean).BeanTypes);
+        foreach (var type in BeanClass.Of(bean).BeanTypes)
+            foreach (var waiter in clients.ValuesByKey(type)) waiter.Waits.Remove(type);
     }
 
     private void Start(Waiter waiter)
