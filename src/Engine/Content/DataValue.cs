@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using System.Text.Json;
 using Halyard.Engine.Maths;
@@ -19,6 +20,9 @@ public sealed class DataValue
     /// <summary>PERF: the lists of all numbers and words, of which the quests keep ten thousands. They stay empty.</summary>
     private static readonly List<(string Name, DataValue Value)> NoFields = [];
     private static readonly List<DataValue> NoItems = [];
+
+    /// <summary>PERF: to ask the runtime's own list of shared texts took a sixth of the reading.</summary>
+    private static readonly ConcurrentDictionary<string, string> Names = new();
 
     private readonly Faults faults;
     private readonly JsonValueKind kind;
@@ -208,12 +212,20 @@ public sealed class DataValue
 
     private void AddField(ref Utf8JsonReader reader, ref LineCounter lines)
     {
-        // The same few names stand in thousands of places.
-        string name = string.Intern(reader.GetString()!);
+        string name = NameAt(reader);
         reader.Read();
         var value = ParseValue(ref reader, ref lines, faults);
         if (fields.Exists(known => known.Name == name)) value.Fault($"\"{name}\" stands here twice.");
         fields.Add((name, value));
+    }
+
+    /// <summary>The name of a field. The same few stand in thousands of places, and share one text.</summary>
+    private static string NameAt(in Utf8JsonReader reader)
+    {
+        Span<char> letters = stackalloc char[64];
+        if (reader.ValueSpan.Length > letters.Length) return reader.GetString()!;
+        letters = letters[..reader.CopyString(letters)];
+        return Names.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(letters, out string? known) ? known : Names.GetOrAdd(letters.ToString(), name => name);
     }
 
     private bool Expect(bool isRight, string wanted)
