@@ -277,15 +277,17 @@ public sealed class GunTests
         Assert.True(people.GetHealthShare(id) < before);
     }
 
+    /// <summary>Thin things are hidden so close before the camera, and stop no shot.</summary>
     [Theory]
-    [InlineData(-0.75f, false)]
-    [InlineData(-0.15f, true)]
-    public void Cover_that_stops_his_shots_crosses_the_crosshair_out(float x, bool isBlocked)
+    [InlineData(-0.75f, MissionLayers.Furniture, false)]
+    [InlineData(-0.15f, MissionLayers.Furniture, true)]
+    [InlineData(-0.15f, MissionLayers.Thin, false)]
+    public void Cover_that_stops_his_shots_crosses_the_crosshair_out(float x, string layer, bool isBlocked)
     {
         using var hero = new Shooter();
         hero.Take("Rifle/G4");
         var dummy = hero.Put(0, 12);
-        hero.Yard.Build(new(x, 1.2f, 0.95f), new(1.2f, 2.4f, 1.2f)).Layer = hero.Yard.World.Layers[MissionLayers.Furniture];
+        hero.Yard.Build(new(x, 1.2f, 0.95f), new(1.2f, 2.4f, 1.2f)).Layer = hero.Yard.World.Layers[layer];
         hero.AimAt(dummy.Centre);
         Assert.Equal(isBlocked, ((RangeWeaponTypeControl)hero.Gun).IsBlocked());
         hero.Fire(0.3);

@@ -114,7 +114,7 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
         => ShotUtils.MakePreshotDirection(World.Random, Weapon, timeSinceLastShot, direction, length);
 
     protected ShotResult Cast(Vector3 from, Vector3 shot, bool useRaycastOffset)
-        => ShotUtils.MakePreshot(World.Physics, GetModifier(), from, shot, Config.ShotLayerMask, useRaycastOffset);
+        => ShotUtils.MakePreshot(World.Physics, GetModifier(), from, shot, useRaycastOffset ? LeaveOutPost(from, shot) : Config.ShotLayerMask, useRaycastOffset);
 
     private bool IsUpdateActionMuzzle() => Definition.Continuously && Definition.Shot.TracerType != VisualEffectType.None && IsPressed
         && ResultsCache.Count > 0 && TimeSinceLastShot() <= ShotUtils.GetAttackDelay(Weapon);

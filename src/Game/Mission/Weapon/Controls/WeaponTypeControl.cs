@@ -47,6 +47,12 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     /// <summary>Distance before a wall at which a shot starts that would have started behind it, in metres.</summary>
     private const float WallGap = 0.3f;
 
+    /// <summary>Metres before the muzzle within which the camera hides trunks and posts, and behind it where the gun may already be past one.</summary>
+    private const float BeforeMuzzle = 1.5f, BehindMuzzle = 1;
+
+    /// <summary>Metres across from which on a thing in the street is no post.</summary>
+    private const float PostWidth = 0.8f;
+
     private readonly IWeaponModifier defaultModifier = new DefaultWeaponModifier();
     private readonly List<Transform> muzzles = [];
 
@@ -304,8 +310,17 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         var (origin, direction) = cameraManager.GetShootRay();
         origin = GetModifier().BoundsExitPoint(origin, direction, ShotUtils.MaxRayLength);
         origin += direction * MathF.Max(0, Vector3.Dot(muzzle.Position - origin, direction));
-        var hit = World.Physics.Ray(origin, direction, ShotUtils.MaxRayLength, Config.ShotLayerMask);
+        var hit = World.Physics.Ray(origin, direction, ShotUtils.MaxRayLength, LeaveOutPost(origin, direction));
         return hit.Found ? hit.Point : origin + direction * ShotUtils.MaxRayLength;
+    }
+
+    /// <summary>What a shot can hit: all but a trunk or post beside the muzzle, which the player does not see and would lean past.</summary>
+    protected QueryFilter LeaveOutPost(Vector3 muzzle, Vector3 direction)
+    {
+        QueryFilter all = Config.ShotLayerMask;
+        if (GetModifier() is not DefaultWeaponModifier) return all;
+        var near = World.Physics.Ray(muzzle - direction.Unit() * BehindMuzzle, direction, BehindMuzzle + BeforeMuzzle, all);
+        return near.Collider is { } met && IsPost(met) ? all with { Except = met.Object } : all;
     }
 
     /// <summary>Where a shot leaves the gun: the muzzle, or before the wall through which a long barrel pokes.</summary>
@@ -317,6 +332,13 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         var way = muzzle.Position - hero;
         var wall = World.Physics.Ray(hero, way.Unit(), way.Length(), walls);
         return wall.Found ? hero + way.Unit() * MathF.Max(0, wall.Distance - WallGap) : muzzle.Position;
+    }
+
+    private bool IsPost(Collider thing)
+    {
+        if (thing.Object.Layer == World.Layers[MissionLayers.Thin]) return true;
+        var size = thing.Bounds.Size;
+        return thing.Object.Layer == World.Layers[MissionLayers.Prop] && MathF.Max(size.X, size.Z) < MathF.Min(PostWidth, size.Y / 2);
     }
 
     /// <summary>Whether the last attack was meant for the lock of a chest, which is no crime.</summary>
