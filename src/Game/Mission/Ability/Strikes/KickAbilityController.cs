@@ -13,6 +13,7 @@ using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Things.Props;
 
@@ -41,6 +42,8 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     [Inject] private IFactManager factManager = null!;
     [Inject] private IPDOManager pdoManager = null!;
     [Inject] private IAttackers[] attackers = null!;
+    [Inject] private FightTurns fightTurns = null!;
+    [Inject] private INPCManager npcManager = null!;
 
     private readonly List<Vector3> foes = [];
 
@@ -103,7 +106,7 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     private bool FindTarget(out Hit target)
     {
         var aim = search.AimOf(Presenter, cameraManager);
-        if (search.Find(Presenter, aim, null, out target) != RuntimeIDUtils.UndefinedID) return true;
+        if (FindToward(aim, out target) != RuntimeIDUtils.UndefinedID) return true;
         var hero = Presenter.GetTransform().Position;
         IAttackers.FindAttackers(attackers, Player.GetPlayerID(), hero, Parameters.KickLength + ArmsReach, foes);
         var (nearest, best) = (Vector3.Zero, LeastAhead);
@@ -113,6 +116,13 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
             if (Vector3.Dot(way, aim) is var ahead && ahead > best) (nearest, best) = (way, ahead);
         }
         return nearest != Vector3.Zero && search.Find(Presenter, nearest, null, out target) != RuntimeIDUtils.UndefinedID;
+    }
+
+    /// <summary>Finds what his foot meets in a direction: an attacker who stands rather than whoever lies before him.</summary>
+    private int FindToward(Vector3 direction, out Hit target)
+    {
+        int id = search.Find(Presenter, direction, thing => fightTurns.IsAttacking(thing, Player.GetPlayerID()) && !npcManager.IsNPCInRagdoll(thing), out target);
+        return id != RuntimeIDUtils.UndefinedID ? id : search.Find(Presenter, direction, null, out target);
     }
 
     private void PlayKick()
@@ -135,7 +145,8 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
         Player.ConfirmStaminaAction(StaminaActionType.Kick, 1);
         soundManager.Play(SoundType.MeleeAttack, Player.GetPlayerPosition(), 0);
         var direction = Presenter.GetTransform().Forward.Flat().Unit();
-        int id = search.Find(Presenter, direction, chest == null ? null : thing => thing == chest, out var hit);
+        Hit hit;
+        int id = chest == null ? FindToward(direction, out hit) : search.Find(Presenter, direction, thing => thing == chest, out hit);
         if (id == RuntimeIDUtils.UndefinedID) return;
         var owner = Dialer.Dial<IKickableManager>(id);
         // One feels that it has met something.

@@ -22,6 +22,12 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 {
     private const float MaxChaseDistance = 5, MaxSourceDistance = 3;
 
+    /// <summary>Metres within which he runs up to an attacker who stands straight ahead, and most degrees beside where the player points for that.</summary>
+    private const float MaxRunUp = 7, StraightAhead = 30;
+
+    /// <summary>Metres within which he strikes somebody who lies, and up to which nothing that stands on the ground between them matters.</summary>
+    private const float FallenReach = 2.2f, ArmsLength = 1.6f;
+
     /// <summary>
     /// Degrees beside where the player points that weigh as much as a metre more to go: while he steers, and while he leaves the choice to the hero.
     /// </summary>
@@ -29,6 +35,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     /// <summary>Metres that somebody is ahead who was struck last, and who is about to strike; and that somebody is behind who lies.</summary>
     private const float Loyalty = 1.5f, Threat = 2, Fallen = 1;
+
+    /// <summary>Degrees beside where the player points from which on he does not see somebody, and metres that such a one is behind unless he comes next.</summary>
+    private const float Unseen = 55, UnseenHandicap = 2;
 
     /// <summary>Seconds for which a press counts that comes too early for the next blow, and for which he reels before he strikes again.</summary>
     private const double PressMemory = 0.5, Reeling = 0.25;
@@ -133,8 +142,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>Whether anybody is near enough to be struck, if after a few steps.</summary>
     public bool IsAnybodyNear()
     {
-        meleeTargetManager.GetTargetsInRange(Place.Position, MaxChaseDistance, targets, isIgnoreRagdoll: false);
-        return targets.Count > 0;
+        meleeTargetManager.GetTargetsInRange(Place.Position, MaxRunUp, targets, isIgnoreRagdoll: false);
+        return targets.Exists(CanGetAt);
     }
 
     /// <summary>Ends a blow that has landed for somebody who wants to get away. The next one comes no sooner for that.</summary>
@@ -191,10 +200,11 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     protected override void SelectTarget()
     {
-        meleeTargetManager.GetTargetsInRange(Place.Position, MaxChaseDistance, targets, isIgnoreRagdoll: false);
+        meleeTargetManager.GetTargetsInRange(Place.Position, MaxRunUp, targets, isIgnoreRagdoll: false);
         if (FacesBoss() || targets.Exists(target => Turns.IsAttacking(target, Id))) brawlUntil = Body.Clock.Now + BrawlMemory;
         isInBrawl = IsCareful && Body.Clock.Now < brawlUntil;
         if (isInBrawl) targets.RemoveAll(IsBystander);
+        targets.RemoveAll(target => !CanGetAt(target));
         if (outOfReach != Nobody && targets.Count > 1) targets.Remove(outOfReach);
         pressedAt = double.NegativeInfinity;
         if (ChestAtHand() is var (id, middle))
@@ -312,6 +322,18 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     };
 
     /// <summary>
+    /// Whether he could strike somebody, if after a few steps. He takes none toward whoever lies, or against something that stands in his way.
+    /// </summary>
+    private bool CanGetAt(int target)
+    {
+        float distance = meleeTargetManager.GetDistanceToTarget(target, Place.Position);
+        if (npcManager.IsNPCInRagdoll(target)) return distance < FallenReach;
+        if (distance < ArmsLength || !IsCareful) return distance < MaxChaseDistance;
+        var place = meleeTargetManager.GetTargetPosition(target);
+        return (distance < MaxChaseDistance || (Turns.IsAttacking(target, Id) && MissOf(place) < StraightAhead)) && HasWayTo(place);
+    }
+
+    /// <summary>
     /// Chooses whom the player means: who is near and close to where he points, else who is about to strike. Whoever lies has to wait while others stand
     /// against him.
     /// </summary>
@@ -324,9 +346,10 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         foreach (int target in targets)
         {
             var place = meleeTargetManager.GetTargetPosition(target);
-            float cost = Vector3.Distance(place, Place.Position) + MissOf(place) / degreesPerMetre;
+            float miss = MissOf(place), cost = Vector3.Distance(place, Place.Position) + miss / degreesPerMetre;
             if (target == CurrentTarget) cost -= Loyalty;
             if (Turns.MenaceTo(target, Id) == Menace.IsNext) cost -= Threat;
+            else if (miss > Unseen) cost += UnseenHandicap;
             if (npcManager.IsNPCInRagdoll(target)) cost += Fallen;
             if (cost < least) (best, least) = (target, cost);
         }

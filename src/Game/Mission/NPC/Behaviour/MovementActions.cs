@@ -55,8 +55,8 @@ internal sealed class MayBrawlDecision : NPCDecision
 /// <summary>Whether a target is so near that he would rather strike than shoot. He leaves his gun later for a hero who holds one, too.</summary>
 internal sealed class IsAtArmsLengthDecision : NPCDecision
 {
-    /// <summary>Metres within which he strikes at a gunman.</summary>
-    private const float Grasp = 2.2f;
+    /// <summary>Metres within which he strikes at a gunman, and at anybody but the hero.</summary>
+    private const float Grasp = 2.2f, Near = 5;
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
@@ -68,8 +68,9 @@ internal sealed class IsAtArmsLengthDecision : NPCDecision
     {
         var target = runner.Find(TargetType);
         if (target.Transform is not { } body) return false;
-        bool holdsGun = target.ID == playerManager.GetPlayerID() && playerWeaponManager.GetHeldWeapon(ShotSlot.Shoot)?.HasRange() == true;
-        return Vector3.Distance(body.Position, runner.Position) < (holdsGun ? MathF.Min(Grasp, Within) : Within);
+        float most = target.ID != playerManager.GetPlayerID() ? Near
+            : playerWeaponManager.GetHeldWeapon(ShotSlot.Shoot)?.HasRange() == true ? Grasp : float.PositiveInfinity;
+        return Vector3.Distance(body.Position, runner.Position) < MathF.Min(most, Within);
     }
 }
 

@@ -149,6 +149,8 @@ public sealed class FightTurns : Component, IAttackers
             int most = (isExposed && all > MostFiring ? all : Math.Min((all + 1) / 2, all < Crowd ? MostFiring : MostFiring + 1)) - striking;
             // Out of a pair with a gun or two, nobody fires into a brawl that he has to follow with his eyes.
             if (all > MostFiring) most = Math.Max(1, most);
+            // Whoever has come to blows has no gun in his hand with which to answer several.
+            if (brawling > 0 && target == playerManager.GetPlayerID()) most = Math.Min(1, most);
             if (!mustWait && !hasJustBegun && firing < most && IsNext(own)) (own.Fires, own.FireAt) = (true, Clock.Now);
         }
 

@@ -66,6 +66,9 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     /// <summary>Metres from the middle of a person to his chest, and the heights between which a blow lands.</summary>
     private const float BodyRadius = 0.22f, Waist = 0.8f, Head = 1.6f;
 
+    /// <summary>Metres above the ground from which on he can't step over something.</summary>
+    private const float Knee = 0.35f;
+
     /// <summary>Metres beside his middle where a blow lands that comes from the side.</summary>
     private const float Flank = 0.15f;
 
@@ -325,6 +328,15 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     {
         var foot = Place.Position + direction.Flat().Unit() * EdgeDistance + Vector3.UnitY * GroundRayLength;
         return Body.World.Physics.IsBlocked(foot, foot - Vector3.UnitY * (GroundRayLength + DeepestDrop), new(groundLayerMask, Except: Place.Object));
+    }
+
+    /// <summary>Whether no wall and nothing over which he would have to climb stands between him and somebody's place.</summary>
+    protected bool HasWayTo(Vector3 place)
+    {
+        var way = (place - Place.Position).ClampLength(MathF.Max(0, Vector3.Distance(place, Place.Position) - KickPositionOffset));
+        var obstacles = new QueryFilter(groundLayerMask, Except: Place.Object);
+        return !Body.World.Physics.IsBlocked(Place.Position + Vector3.UnitY * Knee, Place.Position + way + Vector3.UnitY * Knee, obstacles)
+            && !Body.World.Physics.IsBlocked(Place.Position + Vector3.UnitY * Head, Place.Position + way + Vector3.UnitY * Head, obstacles);
     }
 
     protected void Hit(int target, Vector3 place, float share = 1, HitCondition outcome = HitCondition.None)
