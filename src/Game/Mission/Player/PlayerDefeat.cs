@@ -76,7 +76,7 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
         Collapse(PlayerGameCondition.Dead);
         if (dieMode == DieMode.Slow)
         {
-            BeginDarkness(player.DeadMessageKey);
+            BeginDarkness(Whereabouts.RespawnContext.DeadMessageKey);
             soundManager.Play(SoundType.Ward, 0);
         }
         questReceiver.GetActionReceiver().PlayerWasDie();

@@ -193,7 +193,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     {
         Health.Use(player.Clock.Now);
         // Before he falls: a quest that brings him back at once needs to know where to.
-        player.Whereabouts.RespawnContext.RecordPlayerHit(attacker, damageType);
+        if (player.IsPlayerAlive()) player.Whereabouts.RespawnContext.RecordPlayerHit(attacker, damageType);
         var (fromHealth, fromArmor) = Defence.Split(damage, damageType, player.GetPlayerArmor());
         player.AddArmor(-fromArmor);
         if (!player.IsPlayerAlive() || dontDieManager.IsPlayerGodMode()) return;

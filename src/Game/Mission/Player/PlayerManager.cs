@@ -77,8 +77,6 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
     /// <summary>Percent of the hits that make him stagger.</summary>
     public int HitProbability { get; init; } = 35;
 
-    public string DeadMessageKey { get; init; } = "Knocked out";
-
     public string ArrestMessageKey { get; init; } = "Arrested";
 
     public EventController<PlayerEvent, PlayerEventParameters> Events { get; } = new();

@@ -44,6 +44,14 @@ public sealed class PlayerRespawnContext(IPoliceManager policeManager, IPlayerMa
         }
     }
 
+    /// <summary>Text key that tells him where he will wake up.</summary>
+    public string DeadMessageKey => currentCircumstances switch
+    {
+        PlayerDeathType.Police => "Knocked out by the police",
+        PlayerDeathType.Drown or PlayerDeathType.DieInWater => "Drowned",
+        _ => "Knocked out",
+    };
+
     public bool HasCell => points.Exists(place => place.Circumstances == PlayerDeathType.Busted);
 
     /// <summary>Takes over the places of a new location.</summary>

@@ -35,16 +35,17 @@ public class ReturnTests
         context.Init(new MapPlacesHelper { Places = Array.ConvertAll(places, Place) }, PlaceType.Home);
 
         Assert.Equal(1, WakesUpAt());
-        (int Source, DamageType Damage, bool IsUnderWater, float Way)[] cases =
+        (int Source, DamageType Damage, bool IsUnderWater, float Way, string Words)[] cases =
         [
-            (Gull, DamageType.Bullet, false, 20), (Cop, DamageType.Bullet, false, 30), (-1, DamageType.Water, false, 40),
-            (Cop, DamageType.Water, false, 30), (Cop, DamageType.Bullet, true, 40),
+            (Gull, DamageType.Bullet, false, 20, "Knocked out"), (Cop, DamageType.Bullet, false, 30, "Knocked out by the police"),
+            (-1, DamageType.Water, false, 40, "Drowned"), (Cop, DamageType.Water, false, 30, "Knocked out by the police"),
+            (Cop, DamageType.Bullet, true, 40, "Drowned"),
         ];
-        foreach (var (source, damage, isDiving, way) in cases)
+        foreach (var (source, damage, isDiving, way, words) in cases)
         {
             isUnderWater = isDiving;
             context.RecordPlayerHit(source, damage);
-            Assert.Equal(way, WakesUpAt());
+            Assert.Equal((words, way), (context.DeadMessageKey, WakesUpAt()));
         }
         context.SetCurrentCircumstancesBusted();
         Assert.Equal(50, WakesUpAt());
