@@ -311,7 +311,11 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
             eventController.RaiseEvent<PolicePlayerInSearchRadiusEvent>(new() { PlayerInSearchRadius = playerInSearchRadius });
         }
         if (playerInSearchRadius) RestartSearchTime();
-        else if (Clock.Now > resetCriminalTime && !isFreezeCriminalPoints) ResetCriminalPoints(sendStatistics: true, setCooldown: false);
+        else if (Clock.Now > resetCriminalTime && !isFreezeCriminalPoints)
+        {
+            if (CurrentCriminalStars() > 0) commonGameUIController.CreateInGameLocalisationMessage("Wanted/Over", MessageType.Chase);
+            ResetCriminalPoints(sendStatistics: true, setCooldown: false);
+        }
     }
 
     private void Respond()
