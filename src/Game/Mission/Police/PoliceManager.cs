@@ -75,6 +75,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// </summary>
     private const float SearchSeconds = 15, SearchPace = 2.5f;
 
+    /// <summary>Metres down an open street at which they keep seeing somebody on foot.</summary>
+    private const float OpenStreet = 60;
+
     /// <summary>Metres from where they last saw him within which one of them looks round the corner behind which he has gone.</summary>
     private const float TrailLength = 16;
 
@@ -138,6 +141,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     internal GhostPoliceCars Ghosts => ghosts;
     private CopSpawnSetInfo CurrentSet => forces.SetOf(CurrentCriminalStars());
     private float SearchRadius => SearchRadiusByStars[CurrentCriminalStars()];
+
+    /// <summary>Metres within which those who see him keep seeing him. At the wheel, and from heavier police, he would not get away so.</summary>
+    private float FollowingRadius => CurrentCriminalStars() <= MostStarsForArrest && !playerManager.IsPlayerCarDrive() ? OpenStreet : NearCopsRadius;
 
     /// <summary>
     /// Whether he runs from them for so little that those who are there have to do: he can shake them off round some corners, unless they see him all the time.
@@ -323,7 +329,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         var (hero, set) = (playerManager.GetPlayerPosition(), CurrentSet);
         bool isSearching = IsDue(ref nextSearchTime, UpdateSearchDelay);
         if (isSearching && !isCallAnswered) isCallAnswered = forces.IsAnybodyNear(searchCriminalPosition, SceneRadius);
-        bool isSeen = isSearching && witnesses.IsSpotted(hero, isNew: !hasBeenSeen, CurrentCriminalStars(), UpdateSearchDelay);
+        bool isSeen = isSearching && witnesses.IsSpotted(hero, isNew: !hasBeenSeen, CurrentCriminalStars(), UpdateSearchDelay, FollowingRadius);
         if (isSearching && !isSeen) hiddenAt = Clock.Now;
         if (isSeen)
         {
@@ -338,8 +344,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         }
         if (isSearching) WarnDriver();
         // They still see where he turns, but not how far he then runs.
-        if (IsPlayerSpotted()) (trailEnd, trackerId) = (searchCriminalPosition + (hero - searchCriminalPosition).ClampLength(TrailLength), RuntimeIDUtils.UndefinedID);
-        else if (isSearching) trackerId = FindTracker();
+        if (IsPlayerSpotted()) trailEnd = searchCriminalPosition + (hero - searchCriminalPosition).ClampLength(TrailLength);
+        if (isSearching) trackerId = FindTracker();
         CallOut(hero);
         CallDown(hero);
         if (isCallAnswered && Clock.Now > spottedAt + SearchSeconds) searchCriminalPosition += AwayFrom(hero) * (SearchPace * Clock.Delta);
@@ -383,7 +389,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     }
 
     private int FindTracker() => playerManager.IsPlayerCarDrive() || Clock.Now > spottedAt + SearchSeconds
-        ? RuntimeIDUtils.UndefinedID : forces.FindNearestWalker(trailEnd, SearchRadius);
+        ? RuntimeIDUtils.UndefinedID : forces.FindNearestWalker(trailEnd, OpenStreet);
 
     private Vector3 AwayFrom(Vector3 hero)
     {

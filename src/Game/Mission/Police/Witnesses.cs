@@ -58,19 +58,20 @@ internal sealed class Witnesses(World world, PoliceForces forces) : ISubBean
     /// <param name="isNew">Whether they have not met him yet, so that nobody can mistake him for another.</param>
     /// <param name="stars">How eagerly they look.</param>
     /// <param name="seconds">Time since they last looked.</param>
-    public bool IsSpotted(Vector3 hero, bool isNew, int stars, float seconds)
+    /// <param name="follows">Metres within which they keep seeing somebody whom they have not lost yet.</param>
+    public bool IsSpotted(Vector3 hero, bool isNew, int stars, float seconds, float follows)
     {
-        float nearest = PoliceManager.NearCopsRadius;
+        float reach = !isNew && familiarity >= 1 ? follows : PoliceManager.NearCopsRadius, nearest = reach;
         foreach (var cop in forces.Find(onlyDetectors: true))
         {
             float distance = Vector3.Distance(cop.Position, hero);
             if (distance < nearest && (distance < HearingRadius || !IsHidden(cop.Position, hero))) nearest = distance;
         }
 
-        bool isSeen = nearest < PoliceManager.NearCopsRadius;
+        bool isSeen = nearest < reach;
         float look = SecondLook[stars] * (nearest - FaceDistance) / (PoliceManager.NearCopsRadius - FaceDistance);
         if (!isSeen) familiarity = MathF.Max(0, familiarity - seconds / Forgetting);
-        else familiarity = isNew || look <= seconds ? 1 : MathF.Min(1, familiarity + seconds / look);
+        else familiarity = isNew || familiarity >= 1 || look <= seconds ? 1 : MathF.Min(1, familiarity + seconds / look);
         return isSeen && familiarity >= 1;
     }
 

@@ -199,6 +199,24 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         output.WriteLine($"Found after {seconds:0.0} s");
     }
 
+    [Fact]
+    public void They_keep_seeing_whoever_runs_down_an_open_street_until_something_hides_him()
+    {
+        Ring.Cheat("stars");
+        Ring.PutHero(0, -5);
+        Ring.Do(() => Ring.Spawn(Ring.Constable, 0, -27).Status.FreezeAmount = 0.1f);
+        Ring.Run(1);
+        Ring.PutHero(0, 28);
+        Ring.Run(8);
+        Assert.True(square.Police.IsPlayerSpotted());
+
+        Ring.Build(new(0, 4, 20), new(30, 8, 1));
+        Ring.Until(() => !square.Police.IsPlayerSpotted(), 5);
+        Ring.PutHero(25, 28);
+        Ring.Run(8);
+        Assert.False(square.Police.IsPlayerSpotted());
+    }
+
     [Theory]
     [InlineData(2, true, PlayerGameCondition.Arresting)]
     [InlineData(2, false, PlayerGameCondition.Dead)]

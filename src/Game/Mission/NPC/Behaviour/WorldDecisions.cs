@@ -64,13 +64,13 @@ internal sealed class IsPlayerSpottedDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => policeManager.CurrentCriminalStars() > 0 && policeManager.IsPlayerSpotted();
 }
 
-/// <summary>Whether he is one of the police who look for a hero out of their sight.</summary>
+/// <summary>Whether he is one of the police who look for a hero, or run to where others see him.</summary>
 internal sealed class IsSearchingDecision : NPCDecision
 {
     [Inject] private IPoliceManager policeManager = null!;
 
     public override bool GetDecision(NPCBehaviourController runner)
-        => runner.Controller.Status.NPCInfo.Fraction == FractionType.Police && policeManager.CurrentCriminalStars() > 0 && !policeManager.IsPlayerSpotted();
+        => runner.Controller.Status.NPCInfo.Fraction == FractionType.Police && policeManager.CurrentCriminalStars() > 0;
 }
 
 /// <summary>Whether the hero gives up and he, a policeman, would arrest him.</summary>
