@@ -434,6 +434,19 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Police_who_have_surrounded_somebody_come_round_the_car_that_hides_him()
+    {
+        Ring.Build(new(0, 3, 1.4f), new(40, 6, 1));
+        Ring.Build(new(0, 0.75f, -1.4f), new(4.4f, 1.5f, 1.7f));
+        for (int star = 0; star < 3; star++) Ring.Cheat("stars");
+        Ring.Cheat("freeze health off");
+        for (int i = 0; i < 6; i++) Ring.Spawn("NPC/PoliceSwat1", -7.5f + 3 * i, -9, yaw: 0);
+        var player = square.Yard.Player;
+        double seconds = Ring.Until(() => player.GetPlayerHP() < player.GetPlayerMaxHP(), 15);
+        output.WriteLine($"Hurt after {seconds:0.0} s");
+    }
+
+    [Fact]
     public void Whoever_waits_is_found_however_late_the_first_constable_can_come()
     {
         Ring.Cheat("stars");
