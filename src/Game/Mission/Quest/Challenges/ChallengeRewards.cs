@@ -41,7 +41,7 @@ internal sealed class Rewarder(World world) : ISubBean
         if (!completed.ContainsKey(name) || createdNotificationId.ContainsKey(name)) return;
         var notice = new GameNotification(notifications.GetNotificationBackgroundIcon(BackgroundType.Default), challenge.Icon, new(challenge.TitleKey),
             new(NotificationKey), removeCallback: () => createdNotificationId.Remove(name), effectType: NotificationEffectType.ChallengeRewardEffect)
-            { Priority = GameNotificationPriority.Major };
+            { Priority = GameNotificationPriority.Standard };
         notice.ViewParams.Button.ButtonClickAction = () => Collect(name);
         createdNotificationId[name] = notifications.RegisterGameNotification(notice);
     }
