@@ -10,16 +10,20 @@ namespace Halyard.Game.Mission.Common;
 /// <param name="height">Of him.</param>
 public readonly struct StandingRoom(PhysicsSpace physics, QueryFilter solids, float height)
 {
-    private const int Directions = 12, Rings = 8;
+    /// <summary>Metres from his hips within which it looks.</summary>
+    public const float MostMetres = 4;
+
+    private const int Directions = 12;
     private const float RingWidth = 0.5f, Radius = 0.3f;
 
     /// <summary>Metres below him where ground is still a place to step on, and how much it may bulge there.</summary>
     private const float DeepestGround = 2.5f, Unevenness = 0.15f;
 
     /// <summary>Finds a place for his feet: on the ground, or in the open air where none is near below.</summary>
-    public bool TryFind(Vector3 hips, out Vector3 feet, out bool isOnGround)
+    /// <param name="within">Metres from his hips.</param>
+    public bool TryFind(Vector3 hips, out Vector3 feet, out bool isOnGround, float within = MostMetres)
     {
-        for (int ring = 1; ring <= Rings; ring++)
+        for (int ring = 1; ring * RingWidth <= within; ring++)
         {
             for (int direction = 0; direction < Directions; direction++)
             {

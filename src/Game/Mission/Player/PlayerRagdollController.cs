@@ -29,6 +29,9 @@ public sealed class PlayerRagdollController : BaseRagdollController
     /// <summary>Speed in metres a second at which he slides out from below a vehicle.</summary>
     private const float SlideSpeed = 3;
 
+    /// <summary>Metres by which he moves aside to get up.</summary>
+    private const float StepAside = 1;
+
     private const float LyingHipsHeight = 0.2f, LimbThickness = 0.15f;
 
     private readonly IRagdollPlayerActor ragdollPlayerActor;
@@ -82,11 +85,14 @@ public sealed class PlayerRagdollController : BaseRagdollController
         foreach (var body in Ragdoll.Bodies) body.Velocity += aside * missing;
     }
 
+    /// <summary>Gets up a step aside of what juts out above him, such as a window sill. Whoever can do so is not stuck.</summary>
+    public bool TryRiseBeside(float height) => TryWorkFree(height, StepAside);
+
     /// <summary>Moves him to the nearest position with enough room. There he gets up, or falls to the ground.</summary>
-    public bool TryWorkFree(float height)
+    public bool TryWorkFree(float height, float within = StandingRoom.MostMetres)
     {
         var place = GetHipsRigidbody().Transform.Position;
-        if (!new StandingRoom(Ragdoll.World.Physics, Others, height).TryFind(place, out var feet, out bool isOnGround)) return false;
+        if (!new StandingRoom(Ragdoll.World.Physics, Others, height).TryFind(place, out var feet, out bool isOnGround, within)) return false;
         var way = feet + Vector3.UnitY * (isOnGround ? LyingHipsHeight : height / 2) - place;
         foreach (var body in Ragdoll.Bodies) body.Transform.Place(body.Transform.Position + way, body.Transform.Rotation);
         if (isOnGround) SetStandUpState(true);

@@ -114,6 +114,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
     /// <summary>Hurts him while he lies below something, unless he crawls, and tells the player so.</summary>
     public void RagdollFailWakeupAttempt()
     {
+        if (Ragdoll.TryRiseBeside(playerManager.GetModelHeight())) return;
         notification.CreateNotification(SituationType.Wedged, "PlayerWedgedKey", [], 0);
         if (inputs.Move != Vector2.Zero) return;
         PlayerActorUtils.Hurt(playerManager, DamageForHardWakeupAttempt, DamageType.Simple, Hips.Transform.Position, Hips.Transform.Up);
