@@ -27,7 +27,10 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Speeds in metres a second from which the view turns to the direction of travel, and from which it does so at its full rate.</summary>
     private const float MoveThreshold = 5, FullSwingSpeed = 7;
 
-    private const float TimeBeforeAutoRotation = 0.5f, SwingSeconds = 0.25f, DirectionSeconds = 0.15f;
+    /// <summary>Speed in metres a second below which the throttle turns the view to where the vehicle points: after a knock one sees the street at once.</summary>
+    private const float SettingOffSpeed = 11;
+
+    private const float TimeBeforeAutoRotation = 0.5f, SwingSeconds = 0.25f, SettingOffSeconds = 0.15f, DirectionSeconds = 0.15f;
 
     /// <summary>Lag of the camera in seconds, its limit in metres, and its smoothing.</summary>
     private const float Lag = 0.05f, MostLag = 2.2f, LagSeconds = 0.3f;
@@ -242,13 +245,14 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         if (turnsRound) direction = ahead;
         else if (speed > 1 && (SwingsBack || speedAhead > 0)) direction += (velocity / speed - direction) * Numbers.Approach(DirectionSeconds, delta);
         stuckTime = speed < (throttle > 0 ? MoveThreshold : StuckSpeed) && MathF.Abs(throttle) > 0.5f ? stuckTime + delta : 0;
-        bool isStuck = stuckTime > StuckSeconds;
+        bool isStuck = stuckTime > StuckSeconds, setsOff = SwingsBack && throttle > 0.5f && speed < SettingOffSpeed;
         if (isStuck) direction = ahead * MathF.Sign(throttle);
+        else if (setsOff) direction = ahead;
         float haste = !SwingsBack || sinceInput < TimeBeforeAutoRotation ? 0
-            : turnsRound || isStuck ? 1 : Numbers.InverseLerp(MoveThreshold, FullSwingSpeed, speed);
+            : turnsRound || isStuck || setsOff ? 1 : Numbers.InverseLerp(MoveThreshold, FullSwingSpeed, speed);
         if (sinceArrival is { } seconds) haste = MathF.Max(haste, Numbers.InverseLerp(GoRoundFrom, GoRoundFrom + 1, seconds));
         if (haste <= 0) return;
-        float share = Numbers.Approach(SwingSeconds, delta * haste);
+        float share = Numbers.Approach(setsOff ? SettingOffSeconds : SwingSeconds, delta * haste);
         float turn = float.Ieee754Remainder(MathF.Atan2(direction.X, direction.Z) - stats.RotationY, MathF.Tau);
         Face(Numbers.Lerp(stats.RotationX, DefaultPitch, share), stats.RotationY + turn * share);
     }
