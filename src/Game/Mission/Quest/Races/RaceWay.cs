@@ -8,11 +8,11 @@ namespace Halyard.Game.Mission.Quest.Races;
 /// <summary>The way by road over the points of a race.</summary>
 internal sealed class RaceWay(GpsCalculator roads, Standpoint start, Vector3[] points)
 {
-    /// <summary>Metres before and after a place between which the way turns there, and the degrees by which it does in a bend.</summary>
-    private const float Reach = 14, LeastBend = 30;
+    /// <summary>Metres before and after a place between which the way turns there, and the degrees by which it does in a sharp bend or off the street.</summary>
+    private const float Reach = 14, LeastBend = 40;
 
-    /// <summary>Degrees between the way and the straight line to the next point that would lead a driver astray: its flag seems to hang on a house.</summary>
-    private const float LeastLure = 22;
+    /// <summary>Degrees to one side at which the flag of the next point hangs there: a sign to the other side would contradict it.</summary>
+    private const float Aside = 22;
 
     /// <summary>Degrees off the way that leads there by which a sign points at least: else whoever comes along it would see only its edge.</summary>
     private const float LeastSlant = 50;
@@ -27,7 +27,8 @@ internal sealed class RaceWay(GpsCalculator roads, Standpoint start, Vector3[] p
         => point == 0 ? start : new(points[point - 1], Rotations.Look((At(point, Reach) - points[point - 1]).Flat()));
 
     /// <summary>
-    /// Where signs stand on the way to a point, and where each points: in the bends, where the point lies aside of the way, and above it if the way goes on.
+    /// Where signs stand on the way to a point, and where each points: in sharp bends, and above the point if the way turns there. None points away
+    /// from the side on which the flag hangs.
     /// </summary>
     public List<Standpoint> SignsBefore(int point)
     {
@@ -38,17 +39,18 @@ internal sealed class RaceWay(GpsCalculator roads, Standpoint start, Vector3[] p
         for (float way = AtPoint; way < length - AtPoint; way += Step)
         {
             Vector3 place = At(point, way), into = place - At(point, way - Reach), away = At(point, way + Reach) - place;
-            float bend = Turn(into, away), lure = Turn(points[point] - place, away);
-            bool isBend = MathF.Abs(bend) > MathF.Max(LeastBend, MathF.Abs(sharpest));
-            if (!isBend && (MathF.Abs(lure) < LeastLure || way - last < Spacing)) continue;
+            float bend = Turn(into, away), flag = Turn(into, points[point] - place);
+            if (way - last >= Spacing) sharpest = 0;
+            if (MathF.Abs(bend) < MathF.Max(LeastBend, MathF.Abs(sharpest)) || (MathF.Abs(flag) > Aside && flag * bend < 0)) continue;
             // One for each bend, where it is sharpest.
-            if (isBend && way - last < Spacing) signs.RemoveAt(signs.Count - 1);
-            (sharpest, last) = (isBend ? bend : 0, way);
-            signs.Add(SignAt(place, into, isBend ? bend : lure));
+            if (sharpest != 0) signs.RemoveAt(signs.Count - 1);
+            (sharpest, last) = (bend, way);
+            signs.Add(SignAt(place, into, bend));
         }
         if (point + 1 == points.Length) return signs;
         Vector3 end = points[point], toEnd = end - At(point, length - Reach);
-        signs.Add(SignAt(end, toEnd, Turn(toEnd, At(point + 1, Reach) - end)));
+        float turn = Turn(toEnd, At(point + 1, Reach) - end);
+        if (MathF.Abs(turn) >= LeastBend) signs.Add(SignAt(end, toEnd, turn));
         return signs;
     }
 
@@ -56,10 +58,7 @@ internal sealed class RaceWay(GpsCalculator roads, Standpoint start, Vector3[] p
     private static float Turn(Vector3 from, Vector3 to) => Vectors.SignedAngle(from.Flat(), to.Flat(), Vector3.UnitY);
 
     private static Standpoint SignAt(Vector3 place, Vector3 into, float turn)
-    {
-        float slant = MathF.Abs(turn) < LeastLure ? turn : MathF.CopySign(MathF.Max(MathF.Abs(turn), LeastSlant), turn);
-        return new(place, Rotations.Look(Vector3.Transform(into.Flat(), Rotations.Yaw(slant))));
-    }
+        => new(place, Rotations.Look(Vector3.Transform(into.Flat(), Rotations.Yaw(MathF.CopySign(MathF.Max(MathF.Abs(turn), LeastSlant), turn)))));
 
     private Vector3 Begin(int point) => point == 0 ? start.Position : points[point - 1];
 
