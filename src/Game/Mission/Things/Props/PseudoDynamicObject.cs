@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
+using Halyard.Engine.Time;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Global.Effects;
@@ -36,6 +37,12 @@ public class PseudoDynamicObject : IInstancedID
     /// </summary>
     private const float JammedImpulse = 400, PushedSpeed = 0.4f;
 
+    /// <summary>
+    /// Seconds for which a vehicle leans on it at full throttle until it gives way, the acceleration in metres a second squared that counts as that, and
+    /// seconds without it after which they begin anew.
+    /// </summary>
+    private const float LeaningSeconds = 0.3f, LeaningAcceleration = 2, LeaningPause = 0.5f;
+
     /// <summary>Seconds in which all contacts with it are one blow. Those of a crash take two steps or three.</summary>
     private const float BlowSeconds = 0.1f;
 
@@ -50,6 +57,9 @@ public class PseudoDynamicObject : IInstancedID
 
     /// <summary>Time at which something began to touch it, and the impulse of all contacts since then.</summary>
     private (double Since, float Impulse) touch = (double.NegativeInfinity, 0);
+
+    /// <summary>Time at which a vehicle last leant on it at full throttle, and the seconds for which it has.</summary>
+    private (double Last, float Seconds) lean = (double.NegativeInfinity, 0);
 
     /// <summary>Impulse that a vehicle has lately lost to it while it lay loose, beyond that of pushing it along.</summary>
     private float jam;
@@ -184,9 +194,11 @@ public class PseudoDynamicObject : IInstancedID
     internal void OnPressed(in Contact contact)
     {
         if (IsDynamic) FeelJam(contact);
-        else if (contact.OtherBody?.Mass >= LeastLeaningMass)
+        else if (contact.OtherBody is { Mass: >= LeastLeaningMass } other)
         {
-            touch.Impulse = MathF.Max(0, touch.Impulse + contact.Impulse.Length() - RestingImpulse);
+            float impulse = contact.Impulse.Length(), step = Clock.Step;
+            touch.Impulse = MathF.Max(0, touch.Impulse + impulse - RestingImpulse);
+            if (impulse > other.Mass * LeaningAcceleration * step) lean = (Now, (Now - lean.Last < LeaningPause ? lean.Seconds : 0) + step);
             KnockLoose(contact);
         }
     }
@@ -221,7 +233,7 @@ public class PseudoDynamicObject : IInstancedID
 
     private void KnockLoose(in Contact contact)
     {
-        if (!IsDynamic && IsShown && touch.Impulse >= Info.StayImpulse && Info.YieldsTo(contact.OtherBody?.Mass ?? 0, touch.Impulse))
+        if (!IsDynamic && IsShown && (touch.Impulse >= Info.StayImpulse || lean.Seconds >= LeaningSeconds) && Info.YieldsTo(contact.OtherBody?.Mass ?? 0, touch.Impulse))
             (collisionEnterFilter ??= new()).Send(ID, contact, Links.Dialer);
     }
 
@@ -259,6 +271,7 @@ public class PseudoDynamicObject : IInstancedID
     {
         PhysicsState = RigidbodyState.Static;
         jam = 0;
+        lean.Seconds = 0;
         StopBurning();
         if (leak != null) Links.Effects.StopEffect(leak);
         Links.Sounds.Stop(leakSoundID);
