@@ -190,6 +190,9 @@ internal sealed class RaceTask : CheckpointTask
     [Inject] private IRaceResultsUIController raceResultsUiController = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
 
+    /// <summary>Seconds from one rival's start to the next: all at once they would jam at the first junction.</summary>
+    private const float StartGap = 0.6f;
+
     /// <summary>Whether the quest's own clock starts with the race, for a quest that is scored by time.</summary>
     private readonly bool isTimed;
 
@@ -197,7 +200,9 @@ internal sealed class RaceTask : CheckpointTask
     private readonly QuestPoint startPosition;
     private readonly List<SpeedRacer> ranking = [];
     private readonly SpeedRacer playerSpeedRacer = new(TaskDialogLocalizedReplica.HeroName);
+    private readonly Queue<QuestVehicleStatus> grid = [];
     private float[] distancesBetweenPointAndFinish = [];
+    private float sinceStart;
     private object?[] progress = [];
     private int finished, playerPlace, laps, lap;
 
@@ -235,6 +240,12 @@ internal sealed class RaceTask : CheckpointTask
 
     public override void UpdateProcess()
     {
+        sinceStart += World.Clock.Delta;
+        if (sinceStart >= StartGap && grid.TryDequeue(out var next))
+        {
+            sinceStart = 0;
+            smartCarManager.SetCarBehaviour(next.Id, CarBehaviourType.QuestWayPointsCar);
+        }
         foreach (var racer in ranking)
             if (racer.Car is { } car) Follow(racer, car);
         if (ranking.Exists(racer => racer is { Place: 0, Car.IsGone: true }))
@@ -289,13 +300,15 @@ internal sealed class RaceTask : CheckpointTask
             poolManager.ReturnToPool(racer.RedArrowInstance);
         }
         ranking.Clear();
+        grid.Clear();
     }
 
     protected override void OnCount(int second)
     {
         if (second != 2) return;
+        // Whoever stands in front goes first.
         foreach (var racer in ranking)
-            if (racer.Car is { } car) smartCarManager.SetCarBehaviour(car.Id, CarBehaviourType.QuestWayPointsCar);
+            if (racer.Car is { } car) grid.Enqueue(car);
     }
 
     protected override void OnStart()
