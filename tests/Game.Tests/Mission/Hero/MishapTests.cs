@@ -59,6 +59,20 @@ public class MishapTests
         Assert.InRange(yard.Player.GetHealthShare(), 0.7f, 0.95f);
     }
 
+    [Fact]
+    public void Below_a_window_sill_nobody_is_stuck()
+    {
+        using var yard = new Yard();
+        yard.Put(-70, 0.05f, 0);
+        yard.Do("push 1 1 0");
+        yard.Run(0.4);
+        yard.Build(new(yard.Place.X, 1.1f, yard.Place.Z), new(0.8f, 0.3f, 0.8f));
+        bool isTold = false;
+        yard.Run(4, () => isTold |= yard.Find<Notification>().Current == SituationType.Wedged);
+        Assert.Equal((false, "DefaultPlayerActor"), (isTold, yard.Actor));
+        Assert.Equal(1, yard.Player.GetHealthShare(), 0.01);
+    }
+
     /// <summary>From all sides; from the front he slides furthest.</summary>
     [Theory]
     [InlineData(2.5f, 0)]

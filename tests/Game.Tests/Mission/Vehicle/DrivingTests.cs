@@ -4,6 +4,7 @@ using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Effects;
@@ -282,6 +283,33 @@ public sealed class DrivingTests(ITestOutputHelper output)
             Assert.Equal(isThrown ? nameof(RagdollPlayerActor) : nameof(CarPlayerActor), yard.Actor);
             Assert.Equal(1, track.Holders);
         }
+    }
+
+    [Fact]
+    public void A_motorbike_that_grazes_a_car_rides_on_along_it()
+    {
+        using var track = new Track();
+        track.Drive(Track.SportsBike);
+        track.Park("Vehicle/Car/CoupeA", Track.Start + new Vector3(1.15f, 0, 9), -10);
+        track.Launch(40);
+        float widest = 0;
+        track.Yard.Hold("W", 1.5, () => widest = MathF.Max(widest, MathF.Abs(track.Heading)));
+        output.WriteLine($"turned by {widest:0.0}, then {track.Heading:0.0}");
+        Assert.Equal(nameof(CarPlayerActor), track.Yard.Actor);
+        Assert.InRange(track.Heading, -20, 20);
+    }
+
+    [Fact]
+    public void After_a_knock_the_view_is_behind_a_slow_car_within_half_a_second_of_throttle()
+    {
+        using var track = new Track();
+        track.Drive(Track.Saloon);
+        track.Yard.Hold("W", 1);
+        var car = track.Vehicle.Transform;
+        track.Do(() => car.Place(car.Position, car.Rotation * Rotations.Yaw(70)));
+        track.Yard.Hold("W", 0.5);
+        var look = Vector3.Transform(Vector3.UnitZ, track.Yard.Find<ICameraManager>().GetGameCameraRotation());
+        Assert.InRange(Vectors.SignedAngle(car.Forward.Flat(), look.Flat(), Vector3.UnitY), -10, 10);
     }
 
     /// <param name="from">Where the car comes from, in degrees to the right of where the rider looks.</param>

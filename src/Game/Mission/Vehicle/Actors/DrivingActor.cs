@@ -58,6 +58,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
 
     private const float CrashSeconds = 0.3f;
 
+    /// <summary>Speed in metres a second below which a contact is a scrape, and the seconds after one in which further ones belong to it.</summary>
+    private const float ScrapeSpeed = 6, ScrapeSeconds = 1.5f;
+
     /// <summary>Mass of somebody on foot, in kilograms.</summary>
     private const float WalkerMass = 80;
 
@@ -99,7 +102,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     private Vector3 lastPosition;
     private float healthStat;
     private double lastCollisionTime = double.NegativeInfinity;
-    private (double Time, float Speed) lastCrash, lastJolt;
+    private (double Time, float Speed) lastCrash, lastJolt, lastScrape;
     private double caughtFireAt = double.NegativeInfinity;
     private double? diedAt;
 
@@ -292,6 +295,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         if (!IsHimself) Vehicle.Presenter.Dents.Add(collision, speed * lost);
         if (speed > MinSpeedForCollisionDestruction) Crash(speed, otherID);
         if (isThrown && Held != null) EndInRagdoll(VelocityOfThrown(collision, normal, Held.Body.Mass));
+        else if (info.Kind.IsRidden && collision.Other.Object.Layer == World.Layers[MissionLayers.Vehicle]) FeelGraze(collision.Velocity, normal);
     }
 
     public override void RepairVehicle(float health)
@@ -448,6 +452,11 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         if (info.Kind.IsRidden && !IsHimself && !IsPlayerDead && Hero.IsAttached) Hero.Animator.Pull(PlayerAnimationsContainer.MeleeHitHash);
     }
 
+    /// <summary>Called when a two-wheeler has touched another vehicle and its rider keeps his seat.</summary>
+    /// <param name="velocity">Of the two-wheeler before.</param>
+    /// <param name="normal">Of the other's side.</param>
+    protected virtual void FeelGraze(Vector3 velocity, Vector3 normal) { }
+
     /// <summary>Velocity of a rider who is thrown off: he flies on as he rode, and what rams him takes him along.</summary>
     private static Vector3 VelocityOfThrown(in Contact collision, Vector3 normal, float mass)
     {
@@ -481,10 +490,15 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         if (Held is { Status.IsAlive: false }) Wreck();
     }
 
-    /// <summary>Harms by a crash, which is several contacts in a row, of which the hardest counts.</summary>
+    /// <summary>Harms by a crash, which is several contacts in a row, of which the hardest counts. So is a scrape along a wall, which takes longer.</summary>
     private void Crash(float speed, int otherID)
     {
         float counted = Clock.Now - lastCrash.Time < CrashSeconds ? lastCrash.Speed : 0;
+        if (speed < ScrapeSpeed)
+        {
+            if (Clock.Now - lastScrape.Time < ScrapeSeconds) counted = MathF.Max(counted, lastScrape.Speed);
+            lastScrape = (Clock.Now, MathF.Max(speed, counted));
+        }
         if (speed <= counted) return;
         lastCrash = (Clock.Now, speed);
         if (IsHimself) shape.Hurt(OwnShape.DamageOf(speed, info.Prototype) - OwnShape.DamageOf(counted, info.Prototype), DamageType.Collision, otherID);

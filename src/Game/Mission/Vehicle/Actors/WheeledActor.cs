@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
@@ -35,6 +36,9 @@ public abstract class WheeledActor : DrivingActor
 
     /// <summary>Speeds with which it shoves a vehicle that keeps it from setting off, ahead and up, and the seconds before it does so again.</summary>
     private const float ShoveSpeed = 4, ShoveLift = 1.5f, ShoveSeconds = 0.6f;
+
+    /// <summary>Speed along the other's side from which a touch is a graze, in metres a second and as a share of the whole.</summary>
+    private const float LeastGrazeSpeed = 3, GrazeShare = 0.8f;
 
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IVehicleEffectManager vehicleEffectManager = null!;
@@ -110,6 +114,13 @@ public abstract class WheeledActor : DrivingActor
         Car.Vehicle.SetDriverCameraParameters(Camera.GetGameCameraTransform().Matrix);
         Driver.Step(IsPlayerDead ? default : ReadInput(), MayAccelerate);
         Car.Car.Lights!.IsBraking = Driver.IsBraking;
+    }
+
+    /// <summary>He rides on along the other's side.</summary>
+    protected override void FeelGraze(Vector3 velocity, Vector3 normal)
+    {
+        var along = (velocity - normal * Vector3.Dot(velocity, normal)).Flat();
+        if (along.Length() > MathF.Max(LeastGrazeSpeed, velocity.Length() * GrazeShare)) Driver.Straighten(along);
     }
 
     protected abstract DriverInput ReadInput();

@@ -43,7 +43,12 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     /// <summary>Metres without which a vehicle can't back out of where it is stuck.</summary>
     private const float RoomToBackOut = 1;
 
+    /// <summary>Seconds for which a rider straightens his vehicle after a graze, those in which he does most of it, and the steering that ends it.</summary>
+    private const float StraightenFor = 0.5f, StraightenIn = 0.12f, LeastSteer = 0.3f;
+
     private readonly VehicleInfo info = status.Info;
+    private Vector3 straightWay;
+    private float straightenTime;
     private Vector3 refLimitSpeed;
     private float hangTime, strainTime;
     private Vector3 hangPlace;
@@ -92,7 +97,14 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
         vehicle.FixedUpdateProcess(useLowQualityUpdate: false);
         if (vehicle.GroundedWheels == 0) LimitFlight(body);
         RockFree(input.HandBrake ? default : move);
+        straightenTime = MathF.Abs(input.Move.X) > LeastSteer ? 0 : straightenTime - Clock.Step;
+        if (straightenTime <= 0) return;
+        float turn = float.DegreesToRadians(Vectors.SignedAngle(body.Transform.Forward.Flat(), straightWay, Vector3.UnitY));
+        body.AngularVelocity = body.AngularVelocity.WithY(turn / StraightenIn);
     }
+
+    /// <summary>Turns it along a way in the next moment, unless the driver steers.</summary>
+    public void Straighten(Vector3 way) => (straightWay, straightenTime) = (way, StraightenFor);
 
     /// <summary>
     /// Works a vehicle free that the throttle does not move. One that is wedged between two things turns the way it is steered; one that hangs
