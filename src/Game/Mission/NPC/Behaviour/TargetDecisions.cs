@@ -104,3 +104,9 @@ internal sealed class PlayerOnAttackLineDecision : NPCDecision
             || (cameraManager.IsOverGun && VelmorUtils.DistancePointLine(runner.Position, hero, target.Position) < AllowableDistance);
     }
 }
+
+/// <summary>Whether a friend stands in his line of fire.</summary>
+internal sealed class FriendOnAttackLineDecision : NPCDecision
+{
+    public override bool GetDecision(NPCBehaviourController runner) => runner.Arms.HasFriendInLine();
+}

@@ -1,9 +1,11 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
@@ -38,6 +40,9 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     private const double HoldsDownFor = 7;
     private const float OverHead = 0.45f;
 
+    /// <summary>Metres to either side of his line of fire that have to be free of friends.</summary>
+    private const float BesideLine = 0.4f;
+
     /// <summary>
     /// Distance in metres within which only walls count for the line of sight. One who is getting up has no limbs that a ray could hit.
     /// </summary>
@@ -47,6 +52,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private Marksmanship marksmanship = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private INPCManager npcManager = null!;
 
     private NPCWeaponConfig? currentWeaponConfig = npcWeaponsConfig.FirstOrDefault();
     private Vector3 targetOffset, lastTargetPosition, targetDeltaPosition;
@@ -56,6 +62,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     /// <summary>Where he last saw his target.</summary>
     private Vector3 lastSeen;
     private (Transform? Target, double Until, bool IsSeen) vision;
+    private (double Until, bool IsThere) friendInLine;
 
     public IReadOnlyList<NPCWeaponConfig> Weapons => npcWeaponsConfig;
     public NPCWeaponInfo? CurrentWeapon => (NPCWeaponInfo?)currentWeaponConfig?.Weapon;
@@ -136,6 +143,19 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         return isSeen;
     }
 
+    /// <summary>Whether a friend stands between him and his target, or the place where it has hidden.</summary>
+    public bool HasFriendInLine()
+    {
+        if (ShootTarget == null || !owner.IsSetUp || !HoldsGun) return false;
+        if (Now < friendInLine.Until) return friendInLine.IsThere;
+        var from = Presenter.GetMuzzleProjection();
+        var way = AimPoint - from;
+        var people = new QueryFilter(Presenter.World.Layers.Mask(MissionLayers.People), Except: Presenter.Transform.Object.Root);
+        var met = Presenter.World.Physics.Sweep(Probe.Sphere(from, BesideLine), way, MathF.Max(0, way.Length() - 2 * BesideLine), people).Collider;
+        friendInLine = (Now + CheckVisionValidResultPeriod / 2, npcManager.GetFraction(RuntimeIDUtils.OwnerOf(met)) == owner.Status.NPCInfo.Fraction);
+        return friendInLine.IsThere;
+    }
+
     /// <summary>Fires if the weapon is ready and he faces his target; else shows a reload that has begun.</summary>
     public void ShootInTarget() => Shoot(at: null);
 
@@ -149,13 +169,13 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     {
         if (!owner.IsSetUp || currentWeaponConfig is not { } config || ShootTarget == null || owner.InHitState || throwAt != null) return;
         if (!shootManager.IsAvailableToShoot(config)) ShowReload(config);
-        else if (Now > readyAt && owner.IsAllowToShoot && IsOnSightLine() && Presenter.GetWeaponMuzzle(out var muzzle)) Fire(config, muzzle, at);
+        else if (Now > readyAt && owner.IsAllowToShoot && IsOnSightLine() && !HasFriendInLine() && Presenter.GetWeaponMuzzle(out var muzzle)) Fire(config, muzzle, at);
     }
 
     /// <summary>Prepares the weapons once he has got a body.</summary>
     internal void Init()
     {
-        (readyAt, throwAt, vision, ShootTarget) = (Now + TimeAfterChangedState, null, default, null);
+        (readyAt, throwAt, vision, friendInLine, ShootTarget) = (Now + TimeAfterChangedState, null, default, default, null);
         if (Array.Find(npcWeaponsConfig, config => config.Weapon is RangeNPCWeaponInfo) is { } gun) NoteDistances(gun);
         Apply();
     }
