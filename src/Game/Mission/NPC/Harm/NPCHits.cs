@@ -48,6 +48,9 @@ internal sealed class NPCHits : Component, IBean
     /// <summary>Metres a second at which a shot shoves somebody: a weak one, and one that takes <see cref="HardShot"/> of his health.</summary>
     private const float ShotShove = 0.6f, HardShotShove = 2.4f, HardShot = 0.25f;
 
+    /// <summary>Metres a second that are added where it also takes all his balance, as several pellets at once nearly do.</summary>
+    private const float OffBalanceShove = 5;
+
     /// <summary>Strength of the jolt by a shot, and by one at the head, which is within so many metres of its middle.</summary>
     private const float ShotJolt = 1.15f, HeadshotJolt = 1.6f, HeadRadius = 0.24f;
 
@@ -188,7 +191,8 @@ internal sealed class NPCHits : Component, IBean
         npc.Presenter.ModelHelperInstance.Pose.Jolt(hit.HitPos, hit.HitDir, isHead ? HeadshotJolt : ShotJolt, isShot: true);
         if (npc.Info.IsTransformer) return;
         float weight = Math.Clamp(hit.Damage / npc.Status.MaxHP / HardShot, 0, 1);
-        npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * Numbers.Lerp(ShotShove, HardShotShove, weight));
+        float unsteady = 1 - Math.Clamp(npc.Status.CurrentEquilibriumPoints / npc.Info.MaxEquilibrium, 0, 1);
+        npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * (Numbers.Lerp(ShotShove, HardShotShove, weight) + OffBalanceShove * unsteady));
         if (isHead || npc.Controller.GetDamagePercentTakenPerSecond() > StaggerShare) npc.Controller.Stagger(hit.HitPos, isHead);
     }
 
