@@ -21,6 +21,9 @@ public abstract class NPCPresenter : Component, INPCPresenter, ICollisionEnter, 
 {
     private const float DefaultMuzzleDistance = 0.2f;
 
+    /// <summary>Size of a gun in his hand, which one has to make out from afar.</summary>
+    private const float GunSize = 1.3f;
+
     /// <summary>
     /// Height in metres of a raised gun. It does not depend on the pose, which is computed once a frame, while a fight must not depend on the frame
     /// rate.
@@ -100,6 +103,7 @@ public abstract class NPCPresenter : Component, INPCPresenter, ICollisionEnter, 
         currentWeaponInHand?.Object.SetParent(GetAnimator().GetBone("Grip.R"), keepWorldPose: false);
         currentWeaponInHand?.Transform.Reset();
         var gun = weapon as RangeNPCWeaponInfo;
+        if (gun != null) currentWeaponInHand?.Transform.LocalScale = new(GunSize);
         // Whoever shoots without a weapon in his hand spits.
         muzzlePoint = gun == null ? null : currentWeaponInHand?.WeaponMuzzle ?? GetBoneTransform(HumanBone.Head);
         ModelHelperInstance.Pose.Hands.Take(gun is { WeaponType: not WeaponType.Grenade } ? currentWeaponInHand : null, 1 / (gun?.ReloadSpeed ?? 1));
