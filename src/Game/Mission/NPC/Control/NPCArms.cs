@@ -40,6 +40,11 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     private const double HoldsDownFor = 7;
     private const float OverHead = 0.45f;
 
+    /// <summary>Shots a second from which on a gun is automatic, the shots of a burst, and the seconds to the next.</summary>
+    private const float Automatic = 3;
+    private const int Burst = 4;
+    private const double BurstPause = 1.2;
+
     /// <summary>Metres to either side of his line of fire that have to be free of friends.</summary>
     private const float BesideLine = 0.4f;
 
@@ -58,6 +63,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     private Vector3 targetOffset, lastTargetPosition, targetDeltaPosition;
     private double readyAt, blindSince = double.PositiveInfinity;
     private double? throwAt;
+    private int shotsInBurst;
 
     /// <summary>Where he last saw his target.</summary>
     private Vector3 lastSeen;
@@ -263,6 +269,9 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         var goal = at ?? (AimsAtHero ? marksmanship.Aim(Presenter.ID, from, AimPoint, SightedAt, isRocket) : AimPoint);
         if (isRocket) shootManager.ShootProjectile(Presenter.ID, config, muzzle, from, goal, targetDeltaPosition);
         else shootManager.NPCShoot(Presenter.ID, config, muzzle, from, (goal - from).Unit());
+        if (++shotsInBurst < Burst) return;
+        shotsInBurst = 0;
+        if (AimsAtHero && config.Weapon is IRangeWeapon { FireRate: > Automatic } && marksmanship.IsForBursts) readyAt = Now + BurstPause;
     }
 
     private void ShowReload(NPCWeaponConfig config)
