@@ -690,6 +690,8 @@ public sealed class FightTests(ITestOutputHelper output)
         output.WriteLine($"{distances.Min():0.0} to {distances.Max():0.0} m, {distances.Average():0.0} on average");
         Assert.InRange(distances.Min(), 6, 12);
         Assert.InRange(distances.Average(), 9, 20);
+        // Whoever has a friend in his line steps out from behind him.
+        Assert.All(six, man => Assert.Equal(man.Status.MaxHP, man.Status.CurrentHP));
     }
 
     [Theory, InlineData(false), InlineData(true)]

@@ -24,7 +24,7 @@ public sealed class FiringPlaces : Component, IAttackers
     private const double Memory = 2.5, Pause = 1.5;
 
     /// <summary>Seconds for which somebody stays in the open, or behind cover, before he moves on.</summary>
-    private const float ShortestStay = 5, LongestStay = 8, CoverStayFactor = 2.2f;
+    private const float ShortestStay = 2.2f, LongestStay = 3.6f, CoverStayFactor = 4.8f;
 
     /// <summary>Seconds between two looks whether the cover still hides him.</summary>
     private const double LookAgain = 0.4;
@@ -109,7 +109,8 @@ public sealed class FiringPlaces : Component, IAttackers
 
     private enum Role { Open, Cover, Side, Round }
 
-    private LayerMask Solids => MissionLayers.Cover(World.Layers);
+    /// <summary>What stops a shot for good. The trunk of a tree is wide enough to hide behind, and a pole is not.</summary>
+    private LayerMask Solids => MissionLayers.Cover(World.Layers) | World.Layers.Mask(MissionLayers.Thin);
 
     /// <summary>Asks for a place. Somebody with a gun does so in each step of a fight.</summary>
     /// <param name="runner">Who asks.</param>
@@ -229,7 +230,9 @@ public sealed class FiringPlaces : Component, IAttackers
         own.CheckAt = Clock.Now + LookAgain;
         bool isLost = own.Spot.IsCovered
             && (Vector3.Distance(own.Place, own.Centre) < TooClose || !IsHidden(own.Spot.Place, own.Centre));
-        if (isLost || Clock.Now > own.LeaveAt) Leave(own);
+        // Whoever has lost sight of his target waits a while longer for it to come out.
+        bool isWaiting = !own.Spot.IsCovered && Clock.Now - own.SeenAt > InSight;
+        if (isLost || Clock.Now > own.LeaveAt + (isWaiting ? Patience : 0)) Leave(own);
     }
 
     private void Leave(Gunman own) => (own.HasSpot, own.LastSpot, own.SearchAt) = (false, own.Spot.Place, Clock.Now);
@@ -275,7 +278,7 @@ public sealed class FiringPlaces : Component, IAttackers
         }
 
         // Whoever makes use of a cover is only outflanked by those who go round it on purpose.
-        return hasCover && covered < (2 * all + 1) / 3 ? Role.Cover : aside < all / 3 && !UsesCover(own.Target) ? Role.Side : Role.Open;
+        return hasCover && covered < Math.Max(1, all - 1) ? Role.Cover : aside < all / 3 && !UsesCover(own.Target) ? Role.Side : Role.Open;
     }
 
     /// <summary>Looks back from beyond him toward his target: what is hit first has its back to him, and hides whoever stands there.</summary>

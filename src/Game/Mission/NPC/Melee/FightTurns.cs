@@ -114,7 +114,7 @@ public sealed class FightTurns : Component, IAttackers
     /// <param name="place">Where he stands.</param>
     /// <param name="target">At whom he aims.</param>
     /// <param name="isInPicture">Whether the player sees him.</param>
-    /// <param name="isExposed">Whether his target only stands there in the open, where all of several fire at it.</param>
+    /// <param name="isExposed">Whether his target only stands there in the open, where more than half of several fire at it.</param>
     public bool MayFire(int fighter, Vector3 place, int target, bool isInPicture, bool isExposed = false)
     {
         var own = Note(fighter, place, target);
@@ -146,7 +146,7 @@ public sealed class FightTurns : Component, IAttackers
         }
         else
         {
-            int most = (isExposed && all > MostFiring ? all : Math.Min((all + 1) / 2, all < Crowd ? MostFiring : MostFiring + 1)) - striking;
+            int most = (isExposed && all > MostFiring ? all / 2 + 1 : Math.Min((all + 1) / 2, all < Crowd ? MostFiring : MostFiring + 1)) - striking;
             // Out of a pair with a gun or two, nobody fires into a brawl that he has to follow with his eyes.
             if (all > MostFiring) most = Math.Max(1, most);
             // Whoever has come to blows has no gun in his hand with which to answer several.
