@@ -24,7 +24,10 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>How many may fire before it makes them worse, and from how many on they shoot as in a large crowd.</summary>
     private const int Few = 1, Crowd = 6;
 
-    /// <summary>Up to so many automatic guns pause between bursts: without others to take turns with, they would hurt as much as a crowd.</summary>
+    /// <summary>
+    /// Up to so many automatic guns pause between bursts: without others to take turns with, they would hurt as much as a crowd. At a hero who only stands
+    /// there just the last one does.
+    /// </summary>
     private const int Lonely = 2;
 
     /// <summary>Seconds without a shot after which somebody has to find his aim again. In a crowd it helps to hide for a moment.</summary>
@@ -89,7 +92,7 @@ public sealed class Marksmanship : Component, IBean
     private double firedAt = double.NegativeInfinity, fightAt, hurtsAt;
 
     /// <summary>Whether somebody with an automatic gun fires at the hero in bursts.</summary>
-    public bool IsForBursts => fightTurns.CountGunmen(playerManager.GetPlayerID()) <= Lonely;
+    public bool IsForBursts => fightTurns.CountGunmen(playerManager.GetPlayerID()) <= (IsStill ? 1 : Lonely);
 
     private bool IsStill => Clock.Now - heroMovedAt > Settling;
     private RandomSource Random => World.RandomFor("Marksmanship");
