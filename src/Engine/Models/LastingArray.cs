@@ -17,7 +17,7 @@ internal static class LastingArray
     /// <summary>An array with anything in it.</summary>
     public static T[] New<T>(int length) where T : unmanaged => New<T>(length, Large);
 
-    /// <summary>The same for models and movements.</summary>
+    /// <summary>The same for movements.</summary>
     public static T[] NewForGood<T>(int length) where T : unmanaged => New<T>(length, LargeForGood);
 
     public static T[] Copy<T>(ReadOnlySpan<T> values) where T : unmanaged

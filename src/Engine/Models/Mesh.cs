@@ -48,7 +48,13 @@ public sealed class Mesh
         Bounds = new(Vector3.Zero, Vector3.Zero),
     };
 
+    /// <summary>Bytes of vertices from which on it is worth while to read them again.</summary>
+    private const int LeastStored = 1 << 13;
+
     private NativeBuffer? packed;
+
+    /// <summary>Where the arrays lie while they are not in memory, and their lengths.</summary>
+    private (MeshFile.Place Place, int Vertices, int Indices, int Weights)? stored;
 
     public Mesh()
     {
@@ -77,7 +83,7 @@ public sealed class Mesh
     /// </summary>
     public byte[] Paints { get; init; } = [];
 
-    public JointWeights[] Weights { get; init; } = [];
+    public JointWeights[] Weights { get; set; } = [];
     public required int[] Indices { get; set; }
     public required MeshPart[] Parts { get; set; }
     public MeshShape[] Shapes { get; init; } = [];
@@ -102,7 +108,10 @@ public sealed class Mesh
 
     public bool HasTexcoords => packed != null || Texcoords.Length > 0;
 
-    public bool IsSkinned => Weights.Length > 0;
+    public bool IsSkinned => Weights.Length > 0 || stored is { Weights: > 0 };
+
+    /// <summary>Whether vertices, indices and weights lie in a file, so that only <see cref="WithArrays"/> has them.</summary>
+    public bool IsStored => stored != null;
 
     private Span<Vertex> Packed => MemoryMarshal.Cast<byte, Vertex>(packed!.Span);
 
@@ -121,6 +130,44 @@ public sealed class Mesh
         PackedFrom(0, MemoryMarshal.Cast<byte, Vertex>(buffer.Span));
         (packed, Positions, Normals, Texcoords, Colours) = (buffer, [], [], [], []);
         if (!IsSkinned && Shapes.Length == 0 && Paints.Length == 0) CutIfLarge();
+    }
+
+    /// <summary>Moves the arrays of a packed mesh into a file. Small ones stay, and all where the disk can't take them.</summary>
+    internal void Store(MeshFile file)
+    {
+        if (packed == null || packed.Length < LeastStored) return;
+        if (file.Write(packed.Span, MemoryMarshal.AsBytes<int>(Indices), MemoryMarshal.AsBytes<JointWeights>(Weights)) is not { } place) return;
+        stored = (place, VertexCount, Indices.Length, Weights.Length);
+        packed.Dispose();
+        (packed, Indices, Weights) = (null, [], []);
+    }
+
+    /// <summary>
+    /// The mesh itself or, where its arrays lie in a file, a copy that has read them. Any thread may call it; whoever is done with a copy calls its
+    /// <see cref="Unload"/>.
+    /// </summary>
+    public Mesh WithArrays()
+    {
+        if (stored is not var (place, vertices, indices, weights)) return this;
+        var copy = new Mesh
+        {
+            Name = Name,
+            Positions = [],
+            Normals = [],
+            Texcoords = [],
+            Paints = Paints,
+            Weights = new JointWeights[weights],
+            Indices = new int[indices],
+            Parts = Parts,
+            Shapes = Shapes,
+            Bounds = Bounds,
+            Cells = Cells,
+            Sections = Sections,
+            IsUploadedOnce = true,
+            packed = new(vertices * Marshal.SizeOf<Vertex>()),
+        };
+        place.Read(copy.packed.Span, MemoryMarshal.AsBytes(copy.Indices.AsSpan()), MemoryMarshal.AsBytes(copy.Weights.AsSpan()));
+        return copy;
     }
 
     /// <summary>The vertices from one on as a vertex buffer holds them.</summary>

@@ -27,9 +27,9 @@ internal sealed class MeshBuilder
     {
         int count = primitives.Sum(CornersOf);
         (positions, normals, texcoords) = (new Vector3[count], new Vector3[count], new Vector2[count]);
-        indices = LastingArray.NewForGood<int>(primitives.Sum(primitive => primitive.IndexAccessor?.Count ?? CornersOf(primitive)));
+        indices = new int[primitives.Sum(primitive => primitive.IndexAccessor?.Count ?? CornersOf(primitive))];
         colours = primitives.Any(primitive => primitive.GetVertexAccessor("COLOR_0") != null) ? new Vector4[count] : [];
-        weights = primitives.All(primitive => primitive.GetVertexAccessor("WEIGHTS_0") != null) ? LastingArray.NewForGood<JointWeights>(count) : [];
+        weights = primitives.All(primitive => primitive.GetVertexAccessor("WEIGHTS_0") != null) ? new JointWeights[count] : [];
     }
 
     /// <param name="primitive">Its vertices and triangles are added.</param>

@@ -62,6 +62,12 @@ public sealed class Model
         foreach (var mesh in Meshes) mesh.Pack();
     }
 
+    /// <summary>Moves the arrays of a packed model into a file, until it is shown.</summary>
+    internal void Store(MeshFile file)
+    {
+        foreach (var mesh in Meshes) mesh.Store(file);
+    }
+
     public override string ToString() => Name;
 
     /// <summary>Model-space matrices of all nodes in the rest pose. All who show the model share them, so nobody may change them.</summary>

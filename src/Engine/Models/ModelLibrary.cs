@@ -11,6 +11,7 @@ public sealed class ModelLibrary
     private readonly ConcurrentDictionary<(Model Person, Model Parts), Model> combined = new();
     private readonly ConcurrentDictionary<string, bool> kept = new();
     private readonly ImageCache images = new();
+    private readonly MeshFile arrays;
     private readonly ContentFolder content;
     private readonly Log log;
     private readonly Func<string, Lazy<Task<Model>>> begin, readHere;
@@ -19,8 +20,9 @@ public sealed class ModelLibrary
     {
         this.content = content;
         this.log = log;
-        begin = name => new(() => Task.Run(() => Read(name)));
-        readHere = name => new(() => Task.FromResult(Read(name)));
+        arrays = new(MeshFile.FolderOfUser, log);
+        begin = name => new(() => Task.Run(() => Read(name, isAhead: true)));
+        readHere = name => new(() => Task.FromResult(Read(name, isAhead: false)));
     }
 
     /// <summary>
@@ -49,7 +51,8 @@ public sealed class ModelLibrary
     /// <summary>Exempts a model from <see cref="Forget"/>; false where it is exempt already.</summary>
     internal bool Keep(string name) => kept.TryAdd(name, true);
 
-    private Model Read(string name)
+    /// <param name="isAhead">Whether it is not shown at once, so that its arrays would only take up memory.</param>
+    private Model Read(string name, bool isAhead)
     {
         string path = content.PathOf($"models/{name}.glb");
         try
@@ -60,6 +63,7 @@ public sealed class ModelLibrary
                 var reader = new GltfModelReader(path, name, images, log);
                 var model = reader.Read();
                 model.Pack();
+                if (isAhead) model.Store(arrays);
                 return reader.IsSound ? SharedModels.Add(path, model, reader.Files) : model;
             }
             log.Error($"{path}: the model \"{name}\" does not exist.");

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Logging;
 using Halyard.Engine.Models;
 
 namespace Halyard.Engine.Tests.Models;
@@ -21,6 +22,49 @@ public sealed class MeshTests
         Assert.Equal(before, Last(2));
         Assert.Equal((3, new(0.2f, 0.3f)), (mesh.VertexCount, mesh.TexcoordAt(1)));
         Assert.Empty(mesh.Positions);
+    }
+
+    [Fact]
+    public void A_stored_mesh_reads_the_same_arrays_again_and_stays_in_memory_where_the_disk_refuses()
+    {
+        var folder = Directory.CreateTempSubdirectory("halyard");
+        var log = new Log();
+        var file = new MeshFile(folder.FullName, log);
+        Mesh[] meshes = [Make(1000), Make(2000), Make(3)];
+        var before = Array.ConvertAll(meshes, Arrays);
+        foreach (var mesh in meshes) mesh.Store(file);
+        // The second one must not have written over the first, and a small one isn't worth it.
+        Assert.Equal([true, true, false], meshes.Select(mesh => mesh.IsStored));
+        Assert.Equal((0, 0, true), (meshes[0].Indices.Length, meshes[0].Weights.Length, meshes[0].IsSkinned));
+        Assert.Equal(before, Array.ConvertAll(meshes, Arrays));
+        Assert.Empty(folder.GetFiles());
+        Assert.Empty(log.Recent());
+        folder.Delete();
+
+        File.WriteAllText(folder.FullName, "");
+        var kept = Make(1000);
+        kept.Store(new(folder.FullName, log));
+        File.Delete(folder.FullName);
+        Assert.Equal(before[0], Arrays(kept));
+        Assert.Equal((false, 1), (kept.IsStored, log.Recent().Count()));
+
+        static string Arrays(Mesh mesh)
+        {
+            mesh = mesh.WithArrays();
+            return string.Join(' ', mesh.Vertices().Select(vertex => vertex.Position.X)) + string.Join(' ', mesh.Indices) + string.Join(' ', mesh.Weights);
+        }
+
+        static Mesh Make(int corners)
+        {
+            var mesh = new Mesh
+            {
+                Name = "Strip", Positions = [.. Enumerable.Range(0, corners).Select(i => new Vector3(i + corners, 0, 0))], Normals = [], Texcoords = [],
+                Weights = [.. Enumerable.Range(0, corners).Select(i => JointWeights.Of(i % 7))], Indices = [.. Enumerable.Range(0, corners).Reverse()],
+                Parts = [], Bounds = default,
+            };
+            mesh.Pack();
+            return mesh;
+        }
     }
 
     [Fact]

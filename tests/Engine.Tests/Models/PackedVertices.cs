@@ -6,7 +6,11 @@ namespace Halyard.Engine.Tests.Models;
 /// <summary>Reads the vertices of packed meshes.</summary>
 internal static class PackedVertices
 {
-    public static Vertex[] Vertices(this Mesh mesh) => [.. mesh.PackedFrom(0, new Vertex[mesh.VertexCount])];
+    public static Vertex[] Vertices(this Mesh mesh)
+    {
+        mesh = mesh.WithArrays();
+        return [.. mesh.PackedFrom(0, new Vertex[mesh.VertexCount])];
+    }
 
     /// <summary>The normal.</summary>
     public static Vector3 Facing(this Vertex vertex)

@@ -52,7 +52,7 @@ public sealed class RobotModelsTests : IDisposable
         Assert.InRange(robot.Bounds.Min.Y, -0.05f, 0.05f);
         Assert.InRange(robot.Bounds.Max.Y, height - 0.15f, height + 0.25f);
         for (int level = 0; level < Triangles.Length; level++)
-            Assert.InRange(robot.DrawnParts.Sum(part => part.Levels[Math.Min(level, part.Levels.Length - 1)].Indices.Length / 3), 1, Triangles[level]);
+            Assert.InRange(robot.DrawnParts.Sum(part => part.Levels[Math.Min(level, part.Levels.Length - 1)].WithArrays().Indices.Length / 3), 1, Triangles[level]);
     }
 
     [Theory]

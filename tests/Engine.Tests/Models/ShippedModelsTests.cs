@@ -109,7 +109,7 @@ public sealed class ShippedModelsTests : IDisposable
         {
             var mesh = model.Parts[0].Levels[0];
             var places = mesh.Vertices().Select(corner => Vector3.Round(corner.Position * fine)).ToArray();
-            var edges = mesh.Indices.Chunk(3).SelectMany(face => new[] { (face[0], face[1]), (face[1], face[2]), (face[2], face[0]) })
+            var edges = mesh.WithArrays().Indices.Chunk(3).SelectMany(face => new[] { (face[0], face[1]), (face[1], face[2]), (face[2], face[0]) })
                 .Select(edge => (From: places[edge.Item1], To: places[edge.Item2])).Where(edge => edge.From != edge.To);
             // Neighbours run along the edge that they share in opposite directions.
             var between = edges.Where(edge => IsBetweenThighs(edge.From) && IsBetweenThighs(edge.To)).ToHashSet();
@@ -218,7 +218,7 @@ public sealed class ShippedModelsTests : IDisposable
         for (int level = 0; level < triangles.Length; level++)
         {
             // A part without simpler forms is drawn in full at every distance.
-            int count = model.DrawnParts.Sum(part => part.Levels[Math.Min(level, part.Levels.Length - 1)].Indices.Length / 3);
+            int count = model.DrawnParts.Sum(part => part.Levels[Math.Min(level, part.Levels.Length - 1)].WithArrays().Indices.Length / 3);
             Assert.True(count <= triangles[level], $"{model.Name} has {count} triangles on level {level}.");
         }
     }

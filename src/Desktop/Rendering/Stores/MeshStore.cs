@@ -22,13 +22,20 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
     /// <summary>Number of vertices that are packed and uploaded in well under a millisecond.</summary>
     private const int CornersOfPiece = 1 << 14;
 
+    /// <summary>Number of meshes at the head of the queue whose arrays are read ahead.</summary>
+    private const int ReadAhead = 6;
+
     private const int ShapesInRow = 1024;
 
     /// <summary>Rows of the morph target texture from the start. All faces fit; to grow it means to upload it anew in the middle of a frame.</summary>
     private const int ShapeRows = 256;
 
+    /// <summary>For how long a frame waits for arrays. Mostly the system still has them in memory, and what is new is seen at once.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(1);
+
     private readonly GL gl = gpu.Gl;
     private readonly MeshBuffers buffers = new(gpu.Gl);
+    private readonly MeshReader reader = new();
     private readonly uint entries = gpu.Gl.GenBuffer();
     private readonly ConditionalWeakTable<Mesh, StoredMesh> meshes = [];
 
@@ -82,6 +89,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
     public override void Delete()
     {
         base.Delete();
+        reader.End();
         buffers.Delete();
         gl.DeleteBuffer(entries);
         gpu.Delete(shapeMap);
@@ -90,7 +98,10 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
 
     protected override bool Send(StoredMesh stored, bool waits)
     {
-        var mesh = stored.Mesh;
+        for (int i = 0; i < Math.Min(Queue.Count, ReadAhead); i++)
+            if (Queue[i] is { Mesh.IsStored: true, Reading: null } ahead) ahead.Reading = reader.Read(ahead.Mesh);
+        if (!waits && stored.Reading?.Wait(Patience) == false) return false;
+        var mesh = stored.Reading?.Result ?? stored.Mesh;
         if (stored.Sections.Length == 0)
             stored.Sections = mesh.Sections.Length > 0 ? [.. mesh.Sections.Select(static range => new StoredSection(range))]
                 : [new(new(0, mesh.Indices.Length, 0, mesh.VertexCount))];
@@ -103,9 +114,11 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
         }
         SendPiece(mesh, section);
         if (section.SentCorners < section.Range.EndVertex - section.Range.FirstVertex) return true;
-        if (stored.Deformations != 0) SendDeformations(stored);
+        if (stored.Deformations != 0) SendDeformations(stored, mesh);
         SendIndices(mesh, section);
-        if (++stored.SentSections == stored.Sections.Length) mesh.Unload();
+        if (++stored.SentSections < stored.Sections.Length) return true;
+        mesh.Unload();
+        stored.Reading = null;
         return true;
     }
 
@@ -118,7 +131,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
             buffers.Return(section.Indices);
         }
         gl.DeleteBuffer(stored.Deformations);
-        (stored.Sections, stored.SentSections, stored.Deformations, bound) = ([], 0, 0, null);
+        (stored.Sections, stored.SentSections, stored.Deformations, stored.Reading, bound) = ([], 0, 0, null, null);
     }
 
     private static DrawElementsType IndexTypeOf(StoredSection section)
@@ -214,9 +227,8 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
         Refill<ushort>(section.Indices, shortIndices.AsSpan(0, indices.Length));
     }
 
-    private void SendDeformations(StoredMesh stored)
+    private void SendDeformations(StoredMesh stored, Mesh mesh)
     {
-        var mesh = stored.Mesh;
         var pool = ArrayPool<Deformation>.Shared;
         var all = pool.Rent(mesh.VertexCount);
         for (int i = 0; i < mesh.VertexCount; i++)

@@ -7,6 +7,9 @@ internal sealed class StoredMesh(Mesh mesh) : Stored
 {
     public Mesh Mesh { get; } = mesh;
 
+    /// <summary>The mesh with its arrays, which a worker reads; null where they are in memory anyway, or not needed.</summary>
+    public Task<Mesh>? Reading { get; set; }
+
     /// <summary>Its buffers; none while it is not uploaded.</summary>
     public StoredSection[] Sections { get; set; } = [];
 

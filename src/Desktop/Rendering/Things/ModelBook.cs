@@ -65,7 +65,7 @@ internal sealed class ModelBook(MeshStore meshes, ImageStore images)
         var known = shapes.GetValue(mesh, static _ => []);
         foreach (var shape in known)
             if (shape.Materials.AsSpan().SequenceEqual(materials)) return shape;
-        var made = new Shape(meshes.Find(mesh), materials, images);
+        var made = new Shape(meshes.Find(mesh), materials, images, known.Count > 0 ? known[0] : null);
         known.Add(made);
         if (mesh.IsUploadedOnce) meshes.Expect(made.Stored);
         return made;

@@ -9,21 +9,36 @@ internal sealed class Shape
     private readonly ImageStore images;
     private long usedFrame = -1;
 
-    public Shape(StoredMesh stored, Material[] materials, ImageStore images)
+    /// <param name="known">Another shape of the mesh, which spares reading its arrays; null for the first.</param>
+    public Shape(StoredMesh stored, Material[] materials, ImageStore images, Shape? known)
     {
         (Stored, Materials, this.images) = (stored, materials, images);
         var mesh = stored.Mesh;
         Parts = new ShapePart[mesh.Parts.Length];
         var paints = new PaintColours(Array.Find(materials, material => material.Paint == 1), Array.Find(materials, material => material.Paint == 2));
+        Mesh? read = null;
         for (int i = 0; i < Parts.Length; i++)
         {
             var part = mesh.Parts[i];
             var material = materials[Math.Clamp(part.Material, 0, materials.Length - 1)];
-            var kind = KindOf(mesh, part, material);
+            var kind = known?.Parts[i] is { } same && same.Material.Surface == material.Surface && same.Material.RoughnessImage == material.RoughnessImage
+                ? same.Kind : KindOf(part, material);
             Parts[i] = new(i, part.FirstIndex, part.IndexCount, material, mesh.Paints.Length > 0 ? paints : null, kind, IsRigid);
             HasSeeThrough |= kind is SurfaceKind.Glass or SurfaceKind.Water or SurfaceKind.Overlay;
             HasSolid |= kind is SurfaceKind.Solid or SurfaceKind.Ragged;
         }
+        if (read != mesh) read?.Unload();
+
+        SurfaceKind KindOf(MeshPart part, Material material) => material.Surface switch
+        {
+            Surface.Glass => SurfaceKind.Glass,
+            Surface.Water => SurfaceKind.Water,
+            Surface.Overlay => SurfaceKind.Overlay,
+            Surface.Facade => SurfaceKind.Solid,
+            Surface.Cutout or Surface.Leaves => SurfaceKind.Ragged,
+            _ => material.RoughnessImage is { Width: > 0 } surfaces && images.Find(surfaces) is { HasLeaves: true } map
+                && HasLeaves(read ??= mesh.WithArrays(), part, map) ? SurfaceKind.Ragged : SurfaceKind.Solid,
+        };
     }
 
     public StoredMesh Stored { get; }
@@ -56,20 +71,10 @@ internal sealed class Shape
         foreach (var part in Parts) part.Use(images, frame);
     }
 
-    private SurfaceKind KindOf(Mesh mesh, MeshPart part, Material material) => material.Surface switch
-    {
-        Surface.Glass => SurfaceKind.Glass,
-        Surface.Water => SurfaceKind.Water,
-        Surface.Overlay => SurfaceKind.Overlay,
-        Surface.Facade => SurfaceKind.Solid,
-        Surface.Cutout or Surface.Leaves => SurfaceKind.Ragged,
-        _ => HasLeaves(mesh, part, material.RoughnessImage) ? SurfaceKind.Ragged : SurfaceKind.Solid,
-    };
-
     /// <summary>Whether a submesh has foliage. Models share one texture of all surfaces; only some of them use its leaves.</summary>
-    private bool HasLeaves(Mesh mesh, MeshPart part, Image? surfaces)
+    private static bool HasLeaves(Mesh mesh, MeshPart part, StoredImage map)
     {
-        if (surfaces == null || surfaces.Width == 0 || !mesh.HasTexcoords || images.Find(surfaces) is not { HasLeaves: true } map) return false;
+        if (!mesh.HasTexcoords) return false;
         for (int i = part.FirstIndex; i < part.FirstIndex + part.IndexCount; i++)
         {
             int corner = mesh.Indices[i];

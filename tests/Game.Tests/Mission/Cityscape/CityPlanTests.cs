@@ -189,7 +189,7 @@ public sealed class CityPlanTests
     {
         using var test = new TestWorld();
         foreach (var (name, _) in Plan.Things.Where(thing => thing.Value.Crown > 0))
-            Assert.InRange(test.World.Models.Get("city/" + name).Parts[0].Levels[^1].Indices.Length / 3, 6, 24);
+            Assert.InRange(test.World.Models.Get("city/" + name).Parts[0].Levels[^1].WithArrays().Indices.Length / 3, 6, 24);
     }
 
     [Fact]
