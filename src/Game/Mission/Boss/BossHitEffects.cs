@@ -1,8 +1,11 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.NPC.Harm;
 
 namespace Halyard.Game.Mission.Boss;
@@ -16,9 +19,13 @@ internal sealed class BossHitEffects : Component, IBean
     /// <summary>Seconds from one cry to the next.</summary>
     private const float HurtSoundDelay = 4;
 
+    /// <summary>Metres before his body at which a blow shows.</summary>
+    private const float BeforeBody = 0.15f;
+
     [Inject] private NPCHitEffects bodies = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
 
     /// <summary>The effect of a hit while his guard is down, and of one that staggers him.</summary>
     private readonly SimplePointVFXParameters openHit = new(VisualEffectType.CriticalHitEffect);
@@ -38,17 +45,26 @@ internal sealed class BossHitEffects : Component, IBean
             DamageType.Dance => ("Hit/Dance", null),
             _ => (null, null),
         };
-        // A guard is heard, and nothing splashes.
-        if (!isMetal && boss.IsGuarded && hit.DamageType is (DamageType.Blunt or DamageType.Slice)) (effect, sound) = (null, "Hit/BodyToBody");
-        bodies.Show(effect, sound, hit.HitPos, -hit.HitDir);
+        bool isBlow = hit.DamageType is DamageType.Blunt or DamageType.Slice;
+        if (!isMetal && boss.IsGuarded && isBlow) (effect, sound) = ("Hit/Guard", "Hit/BodyToBody");
+        var place = isBlow ? FindSurface(boss, hit) : hit.HitPos;
+        bodies.Show(effect, sound, place, -hit.HitDir);
         if (hit.Damage > 0 && (boss.IsOpen || hit.IsContainsOptionalCondition(HitCondition.Staggers)))
         {
-            openHit.Set(hit.HitPos);
+            openHit.Set(place);
             vfxManager.EmitEffect(openHit);
         }
 
         if (hit.Damage <= MinDamageForHitSound || Clock.Now < nextHurtSound) return;
         nextHurtSound = Clock.Now + HurtSoundDelay;
         soundManager.Play(boss.Info.HurtSound, boss.Chest, 0);
+    }
+
+    /// <summary>Where a blow shows: on the player's side of a body so broad that it would hide the fist, and not behind the hero's back.</summary>
+    private Vector3 FindSurface(BossContainer boss, in HitParams hit)
+    {
+        var middle = boss.Place.Position.WithY(hit.HitPos.Y);
+        var seen = (cameraManager.GetGameCameraPosition() - middle).Flat().Unit();
+        return middle + seen * (boss.Info.Radius + BeforeBody);
     }
 }

@@ -51,6 +51,9 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     /// <summary>The same for a blow that staggers.</summary>
     private const float StaggeringJolt = 2.8f;
 
+    /// <summary>The same for the lightest blow, and for one at his guard.</summary>
+    private const float BlowJolt = 1.6f, GuardedJolt = 1;
+
     /// <summary>Balance damage of a blow that moves him twice as far as one without any.</summary>
     private const float Hefty = 100;
 
@@ -189,7 +192,8 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
             hitEffects.Show(boss, hitParams);
             if (boss.IsGuarded && hitParams.OtherId == playerManager.GetPlayerID()) commonGameView.ActivateTip(TipType.GuardedBoss);
             bool staggers = hitParams.IsContainsOptionalCondition(HitCondition.Staggers);
-            boss.Presenter.Model.Jolt(hitParams.HitPos, hitParams.HitDir, staggers ? StaggeringJolt : 1 + MathF.Min(hitParams.EquilibriumDamage / Hefty, 1));
+            float jolt = (boss.IsGuarded ? GuardedJolt : BlowJolt) + MathF.Min(hitParams.EquilibriumDamage / Hefty, 1);
+            boss.Presenter.Model.Jolt(hitParams.HitPos, hitParams.HitDir, staggers ? StaggeringJolt : jolt);
             boss.Presenter.Model.Animator.HitStop(staggers ? HumanoidFightController.LastBlowStop : HumanoidFightController.HitStop);
             if (staggers && boss.Info.HittableType == HittableType.Blood)
                 boss.Presenter.Model.Animator.Push(hitParams.HitDir.Flat().Unit() * StaggeringShove);

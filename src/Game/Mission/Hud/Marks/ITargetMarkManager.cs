@@ -26,6 +26,9 @@ public interface ITargetMarkManager : IBean
     /// <param name="offset">Counts only when the mark is made.</param>
     void SetTarget(string targetType, int targetID, Vector3 position, Vector3 offset = default);
 
+    /// <summary>Removes a target's mark at once, if it is of a kind.</summary>
+    void RemoveTarget(string targetType, int targetID);
+
     /// <summary>Shows over a marked enemy that he is about to strike, in blue that he covers himself, or takes that sign away.</summary>
     void SetAlarm(int targetID, Dye? colour);
 

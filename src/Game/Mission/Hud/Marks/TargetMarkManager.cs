@@ -78,6 +78,11 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
         (mark.WorldPosition, mark.LastUpdateTime) = (position, Clock.Now);
     }
 
+    public void RemoveTarget(string targetType, int targetID)
+    {
+        if (markContainersByTargetID.TryGetValue(targetID, out var mark) && mark.MarkName == targetType) RemoveMark(targetID);
+    }
+
     public void SetAlarm(int targetID, Dye? colour)
     {
         if (markContainersByTargetID.TryGetValue(targetID, out var mark)) mark.Alarm = colour;

@@ -116,8 +116,8 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
 
     protected override void OnEnable()
     {
-        // After a film or a talk nobody needs it any more.
-        if (IsPast) secondsLeft = 0;
+        // After a film or a talk nobody needs it any more, nor what is in the shop after a look into that.
+        if (IsPast || Shown?.GetTipName() == TipType.InShop) secondsLeft = 0;
         Write();
     }
 

@@ -18,7 +18,7 @@ public readonly record struct HitVisualEffect(HittableType HittableType, string 
 internal sealed class NPCHitEffects : Component, IBean
 {
     private const float MinDamageForHitSound = 1;
-    private const string Blood = "Hit/Blood", Thud = "Hit/BodyToBody";
+    private const string Blood = "Hit/Blood", Cut = "Hit/Cut", Thud = "Hit/BodyToBody";
 
     /// <summary>The longest that a mouth moves for one call.</summary>
     private const float LongestCall = 2;
@@ -71,7 +71,7 @@ internal sealed class NPCHitEffects : Component, IBean
         {
             case DamageType.Collision: Show(null, Thud, npc.GetInstancePosition(), back); break;
             case DamageType.Blunt: Show(wound, isMetal ? "Hit/Melee/Metal" : "Hit/Melee/Body", hit.HitPos, back); break;
-            case DamageType.Slice: Show(wound, isMetal ? "Hit/Melee/MetalvsBlade" : "Hit/Melee/BodyWeaponSlice", hit.HitPos, back); break;
+            case DamageType.Slice: Show(wound == Blood ? Cut : wound, isMetal ? "Hit/Melee/MetalvsBlade" : "Hit/Melee/BodyWeaponSlice", hit.HitPos, back); break;
         }
     }
 

@@ -55,6 +55,8 @@ internal sealed class NPCHealthBarDrawer : IUpdatableLogic
         foreach (var npc in people)
         {
             var status = npc.Status;
+            // In the slow moment of the last blow it would hang in the air for long.
+            if (status.IsDead) targetMarkManager.RemoveTarget(TargetMarkType.HealthBarMark, npc.Id);
             bool isHit = status.LastHit.DamagerId == hero && people.Clock.Now - status.LastHit.Time < SecondsAfterHit;
             if (status.IsDead || !(isHit || (npc.IsAfter(hero) && status.SqrDistanceToPlayer < FarthestBar * FarthestBar))) continue;
             if (questDataAdapter.IsIDQuestNPC(npc.Id)) continue;
