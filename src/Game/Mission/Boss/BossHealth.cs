@@ -74,6 +74,8 @@ internal sealed class BossHealth : Component, IBean, IPostResolved
         shown = null;
         HideNotice();
         victory.LocalText = new(beaten.Info.GetName());
+        // The one before has been folded by now.
+        victory.ViewParams.FoldsAt = null;
         victory.Id = gameNotificationsManager.RegisterGameNotification(victory);
         soundManager.PlayOneShotUI(SoundType.Reward);
     }
