@@ -68,16 +68,31 @@ def sacks(k):
             sack(k, (0, 0, 0), ('sand', 'khaki')[i % 2], 1.3)
 
 
+def flange(k, z, radius):
+    """A disc of boards in a steel band."""
+    count, thick = k.by_level(24, 14, 10, 8), 0.08
+    circle = around(count)
+    for side, high in ((-1, z), (1, z + thick)):
+        points = np.array([(0, 0, high)] + [(radius * x, radius * y, high) for x, y in circle])
+        fan = np.array([(0, i + 1, (i + 1) % count + 1)[::side] for i in range(count)])
+        k.growing(points, fan, np.tile((0.0, 0.0, side), (count + 1, 1)), 'planks', points[:, :2] / radius / 2.05 + 0.5, (1, 0.94, 0.84))
+    k.skin([[(radius * x, radius * y, high) for x, y in circle + circle[:1]] for high in (z, z + thick)], 'iron')
+
+
 @thing
 def reel(k):
-    """Of cable."""
+    """Of cable, whose loose end hangs down."""
     with k.at(-0.5, 0, 0.88, roll=90):
         for z in (0.01, 0.92):
-            k.drum((0, 0, z), 0.9, 0.08, 'driftwood')
-        for x, y in around(6, 0.5):
-            k.box((x, y, -0.01), (0.07, 0.07, 1.03), 'iron')
-        k.lathe([(0.6 + 0.04 * (i % 2), z) for i, z in enumerate(np.linspace(0.09, 0.92, 8))], 'rubber')
-        k.drum((0, 0, -0.03), 0.13, 1.07, 'iron', sides=8)
+            flange(k, z, 0.9)
+        circle = around(k.by_level(14, 9, 6))
+        cable = [(0.6 + 0.05 * (i % 2), z) for i, z in enumerate(np.linspace(0.09, 0.92, k.by_level(6, 3, 2)))]
+        k.skin([[(wide * x, wide * y, z) for x, y in circle + circle[:1]] for wide, z in cable], 'coal')
+        for x, y in around(6, 0.5) if k.level == 0 else ():
+            k.box((x, y, -0.015), (0.08, 0.08, 1.04), 'iron')
+        k.drum((0, 0, -0.03), 0.17, 1.07, 'rust', sides=8)
+    if k.level == 0:
+        k.tube([(0, -0.6, 0.95), (0.02, -0.72, 0.4), (0.1, -0.86, 0.04), (0.25, -1.05, 0.03)], 0.03, 'coal')
 
 
 @thing
