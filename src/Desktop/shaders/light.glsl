@@ -24,7 +24,10 @@ vec3 around(vec3 p, vec3 way, float blur, float high)
     vec3 street = textureLod(streetProbe, blur < 3.5 ? fromPlace(p, way) : way, blur).rgb;
     vec3 light = mix(street, textureLod(roofProbe, way, blur).rgb, high);
     // An eye gets used to the colour of a place: yellow walls still warm the ground before them, but don't dye the whole square.
-    return mix(light, vec3(luminance(light)), smoothstep(2.0, PROBE_MATT, blur) * 0.45);
+    // Least of all does it see the green of lawns and trees on a pavement in the shade.
+    float matt = smoothstep(2.0, PROBE_MATT, blur);
+    light.g = mix(light.g, min(light.g, mix(min(light.r, light.b), max(light.r, light.b), 0.75)), matt);
+    return mix(light, vec3(luminance(light)), matt * 0.45);
 #endif
 }
 
@@ -65,14 +68,14 @@ float lampStrength(vec4 where, vec4 colour, vec4 aim, vec3 p, Stuff s, out vec3 
     way = where.xyz - p;
     float far2 = dot(way, way), edge = max(1.0 - far2 / (where.w * where.w), 0.0);
     way *= inversesqrt(far2);
-    // A crown scatters light among its leaves, so none of them stands out from its neighbours.
-    float across = dot(s.normal, way);
-    across = mix(max(across, 0.0), 0.35 + 0.25 * across, s.leaf);
+    // A crown scatters light among its leaves, so none of them stands out from its neighbours. Tufts face up, and let enough through to look like the lawn round them.
+    float across = dot(s.normal, way), crown = s.leaf * fadeOut(0.75, 0.95, s.normal.y);
+    across = mix(max(across, 0.0), 0.35 + 0.25 * across, crown);
     float cone = colour.w <= -1.0 ? 1.0 : smoothstep(colour.w, mix(colour.w, 1.0, 0.55), dot(-way, aim.xyz));
     float near = edge * edge / (far2 + 0.6);
     // Eyes get used to a beam that is close: somebody before a head light is bright, but keeps his colours.
     if (colour.w > -1.0) near = min(near, 4.0 / max(max(colour.r, max(colour.g, colour.b)), 0.01));
-    return cone * near * across * (1.0 - 0.25 * s.leaf);
+    return cone * near * across * (1.0 - 0.25 * crown + 0.7 * (s.leaf - crown));
 }
 
 /// Whether the surface belongs to somebody or something that moves, where that is known.
@@ -86,10 +89,14 @@ vec3 asSeen(vec3 light, float limit, float up)
     const float LIFT = 1.6;    // what weak light is multiplied by
 #ifdef MATT
     const vec2 HALF = vec2(0.2, 0.5);    // the light of which half is left, on a wall and on the ground; no exposure follows here that would darken a bright street as a whole
+    const float GAP = 1.0;
 #else
     const vec2 HALF = vec2(0.3, 1.0);
+    const float GAP = 0.45;    // what the ground keeps of weak light, so that the pools of lamps have darker gaps between them
 #endif
-    return light * mix(1.0, LIFT / (1.0 + min(max(light.r, max(light.g, light.b)), limit) / mix(HALF.x, HALF.y, moves ? 1.0 : max(up, 0.0))), sunlight.w);
+    float strongest = max(light.r, max(light.g, light.b)), ground = moves ? 0.0 : smoothstep(0.7, 0.95, up);
+    float pool = mix(1.0, mix(GAP, 1.0, smoothstep(0.05, 0.9, strongest)), ground);
+    return light * mix(1.0, LIFT * pool / (1.0 + min(strongest, limit) / mix(HALF.x, HALF.y, moves ? 1.0 : max(up, 0.0))), sunlight.w);
 }
 
 vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirror, float noise, vec2 pixel)

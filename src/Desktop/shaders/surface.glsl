@@ -123,12 +123,12 @@ float grit(vec2 p, float size, float away)
     return hash(mod(floor(q), 311.0)) + hash(mod(floor(mat2(0.8, 0.6, -0.6, 0.8) * q * 1.3), 283.0)) - 1.0;
 }
 
-/// Metres to the next crack of a road: where a noise passes its mean, a ragged line wanders over the ground. Both sizes in metres.
-float toCrack(vec2 p, float tile, float step)
+/// Metres to the next crack of a road. Cracks run the same way, so many metres apart, and waver as a noise does, of which a tile has so many metres.
+float toCrack(vec2 p, vec2 way, float apart, float tile, float step)
 {
-    float here = texture(noiseMap, p / tile).b - 0.5;
-    vec2 slope = vec2(texture(noiseMap, (p + vec2(step, 0.0)) / tile).b, texture(noiseMap, (p + vec2(0.0, step)) / tile).b) - 0.5 - here;
-    return abs(here) * step / max(length(slope), 1e-3);
+    const float WAVER = 0.16;    // in tiles; with more of it they would close to rings, which nobody takes for cracks
+    vec3 off = WAVER * tile * vec3(texture(noiseMap, p / tile).b, texture(noiseMap, (p + vec2(step, 0.0)) / tile).b, texture(noiseMap, (p + vec2(0.0, step)) / tile).b);
+    return abs(fract((dot(p, way) + off.x) / apart) - 0.5) * apart / max(length(way + (off.yz - off.x) / step), 0.5);
 }
 
 /// The plate of broken ground at a place: how far it is to the next joint, in sizes of a plate, and a number of its own.
@@ -146,24 +146,29 @@ vec2 plateAt(vec2 p)
     return vec2(second - first, own);
 }
 
-/// Old asphalt cracks and at last breaks into plates. Tar seals the widest cracks.
-void crack(vec2 p, float away, vec4 near, vec4 ragged, inout Stuff s)
+/// Tar is smooth, but at night it must not shine white below the lamps.
+float roughOfTar(float road) { return mix(0.38, max(road, 0.55), sunlight.w); }
+
+/// Old asphalt cracks and at last breaks into plates. Tar seals the widest cracks. age: from 0 to 1.
+void crack(vec2 p, float away, float age, vec4 near, vec4 ragged, inout Stuff s)
 {
     const float PLATE = 0.27;    // metres
 #ifndef FLAT
-    float broken = smoothstep(0.59, 0.68, texture(noiseMap, p * 0.033 + 0.31).g + 0.2 * (near.r - 0.5)) * fadeOut(14.0, 40.0, away);
+    float broken = smoothstep(0.69, 0.78, texture(noiseMap, p * 0.033 + 0.31).g + 0.2 * (near.r - 0.5) + 0.1 * age) * fadeOut(14.0, 40.0, away);
     if (broken > 0.0)
     {
         vec2 plate = plateAt(p / PLATE + 0.9 * ragged.rg + 0.8 * near.rg);
         s.colour *= mix(1.0, 0.76 + 0.46 * plate.y, broken) * (1.0 - 0.68 * broken * fadeOut(0.03, 0.09 + 0.008 * away, plate.x - 0.05 * ragged.b));
     }
-    float hair = smoothstep(0.34, 0.42, near.b) * fadeOut(12.0, 35.0, away);
-    if (hair > 0.0) s.colour *= 1.0 - 0.65 * hair * fadeOut(0.007, 0.018 + 0.0012 * away, toCrack(p + vec2(31.0, 7.0), 19.0, 0.1));
+    float hair = smoothstep(0.62, 0.70, near.b + 0.16 * age) * fadeOut(12.0, 35.0, away);
+    if (hair > 0.0) s.colour *= 1.0 - 0.65 * hair * fadeOut(0.007, 0.018 + 0.0012 * away, toCrack(p, vec2(0.37, 0.93), 2.3, 7.0, 0.1));
 #endif
-    float width = 0.03 + 0.035 * ragged.b;
-    float tar = fadeOut(width, width + 0.012 + 0.001 * away, toCrack(p, 46.0, 0.25)) * smoothstep(0.46, 0.48, near.a);
-    s.colour *= 1.0 - 0.75 * tar;
-    s.rough = mix(s.rough, 0.36, tar);
+    float sealed = smoothstep(0.60, 0.62, near.a + 0.1 * age);
+    if (sealed <= 0.0) return;
+    float width = 0.02 + 0.03 * ragged.b;
+    float tar = sealed * fadeOut(width, width + 0.012 + 0.001 * away, toCrack(p, vec2(0.81, -0.59), 7.3, 23.0, 0.25));
+    s.colour *= 1.0 - 0.6 * tar;
+    s.rough = mix(s.rough, roughOfTar(s.rough), tar);
 }
 
 /// Metres to the rim of a hole that was filled by hand, below 0 inside, and a number of its own.
@@ -178,13 +183,14 @@ vec2 toFilledHole(vec2 p, vec4 ragged)
     return vec2(length(max(rim, 0.0)) + min(max(rim.x, rim.y), 0.0) - 0.16 + 0.25 * (ragged.b - 0.5), lot.x);
 }
 
-/// Leaves lie about on a road, most of them where the wind has left them.
+/// Leaves lie about on a road where the wind has left them, but not on the quays in the south-east, which have no trees.
 void strewLeaves(vec2 p, float away, inout Stuff s)
 {
-    const float CELL = 0.27;    // metres
+    const float CELL = 0.27, MOST = 0.3;    // metres, and the share of cells with a leaf where most of them lie
     const vec2 SIZE = vec2(0.065, 0.032);
     vec2 q = p / CELL, root = floor(q), lot = vec2(hash(mod(root, 311.0)), hash(mod(root.yx, 283.0) + 7.0));
-    if (fract(lot.x * 61.0) > 0.04 + 0.35 * smoothstep(0.55, 0.75, texture(noiseMap, p * 0.041 + 0.6).b)) return;
+    float rank = fract(lot.x * 61.0) / MOST;
+    if (rank > 1.0 || rank > smoothstep(0.58, 0.78, texture(noiseMap, p * 0.041 + 0.6).b) * fadeOut(300.0, 700.0, p.x - p.y)) return;
     float turn = 6.2831853 * fract(lot.y * 23.0);
     vec2 to = (q - root - 0.25 - 0.5 * lot) * CELL, along = vec2(cos(turn), sin(turn)), at = vec2(dot(to, along), dot(to, vec2(-along.y, along.x))) / SIZE;
     if (abs(at.y) > 1.0 - at.x * at.x) return;
@@ -213,13 +219,15 @@ void weather(vec3 ground, bool isNew, inout Stuff s)
         vec4 ragged = texture(noiseMap, p * 0.31);
         float stone = hash(mod(floor(p / 0.026), 311.0));
         s.colour *= 1.0 + (0.55 * step(0.95, stone) - 0.35 * step(stone, 0.06)) * fadeOut(5.0, 16.0, away);
+        // The city grew from the old town and its docks to the north, so there it has the newest streets.
+        float age = smoothstep(-100.0, 550.0, 800.0 * (wide.b - 0.5) - p.y);
         // The joints of what was laid anew are sealed, and it has fewer cracks.
-        vec2 hole = isNew ? vec2(hue.a * WIDEST_MEND - abs(uv.x) + 0.02 * ragged.b, 0.0) : toFilledHole(p, ragged);
+        vec2 hole = isNew ? vec2(hue.a * WIDEST_MEND - abs(uv.x) + 0.02 * ragged.b, 0.0) : age > 0.2 ? toFilledHole(p, ragged) : vec2(9.0, 0.0);
         float filled = isNew ? 0.0 : fadeOut(-0.01, 0.01 + 0.001 * away, hole.x), rim = fadeOut(0.015, 0.03 + 0.001 * away, abs(hole.x));
-        if (filled < 1.0) crack(p, away, near, ragged, s);
+        if (filled < 1.0 && age > 0.0) crack(p, away, age, near, ragged, s);
         if (isNew) s.colour = mix(plain.colour, s.colour, smoothstep(0.05, 0.45, hue.g));    // the paler, the older
         s.colour *= mix(1.0, 0.45 + 0.2 * hole.y, filled) * (1.0 - 0.55 * rim) * (1.0 + 0.3 * fadeOut(0.03, 0.3, hole.x) * (1.0 - filled));
-        s.rough = mix(s.rough, 0.4, max(0.4 * filled, rim));
+        s.rough = mix(s.rough, roughOfTar(s.rough), max(0.4 * filled, rim));
         if (away < 30.0) strewLeaves(p, away, s);
         float seen = fadeOut(0.5 * REACH, REACH, away);
         s.colour = mix(plain.colour, s.colour, seen);
@@ -252,14 +260,13 @@ vec2 bladeBefore(vec2 ground, vec3 toEye, float cell)
     return vec2(-1.0);
 }
 
-/// Whether a head of clover stands there, which is as round from the side as from above.
-bool isFlower(vec2 ground, vec3 toEye)
+/// Whether a head of clover stands there, which is as round from the side as from above, and on a bank as on level ground.
+bool isFlower(vec2 ground, vec3 up, vec3 toEye)
 {
     const float CELL = 0.15, RADIUS = 0.1;    // metres, and in cells
     vec2 p = ground / CELL, root = floor(p), lot = vec2(hash(mod(root, 311.0)), hash(mod(root.yx, 283.0) + 7.0)), off = p - root - 0.2 - 0.6 * lot;
-    float run = length(toEye.xz);
-    vec2 back = toEye.xz / max(run, 1e-3);
-    return fract(lot.x * 61.0) < 0.2 && length(off - back * dot(off, back) * (1.0 - toEye.y / length(toEye))) < RADIUS;
+    vec3 to = vec3(off.x, -dot(off, up.xz) / max(up.y, 0.2), off.y);
+    return fract(lot.x * 61.0) < 0.2 && length(cross(to, normalize(toEye))) < RADIUS;
 }
 
 /// Grass grows in tufts, and where it is ripe, which shows in its colour, it stands in rows and was mown in stripes.
@@ -288,7 +295,7 @@ void grow(inout Stuff s)
         s.colour *= mix(1.0, light, shown * exp2(-0.3 * level));
         if (blade.y > 0.86) s.colour *= mix(vec3(1.0), vec3(1.25, 1.08, 0.75), shown);
     }
-    if (clover > 0.3 && away < 16.0 && isFlower(p, eye.xyz - place)) s.colour = mix(s.colour, vec3(0.78, 0.77, 0.68), fadeOut(7.0, 16.0, away));
+    if (clover > 0.3 && away < 16.0 && isFlower(p, normalize(facing), eye.xyz - place)) s.colour = mix(s.colour, vec3(0.78, 0.77, 0.68), fadeOut(7.0, 16.0, away));
 }
 
 /// Sand is never even: wind draws ripples into it, feet leave dents, and on a beach the sea leaves weed and shells where its highest wave ended.
