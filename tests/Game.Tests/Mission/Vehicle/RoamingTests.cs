@@ -122,6 +122,17 @@ public sealed class RoamingTests(ITestOutputHelper output)
         Assert.InRange(turned, -20, 20);
     }
 
+    [Theory, InlineData(0.5f), InlineData(0.7f), InlineData(0.9f)]
+    public void A_mech_steps_over_a_wall_that_does_not_reach_its_knees(float height)
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        yard.Build(Track.Start + new Vector3(0, height / 2, 6), new(20, height, 0.4f));
+        track.Drive<RoamingPlayerActor>(Mech);
+        yard.Press("W");
+        output.WriteLine($"behind it after {track.Until(() => track.Place.Z > Track.Start.Z + 8, 3):0.0} s");
+    }
+
     [Fact]
     public void One_sees_past_a_mech_who_stands_before_it()
     {

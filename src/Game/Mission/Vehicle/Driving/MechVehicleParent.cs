@@ -21,6 +21,9 @@ public sealed class MechVehicleParent(CarPreset preset, StriderLegs legs, Transf
     /// <summary>Height of its knees above its soles, by which it still finds the ground below them, and the width of a foot, in metres.</summary>
     private const float KneeHeight = 1.3f, Reach = 0.3f, FootRadius = 0.3f;
 
+    /// <summary>Distance before its middle at which it looks for a step, and height from which one would stop its hull, in metres.</summary>
+    private const float StepAhead = 0.75f, LeastStep = 0.35f;
+
     /// <summary>Speed with which its legs give way like springs, in metres a second for each metre, and at most.</summary>
     private const float LegRate = 12, MostLegSpeed = 5;
 
@@ -44,8 +47,21 @@ public sealed class MechVehicleParent(CarPreset preset, StriderLegs legs, Transf
     {
         // It lands on a car with all of its weight, but can stand on one.
         var solids = Body.Velocity.Y < -StompSpeed ? Ground with { Layers = MissionLayers.FixedGround(Body.World.Layers) } : Ground;
-        return Body.World.Physics.Sweep(Probe.Sphere(Body.Transform.Position + Vector3.UnitY * KneeHeight, FootRadius), -Vector3.UnitY,
+        var ground = Body.World.Physics.Sweep(Probe.Sphere(Body.Transform.Position + Vector3.UnitY * KneeHeight, FootRadius), -Vector3.UnitY,
             KneeHeight - FootRadius + Reach, solids);
+        return ground.Found && RawAxisX != 0 | RawAxisY != 0 ? FindStep(ground) : ground;
+    }
+
+    /// <summary>Finds what it has to lift its hull over in time: something ahead that is lower than its knees. Else the ground on which it stands.</summary>
+    private Hit FindStep(in Hit ground)
+    {
+        var (world, knee) = (Body.World, Body.Transform.Position + Vector3.UnitY * KneeHeight);
+        var ahead = knee + Body.Transform.Forward * (RawAxisY < 0 ? -StepAhead : StepAhead);
+        var walls = MissionLayers.FixedGround(world.Layers);
+        if (world.Physics.IsBlocked(knee, ahead, walls)) return ground;
+        var step = world.Physics.Ray(ahead, -Vector3.UnitY, KneeHeight, walls);
+        float distance = step.Distance - FootRadius;
+        return step.Found && distance < ground.Distance - LeastStep ? ground with { Distance = distance } : ground;
     }
 
     protected override void Move(Vector2 stick, Vector3 view, in Hit ground)
