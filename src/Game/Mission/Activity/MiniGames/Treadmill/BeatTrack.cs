@@ -17,6 +17,9 @@ internal sealed class BeatTrack : Visual
     /// <summary>Distance between two footprints, that of each foot from the middle line, and their scale.</summary>
     private const float Stride = 176, Width = 16, Shoe = 1.25f;
 
+    /// <summary>Thickness of the line across the belt at which the points of a time window are added to the total.</summary>
+    private const float PayLine = 8;
+
     /// <summary>Seconds for which a press and the pay of a time window are seen.</summary>
     private const float PressTime = 0.22f, PayTime = 0.3f;
 
@@ -86,6 +89,9 @@ internal sealed class BeatTrack : Visual
         paper.Fill(Sole, colour);
         paper.Fill(Heel, colour);
         paper.Leave();
+        if (!cadence!.IsLastOfWindow(step)) return;
+        float end = PlaceOf(step) + Stride / 2;
+        paper.Line(new(end, 0), new(end, BeltHeight), Palette.Amber, PayLine);
     }
 
     private void PaintRing(IPaper paper, float press)

@@ -10,8 +10,8 @@ public enum StepTiming { Wild = 0, Near = 1, Exact = 2 }
 /// <param name="start">Time at which it began.</param>
 public sealed class Cadence(TreadmillParameters rules, double start)
 {
-    /// <summary>Seconds by which a press may miss the landing.</summary>
-    private const float ExactSeconds = 0.065f, NearSeconds = 0.12f;
+    /// <summary>Seconds by which a press may miss the landing. Screens and speakers alone can make it 50 ms late.</summary>
+    private const float ExactSeconds = 0.09f, NearSeconds = 0.13f;
 
     /// <summary>A step that a press too many has lost.</summary>
     private int lost = -1;
@@ -37,6 +37,14 @@ public sealed class Cadence(TreadmillParameters rules, double start)
     {
         double steps = StepsAt(time);
         return (Math.Floor(steps) + 0.5 - steps) / RateAt(time);
+    }
+
+    /// <summary>Whether a time window ends with a step.</summary>
+    public bool IsLastOfWindow(int step)
+    {
+        int end = 0;
+        for (int window = 0; end <= step; window++) end += StepsIn(window);
+        return end == step + 1;
     }
 
     /// <summary>Judges a press. Each step has one: a second press loses the next step, so that nobody gets far by hammering the key.</summary>

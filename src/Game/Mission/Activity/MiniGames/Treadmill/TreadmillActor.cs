@@ -13,6 +13,7 @@ using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 
@@ -38,6 +39,9 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     private const float BeatPush = 0.4f, StumbleShake = 0.25f, StumbleBlend = 0.1f;
 
     private const float AnimationDampTime = 0.5f;
+
+    /// <summary>Volume and pitch of the tick that each landing makes whatever he presses, so that one can also play by ear.</summary>
+    private const float TickVolume = 0.35f, TickPitch = 0.5f;
 
     /// <summary>Seconds for which the key that he hammered does not jump.</summary>
     private const double JumpDelay = 0.5;
@@ -71,6 +75,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
 
     [Inject] private ITreadmillView treadmillView = null!;
     [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IBuffManager buffManager = null!;
 
     private TreadmillActorState currentState;
@@ -137,6 +142,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
             base.HandOn(isWon, isThrown);
             return;
         }
+        if (Score > 0) commonGameUIController.CreateInGameLocalisationMessage("Treadmill/Thrown", MessageType.QuestFailed);
         var back = -Hero.Transform.Forward;
         Ragdoll.Play();
         Ragdoll.PlayerExplode(back, DamageType.Simple, BreakForce, ForceMode.Impulse);
@@ -204,7 +210,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
         {
             Score += multiplier * momentScore;
             treadmillView.ShowAddition((EffectAddition)Math.Min(Settings.GetCeilIndexMultiplay(multiplier), (int)EffectAddition.SuperPuper),
-                multiplier * momentScore);
+                momentScore, multiplier);
             if (multiplier > 1 && multiplier >= lastMultiplier) Camera.StartCameraEffect(CameraEffectType.Push, BeatPush);
             (lastMultiplier, momentScore, lastTaps, taps, lastScoreAdditionTime) = (multiplier, 0, taps, 0, Clock.Now);
             nextScoreAdditionTime += Settings.ProfitTime;
@@ -229,6 +235,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
         // The step before this one is over. Whoever has let it pass begins a new row.
         if (cadence.LastPressed < step - 2) streak = 0;
         Sounds.SetPitch(Sounds.Play(StepSound, Hero.Transform, 0), StepPitches[(step + 1) % 2]);
+        Sounds.SetParams(Sounds.Play(BeatSound, 0), TickVolume, TickPitch);
     }
 
     private void Stumble()

@@ -26,8 +26,8 @@ public interface ITreadmillView : IView
     /// <param name="isFalling">Whether he is about to be thrown off.</param>
     void ShowInfo(int timeInt, int totalCoins, int currentCoins, int multiply, int streak, bool isFalling);
 
-    /// <summary>Ends a window.</summary>
-    void ShowAddition(EffectAddition effect, int points);
+    /// <summary>Ends a window: what its points come to flies to the total.</summary>
+    void ShowAddition(EffectAddition effect, int points, int multiply);
 
     /// <summary>Shows how well a tap met its step.</summary>
     void ShowTap(int step, StepTiming timing);
@@ -63,9 +63,10 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
         Sewing.AreaOf(view.additionText).Place(Spot.Lower, 0, 210, 500, 90);
         view.additionText.Object.Add(new Group());
         view.addition = view.additionText.Object.Add(new Motions())
-            .With($"{EffectAddition.Simple}", Pop(0.8f)).With($"{EffectAddition.Super}", Pop(1.5f)).With($"{EffectAddition.SuperPuper}", Pop(2.4f));
+            .With($"{EffectAddition.Simple}", Fly(0.5f)).With($"{EffectAddition.Super}", Fly(0.8f)).With($"{EffectAddition.SuperPuper}", Fly(1.2f));
 
-        static Motion Pop(float scale) => new(0.9f, static t => t * t) { IsBackward = true, Opacity = 0, Scale = scale, Shift = new(0, 120) };
+        // It can be read before it sets off for the beginning of the bar.
+        static Motion Fly(float scale) => new(1.3f, static t => t * t * t) { IsBackward = true, Opacity = 0.1f, Scale = scale, Shift = new(-360, 640) };
     }
 
     /// <summary>Opens the menu, since the HUD, which otherwise does so, is closed.</summary>
@@ -89,10 +90,10 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
         track.Show(currentCoins, multiply, streak, isFalling);
     }
 
-    public void ShowAddition(EffectAddition effect, int points)
+    public void ShowAddition(EffectAddition effect, int points, int multiply)
     {
         if (points == 0) return;
-        additionText.Text = $"+{points}";
+        additionText.Text = multiply > 1 ? $"{points} x{multiply} = +{points * multiply}" : $"+{points}";
         addition.Play($"{effect}");
         track.Pay();
         // Whoever has got there knows how.
