@@ -14,4 +14,7 @@ public interface IInventoryManager : IBean, IEventController<InventoryEvent, Inv
 
     /// <summary>Heals the hero's companion with one of his medical kits; without one, leads to the shop.</summary>
     void UseMedKitForTeamMate();
+
+    /// <summary>Offers to open the shop on an item. It does not open at once, since the key may be pressed in the middle of a fight.</summary>
+    void OfferShop(string itemType);
 }

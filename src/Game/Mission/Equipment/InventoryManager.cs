@@ -133,11 +133,10 @@ public sealed class InventoryManager : Component, IInventoryManager, IMedKitHold
         commonGameUiController.OpenAidKitDialog(() => storageManager.ChangeItemCount(MedKit, 1, false), () => OfferShop(MedKit));
     }
 
-    /// <summary>Offers the shop instead of opening it, since the key may be pressed in the middle of a fight.</summary>
-    private void OfferShop(string itemType)
+    public void OfferShop(string itemType)
     {
         if (shopManager.IsLocked()) return;
-        var item = databaseManager.GetInfo<ItemInfo>(itemType);
+        var item = databaseManager.GetInfo<ShopItemInfo>(itemType);
         if (shopOffer != null) noticeKey.Withdraw(shopOffer);
         noticeKey.Offer(shopOffer = new()
         {

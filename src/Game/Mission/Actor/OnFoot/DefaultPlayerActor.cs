@@ -24,6 +24,7 @@ using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Equipment;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Messages;
@@ -82,6 +83,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IInventoryManager inventoryManager = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private IMeleeTargetManager meleeTargetManager = null!;
     [Inject] private INPCManager npcManager = null!;
@@ -307,7 +309,10 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     {
         if (!Traits.HasHandsFree) return;
         if (PlayerActorUtils.FindSelfieStick(databaseManager, storageManager) == null)
+        {
             commonGameUIController.CreateInGameLocalisationMessage("NeedLongArm", MessageType.Undefined);
+            inventoryManager.OfferShop("Weapon/Melee/SelfieStick");
+        }
         else if (Weapon.CanTakeSelfie) HandOver(selfiePlayerActor);
     }
 

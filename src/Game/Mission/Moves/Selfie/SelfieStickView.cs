@@ -21,7 +21,11 @@ public sealed class SelfieStickView : BaseView, ISelfieStickView, IBackButtonLis
 {
     [Inject] private ICanvasManager canvasManager = null!;
 
+    /// <summary>Seconds for which news is shown: it stands over the next pose.</summary>
+    private const float NewsSeconds = 2;
+
     private Label news = null!;
+    private float newsLeft;
 
     public static void AddTo(SceneObject screen)
     {
@@ -38,8 +42,13 @@ public sealed class SelfieStickView : BaseView, ISelfieStickView, IBackButtonLis
         view.news = screen.AddLineOnDark("News", "", Letters.Lead, Palette.Cloth, Spot.Upper, 0, Metrics.Margin);
     }
 
-    public void Tell(string text) => news.Text = text;
+    public void Tell(string text) => (news.Text, newsLeft) = (text, NewsSeconds);
 
     /// <summary>Opens the menu, since the HUD, which otherwise does so, is closed.</summary>
     public void BackButtonClicked(bool isSceneContext) => canvasManager.OpenGlobalView(GlobalView.Menu);
+
+    protected override void OnFrame()
+    {
+        if (newsLeft > 0 && (newsLeft -= Clock.UnscaledDelta) <= 0) news.Text = "";
+    }
 }
