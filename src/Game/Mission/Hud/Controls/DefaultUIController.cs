@@ -36,6 +36,7 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private INoticeKey noticeKey = null!;
 
+    private IVehicleView[]? vehicleViews;
     private SlowUpdateProc updaterVisualThrowLock = null!;
     private NoticeOffer? throwShopOffer;
     private bool hitMarkStatus, critStatus, isHaveThrowAmmo, canThrow = true, isParachuteHeldBack;
@@ -98,7 +99,7 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
     public void ActivateHitMark(bool isCritical)
     {
         (hitMarkStatus, critStatus, hitMarkTimer) = (true, isCritical, 0);
-        view.ControlHitMark(true, 1, isCritical);
+        ControlHitMark(1);
     }
 
     public void OnScreenClick(Vector3 screenPoint)
@@ -159,10 +160,18 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
         if (hitMarkStatus)
         {
             hitMarkStatus = hitMarkTimer <= HitMarkFadePeriod;
-            view.ControlHitMark(hitMarkStatus, MathF.Exp(-HitMarkDecay * hitMarkTimer * hitMarkTimer), critStatus);
+            ControlHitMark(MathF.Exp(-HitMarkDecay * hitMarkTimer * hitMarkTimer));
             hitMarkTimer += Clock.Delta;
         }
         if (IsOpened) updaterVisualThrowLock.ProceedOnFixedUpdate(Clock.UnscaledDelta);
+    }
+
+    /// <summary>Shows the mark on every crosshair, of which at most one is on the screen.</summary>
+    private void ControlHitMark(float alpha)
+    {
+        view.ControlHitMark(hitMarkStatus, alpha, critStatus);
+        vehicleViews ??= [.. SceneContext.Instance.GetBeans<IVehicleView>()];
+        foreach (var panel in vehicleViews) panel.ControlHitMark(hitMarkStatus, alpha, critStatus);
     }
 
     private void WeaponChanged(PlayerWeaponEventParameters news)

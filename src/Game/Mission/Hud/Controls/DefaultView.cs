@@ -48,8 +48,7 @@ public sealed class DefaultView : BaseView, IDefaultView
     private Transform? interactTarget;
     private Crosshair crosshair = null!;
     private AimMark aimMark = null!;
-    private IconVisual hitMark = null!;
-    private Group hitMarkGroup = null!;
+    private HitMark hitMark = null!;
     private HeatProgress heatProgress = null!;
     private ShootButtonType shootButtons = ShootButtonType.Shoot;
     private bool canInteract, isChange, isThrowActive, hasThrowWeapon, throwButtonBlocked = true, buyThrowButtonPreferState;
@@ -103,8 +102,7 @@ public sealed class DefaultView : BaseView, IDefaultView
 
     public void SetCrosshairScatter(float value) => crosshair.Scatter = value;
 
-    public void ControlHitMark(bool status, float alpha, bool isCritical)
-        => (hitMark.Object.IsActive, hitMarkGroup.Opacity, hitMark.Colour) = (status, alpha, isCritical ? Palette.Red : Palette.Cloth);
+    public void ControlHitMark(bool status, float alpha, bool isCritical) => hitMark.Show(status, alpha, isCritical);
 
     public void SetShootButtonState(bool state) => SetAnswers(shootButton, state);
 
@@ -245,8 +243,7 @@ public sealed class DefaultView : BaseView, IDefaultView
         aimMark = crosshairSwitch.AddArea("AimMark").Fill().Object.Add(new AimMark());
         screen.Add(new PlayerAimDisplay { Crosshair = Visitor.AddTo(crosshair.Object) });
 
-        hitMark = crossHairContainer.AddIcon("HitMark", "hit", Palette.Cloth, 44);
-        (hitMark.Hem, hitMark.Object.IsActive, hitMarkGroup) = (2, false, hitMark.Object.Add(new Group()));
+        hitMark = new(crossHairContainer);
         heatProgress = HeatProgress.AddTo(crossHairContainer);
     }
 

@@ -5,6 +5,9 @@ public interface IVehicleView : IVehicleInteractView
 {
     void CrossHairToggle(bool state);
 
+    /// <summary>Shows that a shot has hit, as on foot.</summary>
+    void ControlHitMark(bool status, float alpha, bool isCritical);
+
     void MainShootButtonToggle(bool state);
 
     /// <summary>Sets the size of the fire button on a touch screen: normal, or big on panels that have room for it.</summary>

@@ -11,6 +11,7 @@ public abstract class VehicleBaseView : BaseView, IVehicleView
 {
     private SceneObject crossHairContainer = null!;
     private Crosshair crosshair = null!;
+    private HitMark hitMark = null!;
     private ShotButton interactButton = null!, mainNormalButton = null!, secondButton = null!, jumpButton = null!;
     private ShotButton? mainBigButton, beaconLightsButton;
     private bool normalMainButtonSize = true;
@@ -23,6 +24,8 @@ public abstract class VehicleBaseView : BaseView, IVehicleView
     private IVehicleInteractUIController Controller => (IVehicleInteractUIController)GetCurrentController()!;
 
     public void CrossHairToggle(bool state) => crosshair.Object.IsActive = state;
+
+    public void ControlHitMark(bool status, float alpha, bool isCritical) => hitMark.Show(status, alpha, isCritical);
 
     public void MainShootButtonToggle(bool state) => MainButton.Toggle(state);
 
@@ -75,6 +78,7 @@ public abstract class VehicleBaseView : BaseView, IVehicleView
         crossHairContainer = Object.AddArea("Aim").Fill().Object;
         crosshair = crossHairContainer.AddArea("Crosshair").Place(Spot.Middle, 0, 0, 64, 64).Object.Add(new Crosshair());
         crosshair.Object.IsActive = false;
+        hitMark = new(crossHairContainer);
 
         Signs = Object.AddSignRow();
         if (hasBeaconLights) beaconLightsButton = Add(InputType.VehicleBeaconLights, "beacon", new(200, 560, 100));

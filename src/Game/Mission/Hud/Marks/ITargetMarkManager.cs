@@ -34,4 +34,11 @@ public interface ITargetMarkManager : IBean
 
     /// <param name="value">From 0 to 1.</param>
     void UpdateHealthBar(int targetID, float value);
+
+    /// <summary>Finds the marked enemy who is nearest to a direction.</summary>
+    /// <param name="mostAngle">Between it and him, in degrees.</param>
+    int? FindEnemy(Vector3 from, Vector3 direction, float mostAngle);
+
+    /// <summary>The position of a marked target; null without a mark.</summary>
+    Vector3? GetPlace(int targetID);
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
@@ -93,6 +94,20 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
         if (markContainersByTargetID.TryGetValue(targetID, out var mark) && mark.TargetMarkInfo.Shape != MarkShape.Flag)
             mark.HealthPercent = value;
     }
+
+    public int? FindEnemy(Vector3 from, Vector3 direction, float mostAngle)
+    {
+        int? found = null;
+        foreach (var enemy in markContainers)
+        {
+            if (enemy.MarkName != TargetMarkType.EnemyTarget) continue;
+            float angle = Vectors.Angle(direction, enemy.WorldPosition - from);
+            if (angle < mostAngle) (found, mostAngle) = (enemy.TargetID, angle);
+        }
+        return found;
+    }
+
+    public Vector3? GetPlace(int targetID) => markContainersByTargetID.TryGetValue(targetID, out var mark) ? mark.WorldPosition : null;
 
     /// <summary>Resolves "mark", where the quest or the map sends the hero, and "item", something that he is to pick up.</summary>
     public Vector3? Find(string name) => name switch

@@ -87,8 +87,9 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets
     {
         foreach (var vehicle in Held)
         {
-            if (vehicle.Autopilot is SubmarineAutopilotController { IsHunting: true })
-                targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, vehicle.ID, vehicle.Transform.ShownPosition, Vector3.UnitY * vehicle.Info.VehicleDimensions.Y);
+            if (vehicle.Autopilot is not SubmarineAutopilotController { IsHunting: true }) continue;
+            targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, vehicle.ID, vehicle.Transform.ShownPosition, Vector3.UnitY * vehicle.Info.VehicleDimensions.Y);
+            targetMarkManager.UpdateHealthBar(vehicle.ID, vehicle.Status.CurrentHealth / vehicle.Status.MaxHealth);
         }
     }
 

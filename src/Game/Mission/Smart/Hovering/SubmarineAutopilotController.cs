@@ -44,9 +44,17 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     private const float MostBelow = 6, Clearance = 4;
 
     /// <summary>Its right eye, from the middle of the hull.</summary>
-    private static readonly Vector3 Eye = new(0.5f, 0.35f, 4.9f);
+    private static readonly Vector3 Eye = new(0.5f, 0.35f, 4.9f), LeftSide = new(-1, 1, 1);
 
-    private readonly SpriteRenderer[] eyes;
+    /// <summary>Its lamps along one flank, and the size and strength of each. In a hunt they draw the line of its hull in the murk.</summary>
+    private static readonly Vector3[] Lamps = [new(1.15f, 0.5f, 2.2f), new(1.25f, 0.6f, 0.4f), new(1.05f, 0.6f, -1.4f), new(0.5f, 0.6f, -3.2f)];
+
+    private const float LampSize = 0.55f, LampGlow = 7;
+
+    /// <summary>Size and strength of the glow of all its lamps in the water round it, before which its hull stands out.</summary>
+    private const float HazeSize = 11, HazeGlow = 0.5f;
+
+    private readonly SpriteRenderer[] eyes, lamps;
     private readonly IWaterManager waterManager;
     private readonly WaterRoadPoint[] waterRoadPoints;
     private readonly Wake wake;
@@ -63,7 +71,9 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         (this.waterManager, this.waterRoadPoints) = (waterManager, waterRoadPoints);
         target = FindNextPoint();
         wake = new(waterManager, vehicle.Model.Object, vehicle.Info.VehicleDimensions);
-        eyes = [AddEye(Eye), AddEye(Eye * new Vector3(-1, 1, 1))];
+        eyes = [AddLight(Eye, EyeSize, EyeGlow), AddLight(Eye * LeftSide, EyeSize, EyeGlow)];
+        var bothSides = Lamps.Concat(Lamps.Select(place => place * LeftSide));
+        lamps = [AddLight(Vector3.UnitY, HazeSize, HazeGlow), .. bothSides.Select(place => AddLight(place, LampSize, LampGlow))];
     }
 
     /// <summary>Whether it is after the hero, who is in the water near it.</summary>
@@ -72,7 +82,7 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     public override void Stop()
     {
         wake.Remove();
-        foreach (var eye in eyes) eye.Object.Destroy();
+        foreach (var light in eyes.Concat(lamps)) light.Object.Destroy();
     }
 
     protected override HelicopterVehicleParent.Inputs Steer()
@@ -128,6 +138,7 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     {
         float aimed = aimsSince is { } start ? Math.Clamp((float)((Vehicle.Body.Clock.Now - start) / AimSeconds), 0, 1) : 0;
         foreach (var eye in eyes) (eye.IsEnabled, eye.Size) = (IsHunting, new(EyeSize * (1 + Flare * aimed)));
+        foreach (var lamp in lamps) lamp.IsEnabled = IsHunting;
     }
 
     /// <summary>The direction in which it goes on round him.</summary>
@@ -147,11 +158,11 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         return bed.Found ? Here.Y - bed.Point.Y : most;
     }
 
-    private SpriteRenderer AddEye(Vector3 place)
+    private SpriteRenderer AddLight(Vector3 place, float size, float glow)
     {
-        var eye = Vehicle.Model.Object.AddChild("Eye");
-        eye.Transform.LocalPosition = place;
-        return eye.Add(new SpriteRenderer { Colour = new(1, 0.62f, 0.2f, 1), Size = new(EyeSize), Blend = Blend.Add, Glow = EyeGlow, IsEnabled = false });
+        var light = Vehicle.Model.Object.AddChild("Light");
+        light.Transform.LocalPosition = place;
+        return light.Add(new SpriteRenderer { Colour = new(1, 0.62f, 0.2f, 1), Size = new(size), Blend = Blend.Add, Glow = glow, IsEnabled = false });
     }
 
     private bool IsNear(WaterRoadPoint point) => Vector3.Distance(Here.Flat(), point.Point.Flat()) < MinDistanceToPoint;

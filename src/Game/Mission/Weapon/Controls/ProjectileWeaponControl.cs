@@ -101,6 +101,7 @@ internal class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileColl
             HitPos = point,
             HitDir = direction,
         });
+        if (universalDialer.Dial<IHitReceiverManager>(target).IsHitTargetLivelyAndNotDead(target, point, direction)) MarkHit();
     }
 
     private bool Drop(Projectile projectile) => projectiles.Remove(projectile) && Context.ReturnBean(projectile);

@@ -61,9 +61,14 @@ internal sealed class ShotDamage(RandomSource random) : ISubBean
             Show(headShotVfxParams, result.HitPosition);
             gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Headshot, 1);
         }
-        if (!isMarked) return;
+        if (isMarked) MarkHit(isCritical, needSoundHit);
+    }
+
+    /// <summary>Tells the player that he has hit somebody who is still alive.</summary>
+    public void MarkHit(bool isCritical, bool withSound)
+    {
         defaultUIController.ActivateHitMark(isCritical);
-        if (needSoundHit) soundManager.Play(isCritical ? SoundType.CriticalHitMark : SoundType.HitMark, 0);
+        if (withSound) soundManager.Play(isCritical ? SoundType.CriticalHitMark : SoundType.HitMark, 0);
     }
 
     private bool CheckCritShot(IWeapon weapon) => random.Range(0, 100) < weapon.CritChance;

@@ -299,6 +299,8 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     protected void DamageTargets(bool needSoundHit) => shotDamage.DamageTargets(ResultsCache, Weapon, Heat.Value, needSoundHit);
 
+    protected void MarkHit() => shotDamage.MarkHit(isCritical: false, withSound: true);
+
     protected virtual Vector3 GetShotDirection(Transform muzzle) => IsAimed ? GetCameraUseDirection(muzzle) : muzzle.Forward;
 
     /// <summary>The direction from the muzzle to what lies under the crosshair.</summary>

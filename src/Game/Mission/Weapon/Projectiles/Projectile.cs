@@ -53,6 +53,10 @@ public class Projectile : Component, IPreReturned
     public DamageType DamageType { get; private set; }
     protected IProjectileCollisionReceiver? Receiver { get; private set; }
 
+    protected ITargetMarkManager Marks => targetMarkManager;
+
+    protected bool IsPlayers => OwnerID == playerManager.GetPlayerID();
+
     public virtual void PreReturned()
     {
         SetOwnerIgnore(false);
@@ -82,7 +86,7 @@ public class Projectile : Component, IPreReturned
     /// <summary>Advances by one physics step, as the launcher says.</summary>
     public virtual void ProceedOnFixedUpdate()
     {
-        if (OwnerID != playerManager.GetPlayerID() && Endangers(playerManager.GetPlayerPosition(), playerManager.GetPlayerVelocity()))
+        if (!IsPlayers && Endangers(playerManager.GetPlayerPosition(), playerManager.GetPlayerVelocity()))
             targetMarkManager.SetTarget(TargetMarkType.Rocket, mark, Transform.Position);
         if (Clock.Now - startTime < (customAutoDestroyDelay > 0 ? customAutoDestroyDelay : AutoDestroyDelay)) return;
         customAutoDestroyDelay = -1;

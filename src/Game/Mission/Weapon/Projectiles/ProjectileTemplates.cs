@@ -25,7 +25,7 @@ public static class ProjectileTemplates
     {
         ["Rocket"] = new("shot_rocket", IsRocket: true, Soot, TrailWidth: 0.4f, TrailSeconds: 1.1f, HasFlame: true),
         ["Shell"] = new("shot_shell", IsRocket: true, new(1, 0.7f, 0.3f, 0.9f), TrailWidth: 0.14f, Glow: 4),
-        ["Torpedo"] = new("shot_torpedo", IsRocket: true, new(0.8f, 0.95f, 1, 0.6f), TrailWidth: 0.35f, TrailSeconds: 0.9f),
+        ["Torpedo"] = new("shot_torpedo", IsRocket: true, new(0.8f, 0.95f, 1, 0.6f), TrailWidth: 0.35f, TrailSeconds: 0.9f, Seeks: true),
         ["Plasma"] = new("shot_plasma", IsRocket: true, new(0.25f, 0.7f, 1, 0.9f), TrailWidth: 0.24f, Glow: 5),
         ["Void"] = new("shot_void", IsRocket: true, new(0.55f, 0.2f, 1, 0.9f), TrailWidth: 0.24f, Glow: 3),
         ["Balloon"] = new("shot_balloon", IsRocket: true, Faint),
@@ -75,7 +75,7 @@ public static class ProjectileTemplates
             ? new Rocket
             {
                 ControlledRigidbody = body, ColliderMain = collider, ExplosionType = explosion, VoidZoneType = zone, VoidZoneRadius = zoneRadius,
-                Speed = shot.Speed,
+                Speed = shot.Speed, Seeks = kind.Seeks,
             }
             : new Grenade
             {
@@ -99,5 +99,5 @@ public static class ProjectileTemplates
     }
 
     private sealed record Kind(string Model, bool IsRocket, Vector4 Trail, float TrailWidth = 0.05f, float TrailSeconds = 0.25f, float Glow = 1,
-        float Tumble = 0, bool HasFlame = false);
+        float Tumble = 0, bool HasFlame = false, bool Seeks = false);
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
@@ -17,13 +18,20 @@ public sealed class Rocket : Projectile
     /// <summary>Metres by which its way may miss the hero for its blast to reach him.</summary>
     private const float Danger = 6;
 
+    /// <summary>Angle to its way within which a torpedo finds an enemy, that at which it has missed him, and by which it turns in a second, in degrees.</summary>
+    private const float SeekAngle = 12, MissAngle = 80, SeekRate = 60;
+
     [Inject] private ISoundManager soundManager = null!;
+    private int? quarry;
     private int hiss;
 
     /// <summary>Speed in metres a second.</summary>
     public float Speed { get; init; } = 30;
 
     public bool UseGravity { get; init; }
+
+    /// <summary>Whether one of the hero's turns to a marked enemy who is near its way.</summary>
+    public bool Seeks { get; init; }
 
     public float GetSpeed() => Speed;
 
@@ -38,9 +46,16 @@ public sealed class Rocket : Projectile
         hiss = soundManager.Play(SoundType.JetpackEngine, Transform, 0);
     }
 
+    public override void ProceedOnFixedUpdate()
+    {
+        if (Seeks && IsPlayers) Seek();
+        base.ProceedOnFixedUpdate();
+    }
+
     public override void PreReturned()
     {
         soundManager.Stop(hiss);
+        quarry = null;
         base.PreReturned();
     }
 
@@ -50,6 +65,16 @@ public sealed class Rocket : Projectile
         float along = Vector3.Dot(way, Transform.Forward);
         // Whoever fires at a runner aims ahead of him.
         return along > 0 && MathF.Min(MissOf(way), MissOf(way + velocity * (along / Speed))) < Danger;
+    }
+
+    private void Seek()
+    {
+        quarry ??= Marks.FindEnemy(Transform.Position, Transform.Forward, SeekAngle);
+        if (quarry is not { } enemy || Marks.GetPlace(enemy) is not { } place) return;
+        var way = place + Vector3.UnitY - Transform.Position;
+        if (Vectors.Angle(Transform.Forward, way) > MissAngle) return;
+        Transform.Rotation = Rotations.Toward(Transform.Rotation, Rotations.Look(way), SeekRate * Clock.Step);
+        ControlledRigidbody.Velocity = Transform.Forward * ControlledRigidbody.Velocity.Length();
     }
 
     private float MissOf(Vector3 way) => Vector3.Distance(way, Transform.Forward * Vector3.Dot(way, Transform.Forward));
