@@ -131,6 +131,18 @@ public class ControlTests
         Assert.Equal(chosen, stepper.Chosen);
     }
 
+    [Theory]
+    [InlineData(false, "one")]
+    [InlineData(true, "three")]
+    public void A_scale_ends_where_other_choices_begin_again(bool isScale, string chosen)
+    {
+        using var desk = new Desk();
+        var stepper = desk.AddControl(new Stepper { Choices = ["one", "two", "three"], Index = 2, IsScale = isScale }, 100, 300);
+        stepper.TakeFocus();
+        desk.Press(Button.Right);
+        Assert.Equal(chosen, stepper.Chosen);
+    }
+
     [Fact]
     public void A_drag_scrolls_the_list_and_does_not_click_the_row_under_it()
     {

@@ -34,12 +34,15 @@ public sealed class Stepper : Control
     /// <summary>The rectangle with an arrow at either end: a click on its first half steps back. Unset: the control's own.</summary>
     public Rectangle? Track { get; set; }
 
+    /// <summary>Whether the values are steps of a scale, which ends at both sides; others go round.</summary>
+    public bool IsScale { get; init; }
+
     public string Chosen => Choices.Count == 0 ? "" : Choices[index];
 
-    /// <summary>Changes the value as the player does, and wraps around at both ends.</summary>
+    /// <summary>Changes the value as the player does.</summary>
     public void Move(int by)
     {
-        if (Choices.Count < 2) return;
+        if (Choices.Count < 2 || IsScale && (index + by < 0 || index + by >= Choices.Count)) return;
         Index = ((index + by) % Choices.Count + Choices.Count) % Choices.Count;
         Changed?.Invoke(index);
     }

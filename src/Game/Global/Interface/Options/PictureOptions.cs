@@ -52,7 +52,7 @@ internal sealed class PictureOptions : Component, IPostResolved
 
     public void Build(OptionsPage page)
     {
-        var quality = page.AddRow("Quality", "About quality", new Stepper(), row =>
+        var quality = page.AddRow("Quality", "About quality", new Stepper { IsScale = true }, row =>
         {
             row.Choices = qualityManager.GetAvailableConfigsLocalizationKeys().ConvertAll(key => localizationManager.Translate(key));
             row.Index = AvailableQualities().IndexOf(qualityManager.GetCurrentConfigIndex());
@@ -70,7 +70,7 @@ internal sealed class PictureOptions : Component, IPostResolved
         };
 
         var fullScreen = page.AddRow("Full screen", "About full screen", new Toggle(), row => row.IsOn = World.Picture.Screen.IsFullScreen);
-        var size = page.AddRow("Window size", "About window size", new Stepper(), row =>
+        var size = page.AddRow("Window size", "About window size", new Stepper { IsScale = true }, row =>
         {
             // The player may have drawn the window to any size.
             var now = ((int)World.Interface.Pixels.X, (int)World.Interface.Pixels.Y);
