@@ -8,7 +8,7 @@ internal static class NamedIcons
 {
     public static readonly string[] All =
         ("""
-        ammo anchor arena armour back balloon bat beacon boat breath calendar car casino check climb clock close clothes
+        ammo anchor arena armour back balloon bat beacon boat breath calendar car casino check chest climb clock close clothes
         club crown damage die down dumbbell enemy exit eye firerate fist flag flame flower friend gamepad gem gift grenade hat health
         helicopter hit home hook horseshoe info jetpack key keyboard kick knot laser launcher lemon lemonleaf lift list lock lozenge
         machinegun magazine magnet map mask medkit metro minus money motorbike mouse mouseleft mouseright next north paddown padeast padleft
