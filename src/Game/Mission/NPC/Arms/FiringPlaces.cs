@@ -349,7 +349,7 @@ public sealed class FiringPlaces : Component, IAttackers
         float longest = own.Hides ? own.HidesWithin : tooFar + (own.Role == Role.Round ? LongestWayRound : LongestWay);
         if (way > longest || cost >= own.BestCost) return;
         if (Vector3.Distance(spot.Place, own.LastSpot) < Apart || IsCrowded(own, spot.Place)) return;
-        if ((own.Role != Role.Round && !IsReachable(own.Place, spot.Place, own.Centre)) || !HasGround(spot.Place) || !HasGround(spot.Edge)) return;
+        if ((own.Role == Role.Round ? IsInside(own, spot.Place) : !IsReachable(own.Place, spot.Place, own.Centre)) || !HasGround(spot.Place) || !HasGround(spot.Edge)) return;
         (own.Spot, own.BestCost) = (spot, cost);
     }
 
@@ -409,6 +409,9 @@ public sealed class FiringPlaces : Component, IAttackers
 
         return null;
     }
+
+    /// <summary>Whether a place lies in a house or block, which lines that begin there don't find.</summary>
+    private bool IsInside(Gunman own, Vector3 place) => World.Physics.IsBlocked(own.AimPoint, place + Vector3.UnitY * Gun, Solids);
 
     /// <summary>Whether he can run there, at worst round whatever he would hide behind.</summary>
     private bool IsReachable(Vector3 from, Vector3 place, Vector3 target)
