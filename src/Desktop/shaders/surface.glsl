@@ -36,6 +36,9 @@ const float ROAD_TILE = 8.0;    // metres that a road's picture covers
 
 float hash(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
 
+/// Two random numbers from 0 to 1 that belong to a cell of a grid.
+vec2 lotsOf(vec2 cell) { return vec2(hash(mod(cell, 311.0)), hash(mod(cell.yx, 283.0) + 7.0)); }
+
 /// How much is left of what gives way: nothing right before whom the eye follows, all beside him and behind him, and little of what hangs over the eye.
 /// The floor below him never hides him, not even from a camera in a wall beside a flat roof.
 /// Even a few grains before him would show as streaks that run over his back.
@@ -137,7 +140,7 @@ vec2 plateAt(vec2 p)
     float first = 9.0, second = 9.0, own = 0.0;
     for (int i = 0; i < 9; i++)
     {
-        vec2 cell = floor(p) + vec2(i % 3 - 1, i / 3 - 1), lot = vec2(hash(mod(cell, 311.0)), hash(mod(cell.yx, 283.0) + 7.0));
+        vec2 cell = floor(p) + vec2(i % 3 - 1, i / 3 - 1), lot = lotsOf(cell);
         float away = distance(p, cell + lot);
         if (away < first) own = lot.x;
         second = min(second, max(first, away));
@@ -175,7 +178,7 @@ void crack(vec2 p, float away, float age, vec4 near, vec4 ragged, inout Stuff s)
 vec2 toFilledHole(vec2 p, vec4 ragged)
 {
     const float APART = 4.1;    // metres
-    vec2 q = p / APART, root = floor(q), lot = vec2(hash(mod(root, 311.0)), hash(mod(root.yx, 283.0) + 7.0));
+    vec2 q = p / APART, root = floor(q), lot = lotsOf(root);
     if (fract(lot.y * 41.0) > 0.5) return vec2(9.0, 0.0);
     float turn = 6.2831853 * fract(lot.x * 17.0);
     vec2 to = (q - root - 0.3 - 0.4 * lot) * APART, along = vec2(cos(turn), sin(turn));
@@ -188,7 +191,7 @@ void strewLeaves(vec2 p, float away, inout Stuff s)
 {
     const float CELL = 0.27, MOST = 0.3;    // metres, and the share of cells with a leaf where most of them lie
     const vec2 SIZE = vec2(0.065, 0.032);
-    vec2 q = p / CELL, root = floor(q), lot = vec2(hash(mod(root, 311.0)), hash(mod(root.yx, 283.0) + 7.0));
+    vec2 q = p / CELL, root = floor(q), lot = lotsOf(root);
     float rank = fract(lot.x * 61.0) / MOST;
     if (rank > 1.0 || rank > smoothstep(0.58, 0.78, texture(noiseMap, p * 0.041 + 0.6).b) * fadeOut(300.0, 700.0, p.x - p.y)) return;
     float turn = 6.2831853 * fract(lot.y * 23.0);
@@ -251,7 +254,7 @@ vec2 bladeBefore(vec2 ground, vec3 toEye, float cell)
     {
         float away = float(i) + 0.25;
         if (away * rise > HEIGHT + rise) continue;
-        vec2 root = floor(p + back * away), lot = vec2(hash(mod(root, 311.0)), hash(mod(root.yx, 283.0) + 7.0));
+        vec2 root = floor(p + back * away), lot = lotsOf(root);
         vec2 to = root + 0.15 + 0.7 * lot - p;
         float high = dot(to, back) * rise / (HEIGHT * (0.6 + 0.4 * fract(lot.x * 37.0)));
         float lean = (fract(lot.y * 53.0) - 0.5) * 1.1 * high * high;
@@ -264,7 +267,7 @@ vec2 bladeBefore(vec2 ground, vec3 toEye, float cell)
 bool isFlower(vec2 ground, vec3 up, vec3 toEye)
 {
     const float CELL = 0.15, RADIUS = 0.1;    // metres, and in cells
-    vec2 p = ground / CELL, root = floor(p), lot = vec2(hash(mod(root, 311.0)), hash(mod(root.yx, 283.0) + 7.0)), off = p - root - 0.2 - 0.6 * lot;
+    vec2 p = ground / CELL, root = floor(p), lot = lotsOf(root), off = p - root - 0.2 - 0.6 * lot;
     vec3 to = vec3(off.x, -dot(off, up.xz) / max(up.y, 0.2), off.y);
     return fract(lot.x * 61.0) < 0.2 && length(cross(to, normalize(toEye))) < RADIUS;
 }

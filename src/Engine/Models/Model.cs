@@ -12,7 +12,7 @@ public sealed record ModelNode(string Name, int Parent, Vector3 Position, Quater
 /// <summary>The skin of a model's meshes: the joints' node indices and their inverse bind matrices.</summary>
 public sealed record Skin(int[] Joints, Matrix4x4[] ToJoint);
 
-/// <summary>A glTF model with its levels of detail. Immutable and shared by all that show it.</summary>
+/// <summary>A glTF model with its levels of detail, shared by all that show it in one world. Only its materials ever change.</summary>
 public sealed class Model
 {
     private Matrix4x4[]? restPose;

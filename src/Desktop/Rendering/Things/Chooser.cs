@@ -152,7 +152,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             if (sight.OnlyCasting || sight.IsProbe) ShowUnfaded(thing, parts[i].Levels, entry, share * sight.Detail);
             else if (isFaint) Add(thing, parts[i].Levels[0], Entries.Faint(entry));
             else if (clearance < 1) Add(thing, parts[i].Levels[0], Entries.Faded(entry, clearance, false));
-            else if (isCut) ShowGivingWay(thing, parts[i].Levels, thing.IsHouse ? Entries.SeenFromInside(entry) : Entries.GivingWay(entry), share * sight.Detail);
+            else if (isCut) ShowUnfaded(thing, parts[i].Levels, thing.IsHouse ? Entries.SeenFromInside(entry) : Entries.GivingWay(entry), share * sight.Detail);
             else if (presence < 0.25f) Add(thing, parts[i].Levels[^1], Entries.Faded(entry, presence * 4, false));
             else ShowLevel(thing, parts[i].Levels, entry, share * sight.Detail);
         }
@@ -245,13 +245,6 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     }
 
     private static Box HullOf(in DrawnThing thing) => thing.Source?.Hull ?? thing.Bounds;
-
-    private void ShowGivingWay(in DrawnThing thing, Shape[] levels, uint entry, float share)
-    {
-        int level = 0;
-        while (level < levels.Length - 1 && share < Steps[level]) level++;
-        Add(thing, levels[level], entry);
-    }
 
     private void ShowLevel(in DrawnThing thing, Shape[] levels, uint entry, float share)
     {

@@ -7,6 +7,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Mission.Hud.Look;
@@ -117,7 +118,7 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
         written = (offer, secondsLeft);
         if (offer == null) return;
         icon.Show(offer.Icon, Palette.Amber);
-        var text = new LocalizationManager.String(offer.DescriptionKey, offer.OpensAt == null ? [] : [$"{secondsLeft / 60}:{secondsLeft % 60:00}"]);
+        var text = new LocalizationManager.String(offer.DescriptionKey, offer.OpensAt == null ? [] : [Durations.Short(secondsLeft)]);
         description.Text = offer.UseLocalization ? localizationManager.Translate(text) : offer.DescriptionKey;
         if (!isNew) return;
         button.Words = localizationManager.Translate("Start game");

@@ -351,7 +351,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         if (Weapon.IsMeleeAim && !wasMeleeAim) Fight.Press();
         wasMeleeAim = Weapon.IsMeleeAim;
         if (Fight.IsRecovering && IsMoving && !Fight.HasWish && !Weapon.IsMeleeAim) Fight.WalkOut();
-        runsUp = IsMoving && !Fight.IsProcessed && (Weapon.IsMeleeAim || Fight.HasWish) && !Fight.IsAnybodyNear() && opponents.HasAttacker(FireDistance);
+        runsUp = IsMoving && !Fight.IsProcessed && (Weapon.IsMeleeAim || Fight.HasWish) && opponents.HasAttacker(FireDistance) && !Fight.IsAnybodyNear();
         bool isFighting = IsFighting;
         if (isFighting || !IsMoving) standsUntil = Clock.Now;
         isWayOut = IsMoving && opponents.IsWayOut(WishedWay());

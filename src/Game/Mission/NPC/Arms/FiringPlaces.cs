@@ -349,7 +349,8 @@ public sealed class FiringPlaces : Component, IAttackers
         float longest = own.Hides ? own.HidesWithin : tooFar + (own.Role == Role.Round ? LongestWayRound : LongestWay);
         if (way > longest || cost >= own.BestCost) return;
         if (Vector3.Distance(spot.Place, own.LastSpot) < Apart || IsCrowded(own, spot.Place)) return;
-        if ((own.Role == Role.Round ? IsInside(own, spot.Place) : !IsReachable(own.Place, spot.Place, own.Centre)) || !HasGround(spot.Place) || !HasGround(spot.Edge)) return;
+        bool isOutOfReach = own.Role == Role.Round ? IsInside(own, spot.Place) : !IsReachable(own.Place, spot.Place, own.Centre);
+        if (isOutOfReach || !HasGround(spot.Place) || !HasGround(spot.Edge)) return;
         (own.Spot, own.BestCost) = (spot, cost);
     }
 
@@ -360,7 +361,7 @@ public sealed class FiringPlaces : Component, IAttackers
         foreach (var other in gunmen)
         {
             if (other == own || other.Target != own.Target) continue;
-            var way = (other.HasSpot ? other.Spot.Place : other.Place) - own.Centre;
+            var way = other.Goal - own.Centre;
             nearest = MathF.Min(nearest, Vectors.Angle(way.Flat(), (place - own.Centre).Flat()));
         }
 
@@ -385,7 +386,7 @@ public sealed class FiringPlaces : Component, IAttackers
         foreach (var other in gunmen)
         {
             if (other == own || other.Target != own.Target) continue;
-            var way = ((other.HasSpot ? other.Spot.Place : other.Place) - own.Centre).Flat();
+            var way = (other.Goal - own.Centre).Flat();
             if (Vector3.Distance(way, line) < Apart) return true;
             if (Vector3.Dot(way, line) > 0 && MathF.Abs(Vector3.Cross(way, line).Y) < BesideLine * MathF.Max(way.Length(), line.Length())) return true;
         }
@@ -501,6 +502,9 @@ public sealed class FiringPlaces : Component, IAttackers
         public Spot Spot { get; set; }
 
         public bool HasSpot { get; set; }
+
+        /// <summary>Where he is or will be.</summary>
+        public Vector3 Goal => HasSpot ? Spot.Place : Place;
 
         /// <summary>The place that he has left, so that he does not go back at once.</summary>
         public Vector3 LastSpot { get; set; } = new(float.PositiveInfinity);

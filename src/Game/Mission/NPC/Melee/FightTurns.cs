@@ -345,8 +345,8 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Whether one of those who attack a target covers himself.</summary>
     public bool IsAnyGuarded(int target)
     {
-        foreach (var (fighter, _, _, _) in guards)
-            if (RaisesGuard(fighter) && IsAttacking(fighter, target)) return true;
+        foreach (var guard in guards)
+            if (Clock.Now < guard.Until && IsAttacking(guard.Fighter, target)) return true;
         return false;
     }
 

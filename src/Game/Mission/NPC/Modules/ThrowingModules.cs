@@ -41,10 +41,11 @@ public sealed class SmartNpcKickableManager : KnockingNpcModule, IKickableManage
         if (Find(id) is { Info.KillNPCIfRagdolled: true } frail) frail.Status.LastHit.SetHit(0, hero, Clock.Now, kickPos, kickDir, DamageType.Kick);
         if (KnockDown(id) is not { Ragdoll: { } ragdoll } npc) return;
         npc.Hit(new() { OwnerId = id, OtherId = hero, Damage = parameters.Damage, DamageType = DamageType.Kick, HitPos = kickPos, HitDir = kickDir });
-        ragdoll.Shove(kickDir * parameters.GetForceByMass(ragdoll.Mass), kickPos);
+        var force = kickDir * parameters.GetForceByMass(ragdoll.Mass);
+        ragdoll.Shove(force, kickPos);
         ragdoll.HitStop(HumanoidFightController.LastBlowStop);
         effects.ShowLastBlow(kickPos);
-        flying = (npc, kickDir * parameters.GetForceByMass(ragdoll.Mass), parameters.Damage, Clock.Now + SweepSeconds);
+        flying = (npc, force, parameters.Damage, Clock.Now + SweepSeconds);
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.KickNPC, 1);
     }
 

@@ -92,6 +92,7 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         var velocity = Vehicle.Body.Velocity;
         bool isAfloat = waterManager.IsInWater(Here, out float surface);
         IsHunting = distance <= MinDistanceToChasePlayer && waterManager.IsInWater(hero);
+        bool isNear = IsHunting && distance < DistanceToShoot;
         if (!IsHunting) aimsSince = null;
         ShowEyes();
         wake.Show(isAfloat ? surface : null, velocity, Vector3.Dot(velocity, Vehicle.Transform.Forward));
@@ -100,15 +101,14 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         {
             nextLook = Vehicle.Body.Clock.Now + LookSeconds;
             bool wasBlocked = isBlocked;
-            bool isNear = IsHunting && distance < DistanceToShoot;
             isBlocked = !IsFree(Here + (isNear ? FindWayRound(hero) : Vehicle.Transform.Forward.Flat().Unit()) * LookAhead);
             if (isNear && isBlocked && !wasBlocked) goesLeft = !goesLeft;
             deepest = surface - Here.Y + FindRoomBelow() - Clearance;
         }
-        if (IsHunting && isAfloat && distance < DistanceToShoot) Attack(hero);
+        if (isNear && isAfloat) Attack(hero);
         float depth = IsHunting ? Math.Clamp(surface - hero.Y + below, ChaseDepth, MathF.Max(ChaseDepth, deepest)) : PatrolDepth;
         float up = Dive(surface - depth - Here.Y);
-        if (IsHunting && distance < DistanceToShoot)
+        if (isNear)
         {
             // It slips sideways round him, with its flank half turned to him, and lies still while it aims: then he can hit it best.
             var way = aimsSince == null && !isBlocked ? FindWayRound(hero) : Vector3.Zero;

@@ -119,7 +119,7 @@ public abstract class WheeledActor : DrivingActor
     /// <summary>He rides on along the other's side.</summary>
     protected override void FeelGraze(Vector3 velocity, Vector3 normal)
     {
-        var along = (velocity - normal * Vector3.Dot(velocity, normal)).Flat();
+        var along = velocity.Along(normal).Flat();
         if (along.Length() > MathF.Max(LeastGrazeSpeed, velocity.Length() * GrazeShare)) Driver.Straighten(along);
     }
 
