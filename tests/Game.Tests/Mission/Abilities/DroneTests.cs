@@ -1,6 +1,7 @@
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Launch.Previews;
 using Halyard.Game.Mission.Moves.Swimming;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Tests.Mission.People;
 
 namespace Halyard.Game.Tests.Mission.Abilities;
@@ -40,10 +41,10 @@ public class DroneTests
         Assert.Equal(defends, man.Status.CurrentHP < health);
     }
 
-    /// <summary>To a man too far off for the hero's fists.</summary>
+    /// <summary>To a man too far off for the hero's fists, who stays where the hero aims: a constable would come for a hero with stars.</summary>
     private static float Harm(Ring ring, bool isFiring)
     {
-        var man = ring.Spawn(Ring.Constable, 0, 12);
+        var man = ring.Spawn(Ring.Constable, 0, 12, NPCBehaviourType.Frozen);
         float health = man.Status.CurrentHP, own = ring.Yard.Player.GetPlayerHP();
         if (isFiring) ring.Yard.Press("MouseLeft");
         // The first blow moves the camera.
