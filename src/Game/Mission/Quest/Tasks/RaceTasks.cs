@@ -190,9 +190,6 @@ internal sealed class RaceTask : CheckpointTask
     [Inject] private IRaceResultsUIController raceResultsUiController = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
 
-    /// <summary>Seconds from one rival's start to the next: all at once they would jam at the first junction.</summary>
-    private const float StartGap = 0.6f;
-
     /// <summary>Whether the quest's own clock starts with the race, for a quest that is scored by time.</summary>
     private readonly bool isTimed;
 
@@ -200,9 +197,7 @@ internal sealed class RaceTask : CheckpointTask
     private readonly QuestPoint startPosition;
     private readonly List<SpeedRacer> ranking = [];
     private readonly SpeedRacer playerSpeedRacer = new(TaskDialogLocalizedReplica.HeroName);
-    private readonly Queue<QuestVehicleStatus> grid = [];
     private float[] distancesBetweenPointAndFinish = [];
-    private float sinceStart;
     private object?[] progress = [];
     private int finished, playerPlace, laps, lap;
 
@@ -240,12 +235,6 @@ internal sealed class RaceTask : CheckpointTask
 
     public override void UpdateProcess()
     {
-        sinceStart += World.Clock.Delta;
-        if (sinceStart >= StartGap && grid.TryDequeue(out var next))
-        {
-            sinceStart = 0;
-            smartCarManager.SetCarBehaviour(next.Id, CarBehaviourType.QuestWayPointsCar);
-        }
         foreach (var racer in ranking)
             if (racer.Car is { } car) Follow(racer, car);
         if (ranking.Exists(racer => racer is { Place: 0, Car.IsGone: true }))
@@ -300,15 +289,13 @@ internal sealed class RaceTask : CheckpointTask
             poolManager.ReturnToPool(racer.RedArrowInstance);
         }
         ranking.Clear();
-        grid.Clear();
     }
 
     protected override void OnCount(int second)
     {
         if (second != 2) return;
-        // Whoever stands in front goes first.
         foreach (var racer in ranking)
-            if (racer.Car is { } car) grid.Enqueue(car);
+            if (racer.Car is { } car) smartCarManager.SetCarBehaviour(car.Id, CarBehaviourType.QuestWayPointsCar);
     }
 
     protected override void OnStart()
