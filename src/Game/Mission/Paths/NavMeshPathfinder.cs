@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Navigation;
 using Halyard.Engine.Time;
@@ -15,6 +16,9 @@ internal sealed class NavMeshPathfinder : Pathfinder
 
     /// <summary>Metres within which a place counts as lying on the mesh.</summary>
     private const float OnMesh = 1;
+
+    /// <summary>Metres above the mesh from which on a goal no longer jumps there, but stands on something: a footbridge, or the head of stairs.</summary>
+    private const float HighestJump = 2;
 
     /// <summary>Distance in metres beyond which a goal is approached on the mesh, even if it lies off it.</summary>
     private const float FarGoal = 40;
@@ -67,11 +71,13 @@ internal sealed class NavMeshPathfinder : Pathfinder
     {
         var (from, to) = (request.From, request.TargetPoint);
         bool isFar = (to - from).Flat().Length() > FarGoal;
-        if (request.ProbesGround || mesh.Nearest(from, OnMesh) == null || (!isFar && mesh.Nearest(to, OnMesh) == null)) return false;
+        if (request.ProbesGround || mesh.Nearest(from, OnMesh) == null || (!isFar && !IsOnMesh(to))) return false;
         var result = mesh.FindPath(from, to, request.Points, SampleDistance);
         // The mesh knows nothing of what stands in an open landmark.
         return (result == PathResult.Complete || (isFar && result == PathResult.Partial)) && !survey.MeetsWall(request.Points, FarGoal);
     }
+
+    private bool IsOnMesh(Vector3 goal) => mesh.Nearest(goal, OnMesh) is { } ground && goal.Y - ground.Y < HighestJump;
 
     private void AdvanceAgents()
     {
