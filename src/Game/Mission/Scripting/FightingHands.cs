@@ -48,6 +48,9 @@ internal sealed class FightingHands : ISubBean
     /// <summary>Where the shots come from, as far as the crosshair is concerned.</summary>
     public Vector3 Eye => cameraManager.GetShootRay().Origin;
 
+    /// <summary>Where he looks.</summary>
+    public Vector3 View => cameraManager.GetShootRay().Direction;
+
     public float HealthShare => playerManager.GetHealthShare();
 
     /// <summary>Whether he is beaten or arrested, also while the game still asks whether an advert shall save him.</summary>
@@ -73,6 +76,14 @@ internal sealed class FightingHands : ISubBean
     {
         const float steps = 3;
         return IsFree(Chest, Chest + (Place - enemy).Flat().Unit() * steps);
+    }
+
+    /// <summary>Whether his next steps that way lead over no edge from which he would fall deep.</summary>
+    public bool HasGround(Vector3 way)
+    {
+        const float steps = 4, deep = 2;
+        var next = Chest + way.Flat().Unit() * steps;
+        return !IsFree(next, next.WithY(Place.Y - deep));
     }
 
     /// <summary>Where he has to turn to get round what hides a target; null where there are no ways.</summary>

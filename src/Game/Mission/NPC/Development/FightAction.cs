@@ -79,7 +79,9 @@ internal sealed class FightAction(PeopleScripting people)
         bool isSeen = Hands.Sees(centre);
         float reach = hasGun ? Math.Min(GunRange, (Hands.Weapon as IBallistics)?.Shot.MaxRange ?? GunRange) : Reach;
         bool isInRange = isSeen && (centre - hero).Flat().Length() < reach;
-        var way = isSeen ? centre - eye : Hands.WayRound(centre) ?? centre - eye;
+        // Nobody runs off a quay after an enemy beyond the basin.
+        bool goesStraight = isSeen && (isInRange || Hands.HasGround(centre - hero));
+        var way = goesStraight ? centre - eye : Hands.WayRound(centre) ?? centre - eye;
         // Fists need no crosshair, and nobody who boxes looks at the ground.
         float miss = Hands.Turn(hasGun ? way : way.Flat().Unit().WithY(LevelView));
         // Whoever covers himself is about to strike, and open then.
@@ -91,7 +93,7 @@ internal sealed class FightAction(PeopleScripting people)
         // Something stands before his feet or his muzzle, or he stands too well in theirs.
         bool sidesteps = isFriendInWay || Now - lastGain > PatienceSeconds || (isInRange && hasGun && Hands.HealthShare < EaseShare);
         Hands.Heal(HealShare);
-        Hands.Move(ahead: !isInRange && miss < 45 ? 1 : 0, sidesteps ? AsideSeconds : 0);
+        Hands.Move(ahead: !isInRange && miss < 45 && Hands.HasGround(Hands.View) ? 1 : 0, sidesteps ? AsideSeconds : 0);
         Hands.Attack(aims: isInRange && hasGun, strikes: isInRange && isOnTarget && !isGuarded);
     }
 
