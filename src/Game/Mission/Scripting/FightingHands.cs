@@ -63,7 +63,7 @@ internal sealed class FightingHands : ISubBean
     /// <summary>Turns the view toward a direction, unless he lies: then the camera looks for a place from which he can be seen.</summary>
     /// <returns>Degrees by which it was off.</returns>
     public float Turn(Vector3 way) => playerManager.GetCurrentPlayerPresenter() is RagdollPlayerPresenter ? 0
-        : hands.TurnView(cameraManager.GetShootRay().Direction, way).Length();
+        : hands.TurnView(View, way).Length();
 
     /// <summary>Whether nothing solid lies between his chest and a target.</summary>
     public bool Sees(Vector3 target) => IsFree(Chest, target);

@@ -66,8 +66,11 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
     public override void OnOpen()
     {
         base.OnOpen();
-        hitMarkStatus = false;
-        view.ControlHitMark(false, 0, false);
+        if (hitMarkStatus)
+        {
+            hitMarkStatus = false;
+            ControlHitMark(0);
+        }
         ShowThrowWeapon();
         UpdateThrowLock();
         Reload(force: false);

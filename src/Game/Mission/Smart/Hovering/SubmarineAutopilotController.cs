@@ -43,7 +43,7 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     /// <summary>Metres by which it goes deeper than he is at most, and which it keeps from the bed.</summary>
     private const float MostBelow = 6, Clearance = 4;
 
-    /// <summary>Its right eye, from the middle of the hull.</summary>
+    /// <summary>Its right eye, from the middle of the hull, and the scale that mirrors a place to the left.</summary>
     private static readonly Vector3 Eye = new(0.5f, 0.35f, 4.9f), LeftSide = new(-1, 1, 1);
 
     /// <summary>Its lamps along one flank, and the size and strength of each. In a hunt they draw the line of its hull in the murk.</summary>
@@ -94,7 +94,7 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         IsHunting = distance <= MinDistanceToChasePlayer && waterManager.IsInWater(hero);
         bool isNear = IsHunting && distance < DistanceToShoot;
         if (!IsHunting) aimsSince = null;
-        ShowEyes();
+        ShowLights();
         wake.Show(isAfloat ? surface : null, velocity, Vector3.Dot(velocity, Vehicle.Transform.Forward));
         if (!IsHunting && IsNear(target)) target = FindNextPoint();
         if (Vehicle.Body.Clock.Now >= nextLook)
@@ -134,7 +134,7 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         (goesLeft, below) = (random.Chance(0.5f), random.Range(0, MostBelow));
     }
 
-    private void ShowEyes()
+    private void ShowLights()
     {
         float aimed = aimsSince is { } start ? Math.Clamp((float)((Vehicle.Body.Clock.Now - start) / AimSeconds), 0, 1) : 0;
         foreach (var eye in eyes) (eye.IsEnabled, eye.Size) = (IsHunting, new(EyeSize * (1 + Flare * aimed)));
