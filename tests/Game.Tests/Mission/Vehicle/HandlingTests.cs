@@ -35,6 +35,7 @@ public sealed class HandlingTests(ITestOutputHelper output) : IDisposable
             figures.Clear();
             Straight();
             Bend();
+            Tap();
             Swerve();
             HandBrake();
             Kerb();
@@ -72,6 +73,23 @@ public sealed class HandlingTests(ITestOutputHelper output) : IDisposable
         Hold(kmh, 1, 4);
         Note($"radius at {kmh:0}", track.Kmh / CarDriver.MsecToKmh / vehicle!.Body.AngularVelocity.Y, 5, 42);
         Note("leans in", track.LeanRight, info.Kind.IsRidden ? 12 : -11, info.Kind.IsRidden ? 38 : 0);
+    }
+
+    /// <summary>A turn ends with the key.</summary>
+    private void Tap()
+    {
+        float kmh = MathF.Min(50, info.MinSpeedLimit);
+        Put(Track.Start, kmh);
+        Hold(kmh, 0, 0.3f);
+        Hold(kmh, 1, 0.1f);
+        Hold(kmh, 0, 0.5f);
+        float tapped = track.Heading;
+        Hold(kmh, 1, 0.25f);
+        Hold(kmh, 0, 0.12f);
+        float turned = track.Heading;
+        Hold(kmh, 0, 1);
+        Note("tap turns", tapped, 1.5f, 4.2f);
+        Note("turns on by", track.Heading - turned, -0.5f, 1.2f);
     }
 
     private void Swerve()

@@ -51,6 +51,9 @@ public sealed class Suspension
     /// <summary>-1 for a wheel on the left, else 1.</summary>
     public float FlippedSideFactor { get; }
 
+    /// <summary>How far it sits ahead of the vehicle's origin, in metres.</summary>
+    public float Ahead => mount.Z;
+
     /// <summary>How far the steering has turned it, from -1 to 1.</summary>
     public float SteerAngle { get; set; }
 

@@ -19,7 +19,11 @@ public sealed class VehicleAssist(CarVehicleParent vp)
     /// <summary>Seconds after which a vehicle that has hung motionless hops, and the speed of that.</summary>
     private const float WedgedSeconds = 3, HopSpeed = 4, HopSeconds = 0.7f;
 
+    /// <summary>Share of a spin that is taken in a second once the steering is let go, and the most of it, in radians a second squared.</summary>
+    private const float StraightenRate = 20, MostStraightening = 12;
+
     private readonly VehicleAssistPreset preset = vp.Preset.Assist;
+    private readonly float wheelbase = vp.Suspensions.Max(strut => strut.Ahead) - vp.Suspensions.Min(strut => strut.Ahead);
     private int angDragTime;
     private float wedgedTime;
 
@@ -64,6 +68,7 @@ public sealed class VehicleAssist(CarVehicleParent vp)
         Body.AngularDrag = preset.InitialAngularDrag;
         if (!HasGrip) return;
         if (preset.DriftSpinAssist > 0) SpinAssist();
+        if (preset.StraightenAssist) StraightenUp();
         if (preset.DriftPush > 0) DriftPush();
     }
 
@@ -97,10 +102,16 @@ public sealed class VehicleAssist(CarVehicleParent vp)
         // The power of a negative number is not a number: size first.
         float slide = preset.DriftSpinCurve[MathF.Pow(MathF.Abs(velocity.X), preset.DriftSpinExponent)];
         Twist(0, (wanted - spin) * preset.DriftSpinAssist * slide, 0);
+    }
 
-        if (!preset.StraightenAssist || !steer.IsZero()) return;
-        float sideways = Vector3.Dot(vp.RightDir, Body.Velocity.Unit());
-        if (MathF.Abs(sideways) < 0.1f && vp.SqrVelocityMagnitude > 5) Twist(0, sideways * 100 * velocity.Z.Sign() * preset.DriftSpinAssist, 0);
+    /// <summary>Ends a turn with the steering. By its tyres alone the body would spin on for a quarter of a second after the wheels stand straight.</summary>
+    private void StraightenUp()
+    {
+        if (vp.HandBrakeInput > 0 || !vp.SteerInput.IsZero()) return;
+        float spin = vp.LocalAngularVel.Y, asked = vp.LocalVelocity.Z * MathF.Tan(float.DegreesToRadians(vp.Suspensions[0].SteerDegrees)) / wheelbase;
+        float tooMuch = spin - Math.Clamp(asked, MathF.Min(0, spin), MathF.Max(0, spin));
+        float slide = preset.DriftSpinCurve[MathF.Pow(MathF.Abs(vp.LocalVelocity.X), preset.DriftSpinExponent)];
+        Twist(0, Math.Clamp(-tooMuch * StraightenRate, -MostStraightening, MostStraightening) * (1 - slide), 0);
     }
 
     /// <summary>Pushes against the slide and along the drive.</summary>
