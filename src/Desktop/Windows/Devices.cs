@@ -169,6 +169,6 @@ internal sealed unsafe class Devices : IDisposable
         mouseWay += MathF.Min(new Vector2(motion.xrel, motion.yrel).Length(), MostCounts);
         if (mouseWay > DeliberateCounts) input.LastDevice = Device.Keyboard;
         if (input.IsPointerFree) input.MovePointer(new Vector2(motion.x, motion.y) * window.PixelDensity);
-        else input.TurnView(new Vector2(motion.xrel, -motion.yrel) * input.Bindings.DegreesPerMouseCount);
+        else input.TurnView(new Vector2(motion.xrel, -motion.yrel) * (input.Bindings.DegreesPerMouseCount * input.LookScale));
     }
 }

@@ -59,6 +59,9 @@ public sealed class InputState
     /// <summary>True in menus, where the pointer is shown and moves. In play the mouse turns the view instead.</summary>
     public bool IsPointerFree { get; set; }
 
+    /// <summary>Factor of the angle by which the mouse turns the view. It falls with the field of view, so that a far target is as easy to follow.</summary>
+    public float LookScale { get; set; } = 1;
+
     /// <summary>True while a text field has the focus, which turns on the system's text input.</summary>
     public bool IsTyping { get; set; }
 

@@ -55,6 +55,9 @@ public class ArchetypeInfo : ShopItemInfo
     [SelectiveString("ThirdPersonCameraConfig")]
     public string AimCameraConfigName { get; init; } = ThirdPersonConfigType.Aim;
 
+    /// <summary>Camera settings while he looks along his raised gun. A form with settings of its own for aiming takes those.</summary>
+    public string SightsCameraConfigName => AimCameraConfigName == ThirdPersonConfigType.Aim ? ThirdPersonConfigType.Sights : AimCameraConfigName;
+
     /// <summary>Camera settings while he fights hand to hand. A form with settings of its own for aiming takes those.</summary>
     public string FightCameraConfigName => AimCameraConfigName == ThirdPersonConfigType.Aim ? ThirdPersonConfigType.Fight : AimCameraConfigName;
 

@@ -50,6 +50,9 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     /// <summary>Metres past a vehicle within which crowns give way to whoever aims over its gun.</summary>
     private const float AimWay = 8;
 
+    /// <summary>Half the height of the usual picture at a distance of one metre. In a narrower one the mouse turns the view less.</summary>
+    private const float UsualHalfView = 0.5f;
+
     private const float OnFootNearClip = 0.15f, InCarNearClip = 0.1f;
 
     private readonly Filter speedFilter = new(SpeedShare);
@@ -108,7 +111,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     /// <inheritdoc/>
     /// <remarks>A large form has the same view in a fist fight.</remarks>
     public bool IsOverGun => Behaviour.GetCurrentConfig() is var config
-        && (config == playerManager.GetArchetype().AimCameraConfigName || config == ThirdPersonConfigType.AirAim)
+        && (config == playerManager.GetArchetype().AimCameraConfigName || config is ThirdPersonConfigType.Sights or ThirdPersonConfigType.AirAim)
         && playerManager.GetCurrentPlayerPresenter().HasGunUp();
 
     private bool IsAssisting => useAimAssist && World.Input.LastDevice != Device.Keyboard && Behaviour.IsNeedAimAssist();
@@ -319,6 +322,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         if (IsAssisting) look = aimAssistController.GetCorrectedInput(out useRawInput, input, deltaTime);
         cameraEffectHandler.GetCameraParameters(out var additionalRotation, out float fov, deltaTime);
         GameCamera.FieldOfView = fov * (cameraFovController?.GetFOV(cameraTargetSpeed, deltaTime) ?? 1);
+        World.Input.LookScale = MathF.Min(1, GameCamera.HalfView.Y / UsualHalfView);
         FitDummy();
         MoveTo(look, useRawInput, additionalRotation, deltaTime);
         transparencyHandler.Process(DistanceToTarget(followTarget.ShownPosition), (Behaviour as ThirdPersonCameraBehaviour)?.Opacity ?? 1);

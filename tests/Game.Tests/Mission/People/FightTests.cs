@@ -10,6 +10,7 @@ using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.NPC;
@@ -148,6 +149,29 @@ public sealed class FightTests(ITestOutputHelper output)
         ring.Yard.Press("MouseRight", false);
         ring.Run(3);
         Assert.InRange(gull.EdgeLight.Strength, 0, 3 * LookNames.EdgeByDay);
+    }
+
+    [Fact]
+    public void Whoever_aims_sees_a_man_25_m_off_twice_as_tall_at_once_and_an_enemy_behind_his_own_back_through_it()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        ring.Cheat("give Weapon/Rifle/AssaultRifle");
+        ring.Run(2);
+        var camera = ring.Yard.Find<ICameraManager>();
+        float before = Height();
+        ring.Yard.Press("MouseRight");
+        ring.Until(() => camera.IsOverGun, 1);
+        ring.Run(0.2);
+        Assert.InRange(Height() / before, 1.75f, 2.2f);
+        ring.Run(1);
+        Assert.Equal(1, Opacity());
+        var place = ring.Hero + (ring.Yard.Place - camera.GetGameCameraPosition()).Flat().Unit() * 14;
+        ring.Spawn(Ring.Gull, place.X, place.Z);
+        ring.Until(() => Opacity() < 0.4f, 1);
+
+        float Height() => camera.WorldToViewportPoint(Ring.At(0, 1.8f, 25)).Y - camera.WorldToViewportPoint(Ring.At(0, 0, 25)).Y;
+        float Opacity() => ((ThirdPersonCameraBehaviour)camera.GetCurrentMode()).Opacity;
     }
 
     [Fact]

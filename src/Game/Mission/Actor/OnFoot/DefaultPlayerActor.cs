@@ -425,7 +425,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         var form = playerManager.GetArchetype();
         if (opponents.HasAttacker()) fightViewUntil = Clock.Now + FightViewSeconds;
         opponents.Refresh(mayTurn: !retreats);
-        cameraManager.SetConfig(Weapon.IsRaised && Weapon.HasRange ? form.AimCameraConfigName
+        cameraManager.SetConfig(Weapon.IsRaised && Weapon.HasRange ? Weapon.IsAimHeld ? form.SightsCameraConfigName : form.AimCameraConfigName
             : Clock.Now < fightViewUntil ? form.FightCameraConfigName
             : opponents.HasAttacker(FireDistance) ? form.UnderFireCameraConfigName : form.NoAimCameraConfigName);
     }

@@ -84,7 +84,8 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
 
     protected override IPlayerPresenter Holder => actor.Body;
 
-    private bool IsAimHeld => actor.Inputs.IsHeld(InputType.Aim);
+    /// <summary>Whether the player holds the key for aiming.</summary>
+    public bool IsAimHeld => actor.Inputs.IsHeld(InputType.Aim);
 
     private bool IsGrenade => weapon?.WeaponType == WeaponType.Grenade;
 

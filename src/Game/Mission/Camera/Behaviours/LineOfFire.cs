@@ -24,6 +24,9 @@ internal sealed class LineOfFire(World world, IPlayerManager playerManager, IAtt
     /// <summary>Half the width in metres of somebody who holds up a gun, and the metres and the cosine to the crosshair within which he must not hide anybody.</summary>
     private const float HalfWidth = 0.45f, Farthest = 60, NearCrosshair = 0.92f;
 
+    /// <summary>Height in metres of an attacker who is seen.</summary>
+    private const float Chest = 1.2f;
+
     private readonly List<Vector3> places = [];
     private float blockedFor;
 
@@ -55,7 +58,7 @@ internal sealed class LineOfFire(World world, IPlayerManager playerManager, IAtt
             => world.Physics.Ray(from, direction, length, filter) is not { Found: true } hit || hit.Body?.Velocity.Length() > Parked;
     }
 
-    /// <summary>Whether he would hide an attacker near the crosshair from a camera.</summary>
+    /// <summary>Whether he alone would hide an attacker near the crosshair from a camera.</summary>
     public bool IsHidden(Vector3 head, Vector3 camera, Quaternion view)
     {
         IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), head, Farthest, places);
@@ -63,8 +66,8 @@ internal sealed class LineOfFire(World world, IPlayerManager playerManager, IAtt
         foreach (var place in places)
         {
             var way = (place - camera).Flat();
-            if (way.Length() > toHead.Length() && Vector3.Dot(way.Unit(), ahead) > NearCrosshair && MathF.Abs(Vector3.Cross(way.Unit(), toHead).Y) < HalfWidth)
-                return true;
+            if (way.Length() > toHead.Length() && Vector3.Dot(way.Unit(), ahead) > NearCrosshair && MathF.Abs(Vector3.Cross(way.Unit(), toHead).Y) < HalfWidth
+                && !world.Physics.IsBlocked(camera, place + Vector3.UnitY * Chest, MissionLayers.Cover(world.Layers))) return true;
         }
         return false;
     }

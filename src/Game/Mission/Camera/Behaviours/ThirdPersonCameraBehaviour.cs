@@ -5,7 +5,6 @@ using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Camera.Obstacles;
 using Halyard.Game.Mission.Location.Water;
@@ -71,8 +70,11 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// </summary>
     private const float NoRoomBeside = 0.15f, SideMemory = 1, SideSeconds = 0.45f;
 
-    /// <summary>Opacity of somebody who aims, at the moment at which the view passes behind him on its way to his other shoulder.</summary>
-    private const float Passed = 0.2f;
+    /// <summary>
+    /// Opacity of somebody who aims: while he hides an enemy, and at the moment at which the view passes behind him on its way to his other shoulder; and
+    /// the seconds in which he becomes see-through.
+    /// </summary>
+    private const float InWay = 0.3f, Passed = 0.2f, ThinSeconds = 0.12f;
 
     /// <summary>
     /// Metres by which a camera rises at most that a wall has pushed onto somebody who fights, and those a second; and the metres from his head between
@@ -140,9 +142,10 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>The vehicle that he has left, for as long as the camera is on its way from there.</summary>
     public SceneObject? LeftVehicle => interpolator.IsInterpolationFinish() ? null : leftVehicle;
 
-    /// <summary>Opacity of whom it follows. On its way to his other shoulder it passes behind him, who would hide the one at whom he aims.</summary>
-    public float Opacity
-        => config.ConfigType == ThirdPersonConfigType.Aim && otherSide is { } side ? float.Lerp(Passed, 1, MathF.Abs(1 - 2 * Numbers.SmoothStep(0, 1, side))) : 1;
+    /// <summary>
+    /// Opacity of whom it follows. Whoever aims must not hide an enemy: neither by his back, nor while the view passes behind him to his other shoulder.
+    /// </summary>
+    public float Opacity { get; private set; } = 1;
 
     /// <summary>Whether it has stepped back into a wall.</summary>
     public bool IsInWall => stepIntoWall != Vector3.Zero;
@@ -200,7 +203,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     public void SetConfig(string configName, bool onActivate)
     {
         if (configName == config.ConfigType && !onActivate) return;
-        keepsCrosshair = !onActivate && (configName == ThirdPersonConfigType.Aim || config.ConfigType == ThirdPersonConfigType.Aim);
+        keepsCrosshair = !onActivate && (configs[configName].IsOverGun || config.IsOverGun);
         config = configs[configName];
         previousAdded = onActivate ? AddedBy(config) : added;
         smoothChangeDistanceTimer = 0;
@@ -311,6 +314,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         camera = Glide(target, head, KeepDry(camera), wanted.Rotation, deltaTime);
         wanted.Position = LookOver(target, head, StepIntoWall(target, head, camera, free, wanted.Rotation, deltaTime), wanted.Rotation, deltaTime);
         wanted.Rotation = config.FindsRoom ? LookDownTo(place, wanted) : giant.Tilt(wanted, place);
+        bool isInWay = config.IsOverGun && lineOfFire.IsHidden(head, wanted.Position, wanted.Rotation);
+        float beside = config.IsOverGun ? float.Lerp(Passed, 1, MathF.Abs(1 - 2 * Numbers.SmoothStep(0, 1, side))) : 1;
+        Opacity = MathF.Min(beside, Numbers.Toward(Opacity, isInWay ? InWay : 1, deltaTime / ThinSeconds));
         return wanted;
     }
 
@@ -390,7 +396,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private float ChooseSide(Transform target, Vector3 head, Vector3 back, Vector3 aside, Quaternion rotation, float deltaTime)
     {
         var left = aside * added.X;
-        if (config.ConfigType != ThirdPersonConfigType.Aim) lineOfFire.Forget();
+        if (!config.IsOverGun) lineOfFire.Forget();
         else if (otherSide != null && lineOfFire.IsOnlyPastOther(target, head + Vector3.UnitY * added.Y, goesLeft ? left : -left, rotation, deltaTime))
             goesLeft = !goesLeft;
         bool hasRoom = !config.ChangesSides || HiddenPart(target, head, back - left, rotation) < NoRoomBeside, wentLeft = goesLeft;
@@ -399,7 +405,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         if (lineOfFire.HasChosen) roomOnRight = 0;
         else if (goesLeft && otherSide != null) goesLeft = config.ChangesSides && roomOnRight < SideMemory;
         else goesLeft = !hasRoom && HiddenPart(target, head, back + left, rotation) < NoRoomBeside;
-        if (goesLeft != wentLeft && !lineOfFire.HasChosen && otherSide != null && config.ConfigType == ThirdPersonConfigType.Aim
+        if (goesLeft != wentLeft && !lineOfFire.HasChosen && otherSide != null && config.IsOverGun
             && lineOfFire.IsHidden(head, head + back + (goesLeft ? left : -left), rotation)) goesLeft = wentLeft;
         float goal = goesLeft ? 1 : 0, side = otherSide is { } before ? Numbers.Toward(before, goal, deltaTime / SideSeconds) : goal;
         otherSide = side;
@@ -419,7 +425,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         if (!dummy.IsLineClear(target, head, head + soon)) soon = Vector3.Zero;
         float best = 0, leastCost = float.PositiveInfinity;
         // Beside an aimed gun the crosshair must stay free.
-        for (int choice = 0; choice <= choices && leastCost > 0 && config.ConfigType != ThirdPersonConfigType.Aim; choice++)
+        for (int choice = 0; choice <= choices && leastCost > 0 && !config.IsOverGun; choice++)
         {
             float share = (float)choice / choices;
             var offset = Vector3.Lerp(overShoulder, behind, share);
@@ -599,7 +605,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private Vector3 LookOver(Transform target, Vector3 head, Vector3 camera, Quaternion rotation, float deltaTime)
     {
         const float part = 0.1f;
-        bool isWanted = config is { StepsIntoWalls: true, FindsRoom: false } && config.ConfigType != ThirdPersonConfigType.Aim;
+        bool isWanted = config is { StepsIntoWalls: true, FindsRoom: false, IsOverGun: false };
         float room = isWanted ? MostRise * Numbers.SmoothStep(0, 1, Math.Clamp((BeginsToRise - Vector3.Distance(camera, head)) / (BeginsToRise - EndsToRise), 0, 1)) : 0;
         rise = Numbers.Toward(rise, room, RiseSpeed * deltaTime);
         while (rise > 0 && !Sees(target, head, camera + Vector3.UnitY * rise, rotation)) rise = MathF.Max(0, rise - part);

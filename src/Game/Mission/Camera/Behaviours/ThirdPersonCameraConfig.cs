@@ -39,6 +39,9 @@ public sealed record ThirdPersonCameraConfig
     /// <summary>Seconds on the way without a look command before that begins.</summary>
     public float RotateToTargetTimeOut { get; init; } = 3;
 
+    /// <summary>Whether it is the view over a raised gun, in which he must not hide at whom he aims.</summary>
+    public bool IsOverGun { get; init; }
+
     /// <summary>Turns the view to where there is room, for somebody who cannot aim.</summary>
     public bool FindsRoom { get; init; }
 

@@ -74,7 +74,7 @@ public sealed class InputTouchPad : InputCaller, IPointerTarget
     {
         if (finger == null || Clock.UnscaledDelta == 0) return;
         var screen = World.Interface.Pixels;
-        var way = (finger.Pixel - lastPosition) / Math.Max(screen.X, screen.Y) * (ReferenceFrame / CameraManager.StepOf(Clock));
+        var way = (finger.Pixel - lastPosition) / Math.Max(screen.X, screen.Y) * (World.Input.LookScale * ReferenceFrame / CameraManager.StepOf(Clock));
         lastPosition = finger.Pixel;
         RaiseInput(HorizontalType, -way.X);
         RaiseInput(VerticalType, way.Y);
