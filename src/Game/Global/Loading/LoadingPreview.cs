@@ -60,6 +60,8 @@ public sealed class LoadingPreview : Component, IBean
     public void Show(string modelName, Vector3 angles)
     {
         startAngles = angles;
+        // Models are loaded as the stage becomes active.
+        Object.IsActive = false;
         loader.Models = modelName == "" ? [] : [(thing, modelName)];
         Object.IsActive = true;
         if (World.Picture.OnlyEye != eye) eyeBefore = World.Picture.OnlyEye;

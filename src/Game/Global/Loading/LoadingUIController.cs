@@ -7,6 +7,8 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Tutorial;
 
 namespace Halyard.Game.Global.Loading;
 
@@ -16,10 +18,20 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     /// <summary>Time constant in seconds with which the shown progress approaches its end; nobody knows how long a load takes.</summary>
     private const float ProgressTime = 30;
 
+    /// <summary>Seconds for which a long load shows one thing and its texts.</summary>
+    private const float SubjectSeconds = 13;
+
     private const float CloseViewDelay = 0.1f;
     private const int FirstProgress = 2, StopUpdateProgressValue = 99;
 
     private static readonly string[] HintKeys = ["Hint1", "Hint2", "Hint3", "Hint4", "Hint5", "Hint6", "Hint7", "Hint8"];
+
+    /// <summary>What a new player sees first: models, and texts that tell where he is, who he is, and who waits for him.</summary>
+    private static readonly (string Model, string TitleKey, string AboutKey)[] Prologue =
+    [
+        ("city/moored_piano", "Halyard", "About Halyard"), ("city/lamp_iron", "Ivo Marl", "About Ivo Marl"),
+        ("city/sandwich", "Dot Hawser", "About Dot Hawser"),
+    ];
 
     private readonly EventController<LoadingEvent, LoadingEventParameters> eventController = new();
 
@@ -28,7 +40,10 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     [Inject] private readonly IDatabaseManager databaseManager = null!;
     [Inject] private readonly ILocalizationManager localizationManager = null!;
     [Inject] private readonly ITimeScaleManager timeScaleManager = null!;
+    [Inject] private readonly IPreferenceManager preferenceManager = null!;
     private float waited;
+    private int subjects;
+    private double? subjectEnd;
     private int displayedValue;
     private bool isClosing;
 
@@ -52,16 +67,10 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     public override void OnOpen()
     {
         base.OnOpen();
-        waited = 0;
+        (waited, subjects, displayedValue) = (0, 0, 0);
         World.Interlude.Moving += MoveOn;
-        displayedValue = 0;
         loadingView.Open();
-        loadingView.SetHint(localizationManager.Translate(World.Random.Pick(HintKeys)));
-        var items = databaseManager.GetAllInfoByType<ShopItemInfo>().Where(item => item.IsToShowInPreviewOnLoadScreen && item.ShopModel != "").ToList();
-        var selectedItem = items.Random(World.Random);
-        loadingPreview.Show(selectedItem?.ShopModel ?? "", selectedItem?.PreviewScreenRotationAngles ?? default);
-        if (selectedItem != null)
-            loadingView.SetContent(localizationManager.Translate(selectedItem.TitleKey), localizationManager.Translate(selectedItem.DescriptionKey));
+        ShowNextSubject();
     }
 
     public override void OnClose()
@@ -77,7 +86,29 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     {
         if (!IsOpened) return;
         MoveOn(Clock.UnscaledDelta);
+        // Its time begins with the second frame, since the first one may take seconds before anything is seen.
+        subjectEnd ??= Clock.RealNow + SubjectSeconds;
+        if (Clock.RealNow >= subjectEnd && !isClosing) ShowNextSubject();
         if (CityStore.IsBuilding) loadingView.SetHint(localizationManager.Translate("BuildingCity"));
+    }
+
+    private void ShowNextSubject()
+    {
+        int index = subjects++;
+        subjectEnd = null;
+        loadingView.SetHint(localizationManager.Translate(World.Random.Pick(HintKeys)));
+        if (index < Prologue.Length && Lessons.IsTutorialDue(World, preferenceManager))
+        {
+            var (model, titleKey, aboutKey) = Prologue[index];
+            loadingPreview.Show(model, default);
+            loadingView.SetContent(localizationManager.Translate(titleKey), localizationManager.Translate(aboutKey));
+            return;
+        }
+        var items = databaseManager.GetAllInfoByType<ShopItemInfo>().Where(item => item.IsToShowInPreviewOnLoadScreen && item.ShopModel != "").ToList();
+        var selectedItem = items.Random(World.Random);
+        loadingPreview.Show(selectedItem?.ShopModel ?? "", selectedItem?.PreviewScreenRotationAngles ?? default);
+        if (selectedItem != null)
+            loadingView.SetContent(localizationManager.Translate(selectedItem.TitleKey), localizationManager.Translate(selectedItem.DescriptionKey));
     }
 
     private void MoveOn(float seconds)
