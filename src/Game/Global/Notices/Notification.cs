@@ -33,6 +33,7 @@ public sealed class Notification : Component, INotification, IPostResolved
         [SituationType.Aground] = new(Palette.Blue, "warning", false),
         [SituationType.TakeOff] = new(Palette.Blue, "up", false),
         [SituationType.NoParachute] = new(Palette.Red, "parachute", false),
+        [SituationType.TaskFirst] = new(Palette.Blue, "lock", false),
         [SituationType.VehicleAblaze] = new(Palette.Red, "flame", false),
         [SituationType.BuffActivated] = new(Palette.Teal, "up", true),
         [SituationType.BuffDeactivated] = new(Palette.Blue, "down", false),
@@ -94,7 +95,8 @@ public sealed class Notification : Component, INotification, IPostResolved
     /// <summary>Whether a notice takes the place of others, and without a duration stays until it is taken away.</summary>
     private static bool IsLasting(SituationType type)
         => type is SituationType.Drowning or SituationType.Slowing or SituationType.Rusting or SituationType.Stranded or SituationType.Wedged
-            or SituationType.EngineDrowned or SituationType.VehicleAblaze or SituationType.Aground or SituationType.TakeOff or SituationType.NoParachute;
+            or SituationType.EngineDrowned or SituationType.VehicleAblaze or SituationType.Aground or SituationType.TakeOff or SituationType.NoParachute
+            or SituationType.TaskFirst;
 
     private void Publish(float value, float maxValue)
     {

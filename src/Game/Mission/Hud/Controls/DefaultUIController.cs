@@ -55,7 +55,9 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
         PlayerWeaponManager.AddListener<ChangeAmmoCountEvent>(WeaponChanged, EventContextType.Scene);
         inputManager.SubscribeToInputEvent(InputType.Throw, value =>
         {
-            if (value > 0 && IsOpened && canThrow && !isHaveThrowAmmo && !PlayerWeaponManager.IsIgnoreInput(ShotSlot.Throw)) OfferThrowShop();
+            if (value <= 0 || !IsOpened || !canThrow) return;
+            if (PlayerWeaponManager.IsIgnoreInput(ShotSlot.Throw)) TellOfTask();
+            else if (!isHaveThrowAmmo) OfferThrowShop();
         }, callWithLastInput: false);
         slotsManager.AddListener<SlotsEquipmentEvent>(news =>
         {

@@ -3,6 +3,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Weapon;
 
@@ -19,9 +20,12 @@ public abstract class VehicleInteractUIController : BaseUIController, IVehicleIn
     /// <summary>Seconds before the end of the cooldown from which on a press of the key waits for it.</summary>
     private const float PressMemory = 0.5f;
 
+    private const float RefusalSeconds = 3;
+
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IActivityOfferPanel activityOfferPanel = null!;
+    [Inject] private INotification notification = null!;
     [Inject] protected IPlayerWeaponManager PlayerWeaponManager = null!;
 
     private bool wishedInteractButtonStatus = true, currentInteractButtonStatus;
@@ -42,6 +46,8 @@ public abstract class VehicleInteractUIController : BaseUIController, IVehicleIn
 
     private bool IsInteractAllowed
         => gameConditionManager.IsInteractButtonAllowed() && activityOfferPanel.Shown == null && SinceChange >= CooldownSeconds;
+
+    private bool IsKeyPressed => World.Input.Bindings.Find(nameof(InputType.Interact))?.WasPressed(World.Input) == true;
 
     private double SinceChange => Clock.Now - lastInteractButtonChange;
 
@@ -83,16 +89,19 @@ public abstract class VehicleInteractUIController : BaseUIController, IVehicleIn
     {
         UpdateInteractButton();
         if (!IsOpened) wasPressedEarly = false;
-        else if (Clock.Delta > 0) RememberPress();
+        else if (Clock.Delta > 0 && gameConditionManager.IsInteractButtonAllowed()) RememberPress();
+        else if (Clock.Delta > 0 && IsKeyPressed) TellOfTask();
     }
 
     protected void UpdateInteractButton() => ShowInteractButton(wishedInteractButtonStatus && IsInteractAllowed);
 
+    /// <summary>Answers a key that the running quest has locked.</summary>
+    protected void TellOfTask() => notification.CreateNotification(SituationType.TaskFirst, "TaskFirst", [], RefusalSeconds);
+
     /// <summary>Repeats a press that came a moment before the button was back, or the key would seem to be broken.</summary>
     private void RememberPress()
     {
-        if (SinceChange is >= CooldownSeconds - PressMemory and < CooldownSeconds)
-            wasPressedEarly |= World.Input.Bindings.Find(nameof(InputType.Interact))?.WasPressed(World.Input) == true;
+        if (SinceChange is >= CooldownSeconds - PressMemory and < CooldownSeconds) wasPressedEarly |= IsKeyPressed;
         if (!wasPressedEarly || SinceChange < CooldownSeconds) return;
         wasPressedEarly = false;
         // In a fight the key works though its button is hidden.
