@@ -470,7 +470,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         {
             ReportAndFail(error);
         }
-        if (CurrentTask is { } task) notifications.UpdateNotification(task, GetQuestTimer(out float time) ? time : null);
+        if (CurrentTask is { } task) notifications.UpdateNotification(task, tasks!.Instruction, GetQuestTimer(out float time) ? time : null);
     }
 
     public IQuestAction GetActionReceiver() => Helpers;

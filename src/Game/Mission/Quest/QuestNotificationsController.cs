@@ -38,11 +38,11 @@ internal sealed class QuestNotificationsController : ISubBean, IPostInject
         if (quest.NeedSendNotification) notice.Id = gameNotificationsManager.RegisterGameNotification(notice);
     }
 
-    /// <summary>Shows the instruction of a task; one without a description keeps that of the task before it.</summary>
-    public void UpdateNotification(AbstractTask task, float? questTimer)
+    /// <param name="instruction">Text key; empty keeps the previous one.</param>
+    public void UpdateNotification(AbstractTask task, string instruction, float? questTimer)
     {
         if (notice.Id == GameNotification.NoId) return;
-        if (task.Description != "") notice.LocalText = new(task.Description);
+        if (instruction != "") notice.LocalText = new(instruction);
         notice.ProgressText = task.GetTaskProgress() is [_, ..] progress ? new(task.GetTaskLocalizationKey(), progress) : default;
         notice.ViewParams.TimerText = questTimer is { } time ? gameNotificationsManager.SetNotificationTimer(time) : task.GetTaskStopwatchTimer();
         if (npcManager.GetTeammateTransform() != null)

@@ -24,6 +24,14 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
     public bool NeedsFreeLanes => CurrentTask is PursuitTask { IsSettingOff: true } or CheckpointTask { IsCountingDown: true }
         || CurrentTask is ISeatTask && questTasks.ElementAtOrDefault(PositionOf(CurrentTask) + 1) is PursuitTask;
 
+    /// <summary>
+    /// Text key of what the hero has to do; empty keeps the previous one. A film already gives way to the next instruction, so that the old one is not
+    /// there for a moment when it ends.
+    /// </summary>
+    public string Instruction => CurrentTask is TimelineTask
+        ? questTasks.Skip(PositionOf(CurrentTask)).FirstOrDefault(task => task.Description != "")?.Description ?? ""
+        : CurrentTask?.Description ?? "";
+
     /// <summary>All tasks of the quest, in their order.</summary>
     public IReadOnlyList<AbstractTask> All => questTasks;
 
