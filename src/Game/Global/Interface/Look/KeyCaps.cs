@@ -60,7 +60,9 @@ public static class KeyCaps
         float width = Width(button, size, input, letters);
         if (IconOf(button) is { } icon)
         {
-            paper.Icon(icon, start + new Vector2(width / 2, 0), width, cap, hem);
+            var middle = start + new Vector2(width / 2, 0);
+            paper.Icon(icon, middle, width, cap, hem);
+            if (MeantPartOf(button) is { } part) paper.Icon(part, middle, width, Palette.Amber, hem);
             return width;
         }
         paper.Plate(start - new Vector2(0, size / 2), new(width, size), cap, size * 0.2f, hem);
@@ -103,6 +105,10 @@ public static class KeyCaps
     private static string? StickOf(Chord chord) => chord == LeftStick ? "stickleft" : chord == RightStick ? "stickright" : null;
 
     private static bool IsRound(Button button) => button is Button.PadA or Button.PadB or Button.PadX or Button.PadY;
+
+    /// <summary>The part of the icon that stands out in colour: which of a mouse's two buttons is meant.</summary>
+    private static string? MeantPartOf(Button button)
+        => button switch { Button.MouseLeft => "mouseleftkey", Button.MouseRight => "mouserightkey", _ => null };
 
     private static string? IconOf(Button button) => button switch
     {
