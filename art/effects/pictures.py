@@ -182,6 +182,28 @@ def shatter(random, size):
     return plain(np.maximum.reduce([deep, cracks, 0.7 * rings, 0.35 * smooth(0.6, 0.2, far)]), 1 - 0.9 * deep)
 
 
+def cracks(random, size):
+    """Paving broken by something heavy: it has sunk in the middle, and cracks fork on their way out, joined by others across them."""
+    x, y, far = plane(size)
+    lines, joints = np.zeros_like(far), []
+    for turn in (np.arange(10) + random.uniform(-0.3, 0.3, 10)) / 10 * 2 * np.pi:
+        place, width, way = np.zeros(2), 0.034, [turn]
+        for step in range(4):
+            ways = [way[-1] + random.uniform(-0.45, 0.45)] + [way[-1] + random.choice((-0.9, 0.9))] * (random.random() < 0.4)
+            for side in ways[::-1]:
+                end = place + np.array((np.cos(side), np.sin(side))) * random.uniform(0.13, 0.25)
+                away, _ = stroke(x, y, place, end)
+                lines = np.maximum(lines, smooth(width, width * 0.45, away))
+            place, width, way = end, width * 0.75, ways[:1]
+            if step == 1:
+                joints.append(place)
+    for start, stop in zip(joints, joints[1:] + joints[:1]):
+        if random.random() < 0.75:
+            lines = np.maximum(lines, smooth(0.022, 0.01, stroke(x, y, start, stop)[0]))
+    sunk = smooth(0.42, 0.36, far * (1 + 0.1 * noise(random, 2)(x, y)))
+    return plain(np.maximum(lines * smooth(1, 0.85, far), 0.28 * sunk), 0.06)
+
+
 # ---- liquids
 
 def liquid(field, size):
@@ -242,6 +264,14 @@ def glint(_, size):
     x, y, far = plane(size)
     rays = np.exp(-np.abs(x) * 28) * smooth(1, 0, np.abs(y)) + np.exp(-np.abs(y) * 28) * smooth(1, 0, np.abs(x))
     return plain(np.clip(rays + np.exp(-(far * 5) ** 2), 0, 1) * smooth(1, 0.7, far))
+
+
+def landing(_, size):
+    """The place where an aircraft will stand: a ring in four parts round a spot."""
+    x, y, far = plane(size)
+    ring = smooth(0.03, 0, np.abs(far - 0.88) - 0.05) * smooth(0.06, 0.1, np.minimum(np.abs(x), np.abs(y)))
+    ticks = smooth(0.03, 0, np.minimum(np.abs(x), np.abs(y)) - 0.03) * smooth(0.55, 0.58, far) * smooth(0.78, 0.75, far)
+    return plain(np.maximum.reduce([ring, ticks, smooth(0.14, 0.1, far), 0.16 * smooth(0.88, 0.8, far)]))
 
 
 def ray(_, size):
@@ -344,10 +374,12 @@ sheet('scorch', 1, 1, 256, scorch, 10)
 sheet('hole', 1, 1, 64, hole, 14)
 sheet('dent', 1, 1, 128, dent, 16)
 sheet('shatter', 1, 1, 128, shatter, 15)
+sheet('cracks', 1, 1, 256, cracks, 17)
 sheet('splat', 2, 2, 128, splat, 4)
 sheet('spout', 2, 2, 256, spout, 11)
 sheet('foam', 2, 2, 192, foam, 12)
 sheet('ring', 1, 1, 256, ring, 6)
+sheet('landing', 1, 1, 256, landing, 0)
 sheet('glint', 1, 1, 64, glint, 7)
 sheet('ray', 1, 1, 64, ray, 0)
 sheet('streak', 1, 1, 64, streak, 0)

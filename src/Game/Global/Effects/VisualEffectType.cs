@@ -109,6 +109,8 @@ public static class VisualEffectType
     public const string VehicleTireSmokeNpc = "Vehicle/TireSmokeNpc";
     public const string VehicleShopSmoke = "Vehicle/ShopWheelSmoke";
     public const string VehicleCrushed = "Vehicle/Crushed";
+    public const string DownwashDust = "Vehicle/DownwashDust";
+    public const string DownwashRipples = "Vehicle/DownwashRipples";
     public const string BoatTrailEffect = "Vehicle/WaterTrail";
     public const string BoatWaterSprayEffect = "Vehicle/WaterSprayEffect";
     public const string MechJump = "Mech/Jump";

@@ -83,6 +83,25 @@ public sealed class HoveringTests : IDisposable
         Assert.True(body.Velocity.Y < -8);
     }
 
+    [Theory]
+    [InlineData(12, false)]
+    [InlineData(35, true)]
+    public void It_stands_on_a_gentle_roof_and_slips_from_a_steep_one(float slope, bool slips)
+    {
+        using (test.World.Enter())
+        {
+            var roof = test.World.Scenes.Active.AddObject("Roof");
+            roof.Transform.Place(new(0, 10, 0), Rotations.Euler(0, 0, slope));
+            roof.Add(new BoxCollider { Size = new(14, 0.4f, 14) });
+        }
+        body.Transform.Position = new(0, 13, 0);
+        helicopter.StartAtOnce();
+        Fly(new(0, -1, 0), 4);
+        Fly(default, 2);
+        output.WriteLine($"at {body.Transform.Position}");
+        Assert.Equal(slips, body.Transform.Position.Y < 2);
+    }
+
     private float Missing() => Numbers.TurnBetween(body.Transform.Euler.Y, look);
 
     /// <summary>Answers the seconds that have passed.</summary>

@@ -53,6 +53,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// </summary>
     private const float StuckSpeed = 1, StuckSeconds = 1;
 
+    /// <summary>Degrees by which it looks further down, and metres by which it comes down, while a helicopter sinks, and their smoothing in seconds.</summary>
+    private const float DownwardGlance = 24, GlanceDrop = 1.6f, GlanceSeconds = 0.35f;
+
     private const float WaterOffset = 0.5f, ChangeSeconds = 0.6f;
 
     /// <summary>Seconds after he has begun to get in at which the camera starts to move round.</summary>
@@ -84,6 +87,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private float stuckTime;
     private float rush;
     private float lean;
+    private float glance;
     private ActorInputs? pedals;
 
     /// <summary>Whether the driver has backed, and the view may still look there.</summary>
@@ -150,6 +154,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         SetNewTarget(target);
         pedals = new(inputManager);
         pedals.FollowMove();
+        pedals.FollowAxis(InputType.VerticalHelicopter);
     }
 
     public void OnDeactivate()
@@ -201,11 +206,14 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         SwingBack(velocity, target.Forward.Flat().Unit(), delta);
         lag += ((velocity * -Lag).ClampLength(MostLag) - lag) * Numbers.Approach(LagSeconds, delta);
         lateRise = Math.Clamp(lateRise - moved.Y, -MostLateRise, MostLateRise) * (1 - Numbers.Approach(RiseSeconds, delta));
-        var anchor = Anchor(target, place);
-        var back = Vector3.Transform(-Vector3.UnitZ, stats.ReqRotation);
+        bool sinks = config?.Prototype == VehiclePrototype.Heli && pedals?.Axis(InputType.VerticalHelicopter) < 0;
+        glance += ((sinks ? 1 : 0) - glance) * Numbers.Approach(GlanceSeconds, delta);
+        var view = stats.ReqRotation * Rotations.Euler(glance * DownwardGlance, 0, 0);
+        var anchor = Anchor(target, place) - Vector3.UnitY * (glance * GlanceDrop);
+        var back = Vector3.Transform(-Vector3.UnitZ, view);
         back *= Offset.Z + MathF.Max(0, Vector3.Dot(lag, back));
         wanted.Set(anchor + Aside(target, anchor, back, delta) + back,
-            stats.ReqRotation * Rotations.Euler(0, 0, -lean));
+            view * Rotations.Euler(0, 0, -lean));
         wanted.Set(interpolator.Interpolate(currentPosture, wanted, deltaTime));
         wanted.Position = KeepDry(anchor, KeepClear(target, anchor, delta));
         return wanted;
@@ -214,7 +222,8 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Forgets how the vehicle moved and what was in the way.</summary>
     private void SettleBehind(Transform target)
     {
-        (direction, lastPlace, lag, lateRise, pulledIn, rush, lean, stuckTime, hasBacked) = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0, false);
+        (direction, lastPlace, lag, lateRise, pulledIn, rush, lean, glance, stuckTime, hasBacked)
+            = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0, 0, false);
         OpenSide.Forget();
     }
 

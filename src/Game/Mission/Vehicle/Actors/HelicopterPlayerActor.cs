@@ -1,14 +1,19 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle.Driving;
+using Halyard.Game.Mission.Vehicle.Effects;
 using Halyard.Game.Mission.Vehicle.Panel;
+using Halyard.Game.Mission.Vehicle.Sounds;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
@@ -16,10 +21,16 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 [Singleton]
 public sealed class HelicopterPlayerActor : DrivingActor
 {
+    /// <summary>Speeds downwards at which touching down begins to be felt and shakes the picture most, in metres a second, and the least of that.</summary>
+    private const float SoftLanding = 0.8f, HardLanding = 9, LeastJolt = 0.25f;
+
     [Inject] private IAirView airView = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IGpsManager gpsManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
     private HelicopterVehicleParent helicopter = null!;
+    private Downwash downwash = null!;
+    private float fallSpeed;
 
     public override string KeySituation => KeySituations.Aircraft;
 
@@ -40,12 +51,17 @@ public sealed class HelicopterPlayerActor : DrivingActor
         // He may change back at any time, and goes on along the streets.
         gpsManager.SetActiveGps(IsHimself);
         Inputs.FollowAxis(InputType.VerticalHelicopter);
+        downwash = new(Vehicle, Effects, waterManager);
         airView.Open();
         airView.SetVehicleControlPanel(Vehicle.Info);
         airView.InteractButtonCooldown();
     }
 
-    protected override void EndDrive() => gpsManager.SetActiveGps(false);
+    protected override void EndDrive()
+    {
+        downwash.Remove();
+        gpsManager.SetActiveGps(false);
+    }
 
     /// <summary>Does nothing, so that its rotor turns on: started anew after a jump to another place, it would let the helicopter fall.</summary>
     protected override void OnTeleported() { }
@@ -56,7 +72,7 @@ public sealed class HelicopterPlayerActor : DrivingActor
         helicopter.UpdateMoveParameters(SpeedStat, Quickness);
     }
 
-    protected override void ProcessDrive() { }
+    protected override void ProcessDrive() => downwash.Show(helicopter.CanFly, sinks: Inputs.Axis(InputType.VerticalHelicopter) < 0);
 
     protected override void StepDrive()
     {
@@ -66,5 +82,15 @@ public sealed class HelicopterPlayerActor : DrivingActor
         var move = mayMove ? Inputs.Move : Vector2.Zero;
         helicopter.InputForMove = new(move.X, mayMove ? Inputs.Axis(InputType.VerticalHelicopter) : 0, move.Y, Camera.GetGameCameraPosition());
         helicopter.FixedUpdateProcess(useLowQualityUpdate: false);
+        FeelLanding();
+    }
+
+    private void FeelLanding()
+    {
+        float speed = -Vehicle.Body.Velocity.Y, stopped = fallSpeed - MathF.Max(0, speed);
+        fallSpeed = speed;
+        if (stopped < SoftLanding) return;
+        Camera.StartCameraEffect(CameraEffectType.Shake, Numbers.Lerp(LeastJolt, 1, Numbers.InverseLerp(SoftLanding, HardLanding, stopped)));
+        Depot.Sounds.Play(VehicleSounds.LightCrash, Vehicle.Transform.Position, 0);
     }
 }

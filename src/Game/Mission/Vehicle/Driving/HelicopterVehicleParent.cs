@@ -53,6 +53,20 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     /// <summary>Degrees of the stick for each by which the machine leans.</summary>
     private const float StickShare = 0.5f;
 
+    /// <summary>
+    /// Cosine of the steepest slope on which its skids hold, the distances of their ends from its middle to the side and ahead, and their play in metres.
+    /// </summary>
+    private const float SteepestStand = 0.94f, SkidAside = 1.1f, SkidAhead = 1.7f, SkidPlay = 0.4f;
+
+    /// <summary>Push down a steeper slope in metres a second squared, and its share of the force that presses it down.</summary>
+    private const float SlopePush = 14, SlopeShare = 1.6f;
+
+    /// <summary>
+    /// Height in metres below which the air under its rotor brakes a running machine, the speed downwards that this leaves it right above the ground and for
+    /// each metre higher, and the share of a greater speed that is lost in a second.
+    /// </summary>
+    private const float CushionHeight = 5, TouchSpeed = 2.5f, SpeedByHeight = 2, CushionRate = 9;
+
     private float forwardSpeedMultiplier, quickness;
     private float liftForce, pitch;
     private Vector2 tilt;
@@ -88,6 +102,9 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         (body.Drag, body.AngularDrag) = (Preset.Drag, Preset.AngularDrag);
     }
 
+    /// <summary>Whether its skids hold on a slope with this normal.</summary>
+    public static bool CanStandOn(Vector3 normal) => normal.Y > SteepestStand;
+
     /// <param name="speedStat">The driver's skill, from 0 to 1.</param>
     /// <param name="quickness">Factor by which it reaches another speed sooner.</param>
     public void UpdateMoveParameters(float speedStat, float quickness = 1)
@@ -102,6 +119,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         VelocityMagnitude = Body.Velocity.Length();
         RunEngine();
         Body.UsesGravity = !IsEngineReady;
+        if (liftForce <= 0 && tail == null) FeelGround();
         if (!CanFly) return;
         Lift(InputForMove.YInput);
         Turn(InputForMove.CamPos);
@@ -125,6 +143,38 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         rotors?.Show(rate, Preset.BlurByRotationSpeed[rate], delta);
         tail?.Show(LocalVelocity.Z * Preset.Drag / Preset.ForwardMoveCoef, VehicleBody?.AngularVelocity.Y ?? 0, delta);
         stick?.LocalRotation = Rotations.Euler(tilt.Y * StickShare, 0, -tilt.X * StickShare);
+    }
+
+    /// <summary>
+    /// Lets it settle softly, and slip from a steep roof or a ledge, which the friction of its skids would turn into a landing place.
+    /// </summary>
+    private void FeelGround()
+    {
+        var (place, world) = (Body.Transform, Body.World);
+        var solids = new QueryFilter(MissionLayers.Structures(world.Layers), Except: Body.Object);
+        var ground = world.Physics.Ray(place.Position + Vector3.UnitY, -Vector3.UnitY, 1 + CushionHeight, solids);
+        float height = ground.Found ? ground.Distance - 1 : CushionHeight, excess = -Body.Velocity.Y - TouchSpeed - SpeedByHeight * MathF.Max(0, height);
+        if (CanFly && ground.Found && excess > 0) Body.Push(Vector3.UnitY * (excess * CushionRate), ForceMode.Acceleration);
+        if (ground.Found && CanStandOn(ground.Normal) && height < SkidPlay) return;
+        // It stays upright, and so rests on the end of a skid.
+        float upright = !ground.Found ? 0
+            : (MathF.Abs(Vector3.Dot(ground.Normal, place.Right)) * SkidAside + MathF.Abs(Vector3.Dot(ground.Normal, place.Forward)) * SkidAhead) / ground.Normal.Y;
+        float push = SlopePush - SlopeShare * liftForce;
+        if (height < upright + SkidPlay) Body.Push((-Vector3.UnitY).Along(ground.Normal) * push, ForceMode.Acceleration);
+        else if (liftForce == -Preset.MaxLiftForce && Body.Velocity.Y > -HeldClimb) Body.Push(FindWayOffLedge() * push, ForceMode.Acceleration);
+    }
+
+    /// <summary>The direction away from what only one side of it rests on; zero without such a thing.</summary>
+    private Vector3 FindWayOffLedge()
+    {
+        var (place, world) = (Body.Transform, Body.World);
+        Vector3 ahead = place.Forward.Flat().Unit(), right = place.Right.Flat().Unit(), away = Vector3.Zero;
+        foreach (var side in (ReadOnlySpan<Vector3>)[ahead * SkidAhead, ahead * -SkidAhead, right * SkidAside, right * -SkidAside])
+        {
+            var end = place.Position + side;
+            if (world.Physics.IsBlocked(end + Vector3.UnitY, end - Vector3.UnitY * SkidPlay, MissionLayers.Structures(world.Layers))) away -= side;
+        }
+        return away.Unit();
     }
 
     /// <summary>Lets it drop like a stone, swinging round under a rotor that nobody holds against.</summary>
