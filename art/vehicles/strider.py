@@ -114,7 +114,8 @@ class Strider(Machine):
         if self.detail != FAR:
             torso += paired(self.layer(BACK, [rectangle(0.10, 0.52, z, z + 0.055) for z in np.arange(2.92, 3.36, 0.11)], 'seal', on=block))
             torso += paired(placed([lathe([(0.085, -0.30), (0.085, 0.14), (0.065, 0.14), (0, 0.02)], 8, 'cinder', smooth=False)], (0.46, 0.90, 4.20), pointing((0, 0.25, 1))))
-            torso += paired(box((0.36, 1.26, 3.58), (0.22, 0.05, 0.09), 'tail_light'))
+            # Upright and far apart: above the grilles they would be a face, and the machine would seem to walk backwards.
+            torso += paired(box((0.61, 1.225, 3.10), (0.07, 0.09, 0.46), 'tail_light'))
             nozzle = [(0.10, -0.12), (0.12, 0.02), (0.19, 0.24), (0.165, 0.24), (0, 0.06)]
             torso += paired(placed([lathe(nozzle, self.sides, 'cinder')], JET, pointing((0, 0.2, -1))))
         for side, sign in (('L', 1), ('R', -1)):
@@ -122,7 +123,7 @@ class Strider(Machine):
         self.spot('Exhaust', (0.46, 0.95, 4.38), on='Torso')
         for side, sign in (('L', 1), ('R', -1)):
             for name in ('TailLight', 'BrakeLight'):
-                self.spot(name + side, (sign * 0.36, 1.30, 3.58), on='Torso')
+                self.spot(name + side, (sign * 0.61, 1.30, 3.10), on='Torso')
 
     def guns(self):
         """A cannon on the left shoulder, six barrels on the right."""

@@ -44,6 +44,12 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Seconds in which it follows the vehicle up and down; metres by which it may be late.</summary>
     private const float RiseSeconds = 0.12f, MostLateRise = 0.6f;
 
+    /// <summary>
+    /// Metres that a view from above a vehicle's roof keeps from the walls behind it. At that height they have balconies and cornices, which would hide the
+    /// street.
+    /// </summary>
+    private const float BalconyRoom = 1.6f;
+
     /// <summary>Share of the way back that it goes in a second, once a wall has let it go.</summary>
     private const float ReturnRate = 3;
 
@@ -292,7 +298,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     {
         const float nearest = 0.3f, margin = 0.15f;
         var line = wanted.Position - anchor;
-        dummy.SetPosture(wanted.Position, wanted.Rotation);
+        dummy.SetPosture(wanted.Position + line.Unit() * (AddedHeight > 0 ? BalconyRoom : 0), wanted.Rotation);
         float hidden = dummy.PostureIsClear(target, anchor, out float depth) ? 0 : depth + margin;
         pulledIn = MathF.Max(hidden, pulledIn * (1 - Numbers.Approach(1 / ReturnRate, delta)));
         var camera = anchor + line.Unit() * MathF.Max(nearest, line.Length() - pulledIn);

@@ -14,7 +14,9 @@ using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Effects;
+using Halyard.Game.Mission.Vehicle.Sounds;
 using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
@@ -34,7 +36,11 @@ public sealed class RoamingPlayerActor : WheeledActor
     /// <summary>Speed below which something holds a mech up, in metres a second.</summary>
     private const float HeldSpeed = 1;
 
+    /// <summary>Metres across of the paving that a step and a landing crack, and the share of its strongest shake that a landing gives the picture.</summary>
+    private const float StepCracks = 2.2f, LandingCracks = 6, LandingShake = 0.9f;
+
     [Inject] private IExplosionManager explosionManager = null!;
+    [Inject] private ShotMarks marks = null!;
 
     private readonly Collider[] shaken = new Collider[16];
     private MechEffects? effects;
@@ -96,10 +102,11 @@ public sealed class RoamingPlayerActor : WheeledActor
 
     protected override DriverInput ReadInput() => default;
 
-    /// <summary>Shakes whoever is near its foot, so that he stumbles.</summary>
+    /// <summary>Breaks what its foot comes down on, and shakes whoever is near it, so that he stumbles.</summary>
     private void Tread(Vector3 sole)
     {
         Camera.StartCameraEffect(CameraEffectType.Push, StepPush);
+        if (!DentBelow(sole)) marks.Crack(sole, StepCracks);
         int last = RuntimeIDUtils.UndefinedID;
         int count = World.Physics.Overlap(Probe.Sphere(sole, StepReach), World.Layers.Mask(MissionLayers.People), shaken);
         foreach (var body in shaken.AsSpan(0, count))
@@ -113,6 +120,18 @@ public sealed class RoamingPlayerActor : WheeledActor
         }
     }
 
+    private bool DentBelow(Vector3 sole)
+    {
+        int count = World.Physics.Overlap(Probe.Sphere(sole, StepReach / 2), World.Layers.Mask(MissionLayers.Vehicle), shaken);
+        foreach (var metal in shaken.AsSpan(0, count))
+        {
+            if (metal.Body == Vehicle.Body || Depot.Find(RuntimeIDUtils.OwnerOf(metal)) is not { } car || !car.Presenter.Dents.AddTread(sole)) continue;
+            Depot.Sounds.Play(VehicleSounds.LightCrash, sole, 0);
+            return true;
+        }
+        return false;
+    }
+
     /// <summary>Kicks away a vehicle that it has pushed against a house, to the side on which most of it is.</summary>
     private void KickAside()
     {
@@ -122,9 +141,14 @@ public sealed class RoamingPlayerActor : WheeledActor
         Shove(obstacle, Vector3.Dot(other.Transform.Position - Vehicle.Transform.Position, right) < 0 ? -right : right);
     }
 
-    private void Stomp() => explosionManager.InitExplosion(Player.GetPlayerID(), ExplosionType.ImpactLanding,
-        Vehicle.Transform.Position + Vector3.UnitY * StompHeight, HitCondition.None,
-        [.. Vehicle.Model.AllColliders, .. Player.GetCurrentPlayerPresenter().GetAllColliders()]);
+    private void Stomp()
+    {
+        var place = Vehicle.Transform.Position;
+        explosionManager.InitExplosion(Player.GetPlayerID(), ExplosionType.ImpactLanding, place + Vector3.UnitY * StompHeight, HitCondition.None,
+            [.. Vehicle.Model.AllColliders, .. Player.GetCurrentPlayerPresenter().GetAllColliders()]);
+        marks.Crack(place, LandingCracks);
+        Camera.StartCameraEffect(CameraEffectType.Shake, LandingShake);
+    }
 
     private void VehicleJump()
     {

@@ -71,6 +71,16 @@ internal sealed class Dents(Body vehicle)
         if (metal.Body == vehicle) Add(metal.Point, -metal.Normal, isShot ? HoleSize : LeastOfBlow + SizeOfDamage * hit.Damage, isShot);
     }
 
+    /// <summary>Adds the mark of a heavy foot that has come down on its metal.</summary>
+    /// <returns>Whether there is metal below that.</returns>
+    public bool AddTread(Vector3 sole)
+    {
+        var metal = vehicle.World.Physics.Ray(sole + Vector3.UnitY * Reach, -Vector3.UnitY, 2 * Reach, vehicle.World.Layers.Mask(MissionLayers.Vehicle));
+        if (metal.Body != vehicle) return false;
+        Add(metal.Point, -Vector3.UnitY, Largest, isHole: false);
+        return true;
+    }
+
     /// <summary>Adds the mark of a crash.</summary>
     /// <param name="speed">At which the two met, in metres a second.</param>
     public void Add(in Contact crash, float speed)

@@ -5,10 +5,11 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 
 namespace Halyard.Game.Mission.Weapon.Shots;
 
-/// <summary>Bullet holes in what stands for good. The oldest makes room for a new one.</summary>
+/// <summary>Bullet holes in what stands for good, and paving that cracked under something heavy. The oldest mark makes room for a new one.</summary>
 internal sealed class ShotMarks : Component, IBean
 {
     private const int MostMarks = 64;
@@ -17,30 +18,44 @@ internal sealed class ShotMarks : Component, IBean
     private const float Lifetime = 40, Fading = 4;
 
     /// <summary>Metres into the surface and out of it that a mark covers, so that it also lies on what is uneven.</summary>
-    private const float Depth = 0.12f;
+    private const float Depth = 0.12f, CrackDepth = 0.4f;
 
     /// <summary>Metres across: large enough to be seen from the other side of a street.</summary>
     private const float HoleSize = 0.25f, DentSize = 0.15f, PaneSize = 0.55f;
 
     private readonly List<(Decal Decal, double At)> marks = new(MostMarks);
-    private Image? hole, shatter;
+    private Image? hole, shatter, cracks;
     private int next;
 
     private RandomSource Random => World.RandomFor(nameof(ShotMarks));
 
     public void Add(Vector3 place, Vector3 normal, Substance substance)
     {
+        float size = substance switch { Substance.Glass => PaneSize, Substance.Metal => DentSize, _ => HoleSize };
+        Add(substance == Substance.Glass ? shatter : hole, place, normal, size, Depth);
+    }
+
+    /// <summary>Cracks the ground below a place, if it is hard.</summary>
+    /// <param name="size">Metres across.</param>
+    public void Crack(Vector3 place, float size)
+    {
+        var ground = World.Physics.Ray(place + Vector3.UnitY, -Vector3.UnitY, 2, MissionLayers.FixedGround(World.Layers));
+        if (ground is { Found: true, Substance: Substance.Stone }) Add(cracks, ground.Point, ground.Normal, size, CrackDepth);
+    }
+
+    private void Add(Image? image, Vector3 place, Vector3 normal, float size, float depth)
+    {
         if (marks.Count < MostMarks) marks.Add((Object.AddChild("Mark").Add(new Decal()), 0));
         var decal = marks[next].Decal;
         marks[next] = (decal, Clock.Now);
         next = (next + 1) % MostMarks;
-        float size = substance switch { Substance.Glass => PaneSize, Substance.Metal => DentSize, _ => HoleSize } * Random.Range(0.85f, 1.15f);
-        decal.Image = substance == Substance.Glass ? shatter : hole;
-        (decal.Size, decal.Colour, decal.IsEnabled) = (new(size, size, Depth), Vector4.One, true);
+        size *= Random.Range(0.85f, 1.15f);
+        (decal.Image, decal.Size, decal.Colour, decal.IsEnabled) = (image, new(size, size, depth), Vector4.One, true);
         decal.Transform.Place(place, Rotations.Look(-normal) * Rotations.About(Vector3.UnitZ, Random.Range(0f, 360f)));
     }
 
-    protected override void OnCreate() => (hole, shatter) = (World.Effects.GetPicture("hole"), World.Effects.GetPicture("shatter"));
+    protected override void OnCreate() => (hole, shatter, cracks)
+        = (World.Effects.GetPicture("hole"), World.Effects.GetPicture("shatter"), World.Effects.GetPicture("cracks"));
 
     protected override void OnStep()
     {
