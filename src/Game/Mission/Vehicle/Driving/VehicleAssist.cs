@@ -23,7 +23,10 @@ public sealed class VehicleAssist(CarVehicleParent vp)
     private const float StraightenRate = 20, MostStraightening = 12;
 
     private readonly VehicleAssistPreset preset = vp.Preset.Assist;
-    private readonly float wheelbase = vp.Suspensions.Max(strut => strut.Ahead) - vp.Suspensions.Min(strut => strut.Ahead);
+
+    /// <summary>Distance between its front and its rear wheels in metres; 0 for what has none, as a mech or a submarine.</summary>
+    private readonly float wheelbase = vp.Suspensions is [] ? 0 : vp.Suspensions.Max(strut => strut.Ahead) - vp.Suspensions.Min(strut => strut.Ahead);
+
     private int angDragTime;
     private float wedgedTime;
 
