@@ -10,6 +10,7 @@ public static class PlayerAnimationsContainer
     public static readonly int StaminaAnimationStateHash = Hash("Stamina");
     public static readonly int OnAirLegHash = Hash("OnAirLeg");
     public static readonly int StartFreeFallAnimationHash = Hash("StartFreeFall");
+    public static readonly int LandingPaceHash = Hash("LandingPace");
     public static readonly int StopHash = Hash("Stop");
     public static readonly int SpeedHash = Hash("speed");
     public static readonly int IsDeepHash = Hash("isDeep");

@@ -56,6 +56,22 @@ public sealed class AirTests
         Assert.Equal(100, yard.Player.GetPlayerHP());
     }
 
+    [Theory]
+    [InlineData("", "LandFromFall")]
+    [InlineData("wear Stat/Defence/Fall/lvl1", "LandRolling")]
+    public void Whoever_has_learnt_to_fall_rolls_on(string learns, string landing)
+    {
+        using var yard = new Yard();
+        if (learns != "") yard.Do(learns);
+        yard.Do("to 60 40 -90");
+        string? first = null;
+        yard.Hold("W", 5, () =>
+        {
+            if (yard.Actor == OnFoot && yard.Place.Y < 1) first ??= yard.Body.State().Name;
+        });
+        Assert.Equal(landing, first);
+    }
+
     [Fact]
     public void Two_metres_of_water_catch_him_without_a_blast()
     {

@@ -48,11 +48,13 @@ public sealed class SkateTests
     }
 
     [Theory]
-    [InlineData(8, Skating)]
-    [InlineData(16, "RagdollPlayerActor")]
-    public void A_landing_above_fifteen_metres_a_second_throws_him(float height, string mode)
+    [InlineData(8, 0, Skating)]
+    [InlineData(16, 0, "RagdollPlayerActor")]
+    [InlineData(16, 3, Skating)]
+    public void A_landing_above_fifteen_metres_a_second_throws_him_until_he_has_learnt_to_fall(float height, int lessons, string mode)
     {
         using var yard = OnBoard(30);
+        for (int level = 1; level <= lessons; level++) yard.Do($"wear Stat/Defence/Fall/lvl{level}");
         yard.Body.Transform.Position += Vector3.UnitY * height;
         yard.Run(2.2);
         Assert.Equal(mode, yard.Actor);

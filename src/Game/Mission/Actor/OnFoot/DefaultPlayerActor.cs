@@ -281,6 +281,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     {
         var body = Take(playerManager.ChangePlayerPresenter<ComplexPlayerPresenter>());
         body.SetAnimatorController(World.Animation.GetMachine(Traits.Machine));
+        Animator.Set(PlayerAnimationsContainer.LandingPaceHash, 1 + statsManager.GetStatValue(StatTypes.FallDefence));
         body.Rigidbody.IsKinematic = false;
         body.ResetCloakColliders();
         Movement.Init(body.Rigidbody, body.GetMainCollider(), Animator, Traits.JumpPower);

@@ -4,6 +4,7 @@ using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Storage;
@@ -137,6 +138,7 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
     private void Land()
     {
         var floor = movementController.Floor;
+        bool isMoving = Inputs.Move != Vector2.Zero;
         if (Rigidbody.Velocity.Y < ImpactLandingVelocityThreshold)
             PlayerActorUtils.StrikeGround(explosionManager, Player, ExplosionType.GroundSmashHeavy, floor, HitCondition.ImpactLandingFromPlayer);
         Hero.Transform.Position = floor;
@@ -145,6 +147,7 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
         // A camera that glided after him would show the sky for as long as he crouches.
         OnFoot.Play(interpolate: false);
         Animator.Release(PlayerAnimationsContainer.ResetHash);
-        Animator.Play("LandFromFall");
+        // Whoever has learnt to fall rolls on.
+        Animator.Play(isMoving && Stats.GetStatValue(StatTypes.FallDefence) > 0 ? "LandRolling" : "LandFromFall");
     }
 }

@@ -147,7 +147,7 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
 
     private void OnLanding(float yVelocity)
     {
-        bool hurts = !inAirFromJumper && yVelocity < MinVelocityToHardLanding;
+        bool hurts = !inAirFromJumper && yVelocity < MinVelocityToHardLanding * (1 + Stats.GetStatValue(StatTypes.FallDefence));
         inAirFromJumper = false;
         if (!hurts) return;
         PlayerActorUtils.Hurt(Player, -yVelocity * DamageCoefficient, DamageType.Simple, Feet, -Vector3.UnitY);
