@@ -8,6 +8,9 @@ public interface IMainUIView : IView
 
     void EnableMapButton(bool isShown);
 
+    /// <summary>Shows the buttons for today's tasks and for the casino.</summary>
+    void EnablePastimes(bool isShown);
+
     void SetRewardsCount(int count);
 
     void SetDiscountedItems(int count);

@@ -56,9 +56,12 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
     {
         base.OnOpen();
         menuToolbarView.SetGoToMenuButtonStatus(false);
-        menuToolbarView.ShowPurse(true);
+        // Who has not played yet would take them for a game that wants his money.
+        bool isNewPlayer = Lessons.IsTutorialDue(World, preferenceManager);
+        menuToolbarView.ShowPurse(!isNewPlayer);
+        mainUIView.EnablePastimes(!isNewPlayer);
         // In the tutorial it opens for the lesson that leads there.
-        mainUIView.EnableShopButton(!Lessons.IsTutorialDue(World, preferenceManager) || tutorialManager.CurrentElement?.UIElementKey is "Game/Pause" or "Menu/Shop");
+        mainUIView.EnableShopButton(!isNewPlayer || tutorialManager.CurrentElement?.UIElementKey is "Game/Pause" or "Menu/Shop");
         mainUIView.EnableMapButton(mapView.HasMap);
         mainUIView.SetSkillPoints(storageManager.SkillPoints);
         mainUIView.SetDiscountedItems(shopManager.GetDiscountItemsCount());

@@ -55,7 +55,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     [Inject] private IModelPreviewManager modelPreviewManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
 
-    private PushButton mapButton = null!, shopButton = null!, questsButton = null!, skillsButton = null!, dailyTasksButton = null!;
+    private PushButton mapButton = null!, shopButton = null!, questsButton = null!, skillsButton = null!, dailyTasksButton = null!, casinoButton = null!;
     private PushButton continueButton = null!, abortQuestButton = null!, restartQuestButton = null!;
     private PushButton achievementsButton = null!, storeButton = null!;
     private IconVisual propertyIncomeIcon = null!;
@@ -100,6 +100,8 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     public void EnableShopButton(bool isShown) => shopButton.Object.IsActive = isShown;
 
     public void EnableMapButton(bool isShown) => mapButton.Object.IsActive = isShown;
+
+    public void EnablePastimes(bool isShown) => dailyTasksButton.Object.IsActive = casinoButton.Object.IsActive = isShown;
 
     public void SetRewardsCount(int count) => SetNews(achievementsButton, count);
 
@@ -180,7 +182,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         shopButton.Object.Add(new ClickTutorialAgent("Menu/Shop"));
         skillsButton = list.Object.AddItem("Skills", "Skills", () => skillView.Open(), height: 68);
         dailyTasksButton = list.Object.AddItem("DailyTasks", "Today’s tasks", () => dailyTaskView.Open(), height: 68);
-        list.Object.AddItem("Casino", "Casino", () => gamblesView.Open(), height: 68);
+        casinoButton = list.Object.AddItem("Casino", "Casino", () => gamblesView.Open(), height: 68);
         list.Object.AddItem("Options", "Options", () => optionsUIView.Open(), height: 68);
         abortQuestButton = list.Object.AddItem("AbortQuest", "Give up quest", () => controller.AbortCurrentQuest(), height: 68);
 
