@@ -20,6 +20,8 @@ HEAT_TOUCHES = next(n for n in range(1, 101) if HEAT(n / 100) >= 0.9)
 
 HEAD_SHARE = 0.12  # of the hits, for a player who tries
 HERO_MOVES = 0.5  # share of bullets that still find a hero on the move
+STAGGER = 0.21  # share of his health that shots must take within a second to make somebody reel
+REELING = 0.107, 0.25  # by how much they hurt him more then for each point of balance, and the share of his health that a weak one takes at most
 COVER = 0.45  # share of the time a sensible player is exposed
 
 
@@ -127,8 +129,13 @@ def duel(weapon, person, hero, distance=12, warm=False):
     clip = max(1, round(int(w["cartridgeClipSize"]) * plus("cartridgeClipSizeStat"))) if int(w["cartridgeClipSize"]) > 0 else 10**6
     pause = 1 / (float(w["reloadSpeed"]) * plus("reloadSpeedStat"))
     time, loaded, rounds = 0 if warm else float(w["startDelay"]), clip, 0
+    full, recent = health, []
+    hard = max(damage, min(damage * (1 + REELING[0] * float(w["equilibriumDamage"])), REELING[1] * full)) if kind == "Range" else damage
     while health > 0 and time < 120:
-        health -= damage * share + burn / rate
+        recent = [(when, taken) for when, taken in recent if time - when < 1]
+        reels = sum(taken for _, taken in recent) > STAGGER * full
+        recent.append((time, share * (hard if reels else damage)))
+        health -= recent[-1][1] + burn / rate
         rounds, loaded = rounds + 1, loaded - 1
         if health > 0:
             time += pause if loaded == 0 else 1 / rate

@@ -174,6 +174,33 @@ public sealed class FightTests(ITestOutputHelper output)
         float Opacity() => ((ThirdPersonCameraBehaviour)camera.GetCurrentMode()).Opacity;
     }
 
+    /// <summary>With a rifle the third makes him stagger.</summary>
+    [Theory]
+    [InlineData("Rifle/AssaultRifle", 5, 6)]
+    [InlineData("Pistol/P20", 4, 5)]
+    [InlineData("SMG/TRP", 7, 9)]
+    public void So_many_hits_in_a_row_fell_a_gangster_of_the_heros_level(string gun, int least, int most)
+    {
+        using var ring = new Ring();
+        ring.Cheat("level 10");
+        ring.Cheat("give Weapon/" + gun);
+        var man = ring.Spawn("NPC/StreetGangster2", 0, 7, NPCBehaviourType.QuestActor1);
+        ring.Run(2);
+        ring.Yard.Press("MouseRight");
+        ring.Run(0.5);
+        var (hits, health) = (new List<float>(), man.Status.CurrentHP);
+        ring.Yard.Press("MouseLeft");
+        ring.Until(() => man.Status.IsDead, 4, () =>
+        {
+            var chest = man.GetInstancePosition() + Vector3.UnitY * 1.1f;
+            ring.Yard.Act(FormattableString.Invariant($"aim {chest.X} {chest.Y} {chest.Z}"));
+            if (man.Status.CurrentHP < health) hits.Add(health - man.Status.CurrentHP);
+            health = man.Status.CurrentHP;
+        });
+        output.WriteLine(string.Join(' ', hits));
+        Assert.InRange(hits.Count, least, most);
+    }
+
     [Fact]
     public void Close_up_he_takes_the_bat()
     {

@@ -27,6 +27,9 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     /// <summary>Seconds from one stagger under fire to the next, or nobody would ever get to shoot.</summary>
     private const double StaggerCooldown = 2;
 
+    /// <summary>Seconds after a shot that made him stagger for which he reels.</summary>
+    private const double ReelSeconds = 1;
+
     /// <summary>Metres beside the spine from which on a hit throws back the shoulder.</summary>
     private const float Shoulder = 0.07f;
 
@@ -44,6 +47,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     private NPCLocomotion locomotion = null!;
     private double lastRolloutTime = double.NegativeInfinity;
     private double lastShootAttackedTime = double.NegativeInfinity, staggeredAt = double.NegativeInfinity;
+    private (double From, double Until) reels = (double.PositiveInfinity, double.NegativeInfinity);
     private (int Driver, int Vehicle, double Until)? ignored;
     private bool wasDucking;
 
@@ -93,6 +97,9 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
 
     /// <summary>Whether a hit reaction is playing.</summary>
     public bool InHitState { get; private set; }
+
+    /// <summary>Whether an earlier shot has made him stagger. The pellets of one shot arrive together, so none of them finds him so.</summary>
+    public bool IsReeling => Clock.Now > reels.From && Clock.Now < reels.Until;
 
     /// <summary>Whether he wants to strike.</summary>
     public bool InFightState { get; private set; }
@@ -189,7 +196,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
 
     public void DoCustomAnimationAction(int trigger) => presenter?.GetAnimator().Pull(trigger);
 
-    public bool IsCanRollout() => Clock.Now - lastRolloutTime > RolloutCooldown;
+    public bool IsCanRollout() => Clock.Now - lastRolloutTime > RolloutCooldown && Clock.Now >= reels.Until;
 
     /// <param name="landed">Called when the leap is over.</param>
     public void JumpAside(Action? landed = null)
@@ -244,13 +251,20 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     /// <summary>Answers a blow that his guard has taken.</summary>
     public void StrikeBack() => (locomotion as NPCWalk)?.StrikeBack();
 
-    /// <summary>Plays the reaction to a shot that makes him stagger, which breaks off his aim.</summary>
-    public void Stagger(Vector3 point, bool isHead)
+    /// <summary>Plays the reaction to a shot at his head, which breaks off his aim.</summary>
+    public void Flinch()
     {
-        if (presenter == null || InHitState || Clock.Now - staggeredAt < StaggerCooldown) return;
+        if (presenter != null && !InHitState && !IsReeling) PlayHit(HitCrown);
+    }
+
+    /// <summary>Makes him stagger from shots, and reel for a while. Says whether one sees him begin.</summary>
+    public bool Stagger()
+    {
+        reels = (Clock.Now < reels.Until ? reels.From : Clock.Now, Clock.Now + ReelSeconds);
+        if (presenter == null || Clock.Now - staggeredAt < StaggerCooldown) return false;
         staggeredAt = Clock.Now;
-        float aside = presenter.Transform.ToLocal(point).X;
-        PlayHit(isHead ? HitCrown : aside > Shoulder ? HitShoulderRight : aside < -Shoulder ? HitShoulderLeft : StaggerBack);
+        PlayHit(Stumble);
+        return true;
     }
 
     /// <summary>Blocks his shooting for a while after a hit.</summary>

@@ -54,8 +54,11 @@ internal sealed class NPCHits : Component, IBean
     /// <summary>Strength of the jolt by a shot, and by one at the head, which is within so many metres of its middle.</summary>
     private const float ShotJolt = 1.15f, HeadshotJolt = 1.6f, HeadRadius = 0.24f;
 
-    /// <summary>Share of his health that shots must take within a second to make somebody stagger.</summary>
-    private const float StaggerShare = 0.18f;
+    /// <summary>
+    /// Share of his health that shots must take within a second to make somebody stagger: with a rifle the third does it. While he reels, those of the
+    /// hero hurt him more: by so much for each point of balance that they take, but no weak one more than that share of his health.
+    /// </summary>
+    private const float StaggerShare = 0.21f, MoreWhileReeling = 0.107f, MostWhileReeling = 0.25f;
 
     /// <summary>Freeze level above which a flyer falls when he is hit.</summary>
     private const float FrozenFlyNpcDropThreshold = 0.5f;
@@ -103,6 +106,8 @@ internal sealed class NPCHits : Component, IBean
 
     private void ApplyHit(NPCContainer npc, HitParams hit)
     {
+        if (hit.OtherId == playerManager.GetPlayerID() && hit.DamageType is (DamageType.Bullet or DamageType.Energy) && npc.Controller.IsReeling)
+            hit.Damage = MathF.Max(hit.Damage, MathF.Min(hit.Damage * (1 + MoreWhileReeling * hit.EquilibriumDamage), MostWhileReeling * npc.Status.MaxHP));
         if (!npc.Status.IsDead && npc.Status.CurrentHP <= hit.Damage && IsHerosDoing(npc, hit.OtherId)) hit.OtherId = playerManager.GetPlayerID();
         var fact = Wound(npc, hit) with { DamageType = hit.DamageType };
         effects.EmitHitParticle(npc, hit);
@@ -184,7 +189,7 @@ internal sealed class NPCHits : Component, IBean
         factManager.SendEvent(fact);
     }
 
-    /// <summary>Lets somebody give way to a shot. One at the head, a hard one, or several in a second make him stagger.</summary>
+    /// <summary>Lets somebody give way to a shot. A hard one, or several in a second, make him stagger.</summary>
     private static void Reel(NPCContainer npc, in HitParams hit)
     {
         bool isHead = Vector3.Distance(hit.HitPos, npc.Presenter.GetBoneTransform(HumanBone.Head).Position) < HeadRadius;
@@ -192,8 +197,13 @@ internal sealed class NPCHits : Component, IBean
         if (npc.Info.IsTransformer) return;
         float weight = Math.Clamp(hit.Damage / npc.Status.MaxHP / HardShot, 0, 1);
         float unsteady = 1 - Math.Clamp(npc.Status.CurrentEquilibriumPoints / npc.Info.MaxEquilibrium, 0, 1);
-        npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * (Numbers.Lerp(ShotShove, HardShotShove, weight) + OffBalanceShove * unsteady));
-        if (isHead || npc.Controller.GetDamagePercentTakenPerSecond() > StaggerShare) npc.Controller.Stagger(hit.HitPos, isHead);
+        float shove = Numbers.Lerp(ShotShove, HardShotShove, weight) + OffBalanceShove * unsteady;
+        if (npc.Controller.GetDamagePercentTakenPerSecond() > StaggerShare)
+        {
+            if (npc.Controller.Stagger()) shove = MathF.Max(shove, StaggeringShove * Shove);
+        }
+        else if (isHead) npc.Controller.Flinch();
+        npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * shove);
     }
 
     private static void Throw(RagdollNPCPresenter body, in HitParams hit)
