@@ -50,9 +50,10 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private const float UnbrokenSeconds = 15;
 
     /// <summary>
-    /// Seconds for which a crime brings others. They also come later, to somebody who stays around, until one of them has been there: so near, in metres.
+    /// Seconds for which a crime brings others. They also come later, to somebody who stays around, until one of them sees the place from so near, in metres, or
+    /// for so many seconds where no way leads there.
     /// </summary>
-    private const float AlarmSeconds = 15, SceneRadius = 25;
+    private const float AlarmSeconds = 15, SceneRadius = 25, VainSeconds = 45;
 
     /// <summary>Largest number of stars at which policemen arrest him.</summary>
     private const int MostStarsForArrest = 2;
@@ -124,7 +125,11 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private double firedAt = double.NegativeInfinity, hiddenAt;
     private float zeroStarsCriminalPointDecreaseTimer;
     private double calledAt = double.NegativeInfinity, withinReachAt;
-    private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, isCallAnswered, knowsHowToEscape, isCalledAt, isCalledDown;
+
+    /// <summary>When one of them has come to where the last crime was.</summary>
+    private double answeredAt = double.PositiveInfinity;
+
+    private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, knowsHowToEscape, isCalledAt, isCalledDown;
 
     /// <summary>Stars by points, with a key for each star.</summary>
     public Curve CriminalCurve { get; init; } = Curve.Lines((0, 0), (10, 1), (40, 2), (100, 3), (200, 4), (340, 5));
@@ -150,6 +155,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// </summary>
     private bool IsLeftToPursuers => CurrentCriminalStars() <= MostStarsForArrest && !playerManager.IsPlayerCarDrive()
         && playerManager.GetPlayerVelocity().Length() > Running && !CutsOffRunner() && IsAnybodyChasing();
+
+    private bool IsCallAnswered => Clock.Now >= answeredAt;
 
     /// <summary>Whether he has long stood where those below can't climb.</summary>
     private bool IsOutOfReach => Clock.Now > withinReachAt + ClimbSeconds;
@@ -195,7 +202,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     public bool LeavesTimeToRun(int id) => isCalledAt && Clock.Now < calledAt + GraceSeconds && WouldArrest(id);
 
     public bool IsTrailFresh() => !IsLeftToPursuers
-        && (IsPlayerSpotted() || Clock.Now < crimeAt + AlarmSeconds || (!isCallAnswered && PlayerInSearchRadius()));
+        && (IsPlayerSpotted() || Clock.Now < crimeAt + AlarmSeconds || (!IsCallAnswered && PlayerInSearchRadius()));
 
     public bool CutsOffRunner() => !playerManager.IsPlayerCarDrive() && IsPlayerSpotted() && Clock.Now > hiddenAt + UnbrokenSeconds;
 
@@ -328,7 +335,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     {
         var (hero, set) = (playerManager.GetPlayerPosition(), CurrentSet);
         bool isSearching = IsDue(ref nextSearchTime, UpdateSearchDelay);
-        if (isSearching && !isCallAnswered) isCallAnswered = forces.IsAnybodyNear(searchCriminalPosition, SceneRadius);
+        if (isSearching && !IsCallAnswered && (Clock.Now > crimeAt + VainSeconds || witnesses.Overlook(searchCriminalPosition, SceneRadius))) answeredAt = Clock.Now;
         bool isSeen = isSearching && witnesses.IsSpotted(hero, isNew: !hasBeenSeen, CurrentCriminalStars(), UpdateSearchDelay, FollowingRadius);
         if (isSearching && !isSeen) hiddenAt = Clock.Now;
         if (isSeen)
@@ -348,7 +355,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (isSearching) trackerId = FindTracker();
         CallOut(hero);
         CallDown(hero);
-        if (isCallAnswered && Clock.Now > spottedAt + SearchSeconds) searchCriminalPosition += AwayFrom(hero) * (SearchPace * Clock.Delta);
+        if (Clock.Now > Math.Max(spottedAt, answeredAt) + SearchSeconds) searchCriminalPosition += AwayFrom(hero) * (SearchPace * Clock.Delta);
         if (Clock.Now > nextCopsActivationTime && forces.HasRoomForSmartCops(set))
         {
             nextCopsActivationTime = Clock.Now + SendCopsActivationDelay;
@@ -421,7 +428,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private void Report(Vector3 crime)
     {
         Locate(crime);
-        (crimeAt, isCallAnswered) = (Clock.Now, false);
+        (crimeAt, answeredAt) = (Clock.Now, double.PositiveInfinity);
     }
 
     private void Locate(Vector3 hero) => (searchCriminalPosition, spottedAt) = (hero, Clock.Now);

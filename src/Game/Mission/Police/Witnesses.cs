@@ -75,6 +75,14 @@ internal sealed class Witnesses(World world, PoliceForces forces) : ISubBean
         return isSeen && familiarity >= 1;
     }
 
+    /// <summary>Whether any of those who look for the hero sees a place from so near.</summary>
+    public bool Overlook(Vector3 place, float distance)
+    {
+        foreach (var cop in forces.Find(onlyDetectors: true))
+            if (Vector3.Distance(cop.Position, place) < distance && !IsHidden(cop.Position, place)) return true;
+        return false;
+    }
+
     private bool IsHidden(Vector3 cop, Vector3 hero)
         => world.Physics.IsBlocked(cop + Vector3.UnitY * EyeHeight, hero + Vector3.UnitY * EyeHeight, MissionLayers.FixedGround(world.Layers));
 

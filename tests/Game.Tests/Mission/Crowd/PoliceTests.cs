@@ -200,6 +200,19 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Police_who_look_for_him_come_into_the_yard_in_which_he_stands()
+    {
+        // It is open only at the back.
+        Ring.Build(new(0, 2, -10), new(21, 4, 1));
+        foreach (int side in (int[])[-1, 1]) Ring.Build(new(side * 10, 2, 0), new(1, 4, 20));
+        for (int star = 0; star < 2; star++) Ring.Cheat("stars");
+        Ring.Run(4);
+        var constable = Ring.Spawn(Ring.Constable, 0, -22, yaw: 0);
+        double seconds = Ring.Until(() => constable.IsAfter(Ring.HeroId), 25);
+        output.WriteLine($"There after {seconds:0.0} s");
+    }
+
+    [Fact]
     public void They_keep_seeing_whoever_runs_down_an_open_street_until_something_hides_him()
     {
         Ring.Cheat("stars");

@@ -1,10 +1,12 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Helpers;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.NPC.Control;
+using Halyard.Game.Mission.NPC.Harm;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
@@ -203,29 +205,56 @@ internal sealed class WanderAroundAction : NPCAction
     }
 }
 
-/// <summary>Runs to where the police last saw the hero, and looks about there. One of them looks round the corner behind which he has gone.</summary>
+/// <summary>
+/// Runs to where the police last saw the hero, and looks round the corners next to it. One of them goes on round the corner behind which he has gone.
+/// </summary>
 internal sealed class SearchAction : NPCAction
 {
-    /// <summary>Metres about that place that are searched, and from which on he hurries to it.</summary>
-    private const float Radius = 14, Far = 20;
+    /// <summary>Metres from that place within which he is there, and beyond which he hurries to it.</summary>
+    private const float There = 4, Far = 7;
 
     /// <summary>Seconds of one leg, and the pace at which he looks about.</summary>
-    private const float LegSeconds = 4, Stroll = 0.5f;
+    private const float LegSeconds = 3, Stroll = 0.6f;
 
-    /// <summary>The same for the one who looks round the corner.</summary>
-    private const float TrailRadius = 3, TrailFar = 6, TrailSeconds = 1.5f;
+    /// <summary>Metres of the longest leg there, those that he keeps from a wall, and the height of his eyes.</summary>
+    private const float LongestLeg = 14, WallRoom = 1, EyeHeight = 1.4f;
+
+    /// <summary>Directions in which he looks before he takes the one that leads farthest, and how often he calls out then.</summary>
+    private const int Looks = 3;
+    private const float CallChance = 0.35f;
 
     [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private NPCRegistry registry = null!;
+    [Inject] private NPCHitEffects voices = null!;
 
     public override void DoAction(NPCBehaviourController runner)
     {
-        var trail = policeManager.FindTrail(runner.ID);
-        var middle = trail ?? policeManager.SearchCriminalPosition();
-        var (radius, far, seconds) = trail != null ? (TrailRadius, TrailFar, TrailSeconds) : (Radius, Far, LegSeconds);
-        runner.Controller.ForwardInputWithoutAim = Vector3.Distance(runner.Position, middle) > far ? 1 : Stroll;
-        if (runner.CacheVector != null && runner.Now - runner.TimeVectorCached < seconds) return;
+        var middle = policeManager.FindTrail(runner.ID) ?? policeManager.SearchCriminalPosition();
+        runner.Controller.ForwardInputWithoutAim = Vector3.Distance(runner.Position, middle) > Far ? 1 : Stroll;
+        if (runner.CacheVector != null && runner.Now - runner.TimeVectorCached < LegSeconds) return;
+        bool isThere = runner.Controller.HasNoWay || Vector3.Distance(runner.Position, middle) < There;
+        runner.Controller.SetMovementPoint(runner.CacheVector = isThere ? LookAbout(runner) : middle);
+    }
+
+    private Vector3 LookAbout(NPCBehaviourController runner)
+    {
         var random = runner.World.Random;
-        runner.Controller.SetMovementPoint(runner.CacheVector = middle + VelmorUtils.RandomPointOnCircleEdge(random.Range(0, radius), random));
+        var farthest = Vector3.Zero;
+        for (int i = 0; i < Looks; i++)
+        {
+            var way = VelmorUtils.RandomPointOnCircleEdge(LongestLeg, random);
+            if (FreeTo(runner, way) is { } wall) way = way.Unit() * MathF.Max(0, wall - WallRoom);
+            if (way.Length() > farthest.Length()) farthest = way;
+        }
+        if (random.Chance(CallChance) && registry.Find(runner.ID) is { } npc) voices.Say(npc, npc.Info.VocalizeTaunt);
+        return runner.Position + farthest;
+    }
+
+    /// <summary>Metres to the wall on a way; none where nothing is.</summary>
+    private static float? FreeTo(NPCBehaviourController runner, Vector3 way)
+    {
+        var hit = runner.World.Physics.Ray(runner.Position + Vector3.UnitY * EyeHeight, way.Unit(), way.Length(), MissionLayers.FixedGround(runner.World.Layers));
+        return hit.Found ? hit.Distance : null;
     }
 }
 

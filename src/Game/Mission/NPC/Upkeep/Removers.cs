@@ -151,13 +151,16 @@ internal sealed class CrazyNpcToPedestrianConverter() : PeriodicLogic(ConvertInt
         foreach (var npc in people)
         {
             if (npc is not { CurrentState: NPCState.Smart, RemovableInactiveSector: true } || !IsCalm(npc.BehaviourController)) continue;
-            if (policeManager.FindTrail(npc.Id) != null || !pedestrianManager.CanTakeOver(npc.GetInstancePosition()))
-                continue;
+            if (IsSearching(npc) || !pedestrianManager.CanTakeOver(npc.GetInstancePosition())) continue;
             statusEffectManager.GetStatuses(npc.Id, statuses);
             if (statuses.Count == 0 && npcManager.TryRemoveNPCControl(npc.Id, out var status, out var model))
                 pedestrianManager.AddPedestrianControl(status, model);
         }
     }
+
+    /// <summary>Whether he is one of the police, who don't go home while they look for the hero.</summary>
+    private bool IsSearching(NPCContainer npc) => npc.Info.Fraction == FractionType.Police && !policeManager.IsOutranked(npc.Info)
+        && policeManager.IsInSearchRadius(npc.GetInstancePosition());
 
     private static bool IsCalm(NPCBehaviourController behaviour) => behaviour.CurrentBehaviourType switch
     {
