@@ -11,6 +11,7 @@ using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Smart;
 using Halyard.Game.Mission.Traffic;
@@ -290,6 +291,30 @@ public sealed class LaneTests : IDisposable
 
         void Hit(int by) => track.Do(() => track.Depot.Dialer.Dial<IHitReceiverManager>(robot.VehicleID)
             .Hit(VehicleUtils.PlainHit(robot.VehicleID, by, 20, DamageType.Blunt, robot.LastWorldPosition, Vector3.UnitX)));
+    }
+
+    [Fact]
+    public void Cars_stop_before_a_fight_also_when_so_many_have_a_mind_that_these_get_none()
+    {
+        var cars = Yard.Find<SmartCarManager>();
+        track.Do(() =>
+        {
+            for (int i = 0; i < 8; i++)
+            {
+                int id = cars.SpawnSmartCar(new("Vehicle/Car/SedanB"), [new(Person)], Cross + new Vector3(-9, 0.3f, 12 + 7 * i), Quaternion.Identity);
+                cars.SetCarBehaviour(id, CarBehaviourType.None);
+                // Ice keeps them in their seats.
+                cars.Find(id)!.Status.SetFreezeAmount(1, Yard.World.Clock.Now);
+            }
+        });
+        var car = Send(-80);
+        track.Until(() => car.StuckTime > 1, 12, Shoot);
+        Assert.InRange(track.Place.Z, Cross.Z - 30, Cross.Z - 12);
+        Yard.Run(3, Shoot);
+        Assert.True(car.StuckTime > 3);
+        track.Until(() => track.Place.Z > Cross.Z + 10, 20);
+
+        void Shoot() => track.Do(() => Yard.Find<IBattlefieldManager>().RegisterSource(-2, BfSourceType.NPCShoot, Cross, 25));
     }
 
     [Fact]

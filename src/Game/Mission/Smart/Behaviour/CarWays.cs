@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Mission.Behaviour;
@@ -19,8 +20,11 @@ internal abstract class CreatePathRequest : BehaviourDecision<CarBehaviourContro
     {
         var car = runner.Car;
         return FindTarget(car) is { } target
-            && pathfindManager.CreatePathRequest(car.ID, car.Autopilot.SensorPoint, target, RequestAgent.Car, heading: car.Transform.Forward);
+            && pathfindManager.CreatePathRequest(car.ID, car.Autopilot.SensorPoint, target, RequestAgent.Car, heading: FindHeading(car));
     }
+
+    /// <summary>Finds the direction in which it would rather set out.</summary>
+    protected virtual Vector3 FindHeading(SmartCar car) => car.Transform.Forward;
 
     /// <summary>Finds the car's target position; null where there is nowhere to go.</summary>
     protected abstract Vector3? FindTarget(SmartCar car);
@@ -86,6 +90,30 @@ internal sealed class CreatePathRequestToRandomInactiveSector : CreatePathReques
     [Inject] private IRoadManager roadManager = null!;
 
     protected override Vector3? FindTarget(SmartCar car) => roadManager.GetGroundedVehicleMap().GetRandomRoadPointInactiveSector()?.Point;
+}
+
+/// <summary>Requests a path away from the hero. It turns back rather than drive past him.</summary>
+internal sealed class CreatePathRequestAwayFromPlayer : CreatePathRequest
+{
+    /// <summary>Far places that are drawn, of which it takes the one that lies least beyond him.</summary>
+    private const int Candidates = 8;
+
+    [Inject] private IRoadManager roadManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+
+    protected override Vector3 FindHeading(SmartCar car) => WayToHero(car) is var way && Vector3.Dot(way, car.Transform.Forward) > 0 ? -way : car.Transform.Forward;
+
+    protected override Vector3? FindTarget(SmartCar car)
+    {
+        var (place, toHero) = (car.Transform.Position, WayToHero(car));
+        (Vector3? Point, float Beyond) best = (null, float.PositiveInfinity);
+        for (int i = 0; i < Candidates; i++)
+            if (roadManager.GetGroundedVehicleMap().GetRandomRoadPointInactiveSector() is { Point: var point }
+                && Vector3.Dot((point - place).Unit(), toHero) is var beyond && beyond < best.Beyond) best = (point, beyond);
+        return best.Point;
+    }
+
+    private Vector3 WayToHero(SmartCar car) => (playerManager.GetPlayerPosition() - car.Transform.Position).Flat().Unit();
 }
 
 /// <summary>Drives along the requested path, as soon as that is known.</summary>

@@ -140,14 +140,21 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     /// <summary>Sends a patrol after the hero.</summary>
     public bool MakePolicemanActive(int id) => Find(id) is { } car && HasPolice(car, onlyAlive: true) && TryGiveMind(car);
 
-    /// <summary>Tells a car of a fight. Whoever hears shots or meets a wanted man has a mind of his own about it.</summary>
+    /// <summary>
+    /// Tells a car of a fight. Whoever hears shots or meets a wanted man has a mind of his own about it; where too many have one already, he only stops.
+    /// </summary>
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
     {
         if (Find(objID) is not { } car) return;
         battlefieldMembers.Clear();
         battlefieldManager.GetBattlefieldMembers(bfID, battlefieldMembers);
         bool isHeroShooting = battlefieldMembers.Exists(member => member.SourceType == BfSourceType.PlayerShoot);
-        if (!car.Status.IsProvoked(isHeroShooting) || !TryGiveMind(car) || !isHeroShooting) return;
+        if (!car.Status.IsProvoked(isHeroShooting) || !TryGiveMind(car))
+        {
+            car.StopBefore(bfCenter);
+            return;
+        }
+        if (!isHeroShooting) return;
         foreach (var (_, person) in car.Status.NPCs) person.AttackedByID(Player.GetPlayerID());
     }
 

@@ -41,6 +41,9 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>The share of its brakes that a driver plans with.</summary>
     private const float Ease = 0.5f;
 
+    /// <summary>Seconds for which it waits before a fight of which it hears no more.</summary>
+    private const float FightSeconds = 4;
+
     private const float CheckDistanceToGround = 0.5f;
 
     private readonly CarInfo info;
@@ -54,6 +57,10 @@ public sealed class TrafficCar : VehicleContainer
     private float stopWaitingTime, stopAt, limit, lastGate = float.NegativeInfinity;
     private Obstacle obstacle;
     private double nextKlaxon, wasFree;
+
+    /// <summary>A fight that its driver has heard of, until when he minds it, and where on his way he stops for it.</summary>
+    private (Vector3 Place, double Until, float StopAt) fight = (default, double.NegativeInfinity, 0);
+
     private int steps, hootsInVain;
 
     public TrafficCar(VehicleDepot depot, CarStatus status, LaneWay way, RightOfWay rightOfWay, RandomSource random)
@@ -104,6 +111,14 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>Where it will be so many metres later.</summary>
     public Vector3 PlaceAfter(float metres) => way.At(way.PlaceOf(Transform.Position) + metres);
 
+    /// <summary>Makes its driver brake for a fight ahead. Whoever has passed it already drives on.</summary>
+    public void StopBefore(Vector3 place)
+    {
+        double now = Depot.Clock.Now;
+        float stop = now < fight.Until ? fight.StopAt : Nose + Velocity * Velocity / (2 * info.DecelerationRate);
+        fight = (place, now + FightSeconds, stop);
+    }
+
     /// <param name="isNear">Only then are its wheels seen to turn.</param>
     public void Step(float step, bool isNear)
     {
@@ -149,6 +164,7 @@ public sealed class TrafficCar : VehicleContainer
         (stopAt, obstacle) = (nose + sight.Anything - StopGap, sight.Obstacle);
         if (hasPassage && !TryEnter(gate, exit, isFirst: sight.Anything > gate - nose, hasRoom: sight.Standing > clear))
             stopAt = MathF.Min(stopAt, gate - GateGap);
+        if (Depot.Clock.Now < fight.Until && Vector3.Dot(fight.Place - Transform.Position, Transform.Forward) > 0) stopAt = MathF.Min(stopAt, fight.StopAt);
         if (sides[0].IsBlocked || sides[1].IsBlocked) stopAt = nose;
         if (sight.Nuisance <= sight.Anything && sight.Nuisance < info.DecelerationForwardSensor.HalfExtends.Z * 2) Honk();
     }
