@@ -146,6 +146,7 @@ internal sealed class NPCHits : Component, IBean
 
     private void ApplyMeleeHit(NPCContainer npc, in HitParams hit)
     {
+        bool isRising = npc.RagdollController?.GetStandUpState() == true;
         npc.KeepDown();
         var fact = Wound(npc, hit) with { WeaponName = HeroWeapon?.GetName() ?? "" };
         bool isBlocked = hit.IsContainsOptionalCondition(HitCondition.IsBlocked);
@@ -162,8 +163,10 @@ internal sealed class NPCHits : Component, IBean
         if (fact.NPCWasDie)
         {
             deaths.NPCDie(npc);
-            if (isThrown && npc.CurrentState == NPCState.Ragdoll) Throw(npc.Ragdoll!, hit);
+            if (npc.CurrentState == NPCState.Ragdoll) Throw(npc.Ragdoll!, hit);
         }
+        // Else he would stay on his hands and knees.
+        else if (isRising) Throw(npc.Ragdoll!, hit);
         else if (npc.CurrentState != NPCState.Ragdoll)
         {
             if (isBlocked)

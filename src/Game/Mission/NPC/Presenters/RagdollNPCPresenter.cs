@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
@@ -14,10 +15,19 @@ namespace Halyard.Game.Mission.NPC.Presenters;
 /// </summary>
 public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
 {
+    /// <summary>Height in metres of the hips over the lowest limb from which on somebody does not lie, but kneels.</summary>
+    private const float Kneeling = 0.12f;
+
+    /// <summary>Metres a second below which a body rests, and at which it is pushed over then; seconds between two pushes, and how many it gets at most.</summary>
+    private const float Resting = 0.3f, Push = 8;
+    private const double PushInterval = 0.3;
+    private const int MostPushes = 6;
+
     /// <summary>Velocities that the limbs get back after a hit stop; empty without one.</summary>
     private readonly List<Vector3> heldVelocities = [];
 
-    private double heldUntil;
+    private double heldUntil, pushesAt;
+    private int pushes;
 
     public static Template Template { get; } = new(nameof(RagdollNPCPresenter), root
         => root.Add(new RagdollNPCPresenter { Source = BaseSource.AddTo<NPCSource>(root, Vector3.Zero, new(0.8f)) }));
@@ -54,6 +64,7 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
         GetRagdoll().Fall(velocity);
         ModelHelperInstance.AddLimbs(this);
         GetAnimator().Restart();
+        (pushesAt, pushes) = (Clock.Now + PushInterval, 0);
     }
 
     /// <summary>
@@ -88,8 +99,8 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
 
     protected override void OnStep()
     {
-        if (heldVelocities.Count == 0) return;
-        if (Clock.Now >= heldUntil) LetGo();
+        if (heldVelocities.Count == 0) Topple();
+        else if (Clock.Now >= heldUntil) LetGo();
         else
             foreach (var limb in Bodies) (limb.Velocity, limb.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
     }
@@ -99,6 +110,20 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
         heldVelocities.Clear();
         GetAnimator().Timing = AnimatorTiming.ByBody;
         Source!.Object.SetParent(Object, keepWorldPose: false);
+    }
+
+    /// <summary>Pushes a body over that has come to rest on its hands and knees.</summary>
+    private void Topple()
+    {
+        if (pushes == MostPushes || Clock.Now < pushesAt || Bodies is not [var hips, ..]) return;
+        pushesAt = Clock.Now + PushInterval;
+        float lowest = float.PositiveInfinity;
+        foreach (var limb in Bodies) lowest = MathF.Min(lowest, limb.WorldCentreOfMass.Y);
+        if ((hips.WorldCentreOfMass.Y - lowest < Kneeling && Bodies[1].WorldCentreOfMass.Y - lowest < 2 * Kneeling) || hips.Velocity.Length() > Resting) return;
+        pushes++;
+        var aside = hips.Transform.Right.Flat().Unit() * Push;
+        foreach (var limb in Bodies)
+            limb.Velocity += aside * (limb.WorldCentreOfMass.Y - lowest);
     }
 
     private void LetGo()
