@@ -119,6 +119,10 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     /// <summary>Whether he strikes, fires, prepares a heavy attack or runs up to one.</summary>
     public bool IsAttacking => weaponForActionInUse != null || specialMoveToPerform is { DamageTaken: <= 1 } || (MovementIsAllowed && movement.Speed >= ChargeSpeed);
 
+    /// <summary>Seconds until his blow lands, less than 0 after it; none without one.</summary>
+    public float? SecondsToBlow => weaponForActionInUse is { } weapon && IsMelee(weapon) ? (weapon.Settings.ActionMoment - ActionShare) * timeActionLong
+        : specialMoveToPerform is { BurstsAround: true } move ? (move.ResultMoment - ActionShare) * timeActionLong : null;
+
     /// <summary>The bone at which his open guard shows, if not all of him is as soft.</summary>
     public HumanBone? OpenBone => specialMoveToPerform is { DamageTaken: > 1, OpenBone: var bone and not HumanBone.Hips } ? bone : null;
 

@@ -328,7 +328,8 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
                 targetMarkManager.SetTarget(TargetMarkType.HealthBarMark, boss.Id, boss.Place.ShownPosition, boss.Info.HealthBarOffset);
                 targetMarkManager.UpdateHealthBar(boss.Id, boss.Status.ShownHealth);
             }
-            targetMarkManager.SetAlarm(boss.Id, boss.Controller.IsAttacking ? Dye.Amber : null);
+            float? blowIn = boss.Controller.SecondsToBlow;
+            targetMarkManager.SetAlarm(boss.Id, boss.Controller.IsAttacking && !(blowIn < 0) ? Dye.Amber : null, blowIn);
             cameraManager.ShowLarge(boss.Place.ShownPosition, boss.Presenter.Model.Height);
         }
     }

@@ -482,6 +482,73 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.InRange(aside, 0, 2);
     }
 
+    [Theory]
+    [InlineData("Fist", "NPC/StreetGangster2")]
+    [InlineData("BaseballBat", "NPC/Undead/Runner")]
+    [InlineData("SledgeHammer", "NPC/Boxing/Gull")]
+    [InlineData("Machete", "NPC/Story/Gull")]
+    public void The_sign_fills_for_long_enough_before_a_blow_to_strike_first_with_each_weapon(string weapon, string kind)
+    {
+        const double Reaction = 0.35;
+        using var ring = new Ring();
+        ring.Cheat($"give Weapon/Melee/{weapon}");
+        ring.Run(1.5);
+        var (marks, man) = (ring.Yard.Find<ITargetMarkManager>(), ring.Spawn(kind, 0, 1.8f));
+        float full = ring.Yard.Player.GetPlayerHP();
+        AwaitSign();
+        Assert.InRange(ring.Until(() => ring.Yard.Player.GetPlayerHP() < full, 2), 0.8, 0.9);
+        Assert.InRange(SignOf()!.Value, -0.05f, 0.05f);
+
+        for (int blow = 0; blow < 3; blow++)
+        {
+            ring.Do(() =>
+            {
+                ring.Yard.Player.HealPlayer(full);
+                ring.People.SetNPCCurrentHP(man.Id, 500);
+            });
+            AwaitSign();
+            ring.Run(Reaction);
+            ring.Yard.Hold("MouseLeft", 0.06);
+            ring.Run(1);
+            Assert.True(man.Status.CurrentHP < 499);
+            Assert.Equal(full, ring.Yard.Player.GetPlayerHP());
+        }
+
+        void AwaitSign()
+        {
+            ring.Until(() => !(SignOf() < 1), 4);
+            ring.Until(() => SignOf() < 1, 8);
+        }
+
+        float? SignOf() => marks.Marks.FirstOrDefault(mark => mark.TargetID == man.Id)?.BlowIn;
+    }
+
+    [Theory, InlineData(2), InlineData(14), InlineData(22)]
+    public void Whoever_is_beaten_as_he_gets_up_ends_up_lying_and_not_on_his_knees(int turn)
+    {
+        using var ring = new Ring();
+        var man = ring.Spawn("NPC/Mafia1", 0, 1.8f, yaw: 180 + turn * 40);
+        ring.Run(0.5);
+        ring.Do(() =>
+        {
+            man.SetNextState(NPCState.Ragdoll);
+            man.Ragdoll!.Shove(Vector3.Transform(new(0, 75, 250), Rotations.Yaw(turn * 70)), man.GetInstancePosition());
+        });
+        ring.Until(() => man.RagdollController!.GetStandUpState(), 15);
+        ring.Run(0.9);
+        foreach (float damage in new[] { 10f, 10, 1000 })
+        {
+            ring.Do(() => man.HitMelee(new()
+            {
+                OwnerId = man.Id, OtherId = ring.HeroId, Damage = damage, EquilibriumDamage = 12, DamageType = DamageType.Blunt,
+                HitPos = man.GetInstancePosition(), HitDir = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(turn * 50)),
+            }));
+            ring.Run(0.7);
+        }
+        ring.Run(3);
+        Assert.InRange(man.Ragdoll!.Bodies[0].WorldCentreOfMass.Y - Ring.At(0, 0, 0).Y, 0, 0.2f);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void Against_three_with_bats_bare_fists_win_if_the_player_clicks_at_them_and_lose_if_he_does_nothing(bool clicks)
     {

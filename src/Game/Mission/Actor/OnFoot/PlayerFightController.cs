@@ -230,7 +230,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     protected override Vector3 GetHitPosition() => WeaponMuzzleTransform?.Position ?? base.GetHitPosition();
 
     /// <summary>A player wants to feel that he has struck, even with a hammer.</summary>
-    protected override float LongestWindUp => 0.36f;
+    protected override float LongestWindUp => 0.3f;
 
     protected override float LungeShare => 0.7f;
 

@@ -30,7 +30,8 @@ public interface ITargetMarkManager : IBean
     void RemoveTarget(string targetType, int targetID);
 
     /// <summary>Shows over a marked enemy that he is about to strike, in blue that he covers himself, or takes that sign away.</summary>
-    void SetAlarm(int targetID, Dye? colour);
+    /// <param name="blowIn">As <see cref="TargetMarkContainer.BlowIn"/>.</param>
+    void SetAlarm(int targetID, Dye? colour, float? blowIn = null);
 
     /// <param name="value">From 0 to 1.</param>
     void UpdateHealthBar(int targetID, float value);

@@ -30,6 +30,11 @@ public sealed class TargetMarkContainer(int id, int targetID, Vector3 offset, Ta
     /// <summary>Colour of the sign over somebody who is about to strike, has just done so, or covers himself, which is blue; null without one.</summary>
     public Dye? Alarm { get; set; }
 
+    /// <summary>
+    /// Seconds until his blow lands, by which that sign fills and then flashes: infinite as long as he only comes for it, and null for another attack.
+    /// </summary>
+    public float? BlowIn { get; set; }
+
     /// <summary>Health from 0 to 1.</summary>
     public float HealthPercent { get; set; }
 }

@@ -52,7 +52,7 @@ internal sealed class TargetMarkDisplay : ISubBean
             marker.ShowAt(mark.ScreenPosition);
             marker.SetDistanceText(mark.DistanceToPlayer);
             marker.SetHealthValue(mark.HealthPercent);
-            marker.Alarm = mark.Alarm;
+            (marker.Alarm, marker.BlowIn) = (mark.Alarm, mark.BlowIn);
         }
     }
 

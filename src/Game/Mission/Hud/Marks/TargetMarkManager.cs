@@ -84,9 +84,9 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
         if (markContainersByTargetID.TryGetValue(targetID, out var mark) && mark.MarkName == targetType) RemoveMark(targetID);
     }
 
-    public void SetAlarm(int targetID, Dye? colour)
+    public void SetAlarm(int targetID, Dye? colour, float? blowIn = null)
     {
-        if (markContainersByTargetID.TryGetValue(targetID, out var mark)) mark.Alarm = colour;
+        if (markContainersByTargetID.TryGetValue(targetID, out var mark)) (mark.Alarm, mark.BlowIn) = (colour, blowIn);
     }
 
     public void UpdateHealthBar(int targetID, float value)

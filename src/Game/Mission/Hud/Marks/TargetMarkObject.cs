@@ -21,6 +21,12 @@ public sealed class TargetMarkObject : Visual
     /// <summary>Metres within which a person's signs stand right over his head, without the distance: there one watches his fists.</summary>
     private const int Near = 5;
 
+    /// <summary>Seconds before a blow in which its sign flashes, in which it has filled before that, and for which it keeps a colour while it flashes.</summary>
+    private const float FlashSeconds = 0.4f, FillSeconds = 0.45f, BlinkSeconds = 0.1f;
+
+    /// <summary>Half the width and the height of that sign, how much larger it is while it flashes, and the width of its edge.</summary>
+    private const float StrikeWidth = 18, StrikeHeight = 25, FlashSize = 1.4f, StrikeEdge = 4;
+
     private TargetMarkInfo info = null!;
     private int distance = -1;
     private float health;
@@ -32,6 +38,9 @@ public sealed class TargetMarkObject : Visual
 
     /// <summary>As <see cref="TargetMarkContainer.Alarm"/>.</summary>
     public Dye? Alarm { get; set => Set(ref field, value); }
+
+    /// <summary>As <see cref="TargetMarkContainer.BlowIn"/>.</summary>
+    public float? BlowIn { get; set => Set(ref field, value); }
 
     /// <summary>Position on the layer of marks, from its lower left corner.</summary>
     public Vector2 Point => point;
@@ -95,7 +104,7 @@ public sealed class TargetMarkObject : Visual
     public override void Paint(IPaper paper, Vector2 size)
     {
         var (at, colour) = (new Vector2(point.X, size.Y - point.Y) + Way, Palette.Of(info.Dye));
-        if (IsAtEdge) PaintAtEdge(paper, at, (at - Way - size / 2).Unit(), Palette.Of(Alarm ?? info.Dye));
+        if (IsAtEdge) PaintAtEdge(paper, at, (at - Way - size / 2).Unit(), Alarm is { } sign ? ColourOf(sign) : Palette.Of(info.Dye));
         else if (info.Shape == MarkShape.HealthBar || IsNear)
         {
             if (info.Shape == MarkShape.HealthBar) at.Y -= OverHead;
@@ -124,11 +133,26 @@ public sealed class TargetMarkObject : Visual
         paper.Icon(info.Icon, tip - new Vector2(0, 32), 30, colour, Metrics.Hem);
     }
 
-    private static void PaintAlarm(IPaper paper, Vector2 tip, Dye colour)
+    private void PaintAlarm(IPaper paper, Vector2 tip, Dye colour)
     {
         if (colour == Dye.Blue) paper.Icon("armour", tip - new Vector2(0, 24), 48, Palette.Of(colour), Metrics.Hem);
+        else if (BlowIn is { } seconds) PaintStrike(paper, tip, ColourOf(colour), seconds);
         else paper.Fill([tip, tip + new Vector2(-13, -17), tip + new Vector2(13, -17)], Palette.Of(colour), Metrics.Hem);
     }
+
+    /// <summary>Paints a hollow sign that fills down to its tip.</summary>
+    private static void PaintStrike(IPaper paper, Vector2 tip, Colour colour, float seconds)
+    {
+        var corner = new Vector2(StrikeWidth, -StrikeHeight) * (seconds < FlashSeconds ? FlashSize : 1);
+        paper.Fill([tip, tip + corner with { X = -corner.X }, tip + corner], colour, Metrics.Hem);
+        float hollow = Math.Clamp((seconds - FlashSeconds) / FillSeconds, 0, 1);
+        var inner = new Vector2(corner.X * hollow - StrikeEdge * 1.5f, corner.Y * hollow + StrikeEdge * hollow);
+        var end = tip - new Vector2(0, StrikeEdge * 2);
+        if (inner.X > 0 && tip.Y + inner.Y < end.Y) paper.Fill([end, tip + inner with { X = -inner.X }, tip + inner], Palette.Ink);
+    }
+
+    private Colour ColourOf(Dye alarm)
+        => BlowIn < FlashSeconds && (int)(BlowIn / BlinkSeconds) % 2 == 1 ? Palette.Cloth : Palette.Of(alarm);
 
     private void PaintAtEdge(IPaper paper, Vector2 at, Vector2 outward, Colour colour)
     {

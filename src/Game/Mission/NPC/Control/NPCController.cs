@@ -8,6 +8,7 @@ using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 
@@ -100,6 +101,9 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
 
     /// <summary>Whether an earlier shot has made him stagger. The pellets of one shot arrive together, so none of them finds him so.</summary>
     public bool IsReeling => Clock.Now > reels.From && Clock.Now < reels.Until;
+
+    /// <inheritdoc cref="HumanoidFightController.SecondsToHit"/>
+    public float? SecondsToHit => presenter == null ? null : (locomotion as NPCWalk)?.SecondsToHit;
 
     /// <summary>Whether he wants to strike.</summary>
     public bool InFightState { get; private set; }

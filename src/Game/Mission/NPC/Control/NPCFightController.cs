@@ -29,13 +29,13 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     private const float SlowDownTime = 0.15f;
 
     /// <summary>Metres from a target that several attack, between which those wait whose turn it is not, and how fast they step; 1 is a run.</summary>
-    private const float NearestWait = 1.9f, FarthestWait = 2.5f, WaitPace = 0.5f;
+    private const float NearestWait = 1.9f, FarthestWait = 2.5f, WaitPace = 0.7f;
 
     /// <summary>The same distance for the one who comes next.</summary>
     private const float StepIn = 1.7f;
 
     /// <summary>Seconds for which he only keeps his guard up as a fight begins, or as he joins one, and after which without one the next counts as new.</summary>
-    private const double Meeting = 0.5, Joining = 0.2, Parting = 5;
+    private const double Meeting = 0.3, Joining = 0.2, Parting = 5;
 
     /// <summary>Seconds after a blow that has driven him back from which on he covers himself, and for which he does so.</summary>
     private const double CoverDelay = 0.4, CoverSeconds = 1.5;
@@ -44,7 +44,7 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     private const float GuardTurnSpeed = 80;
 
     /// <summary>As <see cref="ShortestWindUp"/>, when he strikes back at once.</summary>
-    private const float Answer = 0.42f;
+    private const float Answer = 0.6f;
 
     /// <summary>Seconds for which he gives way to a blow that has not shaken him.</summary>
     private const double GiveWaySeconds = 0.35;
@@ -135,8 +135,8 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     /// <summary>Steps back from a blow.</summary>
     public void GiveWay() => backsUntil = Body.Clock.Now + GiveWaySeconds;
 
-    /// <summary>One sees it coming, and can step away.</summary>
-    protected override float ShortestWindUp => answers ? Answer : 0.7f;
+    /// <summary>One sees it coming, and can step away, or strike first even with a bat.</summary>
+    protected override float ShortestWindUp => answers ? Answer : 0.78f;
 
     protected override void Swing()
     {

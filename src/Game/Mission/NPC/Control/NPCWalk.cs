@@ -57,6 +57,9 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
     /// <inheritdoc cref="HumanoidFightController.IsDrawingBack"/>
     public bool IsDrawingBack => fightController.IsDrawingBack;
 
+    /// <inheritdoc cref="HumanoidFightController.SecondsToHit"/>
+    public float? SecondsToHit => fightController.SecondsToHit;
+
     /// <inheritdoc cref="NPCFightController.HasCompany"/>
     public bool HasCompany => fightController.HasCompany;
 

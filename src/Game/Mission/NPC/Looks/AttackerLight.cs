@@ -47,8 +47,10 @@ internal sealed class AttackerLight : Component, IBean
         foreach (var npc in registry)
         {
             var menace = npc.Status.IsDead ? Menace.None : fightTurns.MenaceTo(npc.Id, hero);
-            // Nor does anybody strike next who still reels.
-            if (menace == Menace.IsNext && (npc.Controller.InHitState || npc.Controller.Arms is { HoldsGun: true, IsAboutToFire: false })) menace = Menace.Waits;
+            float? blowIn = menace != Menace.IsNext || npc.Controller.Arms.HoldsGun ? null : npc.Controller.SecondsToHit ?? float.PositiveInfinity;
+            // Nor does anybody strike next who still reels, lies or has just done so.
+            bool isBusy = npc.Ragdoll != null || npc.Controller.InHitState || blowIn < 0 || npc.Controller.Arms is { HoldsGun: true, IsAboutToFire: false };
+            if (menace == Menace.IsNext && isBusy) menace = Menace.Waits;
             Dye? sign = fightTurns.RaisesGuard(npc.Id) ? Dye.Blue : menace switch { Menace.IsNext => Dye.Amber, Menace.HasHit => Dye.Red, _ => null };
             if (menace is Menace.None or Menace.Waits && npc.IsAfter(hero))
                 menace = firingPlaces.IsPursuing(npc.Id) ? Menace.IsNext : aims ? Menace.Waits : menace;
@@ -61,7 +63,7 @@ internal sealed class AttackerLight : Component, IBean
             light.Strength = Numbers.Toward(light.Strength, goal, Pace * Clock.Delta);
             npc.Presenter.SetEdge(new(light.Colour, MathF.Round(light.Strength / Step) * Step));
             npc.EdgeLight = light;
-            targetMarkManager.SetAlarm(npc.Id, sign);
+            targetMarkManager.SetAlarm(npc.Id, sign, blowIn);
         }
     }
 }

@@ -20,10 +20,10 @@ public enum Menace { None, Waits, IsNext, HasHit }
 public sealed class FightTurns : Component, IAttackers
 {
     /// <summary>Seconds between two turns, and after which a turn lapses that has led to no blow.</summary>
-    private const double Pause = 0.15, LongestTurn = 2.4;
+    private const double Pause = 0.05, LongestTurn = 2.4;
 
     /// <summary>Seconds for which one of several only shows that he comes next: his target may be in the middle of a blow at another.</summary>
-    private const double Notice = 0.4;
+    private const double Notice = 0.25;
 
     /// <summary>Number of attackers at arm's length from which one more may strike at the same time.</summary>
     private const int AttackersPerTurn = 3;
@@ -32,7 +32,7 @@ public sealed class FightTurns : Component, IAttackers
     private const int MostBrawling = 2;
 
     /// <summary>Seconds for which the turn stays with somebody who reels or has fallen: stopping a blow gains time against all of them.</summary>
-    private const double BrokenTurn = 0.9;
+    private const double BrokenTurn = 0.5;
 
     /// <summary>Seconds for which somebody fires before another one's turn comes.</summary>
     private const double FireTurn = 2.4;

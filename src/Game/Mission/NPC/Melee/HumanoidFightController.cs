@@ -109,6 +109,9 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     private bool hasExploded;
     private bool isSoundPlayed;
 
+    /// <summary>Where his target stood as he drew back, which is where a blow goes that one sees coming.</summary>
+    private Vector3? aim;
+
     /// <summary>The point that strikes, as the striker sees it, and its way since the last picture.</summary>
     private Vector3 edge, sweep;
 
@@ -121,6 +124,9 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
 
     /// <summary>Whether he strikes, but his blow has not landed yet.</summary>
     public bool IsDrawingBack => IsProcessed && state != FighterState.Chase && !hasTriedOtherHit;
+
+    /// <summary>Seconds until his blow lands, less than 0 after it; none without one.</summary>
+    public float? SecondsToHit => !IsProcessed || IsChase ? null : SecondsFrom(state == FighterState.Kick ? currentTime : 0);
 
     /// <summary>Whether his blow has landed or missed, and he only recovers from it.</summary>
     public bool IsRecovering => IsProcessed && state == FighterState.Kick && hasTriedOtherHit;
@@ -358,6 +364,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
 
     private void Begin()
     {
+        aim = null;
         OnBegun();
         SelectTarget();
         ChooseMove();
@@ -386,6 +393,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
             case FighterState.Idle:
                 currentTime = 0;
                 animTime = EndTime;
+                aim = ShortestWindUp > 0 && CurrentTarget != Nobody ? GetTargetPosition() : null;
                 state = FighterState.Kick;
                 break;
             case FighterState.Kick:
@@ -408,6 +416,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         }
 
         if (!isTargetHit) turns.NoteOpening(Id);
+        if (aim != null && turns.IsBusy(CurrentTarget)) aim = GetTargetPosition();
         float hitTime = HitTime, pace = PaceAt(currentTime, hitTime);
         ControlledAnimator.Set(HumanoidAnimationsContainer.FightSpeedHash, GetCurrentAnimationSpeed(Move) * pace);
         currentTime += Body.Clock.Delta * ControlledAnimator.HitPace * pace;
@@ -439,13 +448,27 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         IsProcessed = false;
     }
 
-    /// <summary>How much faster than its clip a blow goes at a moment. One that hurried until it landed takes the time afterwards.</summary>
+    /// <summary>How much faster than its clip a blow goes in the next step. One that hurried until it landed takes the time afterwards.</summary>
     private float PaceAt(float time, float hitTime)
     {
         float held = ShortestWindUp - hitTime, saved = hitTime - LongestWindUp;
-        if (held > 0) return MathF.Abs(time - DrawnTime) < HeldPart / 2 ? HeldPart / (HeldPart + held) : 1;
+        if (held > 0)
+        {
+            // The part that is held back may begin or end within the step.
+            float step = Body.Clock.Delta * ControlledAnimator.HitPace, from = DrawnTime - HeldPart / 2, to = DrawnTime + HeldPart / 2;
+            if (step <= 0 || time >= to || time + step <= from) return 1;
+            float quick = MathF.Max(0, from - time), slow = (step - quick) * HeldPart / (HeldPart + held);
+            return (quick + MathF.Min(slow, to - time - quick)) / step;
+        }
         if (saved <= 0) return 1;
         return time <= hitTime ? hitTime / LongestWindUp : (animTime - hitTime) / (animTime - hitTime + saved);
+    }
+
+    /// <summary>Seconds from a moment of the clip until the blow lands.</summary>
+    private float SecondsFrom(float time)
+    {
+        float held = MathF.Max(0, ShortestWindUp - HitTime);
+        return HitTime - time + held * Math.Clamp((DrawnTime - time) / HeldPart + 0.5f, 0, 1);
     }
 
     private bool IsInReach()
@@ -488,7 +511,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     {
         if (CurrentTarget == Nobody || !canTouchTarget || !CanSlide || !MayCloseIn()) return;
         turns.NoteStrike(Id, CurrentTarget, isLong: animTime > LongBlow);
-        var way = (GetTargetPosition() - Place.Position).Flat();
+        var way = ((aim ?? GetTargetPosition()) - Place.Position).Flat();
         var slide = (way - ChooseSide(way.Unit()) * Move.ContactDistance) / Body.Clock.Delta;
         if (slide != Vector3.Zero && HasGround(slide)) ControlledAnimator.Slide = slide.ClampLength(SlideSpeed);
     }
@@ -525,7 +548,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
             float room = IsFighterTransformer ? TransformerKickPositionOffset : KickPositionOffset;
             float lunge = CanSlide ? SlideSpeed * MathF.Min(HitTime, LongestWindUp) * LungeShare : 0;
             if (distance > Move.MoveShift + lunge) way = 1;
-            else if (distance + room < Move.MoveShift) way = -1;
+            else if (distance + room < Move.MoveShift && LungeShare == 0) way = -1;
             else canTouchTarget = true;
             currentChaseTime += Body.Clock.Delta;
             if (currentChaseTime > ChaseTime) way = 0;
@@ -587,7 +610,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
 
     private void TurnToTarget()
     {
-        var way = (GetTargetPosition() - Place.Position).Flat();
+        var way = ((aim ?? GetTargetPosition()) - Place.Position).Flat();
         float share = Body.Clock.Delta * ChaseAngleSpeed * ControlledAnimator.Pace;
         if (way != Vector3.Zero) Place.Rotation = Numbers.Slerp(Place.Rotation, Rotations.Look(way), share);
     }
