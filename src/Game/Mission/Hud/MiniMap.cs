@@ -15,6 +15,7 @@ public sealed class MiniMap : MapCanvas
 
     private const float SweepSeconds = 3;
 
+    private readonly RadarLand land = new();
     private float sweep;
 
     /// <summary>The direction of the view, in degrees from north toward east.</summary>
@@ -65,6 +66,12 @@ public sealed class MiniMap : MapCanvas
 
     private void PaintRadar(IPaper paper, Vector2 middle)
     {
+        if (Chart.Picture is { } map)
+        {
+            paper.Enter(Matrix3x2.CreateRotation(-float.DegreesToRadians(Chart.Camera.Yaw)) * Matrix3x2.CreateTranslation(middle));
+            land.Paint(paper, map, Chart.Camera.Centre, middle.Y / Chart.Camera.MapRange);
+            paper.Leave();
+        }
         Span<Vector2> ring = stackalloc Vector2[8];
         for (int i = 1; i <= 3; i++)
         {

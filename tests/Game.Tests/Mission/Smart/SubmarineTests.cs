@@ -97,6 +97,25 @@ public sealed class SubmarineTests : IDisposable
     }
 
     [Fact]
+    public void It_does_not_flee_from_whoever_comes_near_and_lists_once_it_is_half_beaten()
+    {
+        var yard = track.Yard;
+        yard.Put(600, -1.4f, -560);
+        track.Until(() => Sea.Held.Length > 0, 5);
+        var submarine = Sea.Held[0];
+        yard.World.Commands.Run("freeze health on");
+        var place = submarine.Transform.Position + new Vector3(0, 0, 22);
+        yard.Put(place.X, -1.4f, place.Z);
+        yard.Run(12);
+        Assert.InRange(Vector3.Distance(submarine.Transform.Position, yard.Place), 12, 32);
+        Assert.True(submarine.Transform.Up.Y > 0.95f);
+
+        submarine.SetHealth(submarine.Status.MaxHealth * 0.4f);
+        yard.Run(3);
+        Assert.InRange(submarine.Transform.Up.Y, 0.8f, 0.94f);
+    }
+
+    [Fact]
     public void Whoever_sinks_it_is_no_criminal_and_has_peace_for_a_while()
     {
         var yard = track.Yard;

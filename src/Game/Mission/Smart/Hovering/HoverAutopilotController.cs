@@ -22,7 +22,6 @@ public abstract class HoverAutopilotController
     /// <summary>Seconds by which its gunner follows a moving hero too late.</summary>
     private const float Late = 0.2f;
 
-    private readonly HelicopterVehicleParent vehicleParent;
     private readonly INPCShootManager npcShootManager;
     private readonly Marksmanship marksmanship;
     private readonly NPCWeaponConfig? config;
@@ -35,11 +34,13 @@ public abstract class HoverAutopilotController
         (Vehicle, this.config, PlayerManager) = (vehicle, config, playerManager);
         (this.npcShootManager, this.marksmanship) = (npcShootManager, marksmanship);
         gunsMuzzles = vehicle.Model.Turrets.GetFireTransforms(TurretSlot.MainGun);
-        vehicleParent = (HelicopterVehicleParent)vehicle.Model.VehicleParent!;
-        vehicleParent.StartAtOnce();
+        Engine = (HelicopterVehicleParent)vehicle.Model.VehicleParent!;
+        Engine.StartAtOnce();
     }
 
     protected VehicleContainer Vehicle { get; }
+
+    protected HelicopterVehicleParent Engine { get; }
 
     protected IPlayerManager PlayerManager { get; }
 
@@ -51,8 +52,8 @@ public abstract class HoverAutopilotController
     /// <summary>Flies through one physics step. Frost leaves it hanging where it is.</summary>
     public void FixedUpdateProcess(bool useLowQualityUpdate)
     {
-        vehicleParent.InputForMove = Vehicle.Status.FreezeAmount > 0 ? Heading(Here + Vehicle.Transform.Forward) : Steer();
-        vehicleParent.FixedUpdateProcess(useLowQualityUpdate);
+        Engine.InputForMove = Vehicle.Status.FreezeAmount > 0 ? Heading(Here + Vehicle.Transform.Forward) : Steer();
+        Engine.FixedUpdateProcess(useLowQualityUpdate);
     }
 
     /// <summary>Ends its flight, once, before its vehicle leaves the scene.</summary>
@@ -61,7 +62,7 @@ public abstract class HoverAutopilotController
     protected abstract HelicopterVehicleParent.Inputs Steer();
 
     /// <param name="skill">The pilot's, from 0 to 1: it makes the vehicle up to twice as fast.</param>
-    protected void FlyWith(float skill) => vehicleParent.UpdateMoveParameters(skill);
+    protected void FlyWith(float skill) => Engine.UpdateMoveParameters(skill);
 
     /// <summary>Turns the nose to a point, which the physics do by the tail.</summary>
     protected HelicopterVehicleParent.Inputs Heading(Vector3 point, float aside = 0, float up = 0, float ahead = 0)

@@ -3,6 +3,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Hud.Marks;
@@ -57,7 +58,7 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets
     protected override string? BrawlAction(VehicleStatus status) => null;
 
     protected override HoverAutopilotController NewAutopilot(VehicleContainer vehicle, NPCWeaponConfig? config)
-        => new SubmarineAutopilotController(vehicle, config, Player, Shooting, Marksmanship, waterManager, WaterRoadPoints);
+        => new SubmarineAutopilotController(vehicle, config, Player, Shooting, Marksmanship, Depot.Effects, waterManager, WaterRoadPoints);
 
     /// <summary>Lets one see its end from where its hull cannot be seen.</summary>
     protected override void Destroy(HoverHunter vehicle, bool isPlayerKill)
@@ -87,8 +88,9 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets
     {
         foreach (var vehicle in Held)
         {
-            if (vehicle.Autopilot is not SubmarineAutopilotController { IsHunting: true }) continue;
+            if (vehicle.Autopilot is not SubmarineAutopilotController { IsHunting: true } pilot) continue;
             targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, vehicle.ID, vehicle.Transform.ShownPosition, Vector3.UnitY * vehicle.Info.VehicleDimensions.Y);
+            targetMarkManager.SetAlarm(vehicle.ID, pilot.IsAiming ? Dye.Red : null);
             targetMarkManager.UpdateHealthBar(vehicle.ID, vehicle.Status.CurrentHealth / vehicle.Status.MaxHealth);
         }
     }

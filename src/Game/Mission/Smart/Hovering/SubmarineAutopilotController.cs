@@ -1,7 +1,9 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Player;
@@ -31,8 +33,10 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     /// </summary>
     private const float EyeSize = 0.95f, EyeGlow = 9, Flare = 1.6f;
 
-    /// <summary>Radius of its circle round him, and the distance in which it gets back to that, in metres.</summary>
-    private const float Circle = 48, CircleWidth = 12;
+    /// <summary>
+    /// Radius of its circle round him while he leaves it that, how near it lets him come, and the distance in which it gets back to either, in metres.
+    /// </summary>
+    private const float Circle = 48, NearestCircle = 17, CircleWidth = 12;
 
     /// <summary>Seconds for which it circles, and for which it then aims: long enough to get out of the way.</summary>
     private const double CircleSeconds = 3, AimSeconds = 1.2;
@@ -46,43 +50,68 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     /// <summary>Its right eye, from the middle of the hull, and the scale that mirrors a place to the left.</summary>
     private static readonly Vector3 Eye = new(0.5f, 0.35f, 4.9f), LeftSide = new(-1, 1, 1);
 
+    /// <summary>Where the hull is torn, once it is.</summary>
+    private static readonly Vector3 Leak = new(0.7f, 0.9f, -0.8f);
+
     /// <summary>Its lamps along one flank, and the size and strength of each. In a hunt they draw the line of its hull in the murk.</summary>
     private static readonly Vector3[] Lamps = [new(1.15f, 0.5f, 2.2f), new(1.25f, 0.6f, 0.4f), new(1.05f, 0.6f, -1.4f), new(0.5f, 0.6f, -3.2f)];
 
     private const float LampSize = 0.55f, LampGlow = 7;
 
-    /// <summary>Size and strength of the glow of all its lamps in the water round it, before which its hull stands out.</summary>
-    private const float HazeSize = 11, HazeGlow = 0.5f;
+    /// <summary>
+    /// Size and strength of the glow of all its lamps in the water round it, before which its hull stands out, and the distance in metres from which it is
+    /// needed for that.
+    /// </summary>
+    private const float HazeSize = 11, HazeGlow = 0.5f, HazeFrom = 26;
 
+    /// <summary>Places above and beside it from which its own light falls on its hull, and its colour and reach in metres.</summary>
+    private static readonly Vector3[] Floods = [new(0, 4.5f, 2.5f), new(4.5f, 1, -1.5f), new(-4.5f, 1, -1.5f)];
+    private static readonly Vector3 FloodColour = new(60, 44, 24);
+    private const float FloodReach = 12;
+
+    /// <summary>Share of its health below which it leaks, lists by so many degrees and runs without its lights, and the seconds between two gushes.</summary>
+    private const float Wounded = 0.5f, List = 24, GushSeconds = 0.12f;
+
+    private readonly SimplePointVFXParameters gush = new(VisualEffectType.HullLeak);
+    private readonly Lamp[] floods;
     private readonly SpriteRenderer[] eyes, lamps;
+    private readonly SpriteRenderer haze;
+    private readonly IVFXManager effects;
     private readonly IWaterManager waterManager;
     private readonly WaterRoadPoint[] waterRoadPoints;
     private readonly Wake wake;
     private WaterRoadPoint target;
-    private double nextLook, nextAttack;
+    private double nextLook, nextAttack, nextGush;
     private double? aimsSince;
     private float below, deepest = ChaseDepth;
     private bool isBlocked, goesLeft;
 
     public SubmarineAutopilotController(VehicleContainer vehicle, NPCWeaponConfig? config, IPlayerManager playerManager,
-        INPCShootManager npcShootManager, Marksmanship marksmanship, IWaterManager waterManager, WaterRoadPoint[] waterRoadPoints)
+        INPCShootManager npcShootManager, Marksmanship marksmanship, IVFXManager effects, IWaterManager waterManager, WaterRoadPoint[] waterRoadPoints)
         : base(vehicle, config, playerManager, npcShootManager, marksmanship)
     {
-        (this.waterManager, this.waterRoadPoints) = (waterManager, waterRoadPoints);
+        (this.effects, this.waterManager, this.waterRoadPoints) = (effects, waterManager, waterRoadPoints);
         target = FindNextPoint();
         wake = new(waterManager, vehicle.Model.Object, vehicle.Info.VehicleDimensions);
         eyes = [AddLight(Eye, EyeSize, EyeGlow), AddLight(Eye * LeftSide, EyeSize, EyeGlow)];
         var bothSides = Lamps.Concat(Lamps.Select(place => place * LeftSide));
-        lamps = [AddLight(Vector3.UnitY, HazeSize, HazeGlow), .. bothSides.Select(place => AddLight(place, LampSize, LampGlow))];
+        floods = [.. Floods.Select(AddFlood)];
+        lamps = [.. bothSides.Select(place => AddLight(place, LampSize, LampGlow))];
+        haze = AddLight(Vector3.UnitY, HazeSize, HazeGlow);
     }
 
     /// <summary>Whether it is after the hero, who is in the water near it.</summary>
     public bool IsHunting { get; private set; }
 
+    /// <summary>Whether it is about to fire at him.</summary>
+    public bool IsAiming => aimsSince != null;
+
+    private bool IsWounded => Vehicle.Status.CurrentHealth < Vehicle.Status.MaxHealth * Wounded;
+
     public override void Stop()
     {
         wake.Remove();
-        foreach (var light in eyes.Concat(lamps)) light.Object.Destroy();
+        foreach (var light in eyes.Concat<Component>(lamps).Concat(floods).Append(haze)) light.Object.Destroy();
     }
 
     protected override HelicopterVehicleParent.Inputs Steer()
@@ -94,7 +123,8 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         IsHunting = distance <= MinDistanceToChasePlayer && waterManager.IsInWater(hero);
         bool isNear = IsHunting && distance < DistanceToShoot;
         if (!IsHunting) aimsSince = null;
-        ShowLights();
+        ShowLights(distance);
+        ShowWound();
         wake.Show(isAfloat ? surface : null, velocity, Vector3.Dot(velocity, Vehicle.Transform.Forward));
         if (!IsHunting && IsNear(target)) target = FindNextPoint();
         if (Vehicle.Body.Clock.Now >= nextLook)
@@ -134,11 +164,23 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         (goesLeft, below) = (random.Chance(0.5f), random.Range(0, MostBelow));
     }
 
-    private void ShowLights()
+    /// <param name="distance">Between it and the hero.</param>
+    private void ShowLights(float distance)
     {
         float aimed = aimsSince is { } start ? Math.Clamp((float)((Vehicle.Body.Clock.Now - start) / AimSeconds), 0, 1) : 0;
         foreach (var eye in eyes) (eye.IsEnabled, eye.Size) = (IsHunting, new(EyeSize * (1 + Flare * aimed)));
-        foreach (var lamp in lamps) lamp.IsEnabled = IsHunting;
+        foreach (var lamp in lamps) lamp.IsEnabled = IsHunting && !IsWounded;
+        haze.IsEnabled = IsHunting && distance > HazeFrom;
+        foreach (var flood in floods) flood.IsEnabled = IsHunting;
+    }
+
+    private void ShowWound()
+    {
+        Engine.Heel = IsWounded ? List : 0;
+        if (!IsWounded || Vehicle.Body.Clock.Now < nextGush) return;
+        nextGush = Vehicle.Body.Clock.Now + GushSeconds;
+        gush.Set(Vehicle.Transform.ToWorld(Leak));
+        effects.EmitEffect(gush);
     }
 
     /// <summary>The direction in which it goes on round him.</summary>
@@ -147,7 +189,8 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         var offset = (Here - hero).Flat();
         var away = offset.Unit();
         var along = Vector3.Cross(Vector3.UnitY, away) * (goesLeft ? -1 : 1);
-        return (along + away * Math.Clamp((Circle - offset.Length()) / CircleWidth, -1, 1)).Unit();
+        float distance = offset.Length(), wrong = distance > Circle ? Circle - distance : MathF.Max(0, NearestCircle - distance);
+        return (along + away * Math.Clamp(wrong / CircleWidth, -1, 1)).Unit();
     }
 
     private float FindRoomBelow()
@@ -156,6 +199,13 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         var world = Vehicle.Presenter.World;
         var bed = world.Physics.Ray(Here, -Vector3.UnitY, most, MissionLayers.FixedGround(world.Layers));
         return bed.Found ? Here.Y - bed.Point.Y : most;
+    }
+
+    private Lamp AddFlood(Vector3 place)
+    {
+        var light = Vehicle.Model.Object.AddChild("Flood");
+        light.Transform.LocalPosition = place;
+        return light.Add(new Lamp { Colour = FloodColour, Reach = FloodReach, IsEnabled = false });
     }
 
     private SpriteRenderer AddLight(Vector3 place, float size, float glow)

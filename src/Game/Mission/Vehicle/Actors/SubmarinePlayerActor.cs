@@ -96,10 +96,12 @@ public sealed class SubmarinePlayerActor : WheeledActor
         var move = MayAccelerate ? Inputs.Move : default;
         bool sprints = MayAccelerate && Inputs.IsHeld(InputType.Sprint) && Player.IsEnoughStaminaForAction(StaminaActionType.Sprint, 1);
         if (sprints) Player.ConfirmStaminaAction(StaminaActionType.Sprint, 1);
+        // Sprinting by the stick to the side alone, he darts out of the way and does not set off ahead.
+        motor.Darts = sprints && move.X != 0 && move.Y == 0;
         float ease = FindEase(out isStranded);
         Car.Vehicle.VehicleEnv = ease > 0 ? VehicleEnvironment.Water : VehicleEnvironment.None;
         Car.Vehicle.SetDriverCameraParameters(Camera.GetGameCameraTransform().Matrix);
-        Car.Vehicle.SetRawAxis(move.X, MathF.Min(sprints ? 1 : Math.Clamp(move.Y, -1, SpeedWithoutSprint), ease));
+        Car.Vehicle.SetRawAxis(move.X, MathF.Min(sprints && !motor.Darts ? 1 : Math.Clamp(move.Y, -1, SpeedWithoutSprint), ease));
         Car.Vehicle.FixedUpdateProcess(useLowQualityUpdate: false);
     }
 

@@ -81,6 +81,9 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
 
     public bool EngineOn { get; set; }
 
+    /// <summary>Degrees by which it lists to its right, as one that takes in water does.</summary>
+    public float Heel { get; set; }
+
     public bool IsEngineReady { get; private set; }
 
     /// <summary>Whether it is moved by the driver, and not by gravity.</summary>
@@ -95,7 +98,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     public override void SetupVehicle(Body? body)
     {
         base.SetupVehicle(body);
-        (EngineOn, IsEngineReady, InputForMove, liftForce, pitch, tilt, fallsTo) = (false, false, default, 0, 0, Vector2.Zero, null);
+        (EngineOn, IsEngineReady, InputForMove, liftForce, pitch, tilt, Heel, fallsTo) = (false, false, default, 0, 0, Vector2.Zero, 0, null);
         UpdateMoveParameters(0);
         if (body == null) return;
         (body.CentreOfMass, body.InertiaSize) = (Preset.CenterOfMassOffset, Preset.InertiaSize);
@@ -282,7 +285,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         tilt = Vector2.Lerp(tilt, input * new Vector2(Preset.TurnTiltConst, Preset.ForwardTiltConst), Clock.Step);
         var place = Body.Transform;
         float heading = place.Forward.Yaw();
-        Body.AngularVelocity = TurnTo(place.Rotation, Rotations.Euler(tilt.Y, heading, -tilt.X), AttitudeRate).WithY(Body.AngularVelocity.Y);
+        Body.AngularVelocity = TurnTo(place.Rotation, Rotations.Euler(tilt.Y, heading, -tilt.X - Heel), AttitudeRate).WithY(Body.AngularVelocity.Y);
     }
 
     /// <param name="XInput">To the right.</param>

@@ -27,8 +27,8 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
     /// <summary>Shares of its speed that it makes astern and aside.</summary>
     private const float BackSpeed = 0.3f, SideSpeed = 0.5f;
 
-    /// <summary>Shares of the way to another speed aside that it covers in a second: it has to get out of a torpedo's way.</summary>
-    private const float SideLerp = 4;
+    /// <summary>Share of its speed with which it darts aside, and shares of the way to another speed aside that it covers in a second, also in such a dart.</summary>
+    private const float DartSpeed = 1, SideLerp = 4, DartLerp = 12;
 
     /// <summary>Seconds in which its speed is eased in once it is back in the water, or the splash would be a jerk.</summary>
     private const float SmoothTimeLimitSpeed = 0.1f, SmoothTimeLimitInterval = 1;
@@ -48,6 +48,9 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
 
     /// <summary>Speed as a share of its greatest; negative astern.</summary>
     public float CurrentForwardSpeed { get; private set; }
+
+    /// <summary>Whether it darts as it slips aside, out of a torpedo's way.</summary>
+    public bool Darts { get; set; }
 
     private Body Body => vp.Body;
 
@@ -93,8 +96,9 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
     private void Swim()
     {
         CurrentForwardSpeed = Numbers.Lerp(CurrentForwardSpeed, MathF.Max(vp.RawAxisY, -BackSpeed), SpeedLerp * Quickness * Clock.Step);
-        sideways = Numbers.Lerp(sideways, vp.RawAxisX - SideTurn, SideLerp * Clock.Step);
-        var velocity = Body.Transform.Forward * (CurrentForwardSpeed * ForwardSpeed) + Body.Transform.Right * (sideways * SideSpeed * ForwardSpeed);
+        sideways = Numbers.Lerp(sideways, vp.RawAxisX - SideTurn, (Darts ? DartLerp : SideLerp) * Clock.Step);
+        float aside = sideways * (Darts ? DartSpeed : SideSpeed);
+        var velocity = Body.Transform.Forward * (CurrentForwardSpeed * ForwardSpeed) + Body.Transform.Right * (aside * ForwardSpeed);
         if (applySmoothVelocityTime > 0)
         {
             applySmoothVelocityTime -= Clock.Step;
