@@ -20,8 +20,8 @@ internal sealed class BeatTrack : Visual
     /// <summary>Thickness of the line across the belt at which the points of a time window are added to the total.</summary>
     private const float PayLine = 8;
 
-    /// <summary>Seconds for which a press and the pay of a time window are seen.</summary>
-    private const float PressTime = 0.22f, PayTime = 0.3f;
+    /// <summary>Seconds for which a press, what was wrong with it, and the pay of a time window are seen.</summary>
+    private const float PressTime = 0.22f, WordTime = 0.6f, PayTime = 0.3f;
 
     /// <summary>The outline of a left shoe that points right: its sole and its heel.</summary>
     private static readonly Vector2[] Sole = [new(-8, -9), new(8, -12), new(24, -10), new(31, -2), new(27, 8), new(10, 9), new(-8, 7)];
@@ -33,6 +33,7 @@ internal sealed class BeatTrack : Visual
     private Cadence? cadence;
     private double steps, pressedAt, paidAt;
     private StepTiming last;
+    private string word = "";
     private int points, multiply, streak;
     private bool isFalling;
 
@@ -51,8 +52,10 @@ internal sealed class BeatTrack : Visual
     public void Show(int newPoints, int newMultiply, int newStreak, bool newFalling)
         => (points, multiply, streak, isFalling) = (newPoints, newMultiply, newStreak, newFalling);
 
-    public void Press(int step, StepTiming timing)
+    /// <param name="newWord">What was wrong with it, if anything.</param>
+    public void Press(int step, StepTiming timing, string newWord)
     {
+        word = newWord;
         timings.TryAdd(step, timing);
         (last, pressedAt) = (timing, Clock.Now);
     }
@@ -73,6 +76,8 @@ internal sealed class BeatTrack : Visual
         for (int step = Math.Max(0, (int)(steps - Ring / Stride - 1)); PlaceOf(step) < length + Stride; step++) PaintPrint(paper, step);
         paper.Leave();
         PaintRing(paper, press);
+        float said = Fade(pressedAt, WordTime);
+        if (said > 0 && word != "") PaintWord(paper, Math.Min(1, said * 3));
         PaintFigures(paper, new(length + 28, BeltHeight / 2), pay);
         paper.Leave();
     }
@@ -103,6 +108,15 @@ internal sealed class BeatTrack : Visual
         paper.Outline(Circle(middle, RingSize), Palette.Ink, 16);
         paper.Outline(Circle(middle, RingSize), press > 0 ? ColourOf(last) : Palette.Cloth, 8);
         if (press > 0 && last != StepTiming.Wild) paper.Outline(Circle(middle, RingSize + (1 - press) * 36), ColourOf(last).Faded(press), 10 * press);
+    }
+
+    private void PaintWord(IPaper paper, float shown)
+    {
+        var colour = ColourOf(last);
+        float width = World.Interface.Letters.Width(word, Letters.Lead) + 32;
+        var corner = new Vector2(Ring - width / 2, -62);
+        paper.Plate(corner, new(width, 46), Palette.Ink.Faded(shown), 8);
+        paper.Text(word, Letters.Lead, new(Ring, corner.Y + 23), colour.Faded(shown), TextAlign.Centre);
     }
 
     private void PaintFigures(IPaper paper, Vector2 at, float pay)

@@ -138,7 +138,12 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
         if (!isThrown)
         {
             if (isWon && Settings.RewardContainer.StarThreshold.GetStars(Score, isTimeQuest: false) == ThreeStarsValue)
+            {
                 buffManager.AddBuff(Settings.BuffName, Settings.BuffDuration, BuffDurationType.ByUserPayStatus);
+                // Its name alone tells nothing.
+                commonGameUIController.CreateInGameLocalisationMessage($"About {Settings.BuffName}", MessageType.Energy);
+            }
+
             base.HandOn(isWon, isThrown);
             return;
         }
@@ -153,6 +158,8 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     {
         if (currentState != TreadmillActorState.Progress) return;
         taps++;
+        double ahead = cadence.ToLanding(Clock.Now);
+        bool isSecond = (int)cadence.StepsAt(Clock.Now) == cadence.LastPressed;
         var timing = cadence.Press(Clock.Now);
         momentScore += (int)timing;
         if (timing == StepTiming.Wild) Slip();
@@ -161,7 +168,8 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
             int tone = Tune[streak++ % Tune.Length] + (timing == StepTiming.Near ? NearDrop : 0);
             Sounds.SetPitch(Sounds.Play(BeatSound, 0), MathF.Pow(2, tone / 12f));
         }
-        treadmillView.ShowTap((int)cadence.StepsAt(Clock.Now), timing);
+        // A second press in one step is one for the next that came too soon.
+        treadmillView.ShowTap((int)cadence.StepsAt(Clock.Now), timing, isEarly: ahead > 0 || isSecond);
     }
 
     /// <summary>Ends a row of steps in time.</summary>

@@ -6,6 +6,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Hud.Controls;
 
@@ -30,14 +31,21 @@ public interface ITreadmillView : IView
     void ShowAddition(EffectAddition effect, int points, int multiply);
 
     /// <summary>Shows how well a tap met its step.</summary>
-    void ShowTap(int step, StepTiming timing);
+    /// <param name="isEarly">Whether it came before the foot landed, and not after.</param>
+    void ShowTap(int step, StepTiming timing, bool isEarly);
 }
 
 /// <summary>The screen of a runner: the steps that come, his points with the stars they earn, and the time.</summary>
 public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListener
 {
+    private const string AdviceKey = "Tap as each foot lands";
+
+    /// <summary>Time windows after whose pay he reads what the yellow lines mean.</summary>
+    private const int ExplainedWindows = 2;
+
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
 
     private GameClock clock = null!;
     private Label additionText = null!;
@@ -45,6 +53,9 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
     private Label advice = null!;
     private StarLine stars = null!;
     private BeatTrack track = null!;
+
+    /// <summary>Windows that have been paid since he began to run here, as long as the yellow lines are still explained.</summary>
+    private int paid;
 
     public static void AddTo(SceneObject screen)
     {
@@ -57,7 +68,7 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
         view.clock = GameClock.AddTo(screen);
         view.stars = screen.AddArea("Stars").Place(Spot.Upper, 20, 150, 860, 56).Object.Add(new StarLine());
         view.track = screen.AddArea("Pace").Place(Spot.Lower, 90, 40, 1180, 96).Object.Add(new BeatTrack());
-        view.advice = screen.AddLineOnDark("Advice", "Tap as each foot lands", Letters.Lead, Palette.Cloth, Spot.Lower, 0, 158);
+        view.advice = screen.AddLineOnDark("Advice", AdviceKey, Letters.Lead, Palette.Cloth, Spot.Lower, 0, 158);
         view.additionText = screen.AddLabel("Addition", "", Letters.Title, Palette.Amber, align: TextAlign.Centre);
         view.additionText.Hem = Metrics.Hem;
         Sewing.AreaOf(view.additionText).Place(Spot.Lower, 0, 210, 500, 90);
@@ -77,6 +88,7 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
         stars.Begin(rules.RewardContainer.StarThreshold.GetAllScores());
         track.Begin(cadence);
         additionText.Text = "";
+        advice.Text = AdviceKey;
         advice.Object.Parent!.IsActive = true;
         Open();
     }
@@ -96,9 +108,11 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
         additionText.Text = multiply > 1 ? $"{points} x{multiply} = +{points * multiply}" : $"+{points}";
         addition.Play($"{effect}");
         track.Pay();
+        if (paid <= ExplainedWindows) advice.Text = paid++ < ExplainedWindows ? "Treadmill/Bank" : AdviceKey;
         // Whoever has got there knows how.
-        if (effect == EffectAddition.SuperPuper) advice.Object.Parent!.IsActive = false;
+        if (effect == EffectAddition.SuperPuper && paid > ExplainedWindows) advice.Object.Parent!.IsActive = false;
     }
 
-    public void ShowTap(int step, StepTiming timing) => track.Press(step, timing);
+    public void ShowTap(int step, StepTiming timing, bool isEarly)
+        => track.Press(step, timing, timing == StepTiming.Exact ? "" : localizationManager.Translate(isEarly ? "Treadmill/Early" : "Treadmill/Late"));
 }
