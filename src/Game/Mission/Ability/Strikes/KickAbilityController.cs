@@ -33,8 +33,8 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     /// <summary>Metres from the end of his foot to the middle of somebody whom it meets.</summary>
     private const float ArmsReach = 0.5f;
 
-    /// <summary>Cosine of the angle to the view within which he turns to an attacker.</summary>
-    private const float LeastAhead = 0.3f;
+    /// <summary>Cosine of the angle to the view within which he turns to an attacker, and of that within which his foot still meets one.</summary>
+    private const float LeastAhead = 0.3f, FootAhead = 0.8f;
 
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
@@ -79,7 +79,7 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
                 currentState = KickState.FindClosestTarget;
                 break;
             case KickState.FindClosestTarget:
-                bool hasTarget = FindTarget(out var target);
+                bool hasTarget = FindTarget(search.AimOf(Presenter, cameraManager), LeastAhead, out var target) != RuntimeIDUtils.UndefinedID;
                 targetToRotate = target.Point;
                 chest = null;
                 if (pdoManager.FindChestAtHand() is var (id, middle)) (chest, targetToRotate, hasTarget) = (id, middle, true);
@@ -102,28 +102,36 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     protected override void SetUp()
         => search = new(Parameters.KickCastRadius, Parameters.KickLength, MissionLayers.Kickable(Player.GetPlayerTransform().Object.World.Layers));
 
-    /// <summary>What the player looks at, else the attacker in reach who stands nearest to that: between two of them he would kick the air.</summary>
-    private bool FindTarget(out Hit target)
+    /// <summary>
+    /// Finds whom he kicks: an attacker who is about to strike, else one who stands where he looks, else the nearest to that. Only then comes whatever
+    /// else is there, such as somebody who lies.
+    /// </summary>
+    /// <param name="aim">Where he looks.</param>
+    /// <param name="leastAhead">Cosine of the widest angle to that.</param>
+    /// <param name="target">Where his foot meets it.</param>
+    /// <returns>Its id, or -1.</returns>
+    private int FindTarget(Vector3 aim, float leastAhead, out Hit target)
     {
-        var aim = search.AimOf(Presenter, cameraManager);
-        if (FindToward(aim, out target) != RuntimeIDUtils.UndefinedID) return true;
-        var hero = Presenter.GetTransform().Position;
-        IAttackers.FindAttackers(attackers, Player.GetPlayerID(), hero, Parameters.KickLength + ArmsReach, foes);
-        var (nearest, best) = (Vector3.Zero, LeastAhead);
+        var (hero, heroId) = (Presenter.GetTransform().Position, Player.GetPlayerID());
+        IAttackers.FindAttackers(attackers, heroId, hero, Parameters.KickLength + ArmsReach, foes);
+        var striker = fightTurns.FindStriker(heroId);
+        var (nearest, best, strikes) = (aim, leastAhead, false);
         foreach (var foe in foes)
         {
             var way = (foe - hero).Flat().Unit();
-            if (Vector3.Dot(way, aim) is var ahead && ahead > best) (nearest, best) = (way, ahead);
+            float ahead = Vector3.Dot(way, aim);
+            if (ahead > leastAhead && (foe == striker || (ahead > best && !strikes))) (nearest, best, strikes) = (way, ahead, foe == striker);
         }
-        return nearest != Vector3.Zero && search.Find(Presenter, nearest, null, out target) != RuntimeIDUtils.UndefinedID;
+
+        ReadOnlySpan<Vector3> ways = strikes ? [nearest, aim] : [aim, nearest];
+        foreach (var accepts in (ReadOnlySpan<Predicate<int>?>)[IsStandingAttacker, null])
+            foreach (var way in ways)
+                if (search.Find(Presenter, way, accepts, out target) is var id and not RuntimeIDUtils.UndefinedID) return id;
+        target = default;
+        return RuntimeIDUtils.UndefinedID;
     }
 
-    /// <summary>Finds what his foot meets in a direction: an attacker who stands rather than whoever lies before him.</summary>
-    private int FindToward(Vector3 direction, out Hit target)
-    {
-        int id = search.Find(Presenter, direction, thing => fightTurns.IsAttacking(thing, Player.GetPlayerID()) && !npcManager.IsNPCInRagdoll(thing), out target);
-        return id != RuntimeIDUtils.UndefinedID ? id : search.Find(Presenter, direction, null, out target);
-    }
+    private bool IsStandingAttacker(int id) => fightTurns.IsAttacking(id, Player.GetPlayerID()) && !npcManager.IsNPCInRagdoll(id);
 
     private void PlayKick()
     {
@@ -146,7 +154,7 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
         soundManager.Play(SoundType.MeleeAttack, Player.GetPlayerPosition(), 0);
         var direction = Presenter.GetTransform().Forward.Flat().Unit();
         Hit hit;
-        int id = chest == null ? FindToward(direction, out hit) : search.Find(Presenter, direction, thing => thing == chest, out hit);
+        int id = chest == null ? FindTarget(direction, FootAhead, out hit) : search.Find(Presenter, direction, thing => thing == chest, out hit);
         if (id == RuntimeIDUtils.UndefinedID) return;
         var owner = Dialer.Dial<IKickableManager>(id);
         // One feels that it has met something.

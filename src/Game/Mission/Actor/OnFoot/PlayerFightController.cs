@@ -25,8 +25,10 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>Metres within which he runs up to an attacker who stands straight ahead, and most degrees beside where the player points for that.</summary>
     private const float MaxRunUp = 7, StraightAhead = 30;
 
-    /// <summary>Metres within which he strikes somebody who lies, and up to which nothing that stands on the ground between them matters.</summary>
-    private const float FallenReach = 2.2f, ArmsLength = 1.6f;
+    /// <summary>
+    /// Metres within which he steps up to somebody who lies, or to his body, and up to which nothing that stands on the ground between them matters.
+    /// </summary>
+    private const float FallenReach = 3.2f, BodyReach = 2.2f, ArmsLength = 1.6f;
 
     /// <summary>
     /// Degrees beside where the player points that weigh as much as a metre more to go: while he steers, and while he leaves the choice to the hero.
@@ -230,7 +232,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     protected override Vector3 GetHitPosition() => WeaponMuzzleTransform?.Position ?? base.GetHitPosition();
 
     /// <summary>A player wants to feel that he has struck, even with a hammer.</summary>
-    protected override float LongestWindUp => 0.3f;
+    protected override float LongestWindUp => 0.32f;
 
     protected override float LungeShare => 0.7f;
 
@@ -322,14 +324,15 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     };
 
     /// <summary>
-    /// Whether he could strike somebody, if after a few steps. He takes none toward whoever lies, or against something that stands in his way.
+    /// Whether he could strike somebody, if after a few steps. He takes none against something that stands in his way.
     /// </summary>
     private bool CanGetAt(int target)
     {
         float distance = meleeTargetManager.GetDistanceToTarget(target, Place.Position);
-        if (npcManager.IsNPCInRagdoll(target)) return distance < FallenReach;
-        if (distance < ArmsLength || !IsCareful) return distance < MaxChaseDistance;
+        bool lies = npcManager.IsNPCInRagdoll(target);
+        if (distance < ArmsLength || !IsCareful) return distance < (lies ? BodyReach : MaxChaseDistance);
         var place = meleeTargetManager.GetTargetPosition(target);
+        if (lies) return distance < (npcManager.IsNPCAlive(target) ? FallenReach : BodyReach) && HasWayTo(place);
         return (distance < MaxChaseDistance || (Turns.IsAttacking(target, Id) && MissOf(place) < StraightAhead)) && HasWayTo(place);
     }
 
