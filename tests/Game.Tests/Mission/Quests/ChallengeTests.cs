@@ -70,11 +70,12 @@ public sealed class ChallengeTests
         Assert.Equal(new ChallengeReward(2966, 67), run.Finish());
     }
 
-    [Fact]
-    public void None_begins_during_a_quest()
+    [Theory, InlineData(false), InlineData(true)]
+    public void None_begins_during_a_quest_or_beside_a_boss(bool hasBoss)
     {
         using var yard = Yard.WithQuests();
-        yard.Begin(Wait);
+        if (hasBoss) yard.Cheat("spawn Boss/Zombie 20");
+        else yard.Begin(Wait);
         for (int id = 0; id < 40; id++)
         {
             yard.Tell(new KickObjectContainer(id));
@@ -82,7 +83,7 @@ public sealed class ChallengeTests
             yard.Run(0.15);
         }
         Assert.False(yard.Find<IChallengeManager>().HasActiveChallenge());
-        yard.Cheat("quest fail");
+        if (!hasBoss) yard.Cheat("quest fail");
     }
 
     [Fact]

@@ -6,6 +6,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Location.Districts;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
@@ -20,6 +21,9 @@ internal sealed class ChallengeManager : Component, IChallengeManager, IPostReso
     /// <summary>Seconds between two looks at what the hero does while no challenge runs.</summary>
     private const float UpdateTime = 0.1f;
 
+    /// <summary>Metres within which a boss keeps challenges from starting.</summary>
+    private const float BossDistance = 60;
+
     private readonly EventController<ChallengeEvent, ChallengeInfo> eventController = new();
     private readonly ChallengeContext challengeContext = new();
     private readonly List<ChallengeRun> canStartChallenges = [];
@@ -30,6 +34,7 @@ internal sealed class ChallengeManager : Component, IChallengeManager, IPostReso
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IDistrictManager districtManager = null!;
     [Inject] private IGameNotificationsManager notifications = null!;
+    [Inject] private IBossManager bossManager = null!;
 
     private ChallengeRun[] allChallenges = [];
     private ChallengeRun? activeChallenge, lastChallenge;
@@ -130,9 +135,12 @@ internal sealed class ChallengeManager : Component, IChallengeManager, IPostReso
                 canStartChallenges.Add(challenge);
         lastChallenge = null;
         if (canStartChallenges.Count == 0 || !gameConditionManager.IsPlayerAlive() || gameConditionManager.IsTutorialActive()
-            || gameConditionManager.IsQuestActive()) return;
+            || gameConditionManager.IsQuestActive() || FacesBoss()) return;
         Start(random.Pick(canStartChallenges));
     }
+
+    /// <summary>Whether a boss fights near him, whose health has the strip: nobody would see the clock run.</summary>
+    private bool FacesBoss() => bossManager.FindTarget(playerManager.GetPlayerPosition(), BossDistance).TargetState == NPCTargetState.Active;
 
     private void Start(ChallengeRun challenge)
     {
