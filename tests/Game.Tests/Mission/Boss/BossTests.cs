@@ -357,6 +357,27 @@ public sealed class BossTests : IDisposable
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Below_half_his_health_the_shift_leader_sweeps_which_no_kick_stops_but_whoever_leaves_the_ring_is_safe(bool stepsOut)
+    {
+        ring.Cheat("give Kick");
+        var leader = Spawn(ShiftLeader, 2);
+        leader.Status.CurrentHP *= 0.45f;
+        ring.Until(() => State() == "Sweep", 15, () => ring.PutHero(0, leader.Place.Position.Z - 1.5f));
+        float health = ring.Yard.Player.GetPlayerHP();
+        if (stepsOut) ring.Run(0.35);
+        else ring.Yard.Hold("F", 0.1);
+        ring.Yard.Press("S", stepsOut);
+        ring.Until(() => State() != "Sweep", 3);
+        Assert.Equal(stepsOut ? 0 : 24, health - ring.Yard.Player.GetPlayerHP(), 5f);
+        ring.Run(0.1);
+        Assert.Equal(stepsOut, leader.IsOpen);
+
+        string State() => leader.BehaviourController.CurrentStateName;
+    }
+
+    [Theory]
     [InlineData(ShiftLeader, "fist")]
     [InlineData(Cabinet, "Pillow")]
     [InlineData(Derrick, "Kick")]
