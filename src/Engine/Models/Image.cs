@@ -38,6 +38,13 @@ public sealed class Image
 
     internal byte[]? File { get; init; }
 
+    /// <summary>Reads a picture that the game has saved. It is not kept once nobody shows it.</summary>
+    public static Image ReadSaved(string path)
+    {
+        var pixels = PngReader.Read(System.IO.File.ReadAllBytes(path), out int width, out int height);
+        return new() { Name = Path.GetFileNameWithoutExtension(path), Width = width, Height = height, Pixels = pixels };
+    }
+
     /// <summary>Copies the pixels to memory of the caller, without keeping a decoded copy. Any thread may call it.</summary>
     public void CopyTo(Span<byte> target)
     {

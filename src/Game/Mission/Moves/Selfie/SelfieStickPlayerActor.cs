@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Models;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Routines;
 using Halyard.Game.Bindora;
@@ -227,13 +228,21 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
         selfieStickView.Close();
         Sounds.PlayOneShotUI(SoundType.Shutter);
         yield return Wait.EndOfFrame;
-        ScreenshotHelper.TryCaptureScreenshot(World, file => selfieStickView.Tell(
-            file == null ? localizationManager.Translate("The picture could not be saved")
-                : $"{localizationManager.Translate("Picture saved")}  {ScreenshotHelper.PlaceOf(file)}"));
+        ScreenshotHelper.TryCaptureScreenshot(World, ShowPicture);
         yield return Wait.RealSeconds(ScreenTime);
         timeManager.Resume(this);
-        selfieStickView.Open();
+        if (!selfieStickView.IsActive()) selfieStickView.Open();
         screening = false;
         Strike((pose + 1) % Poses.Length);
+    }
+
+    /// <param name="file">None where it could not be saved.</param>
+    private void ShowPicture(string? file)
+    {
+        if (IsStopped()) return;
+        selfieStickView.Open();
+        if (file != null) selfieStickView.ShowPicture(Image.ReadSaved(file));
+        selfieStickView.Tell(file == null ? localizationManager.Translate("The picture could not be saved")
+            : $"{localizationManager.Translate("Picture saved")}  {ScreenshotHelper.PlaceOf(file)}");
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
+using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
@@ -14,6 +15,9 @@ public interface ISelfieStickView : IView
 {
     /// <summary>Shows one line about the last picture; none for an empty text.</summary>
     void Tell(string text);
+
+    /// <summary>Shows the last picture for a moment.</summary>
+    void ShowPicture(Image picture);
 }
 
 /// <summary>The screen during a selfie: the shutter, the next pose, the way out, and where the last picture was saved.</summary>
@@ -24,6 +28,7 @@ public sealed class SelfieStickView : BaseView, ISelfieStickView, IBackButtonLis
     /// <summary>Seconds for which news is shown: it stands over the next pose.</summary>
     private const float NewsSeconds = 2;
 
+    private FreshPrint print = null!;
     private Label news = null!;
     private float newsLeft;
 
@@ -39,10 +44,13 @@ public sealed class SelfieStickView : BaseView, ISelfieStickView, IBackButtonLis
         ShotButton.AddTo(hints, new() { Type = InputType.Jump }, "stamina", new(60, 330), KeyLook.Hint, wordKey: "Another pose").Toggle(true);
         ShotButton.AddTo(hints, new() { Type = InputType.SelfieStick }, "exit", new(60, 430), KeyLook.Hint, wordKey: "Put it away").Toggle(true);
 
+        view.print = screen.AddArea("Print").Fill().Object.Add(new FreshPrint());
         view.news = screen.AddLineOnDark("News", "", Letters.Lead, Palette.Cloth, Spot.Upper, 0, Metrics.Margin);
     }
 
     public void Tell(string text) => (news.Text, newsLeft) = (text, NewsSeconds);
+
+    public void ShowPicture(Image picture) => print.Show(picture);
 
     /// <summary>Opens the menu, since the HUD, which otherwise does so, is closed.</summary>
     public void BackButtonClicked(bool isSceneContext) => canvasManager.OpenGlobalView(GlobalView.Menu);
