@@ -68,6 +68,28 @@ def sacks(k):
             sack(k, (0, 0, 0), ('sand', 'khaki')[i % 2], 1.3)
 
 
+@thing
+def tarpaulin(k):
+    """Boxes and barrels on a pallet, half covered by a sheet that is tied down."""
+    pallet(k)
+    k.rough_box((-0.32, 0.02, 0.14), (0.62, 1.1, 0.74), 'planks', (0.85, 0.8, 0.72))
+    k.rough_box((-0.28, 0.1, 0.88), (0.56, 0.7, 0.42), 'planks', (1, 0.94, 0.85))
+    for y, colour in ((-0.3, 'rust'), (0.27, 'blue')):
+        k.drum((0.33, y, 0.14), 0.27, 0.82, colour)
+    # It hangs lower at the back than before the barrels, in folds all round.
+    turns = np.linspace(0, math.tau, k.by_level(15, 10, 8) + 1)
+    folds = 0.035 * np.sin(turns * 5)
+
+    def ring(size, high):
+        return [(size * (0.7 + fold) * np.sign(math.cos(turn)) * abs(math.cos(turn)) ** 0.45,
+                 0.08 + size * (0.6 + fold) * np.sign(math.sin(turn)) * abs(math.sin(turn)) ** 0.45, high - 0.16 * (math.cos(turn) > 0))
+                for turn, fold in zip(turns, folds)]
+    hem = [(x, y, 0.62 - 0.36 * math.sin(turn) + 2 * fold) for (x, y, _), turn, fold in zip(ring(1.03, 0), turns, folds)]
+    k.skin([hem, ring(0.99, 1.16), ring(0.84, 1.35), [(0, 0.08, 1.38)] * len(turns)], 'petrol', both=k.level == 0)
+    for x in (-0.35, 0.3):
+        k.tube([(x, 0.74, 0.1), (x, 0.72, 1.12), (x, 0.5, 1.38), (x, -0.35, 1.37), (x, -0.56, 1.0)], 0.016, 'sand')
+
+
 def flange(k, z, radius):
     """A disc of boards in a steel band."""
     count, thick = k.by_level(24, 14, 10, 8), 0.08
@@ -81,18 +103,21 @@ def flange(k, z, radius):
 
 @thing
 def reel(k):
-    """Of cable, whose loose end hangs down."""
+    """Of cable in thick turns side by side, whose loose end hangs down."""
     with k.at(-0.5, 0, 0.88, roll=90):
         for z in (0.01, 0.92):
             flange(k, z, 0.9)
-        circle = around(k.by_level(14, 9, 6))
-        cable = [(0.6 + 0.05 * (i % 2), z) for i, z in enumerate(np.linspace(0.09, 0.92, k.by_level(6, 3, 2)))]
-        k.skin([[(wide * x, wide * y, z) for x, y in circle + circle[:1]] for wide, z in cable], 'coal')
+        circle, turns = around(k.by_level(10, 9, 6)), k.by_level(4, 3, 1)
+        for turn in range(turns):
+            # Two cables lie beside each other, so that each turn shows.
+            low, wide = 0.09 + 0.83 * turn / turns, 0.83 / turns
+            cable = [(0.6, low), (0.68, low + wide / 2), (0.6, low + wide)] if k.level == 0 else [(0.64, low), (0.64, low + wide)]
+            k.skin([[(out * x, out * y, z) for x, y in circle + circle[:1]] for out, z in cable], ('petrol', 'orange')[turn % 3 == 1])
         for x, y in around(6, 0.5) if k.level == 0 else ():
             k.box((x, y, -0.015), (0.08, 0.08, 1.04), 'iron')
         k.drum((0, 0, -0.03), 0.17, 1.07, 'rust', sides=8)
     if k.level == 0:
-        k.tube([(0, -0.6, 0.95), (0.02, -0.72, 0.4), (0.1, -0.86, 0.04), (0.25, -1.05, 0.03)], 0.03, 'coal')
+        k.tube([(0, -0.6, 0.95), (0.02, -0.72, 0.4), (0.1, -0.86, 0.04), (0.25, -1.05, 0.03)], 0.035, 'orange')
 
 
 @thing

@@ -134,20 +134,23 @@ def hedge(k):
     """Four metres of it, clipped square but for its round ends, which the next piece hides; from near by, sprigs stand out."""
     section = k.by_level(*[[(-0.42, -0.45), (-0.42, 1.1), (-0.3, 1.25), (0.3, 1.25), (0.42, 1.1), (0.42, -0.45)]] * 2,
                          [(-0.42, -0.45), (-0.4, 1.24), (0.4, 1.24), (0.42, -0.45)])
-    ends = k.by_level([(2, 1), (2.13, 0.93), (2.23, 0.75), (2.29, 0.45), (2.3, 0.02)], [(2, 1), (2.2, 0.8), (2.3, 0.02)], [(2, 1), (2.3, 0.3)])
+    ends = k.by_level([(2, 1), (2.14, 0.93), (2.25, 0.78), (2.34, 0.5), (2.38, 0.02)], [(2, 1), (2.22, 0.8), (2.38, 0.02)], [(2, 1), (2.3, 0.3)])
     pieces = k.by_level(4, 4, 2, 1)
     rings = [(-x, size) for x, size in ends[::-1]] + [(x, 1) for x in np.linspace(-2, 2, pieces + 1)[1:-1]] + ends
     points = np.array([(x, y * size, 0.4 + (z - 0.4) * size) for y, z in section for x, size in rings])
     round_it = np.cumsum([0] + [math.dist(a, b) for a, b in zip(section, section[1:])])
-    places = [(abs(x * pieces / 4 % 2 - 1), abs(way / 1.25 % 2 - 1)) for way in round_it for x, _ in rings]
+    # Over the ends the leaves keep their size, though the hedge grows no longer there.
+    along = np.cumsum([0] + [math.hypot(b[0] - a[0], 0.7 * (b[1] - a[1])) for a, b in zip(rings, rings[1:])])
+    places = [(abs((x - along[-1] / 2) * pieces / 4 % 2 - 1), abs(way / 1.25 % 2 - 1)) for way in round_it for x in along]
     normals = (points - (0, 0, 0.6)) * (0, 2, 1) + 0.3 * UP + np.sign(points) * (4, 0, 0) * (np.abs(points[:, :1]) - 2).clip(0)
-    k.growing(points, grid_triangles(len(section), len(rings)), normals, 'clipped', places, np.clip(0.62 + 0.32 * points[:, 2:], 0, 1))
+    hue = np.clip(0.62 + 0.32 * points[:, 2:] + 0.5 * (np.abs(points[:, :1]) - 2).clip(0), 0, 1)
+    k.growing(points, grid_triangles(len(section), len(rings)), normals, 'clipped', places, hue)
     for _ in range(k.by_level(130, 0)):
         turn = k.chance.uniform(-0.6, math.pi + 0.6)
         way = np.array([0, math.cos(turn), math.sin(turn)])
         middle = np.array([k.chance.uniform(-1.85, 1.85), 0, 0.6]) + np.clip(way, (0, -0.41, -1), (0, 0.41, 0.64))
         Crown(k, 'lime', middle - way * 0.9, (1, 1, 1), (0.7, 0.75, 0.75)).card(middle, way + k.chance.normal(0, 0.45, 3), 0.36)
-    for i in range(k.by_level(24, 0)):
+    for i in range(k.by_level(44, 0)):
         way = np.array([(-1, 1)[i % 2], *k.chance.uniform(-0.6, 0.6, 2)])
         middle = np.array([way[0] * 2.2, way[1] * 0.5, 0.62 + way[2]])
         Crown(k, 'lime', middle - way * 0.9, (1, 1, 1), (0.7, 0.75, 0.75)).card(middle, way + k.chance.normal(0, 0.45, 3), 0.34)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.City.Land;
+using Halyard.City.Look;
 using Halyard.City.Plan;
 using Halyard.Engine.Geometry;
 
@@ -22,6 +23,9 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
     /// <summary>Wavelengths in metres of the noise that places patches of plants and groves.</summary>
     private const float PatchSize = 40, GroveSize = 140;
 
+    /// <summary>Share of the places in a group of goods that hold another kind, and the most degrees by which something stands askew.</summary>
+    private const float OddGoods = 0.4f, Askew = 5;
+
     /// <summary>Gap in metres between the things of a group, and the room of a scattered one as a multiple of its size.</summary>
     private const float GroupGap = 0.12f, StrewnSpread = 1.15f;
 
@@ -30,6 +34,9 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
 
     /// <summary>Length in metres of a bay in a car park, and the overlap by which bays side by side become one area.</summary>
     private const float BayLength = 5, Seam = 0.02f;
+
+    /// <summary>What lies below groups of goods, which would wear holes into the concrete.</summary>
+    private static readonly GroundCover GoodsFloor = new(Surfaces.Asphalt, new(0.62f, 0.6f, 0.58f));
 
     /// <summary>What grows on the islands of a car park, below their trees and lamps.</summary>
     private const string IslandPlants = "flowers";
@@ -150,11 +157,16 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
                     built.Things.Add(middle);
                     continue;
                 }
-                built.Things.AddRange(GroupRound(middle, group, yard.IsStrewn).Where(member => inside.Has(member.At)));
+                var members = GroupRound(middle, group, yard.IsStrewn).Where(member => inside.Has(member.At));
+                // Goods are fetched from both ends.
+                if (yard.Mixed) members = members.Skip(random.Next(2)).SkipLast(random.Next(3)).Select(member => Restock(member, yard));
+                built.Things.AddRange(members);
                 if (yard.Ground == null) continue;
                 var room = new Vector2(plan.Things[thing].Width, plan.Things[thing].Depth) * group + new Vector2(BesideGoods);
                 var bay = Area.Box(at, room, middle.Turn + 90);
-                if (Array.TrueForAll(bay.Outline, inside.Has)) built.Bays.Add(bay);
+                if (!Array.TrueForAll(bay.Outline, inside.Has)) continue;
+                built.Bays.Add(bay);
+                Lay(GoodsFloor, bay, isKerbed: false);
             }
     }
 
@@ -170,6 +182,15 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
                 var off = (new Vector2(column, row) - (count - Vector2.One) / 2) * step;
                 yield return first with { At = first.SpotOf(new(off.X, 0, off.Y)) + Push(isStrewn ? step.Y / 2 : 0) };
             }
+    }
+
+    /// <summary>What lies in one place of a group of goods, for some were put where there was room.</summary>
+    private Thing Restock(Thing member, YardKind yard)
+    {
+        var size = plan.Things[member.Kind];
+        string[] fitting = [.. yard.Things.Where(thing => thing != "" && plan.Things[thing].Width <= size.Width && plan.Things[thing].Depth <= size.Depth)];
+        string kind = random.NextSingle() < OddGoods ? fitting[random.Next(fitting.Length)] : member.Kind;
+        return member with { Kind = kind, Turn = member.Turn + Askew * (2 * random.NextSingle() - 1) };
     }
 
     private Vector2 Push(float most) => new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 2 * most;

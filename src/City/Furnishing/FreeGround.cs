@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.City.Blocks;
 using Halyard.City.Land;
+using Halyard.City.Look;
 using Halyard.City.Look.Decks;
 using Halyard.City.Plan;
 using Halyard.City.Streets;
@@ -14,10 +15,16 @@ internal sealed class FreeGround
     /// <summary>Length in metres of a segment of fences and hedges. They ask for less room, so that they meet at corners.</summary>
     public const float FencePiece = 4;
 
+    /// <summary>Half the width in metres of an edge, so that nothing touches it.</summary>
+    private const float Hair = 0.01f;
+
     private const float Cell = 10;
 
     /// <summary>Clearance in metres along footpaths, round landmarks, round the poles of traffic lights, and where a quest plays.</summary>
     private const float Shoulder = 0.33f, SiteMargin = 1, SignalMargin = 0.6f, StageMargin = 3;
+
+    /// <summary>Distance in metres by which plants may lean over the edge of a paved walkway.</summary>
+    private const float LeaningOver = 0.4f;
 
     /// <summary>Length in metres of the way onto a pier on which nothing stands, nor close beside it.</summary>
     private const float PierMouth = 18, BesidePier = 1.6f;
@@ -40,7 +47,7 @@ internal sealed class FreeGround
     private readonly AreaFinder roads;
 
     [Flags]
-    private enum Use { Edge = 1, Verge = 2, Way = 4, Thin = 8, Taken = 16 }
+    private enum Use { Edge = 1, Verge = 2, Way = 4, Thin = 8, Taken = 16, Flags = 32 }
 
     private readonly record struct Claim(Footprint Footprint, Use Use);
 
@@ -62,6 +69,9 @@ internal sealed class FreeGround
             ClaimRing(building.Corners, Use.Edge);
             foreach (var door in Door.Of(building)) Add(new(door.Room, Use.Taken));
         }
+        // Grass leans over the edge of a lawn, but doesn't grow through flagstones.
+        foreach (var walkway in city.Blocks.Built.Yards.Where(yard => yard.IsKerbed && yard.Surface == Surfaces.Paving))
+            foreach (var ring in walkway.Area.Grow(-LeaningOver).Rings) ClaimRing(ring, Use.Flags);
         foreach (var point in city.Walks.Points)
             foreach (int link in point.Links)
                 if (link > point.Id) KeepWay(point.Ground, city.Walks.Points[link].Ground, Shoulder);
@@ -87,7 +97,7 @@ internal sealed class FreeGround
         var footprint = Footprint.Of(thing, kind);
         var hindrances = Use.Edge | Use.Taken | (isByStreet ? 0 : Use.Verge) | kind.Solid switch
         {
-            Solidity.Cover => 0,
+            Solidity.Cover => Use.Flags,
             Solidity.None => Use.Thin,
             _ => Use.Thin | Use.Way,
         };
@@ -172,7 +182,7 @@ internal sealed class FreeGround
 
     private void ClaimRing(Vector2[] ring, Use use)
     {
-        for (int i = 0; i < ring.Length; i++) Add(new(Footprint.Along(ring[i], ring[(i + 1) % ring.Length], 0), use));
+        for (int i = 0; i < ring.Length; i++) Add(new(Footprint.Along(ring[i], ring[(i + 1) % ring.Length], Hair), use));
     }
 
     private void Add(Claim claim)

@@ -15,7 +15,10 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
 {
     private const string Lantern = "lamp_span", Mast = "lamp_corner", Wire = "span_wire", Manhole = "manhole", Drain = "drain";
     private const string Bollard = "bollard", IslandLamp = "lamp_twin", IslandPlant = "topiary", IslandFlowers = "flowers";
-    private const string IslandPost = "island_post", Signpost = "road_sign";
+    private const string IslandTree = "poplar", IslandPost = "island_post", Signpost = "road_sign";
+
+    /// <summary>Length in metres from which on a raised island has a lamp and trees, and the spacing of those.</summary>
+    private const float PlantedIsland = 6, IslandPlantsApart = 3.4f;
 
     /// <summary>Distance in metres of a signpost from its stop line, and from the kerb.</summary>
     private const float BeforeStopLine = 9, BesideKerb = 0.4f;
@@ -45,7 +48,7 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
     private const float LampsApart = 10;
 
     /// <summary>Spacing in metres of bollards along the kerb of a corner, and of things behind them; the least length of kerb for either.</summary>
-    private const float BollardsApart = 1.9f, ThingsApart = 5, ShortestKerb = 2.5f;
+    private const float BollardsApart = 1.9f, ThingsApart = 3.6f, ShortestKerb = 2.5f;
 
     /// <summary>
     /// Distance in metres of bollards from the kerb, and those at which other things may stand. They keep away from the footways, for people who turn
@@ -89,7 +92,7 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
         foreach (var arm in arms.Where(arm => arm.Edge.Kind.Pavement > 0)) PutSignpost(arm);
     }
 
-    /// <summary>Places lit posts at both ends of every raised island and a signpost between them.</summary>
+    /// <summary>Places lit posts at both ends of every raised island, and between them a signpost or, where there is room, a lamp among trees.</summary>
     public void FurnishIslands()
     {
         foreach (var island in city.Surfaces.Islands)
@@ -97,7 +100,13 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
             if (LongBox.Around(island) is not { } box) continue;
             LightEnd(box.At(0, box.Width / 2), box.Along, box.Length / 2);
             LightEnd(box.At(box.Length, box.Width / 2), -box.Along, box.Length / 2);
-            ground.TryPut(Thing.Facing(Signpost, island.InnerPoint, box.Along), isByStreet: true);
+            if (box.Length < PlantedIsland) ground.TryPut(Thing.Facing(Signpost, island.InnerPoint, box.Along), isByStreet: true);
+            else
+            {
+                ground.TryPut(Thing.Facing(IslandLamp, box.Centre, box.Across), isByStreet: true);
+                for (float along = IslandPlantsApart / 2; along < box.Length; along += IslandPlantsApart)
+                    foreach (string plant in (string[])[IslandTree, IslandFlowers]) ground.TryPut(new(plant, box.At(along, box.Width / 2), 0), isByStreet: true);
+            }
         }
     }
 

@@ -85,22 +85,16 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
     /// <summary>Lays the paths to the doors of landmarks, with lamps and benches beside them, and plants the foot of their walls.</summary>
     public void TendSites()
     {
-        foreach (var path in city.Plan.Sites.SelectMany(site => site.Paths ?? []))
+        Vector2[][] paths = [.. city.Plan.Sites.SelectMany(site => site.Paths ?? [])];
+        foreach (var path in paths)
         {
             for (int i = 1; i < path.Length; i++) ground.KeepWay(path[i - 1], path[i], HalfSitePath);
             var strip = Area.Strip(path, HalfSitePath, Corners.Mitred).Without(city.Surfaces.Taken);
             city.Blocks.Built.Yards.Add(new(strip, GroundCover.Gravel.Surface, GroundCover.Gravel.Tint));
         }
-        foreach (var path in city.Plan.Sites.SelectMany(site => site.Paths ?? []))
-            for (int i = 0; (i + 0.5f) * BesideSitePathApart < Lines.Length(path); i++)
-                foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-                {
-                    var spot = Lines.At(path, (i + 0.5f) * BesideSitePathApart);
-                    string thing = AlongSitePaths[(i + 1 + side) % AlongSitePaths.Length];
-                    float away = HalfSitePath + BesideSitePath + city.Plan.Things[thing].Depth / 2;
-                    ground.TryPut(Thing.Facing(thing, spot.Beside(side * away), -side * Lines.Right(spot.Ahead)));
-                }
-        foreach (var path in city.Plan.Sites.SelectMany(site => site.Paths ?? []))
+        // What stands beside one path must not stand on the next.
+        foreach (var path in paths) LinePath(path);
+        foreach (var path in paths)
             for (int i = 1; i < path.Length; i++) ground.Take(path[i - 1], path[i], HalfSitePath - BesideSitePath);
         foreach (var site in city.Blocks.Sites.Where(site => site.Plan.Foot != null))
         {
@@ -171,6 +165,18 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
             if (city.Plan.Things[tree.Kind].Sheds is { } leaves && tree.Seed % 3 > 0)
                 foreach (var aside in LeafFall)
                     if (ground.TryPut(new(leaves, tree.At + aside, 0), isByStreet: true)) break;
+    }
+
+    private void LinePath(Vector2[] path)
+    {
+        for (int i = 0; (i + 0.5f) * BesideSitePathApart < Lines.Length(path); i++)
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                var spot = Lines.At(path, (i + 0.5f) * BesideSitePathApart);
+                string thing = AlongSitePaths[(i + 1 + side) % AlongSitePaths.Length];
+                float away = HalfSitePath + BesideSitePath + city.Plan.Things[thing].Depth / 2;
+                ground.TryPut(Thing.Facing(thing, spot.Beside(side * away), -side * Lines.Right(spot.Ahead)));
+            }
     }
 
     private void PutRing(string[] things, Area yard, Vector2 middle)

@@ -23,6 +23,7 @@ public sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
         if (building.HasFronts)
         {
             for (int i = 0; i < building.Corners.Length; i++) AddWall(new(building, i));
+            CornerTurret.On(building)?.Add(sketch);
             new RoofModeller(sketch, building) { IsDistant = IsDistant }.Add();
         }
         else AddContainers(building);
@@ -63,6 +64,7 @@ public sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
             // A whole picture up for each repeat, so that other rooms are lit.
             if (from < to) AddStoreys(wall, from, to, from + (storey - 1) / UpperStoreysInPicture);
         }
+        new ReliefModeller(sketch, wall).Add();
     }
 
     private void AddStoreys(HouseWall wall, int from, int to, int inPicture)

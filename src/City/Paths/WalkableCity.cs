@@ -19,7 +19,7 @@ public sealed class WalkableCity
     /// <summary>Metres outside a tile within which a thing's middle may lie that is in the way there.</summary>
     private const float ThingReach = 8;
 
-    /// <summary>Number of navmesh tiles that are kept: those around two places.</summary>
+    /// <summary>Number of navmesh tiles that stay in memory even if nobody uses them: those around two places.</summary>
     private const int KeptTiles = 32;
 
     private readonly CityContent city;
@@ -42,6 +42,9 @@ public sealed class WalkableCity
 
     /// <summary>The tiles that were built last, for whoever comes back and for the next game.</summary>
     private readonly Queue<NavigationTile> latest = new(KeptTiles);
+
+    /// <summary>All tiles that are still in memory, because they are kept or because some game walks on them. It guards <see cref="latest"/>, too.</summary>
+    private readonly Dictionary<(int X, int Z, float Radius), WeakReference<NavigationTile>> built = [];
 
     public WalkableCity(CityContent city)
     {
@@ -91,14 +94,14 @@ public sealed class WalkableCity
         var high = low + new Vector2(NavigationTile.Size + 2 * ThingReach);
         gone = [.. (gone ?? []).Where(thing => Vector2.Clamp(thing.At, low, high) == thing.At)];
         if (gone.Length > 0) return BuildAnew(x, z, radius, gone);
-        lock (latest)
-            foreach (var known in latest)
-                if ((known.X, known.Z, known.Radius) == (x, z, radius)) return known;
+        lock (built)
+            if (built.TryGetValue((x, z, radius), out var known) && known.TryGetTarget(out var inUse)) return inUse;
         var tile = BuildAnew(x, z, radius, []);
-        lock (latest)
+        lock (built)
         {
             if (latest.Count == KeptTiles) latest.Dequeue();
             latest.Enqueue(tile);
+            built[(x, z, radius)] = new(tile);
         }
         return tile;
     }

@@ -6,15 +6,16 @@ namespace Halyard.City.Streets;
 
 /// <summary>
 /// Finds what tells the floor of one junction from that of the next: setts where lanes and promenades meet streets, a yellow box where main roads
-/// cross at nearly right angles, a figure of setts in the middle of other wide ones, raised islands and hatching on what no lane needs.
+/// cross at nearly right angles, a figure of setts in the middle of other wide ones and rings of dark ones round it, refuges for those who cross, and
+/// raised islands and hatching on what no lane needs.
 /// </summary>
 internal static class JunctionFloor
 {
     /// <summary>Widest setback in metres of a junction that is paved with setts.</summary>
     private const float WidestSetts = 17;
 
-    /// <summary>Least sine of the angle between two roads, and largest area in square metres, for a yellow box. Oblique ones would fill the picture.</summary>
-    private const float LeastSine = 0.8f, LargestBox = 330;
+    /// <summary>Least sine of the angle between two roads for a yellow box. An oblique one would fill the picture.</summary>
+    private const float LeastSine = 0.8f;
 
     /// <summary>Length in metres of road behind a stop line that is left to people who cross.</summary>
     private const float CrossingRoom = 7;
@@ -25,7 +26,16 @@ internal static class JunctionFloor
     private const float FigureSetback = 7, SmallestFigure = 2.4f, LargestFigure = 9, RoundFigure = 0.8f;
 
     /// <summary>Largest setback in metres of a junction that keeps its asphalt.</summary>
-    private const float WidestAsphalt = 12;
+    private const float WidestAsphalt = 11;
+
+    /// <summary>The rings of dark setts round a figure, in metres: from one to the next, and the width of each.</summary>
+    private const float RingsApart = 3, RingWidth = 0.45f;
+
+    /// <summary>
+    /// Least width in metres of a median that begins again on the junction's side of a crossing, the middle of that refuge before the stripes, how much
+    /// narrower than the median it is to each side, and its least area in square metres.
+    /// </summary>
+    private const float RefugeMedian = 4, BeforeStripes = 1.4f, RefugeInset = 1.2f, SmallestRefuge = 3;
 
     /// <summary>One junction of so many has crossings on plain asphalt; on the others setts reach so many metres beyond the stripes.</summary>
     private const int PlainCrossings = 4;
@@ -33,7 +43,7 @@ internal static class JunctionFloor
     private const float CrossingRim = 0.35f;
 
     /// <summary>Ground for raised islands, and for hatching that keeps drivers off what no lane needs.</summary>
-    private static readonly Spare Raised = new(2, 2.4f, 1.4f, 6), Hatched = new(1.6f, 0.6f, 1.6f, 8);
+    private static readonly Spare Raised = new(1.8f, 2, 1.2f, 4), Hatched = new(1.6f, 0.6f, 1.6f, 8);
 
     /// <summary>What counts as spare ground of a junction.</summary>
     /// <param name="FromLane">Metres from the middle of a lane.</param>
@@ -50,11 +60,27 @@ internal static class JunctionFloor
     }
 
     /// <summary>
-    /// Whether a wide junction is laid with setts from kerb to kerb, round its yellow box or with the outline of a figure in pale stones: every other one,
-    /// and all where a figure alone would be lost.
+    /// Whether a wide junction is laid with setts from kerb to kerb, round its yellow box or its figure: every other one, and all where a figure alone
+    /// would be lost.
     /// </summary>
     public static bool IsLaidWhole(StreetNode node)
-        => IsWide(node) && (node.Id % 2 == 0 || !HasFigure(node) || ArmsOf(node).Max(arm => arm.Setback) > WidestAsphalt);
+    {
+        if (!IsWide(node)) return false;
+        bool isVeryWide = ArmsOf(node).Max(arm => arm.Setback) > WidestAsphalt;
+        return isVeryWide || node.Id % 2 == 0 || !HasFigure(node);
+    }
+
+    /// <summary>The rings of dark setts on a junction that is laid whole, as round a stone that fell into water.</summary>
+    /// <param name="floor">Its floor with rounded corners.</param>
+    public static Area RingsOn(StreetNode node, Area floor)
+    {
+        var (middle, room) = WidestSpot(Between(node));
+        float farthest = floor.Outline.Max(corner => Vector2.Distance(corner, middle));
+        var rings = new List<Area>();
+        for (float radius = Math.Min(room - RoundFigure, LargestFigure) + RingsApart / 2; radius < farthest; radius += RingsApart)
+            rings.Add(Area.Disc(middle, radius + RingWidth).Without(Area.Disc(middle, radius)));
+        return Area.Union(rings).Shared(floor);
+    }
 
     /// <summary>The crossings of a junction that are paved with setts, so that drivers see from afar where people walk.</summary>
     public static IEnumerable<Area> PavedCrossingsOf(StreetNode node)
@@ -69,18 +95,17 @@ internal static class JunctionFloor
             where arm.Edge.Street.Level == 0
             select Area.Strip(StemOf(arm, 0, arm.Setback), arm.Edge.Kind.HalfWidth, Corners.Mitred));
 
-    /// <summary>Where nobody may stop: the part that two main roads share. Empty at most junctions.</summary>
+    /// <summary>Where nobody may stop: the lanes that two main roads share, if both go on beyond. Empty at most junctions.</summary>
     public static Area BoxOf(StreetNode node)
     {
-        const float inset = 0.7f;
+        const float inset = 0.3f;
         var arms = ArmsOf(node).OrderByDescending(arm => arm.Edge.Kind.HalfWidth).ToList();
-        if (!node.IsJunction || !node.HasSignals || arms.Exists(arm => arm.Edge.Street.Level != 0 || arm.Edge.Kind.Pavement == 0)) return Area.Empty;
-        var across = arms.Where(arm => MathF.Abs(Lines.Cross(arms[0].Out, arm.Out)) > LeastSine).ToList();
-        if (across.Count == 0 || across.Count + arms.Count(arm => MathF.Abs(Lines.Cross(arms[0].Out, arm.Out)) < 0.3f) < arms.Count) return Area.Empty;
-        var box = Through(arms[0]).Shared(Through(across[0]));
-        return box.Size < LargestBox ? box : Area.Empty;
+        if (!node.HasSignals || arms.Count != 4 || arms.Exists(arm => arm.Edge.Street.Level != 0 || arm.Edge.Kind.Pavement == 0)) return Area.Empty;
+        var across = arms.FindAll(arm => MathF.Abs(Lines.Cross(arms[0].Out, arm.Out)) > LeastSine);
+        return across.Count == 2 ? Through(arms[0]).Shared(Through(across[0])) : Area.Empty;
 
-        Area Through(StreetArm arm) => Area.Strip([node.At - arm.Out * 40, node.At + arm.Out * 40], arm.Edge.Kind.HalfWidth - inset, Corners.Mitred);
+        Area Through(StreetArm arm)
+            => Area.Strip([node.At - arm.Out * 40, node.At + arm.Out * 40], arm.Edge.Kind.HalfWidth - arm.Edge.Kind.SideWidth - inset, Corners.Mitred);
     }
 
     /// <summary>
@@ -100,7 +125,10 @@ internal static class JunctionFloor
     }
 
     private static bool HasFigure(StreetNode node)
-        => IsWide(node) && ArmsOf(node).TrueForAll(arm => arm.Edge.Street.Level == 0 && !arm.Edge.Kind.Cobbled) && BoxOf(node).IsEmpty;
+    {
+        bool isPlain = ArmsOf(node).TrueForAll(arm => arm.Edge.Street.Level == 0 && !arm.Edge.Kind.Cobbled);
+        return isPlain && IsWide(node) && BoxOf(node).IsEmpty;
+    }
 
     private static bool IsWide(StreetNode node) => node.IsJunction && !IsPaved(node) && ArmsOf(node).Max(arm => arm.Setback) >= FigureSetback;
 
@@ -118,6 +146,7 @@ internal static class JunctionFloor
             var ways = LinksNear(node.At).ToList();
             var raised = Find(floor, ways, Raised);
             islands.AddRange(raised);
+            islands.AddRange(RefugesOf(arms, ways));
             hatches.AddRange(Find(floor.Without(Area.Union(raised).Grow(0.5f)), ways, Hatched));
         }
         return ([.. islands], [.. hatches]);
@@ -132,6 +161,15 @@ internal static class JunctionFloor
                where !lanes.Points[link].IsParking
                select (Vector2[])[point.Ground, lanes.Points[link].Ground];
     }
+
+    /// <summary>Where those who cross a boulevard can wait in its middle, safe from whoever turns into it.</summary>
+    private static IEnumerable<Area> RefugesOf(List<StreetArm> arms, List<Vector2[]> ways)
+        => from arm in arms
+           where arm.Edge.Kind.Median >= RefugeMedian && arm.Setback > 2 * BeforeStripes
+           let half = arm.Edge.Kind.Median / 2 - RefugeInset
+           let refuge = Area.Disc(arm.At(arm.Setback - BeforeStripes).Point, half).Without(Area.Union(ways.Select(way => Area.Strip(way, Raised.FromLane))))
+           where refuge.Size > SmallestRefuge
+           select refuge;
 
     /// <summary>The middle of the largest circle inside an area, to the metre, and its radius.</summary>
     private static (Vector2 Middle, float Room) WidestSpot(Area floor)

@@ -37,6 +37,12 @@ public sealed class RoadSurfaces
     /// <summary>Distance in metres of a median's kerb from the inner lanes.</summary>
     private const float MedianInset = 0.35f;
 
+    /// <summary>
+    /// Least width in metres of a pavement with darker slabs along its kerb, where trees and benches stand, and across it; the widths of both, and the
+    /// distance from one across to the next.
+    /// </summary>
+    private const float BandedPavement = 4, KerbBand = 1.45f, CrossBand = 0.6f, CrossBandsApart = 8;
+
     /// <summary>The setts along one kerb, with the lines at which they end before a corner.</summary>
     private readonly record struct Side(Area Setts, (Vector2 Kerb, Vector2 Lane)[] Ends);
 
@@ -91,11 +97,15 @@ public sealed class RoadSurfaces
         ]).Without(JoinInParallel([.. forCars.Where(edge => !edge.Kind.Cobbled).Select(edge => Area.Strip(edge.Line, edge.Kind.HalfWidth))]));
         var sides = forCars.Where(edge => edge.Kind is { Cobbled: false, Pavement: > 0 }).SelectMany(edge => SidesOf(edge, kerbs)).ToList();
         SettsEnds = [.. sides.SelectMany(side => side.Ends)];
+        var laidWhole = streets.Nodes.Where(JunctionFloor.IsLaidWhole).AsParallel().AsOrdered()
+            .Select(node => (Floor: FloorOf(node), Rings: JunctionFloor.RingsOn(node, FloorOf(node)))).ToList();
+        DarkSetts = Area.Union([.. laidWhole.Select(laid => laid.Rings), Area.Union(Figures).Shared(Area.Union(laidWhole.Select(laid => laid.Floor)))]);
+        Crossings = Area.Union(streets.Nodes.SelectMany(JunctionFloor.PavedCrossingsOf)).Shared(Roads);
+        var banded = forCars.Where(edge => edge.Kind is { Cobbled: false, Pavement: >= BandedPavement });
+        PavementBands = JoinInParallel([.. banded.Select(BandsOf).Where(bands => !bands.IsEmpty)]).Shared(Pavements);
         Cobbles = Area.Union([
-            cobbles, .. Figures.Select(figure => figure.Shared(Roads)),
-            .. streets.Nodes.Where(node => JunctionFloor.IsPaved(node) || JunctionFloor.IsLaidWhole(node))
-                .Select(node => Close(JunctionFloor.Between(node), KerbRadius).Shared(Roads).Without(JunctionFloor.BoxOf(node))),
-            .. streets.Nodes.SelectMany(JunctionFloor.PavedCrossingsOf).Select(crossing => crossing.Shared(Roads)),
+            cobbles, .. Figures.Select(figure => figure.Shared(Roads)), .. laidWhole.Select(laid => laid.Floor),
+            .. streets.Nodes.Where(JunctionFloor.IsPaved).Select(FloorOf), Crossings,
             .. turns.Where(HasIsland).Select(node => Area.Disc(node.At, TurningRadius).Shared(Roads)),
             .. forCars.Where(edge => edge.Street.Rails).Select(edge => DockRails.BedOf(edge).Shared(Roads)),
             JoinInParallel([.. forCars.Select(edge => MedianOf(edge, MedianSetts)).Where(setts => !setts.IsEmpty)]).Shared(Roads),
@@ -103,6 +113,8 @@ public sealed class RoadSurfaces
         ]);
         Cuttings = FindCuttings(streets, ground);
         Taken = Area.Union([corridors, Paths, Cuttings, .. Viaducts.Select(viaduct => viaduct.Deck)]);
+
+        Area FloorOf(StreetNode node) => Close(JunctionFloor.Between(node), KerbRadius).Shared(Roads).Without(JunctionFloor.BoxOf(node));
     }
 
     public Area Roads { get; }
@@ -126,6 +138,15 @@ public sealed class RoadSurfaces
 
     /// <summary>Cobbled streets, paved from wall to wall, up to the asphalt of others; some junctions, the beds of rails, parking bays and gutters.</summary>
     public Area Cobbles { get; }
+
+    /// <summary>The dark ones among those setts: rings and figures on wide junctions.</summary>
+    public Area DarkSetts { get; }
+
+    /// <summary>Setts of brick below the stripes of crossings.</summary>
+    public Area Crossings { get; }
+
+    /// <summary>Darker slabs that divide wide pavements.</summary>
+    public Area PavementBands { get; }
 
     /// <summary>Where the setts of parking bays and gutters end before a corner: from the kerb to the lane.</summary>
     public (Vector2 Kerb, Vector2 Lane)[] SettsEnds { get; }
@@ -170,16 +191,31 @@ public sealed class RoadSurfaces
     /// <summary>The median of a street, which ends well before a junction, so that people can cross.</summary>
     /// <param name="wider">Metres by which it is wider on both sides, for what lies along it.</param>
     private static Area MedianOf(StreetEdge edge, float wider = 0)
-    {
-        float half = edge.Kind.Median / 2 - MedianInset;
-        return half < 0.4f || BetweenCrossings(edge) is not { } line ? Area.Empty : Area.Strip(line, half + wider);
-    }
+        => HasRaisedMedian(edge) ? Area.Strip(BetweenCrossings(edge)!, edge.Kind.Median / 2 - MedianInset + wider) : Area.Empty;
+
+    private static bool HasRaisedMedian(StreetEdge edge) => edge.Kind.Median / 2 - MedianInset >= 0.4f && BetweenCrossings(edge) != null;
 
     /// <summary>Distances in metres from the middle of a street between which its lanes have asphalt: setts lie along kerbs and medians.</summary>
     public static (float Inner, float Outer) AsphaltOf(StreetEdge edge)
     {
-        float half = edge.Kind.HalfWidth - SettsAlong(edge.Kind), middle = edge.Kind.Median / 2;
-        return (edge.Kind.OneWay ? -half : MedianOf(edge).IsEmpty ? middle : middle - MedianInset + MedianSetts, half);
+        float half = edge.Kind.HalfWidth - SettsAlong(edge.Kind);
+        if (edge.Kind.OneWay) return (-half, half);
+        float besideMedian = HasRaisedMedian(edge) ? MedianSetts - MedianInset : 0;
+        return (edge.Kind.Median / 2 + besideMedian, half);
+    }
+
+    /// <summary>The bands along both kerbs of a street and across its pavements.</summary>
+    private static Area BandsOf(StreetEdge edge)
+    {
+        if (BetweenCrossings(edge) is not { } line) return Area.Empty;
+        float kerb = edge.Kind.HalfWidth, length = Lines.Length(line);
+        var bands = new List<Area> { Area.Strip(line, kerb + KerbBand, Corners.Mitred) };
+        for (float along = CrossBandsApart / 2; along < length; along += CrossBandsApart)
+        {
+            var spot = Lines.At(line, along);
+            bands.Add(Area.Strip([spot.Beside(-edge.Kind.HalfCorridor), spot.Beside(edge.Kind.HalfCorridor)], CrossBand / 2, Corners.Mitred));
+        }
+        return Area.Union(bands).Without(Area.Strip(line, kerb, Corners.Mitred));
     }
 
     /// <summary>Width in metres of the setts along the kerbs of a street, or else of its gutters.</summary>

@@ -49,8 +49,9 @@ vec3 lampsOf(vec2 cell, float lot)
 {
     const vec3 warm = vec3(1.0, 0.62, 0.28), pale = vec3(1.0, 0.86, 0.62), cold = vec3(0.75, 0.9, 1.0), television = vec3(0.25, 0.42, 0.9);
     if (habits.z == KindShops) return mix(vec3(1.9, 1.75, 1.5), vec3(1.1, 0.9, 0.62), sunlight.w);
-    if (habits.z == KindStudies) return vec3(0.0);
     float night = pow(sunlight.w, 1.5), kind = fract(lot * 91.0);
+    // Few still read at night.
+    if (habits.z == KindStudies) return warm * 1.4 * night * step(0.7, lot);
     if (habits.z == KindOffices)
     {
         float stretch = hash(floor(cell / vec2(5.0, 1.0)) + 0.5), isLit = step(0.66, stretch) * step(0.12, lot) + step(0.95, lot) * step(stretch, 0.66);
@@ -61,7 +62,9 @@ vec3 lampsOf(vec2 cell, float lot)
     // The hall behind the house door is always lit, and through open doors a little of such light gets into the rooms where nobody is.
     const vec2 HALL = vec2(1.0, 3.0);    // its place in the picture
     bool isHall = mod(floor(cell), 4.0) == HALL;
-    if (!isHall && lot < 0.22) return warm * 0.35 * night;
+    // Households of several rooms go out or to bed together, so dark windows lie side by side.
+    bool isAsleep = hash(floor(cell / vec2(3.0, 2.0)) + 0.75) < 0.38;
+    if (!isHall && lot < (isAsleep ? 0.95 : 0.1)) return warm * (isAsleep ? 0.08 : 0.35) * night;
     // A television alone leaves most of its room dark.
     return (isHall || kind < 0.6 ? warm : kind < 0.9 ? pale : television * 0.1) * (1.3 + 1.2 * fract(lot * 57.0)) * night;
 }

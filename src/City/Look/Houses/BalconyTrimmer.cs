@@ -19,8 +19,8 @@ internal readonly struct BalconyTrimmer(Trimming house, HouseWall wall)
         var style = wall.Style;
         if (style.Has(Feature.FlagBalconies)) AddFlagBalconies();
         if (style.Has(Feature.FireEscapes) && wall.Rooms > 3 && wall.Lot % 3 == 1) AddFireEscape();
-        if (wall.Use != WallUse.Street) return;
         if (style.Has(Feature.SunBalconies)) AddSunBalconies();
+        if (wall.Use != WallUse.Street) return;
         if (style.Has(Feature.IronBalconies)) AddIronBalconies();
     }
 
@@ -43,27 +43,39 @@ internal readonly struct BalconyTrimmer(Trimming house, HouseWall wall)
         }
     }
 
-    /// <summary>Decks along every storey, as on a liner, with blinds over some of the windows.</summary>
+    /// <summary>
+    /// Decks with blinds over some of the windows. On some houses they run along every storey, as on a liner, on others they hang in groups of a few rooms
+    /// that move on from one pair of storeys to the next.
+    /// </summary>
     private void AddSunBalconies()
     {
-        const float front = 1.1f, blindFront = 0.95f, drop = 0.5f, hem = 0.14f;
-        float left = 0.3f, right = wall.Frame.Length - 0.3f;
+        const int group = 3;
         var blind = Blinds[wall.Building.Seed % Blinds.Length];
-        var cloth = new WallShapes(house.Cloth, wall.Frame);
+        bool isWhole = wall.Use == WallUse.Street && (wall.Building.Seed % 3 == 0 || wall.Rooms <= group);
         for (int storey = 1; storey < wall.Storeys; storey++)
         {
-            float floor = wall.FloorOf(storey) + 0.25f;
-            AddFloor(left, right, floor, front, Paints.White);
-            AddBreastwork(left, right, floor, 0.4f, front, storey % 2 == 0 ? Paints.White : blind);
-            shapes.Bar(new(left, floor + Cutouts.RailingHeight, front), new(right, floor + Cutouts.RailingHeight, front), 0.06f, Paints.White);
-            for (int room = 0; room < wall.Rooms; room++)
-            {
-                float middle = wall.MiddleOf(room), high = wall.FloorOf(storey) + 2.92f;
-                shapes.Block(middle - 0.03f, middle + 0.03f, floor, floor + Cutouts.RailingHeight, front - 0.03f, front + 0.03f, Paints.White);
-                if (!house.Chance(0.4f)) continue;
-                cloth.Awning(middle - 1.15f, middle + 1.15f, high, blindFront, drop, hem, blind);
-                cloth.Stripes(middle - 1.15f, middle + 1.15f, high, blindFront, drop, hem);
-            }
+            int first = isWhole ? 0 : storey / 2 % 2 * (group - 1), rooms = isWhole ? wall.Rooms : group;
+            for (int room = first; room < wall.Rooms; room += rooms + 1) AddSunDeck(storey, room, Math.Min(room + rooms, wall.Rooms), blind);
+        }
+    }
+
+    private void AddSunDeck(int storey, int firstRoom, int endRoom, PaintColour blind)
+    {
+        const float front = 1.1f, blindFront = 0.95f, drop = 0.5f, hem = 0.14f, inset = 0.3f;
+        float left = firstRoom * wall.RoomWidth + inset, right = endRoom * wall.RoomWidth - inset;
+        var cloth = new WallShapes(house.Cloth, wall.Frame);
+        float floor = wall.FloorOf(storey) + 0.25f;
+        AddFloor(left, right, floor, front, Paints.White);
+        AddBreastwork(left, right, floor, 0.4f, front, storey % 2 == 0 ? Paints.White : blind);
+        shapes.Bar(new(left, floor + Cutouts.RailingHeight, front), new(right, floor + Cutouts.RailingHeight, front), 0.06f, Paints.White);
+        // Towards a court there is little sun.
+        for (int room = firstRoom; room < endRoom && wall.Use == WallUse.Street; room++)
+        {
+            float middle = wall.MiddleOf(room), high = wall.FloorOf(storey) + 2.92f;
+            shapes.Block(middle - 0.03f, middle + 0.03f, floor, floor + Cutouts.RailingHeight, front - 0.03f, front + 0.03f, Paints.White);
+            if (!house.Chance(0.4f)) continue;
+            cloth.Awning(middle - 1.15f, middle + 1.15f, high, blindFront, drop, hem, blind);
+            cloth.Stripes(middle - 1.15f, middle + 1.15f, high, blindFront, drop, hem);
         }
     }
 

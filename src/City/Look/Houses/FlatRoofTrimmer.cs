@@ -30,6 +30,7 @@ internal sealed class FlatRoofTrimmer(Trimming house)
 
     private void Furnish()
     {
+        TakeTowers();
         AddSign();
         Find(2.2f)?.StairHead();
         if (style.Has(Feature.Stacks) && house.Chance(0.5f)) Find(1.2f)?.Stack();
@@ -44,6 +45,18 @@ internal sealed class FlatRoofTrimmer(Trimming house)
             else if (style.Has(Feature.Terrace)) Find(1.4f)?.Planter();
             else if (i % 3 == 1) Find(0.5f)?.Cowl();
             else Find(0.4f)?.Aerial();
+        }
+    }
+
+    private void TakeTowers()
+    {
+        if (CornerTurret.On(building) is { } turret) taken.Add((turret.Middle, CornerTurret.Radius));
+        for (int i = 0; i < building.Corners.Length; i++)
+        {
+            var wall = new HouseWall(building, i);
+            if (ReliefModeller.StairRoomOf(wall) is not { } room) continue;
+            var stairs = wall.Frame.At(wall.MiddleOf(room), building.Top, -wall.RoomWidth / 2);
+            taken.Add((new(stairs.X, stairs.Z), wall.RoomWidth / 2));
         }
     }
 

@@ -25,6 +25,11 @@ internal sealed record FrontStyle(Opening[] Windows, Feature Features)
     /// <summary>What large blind walls of such houses may bear.</summary>
     public WallArt[] BlindWalls { get; init; } = [WallArt.Windows, WallArt.Creeper, WallArt.Name];
 
+    public Relief Relief { get; init; }
+
+    /// <summary>Whether such houses have a turret at the corner of two streets.</summary>
+    public bool HasTurrets { get; init; }
+
     public ShopFront[] ShopFronts { get; init; } = [ShopFront.Panelled, ShopFront.Arched];
 
     public bool Has(Feature feature) => (Features & feature) != 0;

@@ -15,7 +15,7 @@ internal static class FrontStyles
 
     private static readonly FrontStyle TownHouse = new([], Sills | Drainpipes | IronBalconies | Chimneys | Dormers | GhostSigns)
     {
-        Cornice = 0.55f, Trades = [Books, Bank, Clothes, Bakery, Cafe, Laundry, Grocer],
+        Cornice = 0.55f, HasTurrets = true, Trades = [Books, Bank, Clothes, Bakery, Cafe, Laundry, Grocer],
     };
 
     private static readonly FrontStyle Tower = new([new(0.1f, 0.9f, 1.4f, 1.9f)], CurtainWall | Vents | Billboards)
@@ -31,7 +31,8 @@ internal static class FrontStyles
 
     private static readonly FrontStyle Seaside = new([], SunBalconies | DoorCanopy | Terrace | RoofName | Billboards)
     {
-        Cornice = 0.6f, Trades = [Cafe, Cafe, Clothes, Bakery, Bar, Grocer], ShopFronts = [ShopFront.Arched, ShopFront.PlateGlass],
+        Cornice = 0.6f, Relief = Relief.StairTower, HasTurrets = true,
+        Trades = [Cafe, Cafe, Clothes, Bakery, Bar, Grocer], ShopFronts = [ShopFront.Arched, ShopFront.PlateGlass],
         BlindWalls = [WallArt.Sea, WallArt.Stripes, WallArt.Name],
     };
 
@@ -45,10 +46,10 @@ internal static class FrontStyles
         ["shutters"] = OldTown with { Windows = [new(1, 0.7f, 1.2f, 1.8f)], HasBrickSides = false },
         ["sash"] = TownHouse with { Windows = [new(1, 0.55f, 1.2f, 2)], Features = TownHouse.Features | Hoods },
         ["bay"] = TownHouse with { Windows = [new(0.6f, 0.7f, 0.9f, 1.65f), new(1.7f, 0.7f, 0.9f, 1.65f)] },
-        ["glass"] = Tower,
-        ["braced"] = Tower,
-        ["steel"] = Tower,
-        ["stone"] = Tower with { Features = Tanks | Vents | Billboards | DoorCanopy, Cornice = 0.5f },
+        ["glass"] = Tower with { Relief = Relief.Fins },
+        ["braced"] = Tower with { Relief = Relief.Belts },
+        ["steel"] = Tower with { Relief = Relief.Bays },
+        ["stone"] = Tower with { Features = Tanks | Vents | Billboards | DoorCanopy, Cornice = 0.5f, Relief = Relief.Piers },
         ["theatre"] = Playhouse with { Windows = [new(0.8f, 0.5f, 1.6f, 1.6f)], Features = Playhouse.Features | Sills },
         ["revue"] = Playhouse with { Windows = [new(0.65f, 0.7f, 1.9f, 2.1f)] },
         ["hotel"] = Seaside with { Windows = [new(0.65f, 0.3f, 1.9f, 2.15f)] },

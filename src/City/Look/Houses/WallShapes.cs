@@ -37,11 +37,17 @@ internal readonly struct WallShapes(MeshSketch sketch, WallFrame wall)
     public void Block(float left, float right, float low, float high, float back, float front, PaintColour colour, string surface = Surfaces.Paint)
     {
         Panel(left, right, low, high, front, colour, surface);
+        Sides(left, right, low, high, front, colour, back, surface);
+        if (back != 0) Face(colour, -Out, [new(left, low, back), new(left, high, back), new(right, high, back), new(right, low, back)], surface);
+    }
+
+    /// <summary>The four narrow sides of something that stands out from the wall.</summary>
+    public void Sides(float left, float right, float low, float high, float front, PaintColour colour, float back = 0, string surface = Surfaces.Paint)
+    {
         Face(colour, Up, [new(left, high, back), new(left, high, front), new(right, high, front), new(right, high, back)], surface);
         Face(colour, -Up, [new(left, low, back), new(left, low, front), new(right, low, front), new(right, low, back)], surface);
         Face(colour, -Across, [new(left, low, back), new(left, high, back), new(left, high, front), new(left, low, front)], surface);
         Face(colour, Across, [new(right, low, back), new(right, high, back), new(right, high, front), new(right, low, front)], surface);
-        if (back != 0) Face(colour, -Out, [new(left, low, back), new(left, high, back), new(right, high, back), new(right, low, back)], surface);
     }
 
     /// <summary>A ledge that is flat on top and slopes back to the wall below: half the triangles of a block.</summary>

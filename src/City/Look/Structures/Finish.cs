@@ -35,7 +35,7 @@ internal readonly record struct Finish(string Surface, PaintColour Colour, Subst
     /// <summary>Glass with a room behind it, which is lit or not at random.</summary>
     public static Finish Room { get; } = new(StructureSurfaces.Room, PaintColour.White);
 
-    /// <summary>Glass with a room full of books behind it, which is dark at night.</summary>
+    /// <summary>Glass with a room full of books behind it, in which few still read at night.</summary>
     public static Finish Study { get; } = new(StructureSurfaces.Study, PaintColour.White);
 
     /// <summary>Glass with the lobby of an office behind it, which is lit by day and night.</summary>

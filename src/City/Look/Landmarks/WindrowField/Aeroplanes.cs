@@ -17,6 +17,17 @@ internal static class Aeroplanes
             mast.OnGround.LightMast(16, new(0, 0, 24), strength: 0.8f);
     }
 
+    /// <summary>A large one that has flown enough and climbs for ever from its stand beside the road.</summary>
+    public static void DrawVeteran(Draft at, SitePlan site)
+    {
+        const float size = 2.3f;
+        at.Up(-1).Box(Finish.Stone, site.Width, 1.6f, site.Depth);
+        at.Up(0.6f).Box(Finish.Concrete, 2.4f, site.Height - 0.6f, 3.4f, taper: 0.5f);
+        Draw(at.Up(site.Height - 0.9f).Tipped(-16).Rolled(12).Stretched(size, size, size), Finish.Paint(site.Paint));
+        foreach (var corner in at.Around(4, site.Width * 0.42f)) corner.Up(0.7f).Bulb(Finish.WhiteLight, size: 0.3f);
+        at.Up(site.Height - 2).Ahead(3).Glow(24);
+    }
+
     public static void Draw(Draft at, Finish colour)
     {
         Finish paint = Finish.Glaze(colour.Colour), white = Finish.Glaze("#eeece4");
