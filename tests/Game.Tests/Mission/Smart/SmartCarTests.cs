@@ -186,9 +186,9 @@ public sealed class SmartCarTests(ITestOutputHelper output)
         Vector3 flight = Vector3.UnitZ * 8;
         var car = Send(track, Track.Police, CarBehaviourType.PoliceCar, own.Transform.Position - Start + new Vector3(aside, 0, ahead));
         car.Body.Velocity = own.Body.Velocity = flight;
-        double seconds = track.Until(() => Vector3.Distance(own.Body.Velocity.Flat(), flight) > 1, 6, () =>
+        double seconds = track.Until(() => Vector3.Distance(own.Body.Velocity.Flat(), flight) > 0.5f, 6, () =>
         {
-            if (Vector3.Distance(own.Body.Velocity.Flat(), flight) < 1) own.Body.Velocity = flight;
+            if (Vector3.Distance(own.Body.Velocity.Flat(), flight) < 0.5f) own.Body.Velocity = flight;
         });
         output.WriteLine($"After {seconds:0.0} s");
         Assert.InRange(Vector3.Distance(car.Transform.Position, own.Transform.Position), 1, 6);
@@ -225,6 +225,21 @@ public sealed class SmartCarTests(ITestOutputHelper output)
         own.Body.Velocity = Vector3.Zero;
         track.Yard.Run(0.1);
         Assert.Equal(1, police.Forces.SmartCops);
+    }
+
+    [Fact]
+    public void Of_a_patrol_that_has_stopped_a_driver_one_stays_at_the_wheel_and_is_after_him_as_soon_as_he_drives_off()
+    {
+        using var track = new Track(50);
+        track.Drive(Track.Saloon, Start);
+        var own = track.Vehicle;
+        for (int star = 0; star < 2; star++) track.Yard.World.Commands.Run("stars");
+        var car = Send(track, Track.Police, CarBehaviourType.PoliceCar, new(0, 0, -9), crew: ["NPC/Police1Strong", "NPC/Police1Strong"]);
+        car.Body.Velocity = own.Body.Velocity = Vector3.UnitZ * 4;
+        track.Until(() => !car.Status.NPCs.IsExist(SitPosition.FirstPassenger), 12);
+        Assert.True(car.Status.HasDriver);
+        double seconds = track.Until(() => car.Body.Velocity.Z > 5, 4, () => own.Body.Velocity = Vector3.UnitZ * 12);
+        output.WriteLine($"After him in {seconds:0.0} s");
     }
 
     internal static SmartCar Send(Track track, string key, CarBehaviourType type, Vector3 place = default, float yaw = 0, params string[] crew)

@@ -19,6 +19,27 @@ internal sealed class StopCar : BehaviourAction<CarBehaviourController>
     public override void DoAction(CarBehaviourController runner) => runner.Car.Autopilot.StopMoveClearPath();
 }
 
+/// <summary>Brakes with a swing to the left, so that it stops across the street with its side to the hero: a barrier for him, and cover for its crew.</summary>
+internal sealed class SwingAcross : BehaviourAction<CarBehaviourController>
+{
+    /// <summary>Rate of the swing in radians a second, and the speed in metres a second below which the tyres would stop it.</summary>
+    private const float Rate = 2.4f, Grip = 2;
+
+    /// <summary>Cosine between its way and that to the hero up to which it stands across, and the lean from which on it would fall over.</summary>
+    private const float Across = 0.25f, Upright = 0.97f;
+
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public override void DoAction(CarBehaviourController runner)
+    {
+        var (car, place) = (runner.Car, runner.Car.Transform);
+        car.Autopilot.StopMoveClearPath();
+        float ahead = Vector3.Dot(place.Forward, (playerManager.GetPlayerPosition() - place.Position).Flat().Unit());
+        if (ahead > Across && car.Body.Velocity.Length() > Grip && place.Up.Y > Upright && car.GroundedWheels > 0)
+            car.Body.AngularVelocity = car.Body.AngularVelocity.WithY(-Rate);
+    }
+}
+
 /// <summary>Drives straight ahead at full throttle.</summary>
 internal sealed class FullThrottleAction : BehaviourAction<CarBehaviourController>
 {
@@ -196,11 +217,14 @@ internal sealed class ReturnCarToTraffic : BehaviourAction<CarBehaviourControlle
 /// <summary>Lets everybody get out, or jump. Whose way is blocked waits; use it in every step.</summary>
 internal sealed class EjectNPCFromCar : BehaviourAction<CarBehaviourController>
 {
+    /// <summary>Whether only his mate gets out.</summary>
+    public bool KeepsDriver { get; init; }
+
     public override void DoAction(CarBehaviourController runner)
     {
         var car = runner.Car;
         if (car.Status.FreezeAmount > 0 || car.Crew is not { } crew) return;
-        for (var seat = SitPosition.Driver; seat <= SitPosition.FirstPassenger; seat++) crew.TryLeave(seat);
+        for (var seat = KeepsDriver ? SitPosition.FirstPassenger : SitPosition.Driver; seat <= SitPosition.FirstPassenger; seat++) crew.TryLeave(seat);
     }
 }
 

@@ -98,6 +98,12 @@ internal sealed class DriverIsDead : BehaviourDecision<CarBehaviourController>
     public override bool GetDecision(CarBehaviourController runner) => !runner.Car.Status.HasDriver;
 }
 
+/// <summary>Whether somebody sits beside the driver.</summary>
+internal sealed class HasPassenger : BehaviourDecision<CarBehaviourController>
+{
+    public override bool GetDecision(CarBehaviourController runner) => runner.Car.Status.NPCs[SitPosition.FirstPassenger] is { IsDead: false };
+}
+
 internal sealed class CheckDriverFractionDecision : BehaviourDecision<CarBehaviourController>
 {
     public FractionType TargetFraction { get; init; }

@@ -23,6 +23,9 @@ public sealed class CarAutopilotController
     /// <summary>Progress in metres without which it counts as standing, and the seconds of that after which it backs out.</summary>
     private const float LeastProgress = 1, StuckTimeToAction = 3;
 
+    /// <summary>The same seconds for a patrol in a hurry, which may stand nose to nose with whom it chases.</summary>
+    private const float PatrolTimeToAction = 2;
+
     /// <summary>Seconds of standing after which it backs out while it turns round in a street that is too narrow for one turn.</summary>
     private const float TurnTimeToAction = 0.6f;
 
@@ -265,7 +268,7 @@ public sealed class CarAutopilotController
         TotalStuckTime = stands ? TotalStuckTime + Clock.Step : 0;
         if (isStuck) return;
         stuckTimer = stands ? stuckTimer + Clock.Step : 0;
-        isStuck = stuckTimer > (turnsRound && !hasTracks ? TurnTimeToAction : StuckTimeToAction);
+        isStuck = stuckTimer > (turnsRound && !hasTracks ? TurnTimeToAction : MovesOver ? PatrolTimeToAction : StuckTimeToAction);
         if (isStuck) stuckTimer = StuckTimeToAction;
     }
 
