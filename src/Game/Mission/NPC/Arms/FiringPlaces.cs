@@ -33,7 +33,7 @@ public sealed class FiringPlaces : Component, IAttackers
     private const float LongestWay = 13;
 
     /// <summary>Least distance in metres from a target and between two gunmen, and of a line of fire from the next gunman.</summary>
-    private const float Nearest = 7, Apart = 2.8f, BesideLine = 1.4f;
+    private const float Nearest = 8, Apart = 2.8f, BesideLine = 1.4f;
 
     /// <summary>Metres from a target within which nobody hides.</summary>
     private const float TooClose = 6;
@@ -64,7 +64,7 @@ public sealed class FiringPlaces : Component, IAttackers
     private const int CoverLooks = 13;
 
     /// <summary>Seconds without a sight of his target after which somebody may come round to it, and for which he does so.</summary>
-    private const double Patience = 5, Pursuit = 8;
+    private const double Patience = 8, Pursuit = 8;
 
     /// <summary>Seconds for which they reckon with a cover that their target has used, and after which they also come round if it stays there.</summary>
     private const double CoverMemory = 10, DugIn = 20;
@@ -75,8 +75,12 @@ public sealed class FiringPlaces : Component, IAttackers
     /// <summary>Metres of way that a place is worth from which he sees a hidden target, and not only the ground before its cover.</summary>
     private const float Sight = 8;
 
-    /// <summary>Metres by which a target has to move to count as gone from its cover.</summary>
-    private const float Move = 3;
+    /// <summary>
+    /// Metres by which a target has to move to count as gone from its cover, past whose edges it steps, and seconds without after which it counts as there.
+    /// </summary>
+    private const float Move = 4.5f;
+
+    private const double Settling = 1;
 
     /// <summary>Metres before a place that have to be free for somebody who looks out for a target that has hidden.</summary>
     private const float Outlook = 4;
@@ -169,6 +173,9 @@ public sealed class FiringPlaces : Component, IAttackers
         return true;
     }
 
+    /// <summary>Whether his target has stayed near one place lately, however fast it steps to and fro there.</summary>
+    public bool HasSettled(int fighter) => Find(fighter) is { } own && Clock.Now - own.SettledAt > Settling;
+
     /// <summary>Whether he goes after a target that has hidden.</summary>
     public bool IsPursuing(int fighter) => Find(fighter) is { } own && GoesRound(own);
 
@@ -181,10 +188,13 @@ public sealed class FiringPlaces : Component, IAttackers
             if (mate.Target == fallen.Target) mate.Losses++;
     }
 
-    /// <summary>Whether he has seen so many mates fall that he draws back. He counts anew then.</summary>
+    /// <summary>
+    /// Whether he has seen so many mates fall to somebody behind a cover that he draws back. He counts anew then. At one who stands in the open he goes on
+    /// firing.
+    /// </summary>
     public bool LosesHeart(int fighter)
     {
-        if (Find(fighter) is not { Losses: >= HeavyLoss } own) return false;
+        if (Find(fighter) is not { Losses: >= HeavyLoss } own || !UsesCover(own.Target)) return false;
         own.Losses = 0;
         return true;
     }

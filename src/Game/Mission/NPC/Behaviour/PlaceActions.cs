@@ -1,5 +1,6 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.NPC.Behaviour;
 
@@ -81,6 +82,18 @@ internal sealed class MayPursueDecision : NPCDecision
         firingPlaces.Seek(runner, TargetType);
         return firingPlaces.MayPursue(runner.ID);
     }
+}
+
+/// <summary>Whether the hero runs off. Whoever only steps out of his cover and back does not.</summary>
+internal sealed class RunsOffDecision : NPCDecision
+{
+    private const float Run = 3;
+
+    [Inject] private FiringPlaces firingPlaces = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner)
+        => playerManager.GetPlayerVelocity().Length() >= Run && !firingPlaces.HasSettled(runner.ID);
 }
 
 /// <summary>Whether so many of his mates have fallen that he draws back for a while.</summary>

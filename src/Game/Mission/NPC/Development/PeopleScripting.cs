@@ -17,6 +17,9 @@ namespace Halyard.Game.Mission.NPC.Development;
 [Singleton]
 internal sealed class PeopleScripting : Component, ISpawnKind, IScriptTargets, IPostResolved
 {
+    /// <summary>Metres that a spawned person needs.</summary>
+    private const float Width = 0.9f;
+
     [Inject] private BindoraContext context = null!;
     [Inject] private NPCRegistry registry = null!;
     [Inject] private INPCManager npcManager = null!;
@@ -68,13 +71,15 @@ internal sealed class PeopleScripting : Component, ISpawnKind, IScriptTargets, I
 
     public void PostResolved() => World.Actions.Add(fight = context.InjectDependenciesTo(new FightAction(this)));
 
-    /// <summary>Spawns a person who faces the hero.</summary>
+    /// <summary>Spawns a person who faces the hero, beside whoever stands there already: two in one place would throw each other into the air.</summary>
     public ISpawned? TrySpawn(string key, Vector3 place, Quaternion rotation)
     {
         if (databaseManager.FindInfo<NPCInfo>(key) is not { } kind) return null;
         if (kind is { ModelTemplate: "", SkinType.IsNone: true }) throw new CommandException($"{key} has no model.");
         // The hero may just have been teleported, and people vanish outside the active sectors.
         sectorManager.UpdateActiveSectorsNow();
+        var aside = Vector3.Transform(Vector3.UnitX, rotation) * Width;
+        while (Living.Any(npc => Vector3.Distance(npc.GetInstancePosition(), place) < Width)) place += aside;
         return new Spawned(registry.Find(npcManager.SpawnSmartNPC(key, place, Rotations.Yaw(180) * rotation))!);
     }
 

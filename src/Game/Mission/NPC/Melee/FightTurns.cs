@@ -146,7 +146,7 @@ public sealed class FightTurns : Component, IAttackers
         }
         else
         {
-            int most = (isExposed && all > MostFiring ? all / 2 + 1 : Math.Min((all + 1) / 2, all < Crowd ? MostFiring : MostFiring + 1)) - striking;
+            int most = (isExposed && all > MostFiring ? all * 2 / 3 + 1 : Math.Min((all + 1) / 2, all < Crowd ? MostFiring : MostFiring + 1)) - striking;
             // Out of a pair with a gun or two, nobody fires into a brawl that he has to follow with his eyes.
             if (all > MostFiring) most = Math.Max(1, most);
             // Whoever has come to blows has no gun in his hand with which to answer several.
