@@ -4,6 +4,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Loading;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Sound;
 
@@ -15,6 +16,7 @@ public sealed class BackButtonManager : Component, IBackButtonManager
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private ILoadingUIController loadingUIController = null!;
     private readonly List<IPanelManager> panelManagersList = [];
 
     public void PanelManagerResolved(IPanelManager panelManager)
@@ -43,6 +45,7 @@ public sealed class BackButtonManager : Component, IBackButtonManager
     {
         // One that goes with its mission must not keep the mission in memory.
         panelManagersList.RemoveAll(static manager => manager is Component { IsAlive: false });
-        if (World.Interface.WasPressed(InterfaceKey.Back) && World.Interface.Focus.Modal == null) BackButtonClicked();
+        // Behind the loading screen there may already be play, whose menu would come before it.
+        if (World.Interface.WasPressed(InterfaceKey.Back) && World.Interface.Focus.Modal == null && !loadingUIController.IsOpened) BackButtonClicked();
     }
 }

@@ -3,6 +3,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Loading;
 using Halyard.Game.Mission.Hud;
 
 namespace Halyard.Game.Mission.Map.Screen;
@@ -16,6 +17,7 @@ public sealed class MapKeys : Component, IPostResolved
     [Inject] private MapView mapView = null!;
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private ILoadingUIController loadingUIController = null!;
 
     private Vector2 scroll;
     private float zoom;
@@ -29,7 +31,7 @@ public sealed class MapKeys : Component, IPostResolved
         {
             if (value <= 0) return;
             if (mapView.HasFocus) mapView.Leave();
-            else if (commonGameView.IsActive()) canvasManager.OpenGlobalView(GlobalView.Map);
+            else if (commonGameView.IsActive() && !loadingUIController.IsOpened) canvasManager.OpenGlobalView(GlobalView.Map);
         }, callWithLastInput: false);
     }
 
