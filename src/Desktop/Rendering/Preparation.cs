@@ -129,7 +129,7 @@ internal sealed class Preparation
         var look = DayLook.At(picture.Hour, picture.Haze);
         var sun = SunPath.At(picture.Hour);
         bool isJump = Sky.Follow(sun, look.Haze, picture.IsCovered);
-        chooser.Advance(world.Clock.UnscaledNow);
+        chooser.Advance(world.Clock.UnscaledNow, followsDrawn);
         Lamps.Collect(picture, Main.Camera, look.Lamps, quality.LampShadows, Data);
         Outlook = Nearest(picture.Surroundings, Main.Camera.Place);
         if (quality.Reflections) Probes.Advance(Outlook, isChanging: meshes.Missed + images.Missed > 0);

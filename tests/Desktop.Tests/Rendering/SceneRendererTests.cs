@@ -572,16 +572,10 @@ public sealed class SceneRendererTests : IDisposable
     [InlineData(105_000)]
     public void The_end_of_a_mesh_that_is_uploaded_in_sections_is_drawn_where_it_belongs(int cornersBefore)
     {
-        var small = RedBox(picture: null);
-        var box = small.Parts[0].Levels[0];
-        int[] indices = [.. Enumerable.Range(0, cornersBefore), .. box.Indices.Select(index => index + cornersBefore)];
-        var large = new Mesh
-        {
-            Name = "Large", Positions = [.. new Vector3[cornersBefore], .. box.Positions], Normals = [.. Enumerable.Repeat(-Vector3.UnitZ, cornersBefore + 4)],
-            Texcoords = new Vector2[cornersBefore + 4], Indices = indices, Parts = [new(0, indices.Length, 0)], Bounds = box.Bounds,
-        };
-        var model = new Model { Name = "Large", Nodes = small.Nodes, Parts = [new("Large", 0, [large])], Materials = small.Materials, Bounds = small.Bounds };
-        this.box.IsActive = false;
+        var model = RedBox(picture: null);
+        var large = WithCornersBefore(model.Parts[0].Levels[0], cornersBefore);
+        model = WithLevels(model, large);
+        box.IsActive = false;
         world.Preload.Send(model);
         Assert.Equal(2, large.Sections.Length);
         var owner = world.Scenes.Active.AddObject("Tile");
@@ -589,6 +583,22 @@ public sealed class SceneRendererTests : IDisposable
         owner.Add(new ModelRenderer { Model = model, OwnsModel = true });
         using var renderer = new SceneRenderer(gl, world);
         Assert.True(IsRed(Take(renderer)));
+    }
+
+    [Fact]
+    public void A_thing_does_not_blink_while_its_finer_mesh_is_still_on_its_way()
+    {
+        var model = RedBox(picture: null);
+        var coarse = model.Parts[0].Levels[0];
+        // Too large for one frame in play.
+        const int corners = 60_000;
+        box.Get<ModelRenderer>().Model = WithLevels(model, WithCornersBefore(coarse, corners), coarse);
+        box.Transform.Position = new(0, 0, 40);
+        using var renderer = new SceneRenderer(gl, world);
+        for (int frame = 0; frame < 3; frame++) Take(renderer);
+        box.Transform.Position = new(0, 0, 4);
+        for (int frame = 0; frame < 20; frame++) Assert.True(IsRed(Take(renderer)), $"It is gone in frame {frame}.");
+        Assert.True(renderer.Triangles > corners / 3, "The finer mesh has not come.");
     }
 
     [Fact]
@@ -728,6 +738,20 @@ public sealed class SceneRendererTests : IDisposable
             Bounds = mesh.Bounds,
         };
     }
+
+    /// <summary>The same mesh after many corners that show nothing.</summary>
+    private static Mesh WithCornersBefore(Mesh box, int count)
+    {
+        int[] indices = [.. Enumerable.Range(0, count), .. box.Indices.Select(index => index + count)];
+        return new()
+        {
+            Name = "Large", Positions = [.. new Vector3[count], .. box.Positions], Normals = [.. Enumerable.Repeat(-Vector3.UnitZ, count + 4)],
+            Texcoords = new Vector2[count + 4], Indices = indices, Parts = [new(0, indices.Length, 0)], Bounds = box.Bounds,
+        };
+    }
+
+    private static Model WithLevels(Model model, params Mesh[] levels)
+        => new() { Name = model.Name, Nodes = model.Nodes, Parts = [new(model.Name, 0, levels)], Materials = model.Materials, Bounds = model.Bounds };
 
     private IEnumerable<string> Errors() => world.Log.Recent().Where(line => line.Severity == Severity.Error).Select(line => line.Text);
 

@@ -48,7 +48,12 @@ internal abstract class Store<T>(int keptFrames) where T : Stored
     public void Sweep(long frame)
     {
         for (int i = queue.Count - 1; i >= 0; i--)
-            if (queue[i].IsDiscarded || !queue[i].IsLasting && frame - queue[i].LastUsed >= keptFrames) Dequeue(i);
+        {
+            if (!queue[i].IsDiscarded && (queue[i].IsLasting || frame - queue[i].LastUsed < keptFrames)) continue;
+            // It may have been read ahead.
+            if (!queue[i].IsPresent) Free(queue[i]);
+            Dequeue(i);
+        }
         for (int i = present.Count - 1; i >= 0; i--)
         {
             if (!present[i].IsDiscarded && (present[i].IsLasting || frame - present[i].LastUsed < keptFrames)) continue;

@@ -67,10 +67,15 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private Frustum sight;
     private long frame;
 
-    /// <summary>Moves on whatever gives way to a camera or comes back.</summary>
+    /// <summary>Whether nothing waits for uploads, so that a level of detail may come late.</summary>
+    private bool mayBeLate;
+
+    /// <summary>Begins a frame: moves on whatever gives way to a camera or comes back.</summary>
     /// <param name="time">In seconds.</param>
-    public void Advance(double time)
+    /// <param name="followsDrawn">Whether the last frame was drawn, so that this one does not wait for uploads.</param>
+    public void Advance(double time, bool followsDrawn)
     {
+        mayBeLate = followsDrawn;
         fades.Advance(time);
         (goingTrunks, goneTrunks) = (goneTrunks, goingTrunks);
         goingTrunks.Clear();
@@ -252,19 +257,33 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         while (level < levels.Length - 1 && share < Steps[level] * (1 - FadeBand)) level++;
         if (level == levels.Length - 1 || share > Steps[level] * (1 + FadeBand))
         {
-            Add(thing, levels[level], entry, isOccluder: share > OccluderShare);
+            Add(thing, ReadyAt(levels, level), entry, isOccluder: share > OccluderShare);
             return;
         }
         float full = (share / Steps[level] - 1 + FadeBand) / (2 * FadeBand);
-        Add(thing, levels[level], Entries.Faded(entry, full, takesOtherParts: false));
-        Add(thing, levels[level + 1], Entries.Faded(entry, full, takesOtherParts: true));
+        Add(thing, ReadyAt(levels, level), Entries.Faded(entry, full, takesOtherParts: false));
+        Add(thing, ReadyAt(levels, level + 1), Entries.Faded(entry, full, takesOtherParts: true));
     }
 
     private void ShowUnfaded(in DrawnThing thing, Shape[] levels, uint entry, float share)
     {
         int level = 0;
         while (level < levels.Length - 1 && share < Steps[level]) level++;
-        if (levels[level].HasSolid || !sight.OnlyCasting) Add(thing, levels[level], entry);
+        if (levels[level].HasSolid || !sight.OnlyCasting) Add(thing, ReadyAt(levels, level), entry);
+    }
+
+    /// <summary>A level of detail or, while that is still on its way to the graphics card, the nearest one that is there: a thing must not blink.</summary>
+    private Shape ReadyAt(Shape[] levels, int level)
+    {
+        var wanted = levels[level];
+        if (!mayBeLate || wanted.Stored.IsReady) return wanted;
+        wanted.Use(meshes, frame);
+        for (int away = 1; away < levels.Length; away++)
+        {
+            if (level + away < levels.Length && levels[level + away].Stored.IsReady) return levels[level + away];
+            if (level >= away && levels[level - away].Stored.IsReady) return levels[level - away];
+        }
+        return wanted;
     }
 
     private void Add(in DrawnThing thing, Shape shape, uint entry, bool isOccluder = false)
