@@ -34,7 +34,7 @@ internal sealed class BossHitEffects : Component, IBean
 
     public void Show(BossContainer boss, in HitParams hit)
     {
-        string wound = NPCHitEffects.EffectOf(boss.Info.HittableType);
+        string wound = NPCHitEffects.EffectOf(boss.Info.HittableType, hit.DamageType);
         bool isMetal = boss.Info.HittableType == HittableType.Mechanism;
         var (effect, sound) = hit.DamageType switch
         {

@@ -38,14 +38,14 @@ internal sealed class NPCHitEffects : Component, IBean
     public void EmitHitParticle(NPCContainer npc, in HitParams hit)
     {
         bool isStopped = Numbers.Approximately(hit.Damage, 0);
-        string wound = EffectOf(npc.Info.HittableType);
+        string wound = EffectOf(npc.Info.HittableType, hit.DamageType);
         var (effect, sound) = hit.DamageType switch
         {
             DamageType.Blunt => (wound, "Hit/Melee/Body"),
             DamageType.Kick => (null, "Hit/Melee/Kick"),
             DamageType.Slice => (wound, "Hit/Melee/BodyWeaponSlice"),
             DamageType.Collision => (wound, hit.Damage > MinDamageForHitSound ? Thud : null),
-            DamageType.Bullet => isStopped ? (EffectOf(HittableType.Mechanism), "Hit/Bullet/Metal") : (wound, SoundOfBullet(npc)),
+            DamageType.Bullet => isStopped ? (EffectOf(HittableType.Mechanism, hit.DamageType), "Hit/Bullet/Metal") : (wound, SoundOfBullet(npc)),
             DamageType.Energy => ("Hit/Energy", "Hit/Laser/Body"),
             DamageType.Dance => ("Hit/Dance", null),
             _ => (null, null),
@@ -65,13 +65,13 @@ internal sealed class NPCHitEffects : Component, IBean
         bool isStopped = hit.Damage <= 0;
         if (isStopped && !npc.Controller.Arms.IsBehindShield) return;
         bool isMetal = isStopped || npc.Info.IsTransformer;
-        string wound = EffectOf(isStopped ? HittableType.Mechanism : npc.Info.HittableType);
+        string wound = EffectOf(isStopped ? HittableType.Mechanism : npc.Info.HittableType, hit.DamageType);
         var back = -npc.Presenter.GetModel().Transform.Forward;
         switch (hit.DamageType)
         {
             case DamageType.Collision: Show(null, Thud, npc.GetInstancePosition(), back); break;
             case DamageType.Blunt: Show(wound, isMetal ? "Hit/Melee/Metal" : "Hit/Melee/Body", hit.HitPos, back); break;
-            case DamageType.Slice: Show(wound == Blood ? Cut : wound, isMetal ? "Hit/Melee/MetalvsBlade" : "Hit/Melee/BodyWeaponSlice", hit.HitPos, back); break;
+            case DamageType.Slice: Show(wound, isMetal ? "Hit/Melee/MetalvsBlade" : "Hit/Melee/BodyWeaponSlice", hit.HitPos, back); break;
         }
     }
 
@@ -100,12 +100,13 @@ internal sealed class NPCHitEffects : Component, IBean
         return sound;
     }
 
-    /// <summary>Name of the effect that a wound of such a body shows.</summary>
-    public static string EffectOf(HittableType type)
+    /// <summary>Name of the effect that a wound of such a body shows: a blade's is a cut.</summary>
+    public static string EffectOf(HittableType type, DamageType damage)
     {
+        string effect = Blood;
         foreach (var entry in HitVisualEffects)
-            if (entry.HittableType == type) return entry.VisualEffect;
-        return Blood;
+            if (entry.HittableType == type) effect = entry.VisualEffect;
+        return effect == Blood && damage == DamageType.Slice ? Cut : effect;
     }
 
     /// <summary>A star where the hero's blow has felled or staggered somebody.</summary>
