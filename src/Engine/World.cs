@@ -154,7 +154,7 @@ public sealed class World : IDisposable
         Lifecycle.RunFrames();
         Routines.AfterFrame();
 
-        Navigation.Frame(Scenes.WaitsForPreparation);
+        Navigation.Frame(Clock.UnscaledNow, Scenes.WaitsForPreparation);
         Physics.ShowBetweenSteps(Clock.BetweenSteps);
         Animation.Frame();
         Lifecycle.RunStarts();

@@ -17,6 +17,11 @@ public sealed class NavigationMesh
 
     private const float NarrowestGap = 0.05f, HighestStep = 1;
 
+    /// <summary>
+    /// Seconds for which a changed tile waits for more changes. A blast knocks several props loose, and each cut makes more than ten megabytes of garbage.
+    /// </summary>
+    private const double Patience = 0.5;
+
     /// <summary>From this number of tiles on it is a city.</summary>
     private const int CityTiles = 6;
 
@@ -31,17 +36,6 @@ public sealed class NavigationMesh
         this.obstacles = obstacles;
         search = new(slots);
         join = Join;
-    }
-
-    /// <summary>Whether workers are still cutting obstacles out of tiles.</summary>
-    public bool IsBusy
-    {
-        get
-        {
-            foreach (var slot in byPlace.Values)
-                if (slot.IsBusy) return true;
-            return false;
-        }
     }
 
     /// <summary>Whether anybody has searched for a path yet.</summary>
@@ -103,12 +97,14 @@ public sealed class NavigationMesh
     }
 
     /// <summary>Sends changed tiles to workers and takes over finished ones.</summary>
-    internal void Refresh(bool wait = false)
+    /// <param name="now">Seconds of the clock.</param>
+    /// <param name="wait">Whether to wait for the workers.</param>
+    internal void Refresh(double now, bool wait)
     {
         foreach (var slot in byPlace.Values)
         {
             if (slot.TakeOver(wait)) PartFromNeighbours(slot);
-            if (!slot.IsStale || slot.IsCutting) continue;
+            if (!slot.IsStale || slot.IsCutting || now < (slot.CutAt ??= now + Patience)) continue;
             StartCutting(slot);
             if (wait && slot.TakeOver(wait)) PartFromNeighbours(slot);
         }

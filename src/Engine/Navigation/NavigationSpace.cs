@@ -17,17 +17,11 @@ public sealed class NavigationSpace
         }
     }
 
-    /// <summary>Blocks until the workers have cut every obstacle out; otherwise that takes some frames.</summary>
-    public void Finish()
-    {
-        foreach (var mesh in meshes)
-            while (mesh.IsBusy) mesh.Refresh(wait: true);
-    }
-
+    /// <param name="now">Seconds of the clock.</param>
     /// <param name="waits">A world that is stepped must know the same ways at the same step.</param>
-    internal void Frame(bool waits)
+    internal void Frame(double now, bool waits)
     {
-        foreach (var mesh in meshes) mesh.Refresh(waits);
+        foreach (var mesh in meshes) mesh.Refresh(now, waits);
     }
 
     internal void Add(NavigationObstacle obstacle)

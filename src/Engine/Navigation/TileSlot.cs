@@ -33,9 +33,10 @@ internal sealed class TileSlot(int index, NavigationTile whole, Action<TileSlot>
     /// <summary>Whether an obstacle came or went since the tile was last cut.</summary>
     public bool IsStale { get; set; }
 
-    public bool IsCutting => cutting != null;
+    /// <summary>When a stale tile is cut, by the clock; null until that is known.</summary>
+    public double? CutAt { get; set; }
 
-    public bool IsBusy => IsStale || IsCutting;
+    public bool IsCutting => cutting != null;
 
     /// <summary>The first passage out of a triangle to another tile, or -1. They are found for the first who looks for a way through here.</summary>
     public int FirstPassage(int triangle)
@@ -57,7 +58,7 @@ internal sealed class TileSlot(int index, NavigationTile whole, Action<TileSlot>
 
     public void StartCutting(List<(Area Outline, float Height)> obstacles)
     {
-        IsStale = false;
+        (IsStale, CutAt) = (false, null);
         cutting = obstacles.Count == 0 ? Task.FromResult(Whole) : Task.Run(() => Whole.Without(obstacles));
     }
 

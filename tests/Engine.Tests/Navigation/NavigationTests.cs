@@ -83,7 +83,7 @@ public class NavigationTests
         barrier.Add(new NavigationObstacle { Size = new(40, 2, 1) });
         float LengthOfWay()
         {
-            test.World.Navigation.Finish();
+            test.World.Run(1);
             var corners = new List<Vector3>();
             mesh.FindPath(new(40, 0, 50), new(60, 0, 50), corners);
             return corners.Zip(corners.Skip(1), Vector3.Distance).Sum();
