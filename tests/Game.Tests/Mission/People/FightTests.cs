@@ -202,6 +202,22 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void It_is_self_defence_to_strike_any_of_those_who_come_at_him_together()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        var attacker = ring.Spawn(Ring.Gull, 0, 12);
+        NPCContainer mate = ring.Spawn(Ring.Gull, 3, 14, NPCBehaviourType.QuestActor1), stranger = ring.Spawn(Ring.Gull, -45, 0, NPCBehaviourType.QuestActor1);
+        ring.Until(() => attacker.IsAfter(ring.HeroId), 5);
+        ring.Do(() =>
+        {
+            foreach (var man in new[] { mate, stranger }) man.Hit(new() { OwnerId = man.Id, OtherId = ring.HeroId, Damage = 5, DamageType = DamageType.Bullet });
+        });
+        ring.Run(0.1);
+        Assert.Equal((true, false), (mate.Status.HasBegun, stranger.Status.HasBegun));
+    }
+
+    [Fact]
     public void Close_up_he_takes_the_bat()
     {
         using var ring = new Ring();

@@ -63,6 +63,9 @@ internal sealed class NPCHits : Component, IBean
     /// <summary>Freeze level above which a flyer falls when he is hit.</summary>
     private const float FrozenFlyNpcDropThreshold = 0.5f;
 
+    /// <summary>Metres within which two of the same kind belong together.</summary>
+    private const float GroupRadius = 20;
+
     /// <summary>Health that is left to a companion while the player is asked whether to save him.</summary>
     private const float LastBreath = 0.001f;
 
@@ -235,7 +238,7 @@ internal sealed class NPCHits : Component, IBean
         var status = npc.Status;
         status.AttackedByID(hit.OtherId);
         if (hit.OtherId == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(hit.OtherId))
-            status.StrikeByHero(Clock.Now, npc.IsAfter(playerManager.GetPlayerID()));
+            status.StrikeByHero(Clock.Now, IsWithAttackers(npc));
         // He thinks again about whom to fight.
         npc.LastFoundTarget = default;
         if (!status.IsDead && World.Random.Chance(HitVocalizeChance)) effects.Say(npc, npc.Info.VocalizeHit);
@@ -248,6 +251,18 @@ internal sealed class NPCHits : Component, IBean
             NPCWasDie = status is { CurrentHP: <= 0, IsDead: false },
             NPCisCop = policeManager.IsIDCop(npc.Id),
         };
+    }
+
+    /// <summary>Whether he, or a mate near him, is after the hero: of those who come at him together he may strike any first.</summary>
+    private bool IsWithAttackers(NPCContainer npc)
+    {
+        foreach (var other in registry)
+        {
+            if (other.Info.Fraction == npc.Info.Fraction && other.IsAfter(playerManager.GetPlayerID())
+                && Vector3.Distance(other.GetInstancePosition(), npc.GetInstancePosition()) < GroupRadius) return true;
+        }
+
+        return false;
     }
 
     private static void LoseBalance(NPCContainer npc, in HitParams hit)
