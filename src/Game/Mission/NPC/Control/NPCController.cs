@@ -255,10 +255,10 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     /// <summary>Answers a blow that his guard has taken.</summary>
     public void StrikeBack() => (locomotion as NPCWalk)?.StrikeBack();
 
-    /// <summary>Plays the reaction to a shot at his head, which breaks off his aim.</summary>
-    public void Flinch()
+    /// <summary>Plays the reaction to a hard shot or one at his head, which breaks off his aim.</summary>
+    public void Flinch(bool isHead)
     {
-        if (presenter != null && !InHitState && !IsReeling) PlayHit(HitCrown);
+        if (presenter != null && !InHitState && !IsReeling) PlayHit(isHead ? HitCrown : StaggerBack);
     }
 
     /// <summary>Makes him stagger from shots, and reel for a while. Says whether one sees him begin.</summary>

@@ -66,6 +66,9 @@ internal sealed class NPCHits : Component, IBean
     /// <summary>Metres within which two of the same kind belong together.</summary>
     private const float GroupRadius = 20;
 
+    /// <summary>Share of his health from which on a single shot breaks off what he does.</summary>
+    private const float FlinchShare = 0.18f;
+
     /// <summary>Health that is left to a companion while the player is asked whether to save him.</summary>
     private const float LastBreath = 0.001f;
 
@@ -208,7 +211,7 @@ internal sealed class NPCHits : Component, IBean
         {
             if (npc.Controller.Stagger()) shove = MathF.Max(shove, StaggeringShove * Shove);
         }
-        else if (isHead) npc.Controller.Flinch();
+        else if (isHead || hit.Damage > FlinchShare * npc.Status.MaxHP) npc.Controller.Flinch(isHead);
         npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * shove);
     }
 
