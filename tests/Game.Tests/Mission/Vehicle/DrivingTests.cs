@@ -194,6 +194,48 @@ public sealed class DrivingTests(ITestOutputHelper output)
     }
 
     [Theory]
+    [InlineData(Track.Saloon)]
+    [InlineData("Vehicle/Car/Van")]
+    public void It_grazes_a_wall_and_drives_on_along_it(string key)
+    {
+        using var track = new Track();
+        const float angle = -28;
+        track.Yard.Build(default, new(1, 6, 60)).Transform.Place(Track.Start + new Vector3(-11, 0, 34), Rotations.Yaw(angle));
+        track.Drive(key);
+        track.Launch(60);
+        float least = 60;
+        track.Yard.Hold("W", 2.5, () => least = MathF.Min(least, track.Vehicle.Body.Velocity.Length() * 3.6f));
+        output.WriteLine($"{least:0} km/h, heads for {track.Heading:0}");
+        Assert.InRange(least, 45, 58);
+        Assert.InRange(track.Heading, angle - 6, angle + 6);
+    }
+
+    [Theory]
+    [InlineData(-0.4f)]
+    [InlineData(0.4f)]
+    public void Before_a_house_a_column_turns_its_nose_to_the_street(float aside)
+    {
+        using var track = new Track();
+        track.Yard.Build(Track.Start + new Vector3(aside, 2, 4), new(0.6f, 4, 0.6f));
+        track.Yard.Build(Track.Start + new Vector3(-3.5f, 2, 4), new(1, 4, 30));
+        track.Drive("Vehicle/Car/CoupeA");
+        track.Yard.Hold("W", 3);
+        Assert.InRange(track.Heading, 8, 100);
+    }
+
+    [Fact]
+    public void A_bicycle_neither_turns_a_saloon_nor_wears_it_down()
+    {
+        using var track = new Track();
+        track.Park(Track.Bicycle, Track.Start + new Vector3(0.7f, 0, 10), 90);
+        track.Drive(Track.Saloon);
+        track.Launch(55);
+        track.Yard.Hold("W", 1.5);
+        Assert.InRange(track.Heading, -1, 1);
+        Assert.InRange(track.Status.CurrentHealth, track.Status.MaxHealth - 3, track.Status.MaxHealth);
+    }
+
+    [Theory]
     [InlineData(0)]
     [InlineData(50)]
     public void A_row_of_hedges_slows_it_but_does_not_hold_it(float kmh)

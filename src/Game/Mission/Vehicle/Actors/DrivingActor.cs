@@ -100,6 +100,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     private VehicleInfo info = null!;
     private VehicleSit driverSeat = null!;
     private Vector3 lastPosition;
+
+    /// <summary>Its spin before the physics step in which something hits it.</summary>
+    private Vector3 spin;
     private float healthStat;
     private double lastCollisionTime = double.NegativeInfinity;
     private (double Time, float Speed) lastCrash, lastJolt, lastScrape;
@@ -193,7 +196,13 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         if (Held == null) return;
         if (IsHimself) shape.Step();
         StepDrive();
-        if (Held is { Info.Prototype: not VehiclePrototype.Ship } vehicle) HitEffects.ShowScrape(vehicle.Transform, vehicle.Presenter.TakeScrape());
+        if (Held is { } vehicle)
+        {
+            var scrape = vehicle.Presenter.TakeScrape();
+            if (info.Prototype != VehiclePrototype.Ship) HitEffects.ShowScrape(vehicle.Transform, scrape);
+            if (scrape is { IsFixed: true } touched) FeelWall(touched.Place);
+            spin = vehicle.Body.AngularVelocity;
+        }
         weapons.Step(Clock.Step);
         CountWay();
     }
@@ -281,18 +290,21 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         // A prop gives way: it must not spin the vehicle, and harms what presses cars flat only by its share of both masses.
         float propMass = collision.Other.Object.Find<PDOPresenter>() is { } prop && prop.Prop.Info.YieldsTo(Vehicle.Body.Mass, collision.Impulse.Length())
             ? prop.Body.Mass : 0;
+        // So does a two-wheeler before a car, and hardly harms it.
+        var rider = !info.Kind.IsRidden && Depot.Find(otherID) is { Info.Kind.IsRidden: true } other ? other.Info : null;
+        if (rider != null) propMass = rider.Mass + WalkerMass;
         // So does somebody on foot, though to the solver he is a wall: he shakes a rider, and does not throw him off.
         bool isWalker = info.Kind.IsRidden && collision.Other.Object.Layer == World.Layers[MissionLayers.People];
         float lightMass = isWalker ? WalkerMass : propMass, share = lightMass > 0 ? lightMass / (lightMass + Vehicle.Body.Mass) : 1;
-        if (propMass > 0) Vehicle.Body.AngularVelocity = Vector3.Zero;
+        if (propMass > 0) Vehicle.Body.AngularVelocity = spin;
         ReportRamming(otherID);
         // A prop flies off as fast as it was struck, which costs the vehicle twice that share of its speed.
         float lost = isWalker ? share : MathF.Min(2 * share, 1);
         bool isThrown = !IsPlayerDead && !IsHimself && Vehicle.Presenter.NeedDropToRagdoll(collision, info, lost);
         var normal = VehicleUtils.GetCollisionHitEffectCoords(collision).Normal;
-        float struck = Vector3.Dot(collision.RelativeVelocity, normal), speed = struck * (crushes ? share : 1);
+        float struck = Vector3.Dot(collision.RelativeVelocity, normal), speed = crushes || rider != null ? struck * share : struck;
         Jolt(crushes ? struck : MathF.Min(struck, collision.Impulse.Length() / Vehicle.Body.Mass) * lost);
-        if (!IsHimself) Vehicle.Presenter.Dents.Add(collision, speed * lost);
+        if (!IsHimself) Vehicle.Presenter.Dents.Add(collision, struck * lost);
         if (speed > MinSpeedForCollisionDestruction) Crash(speed, otherID);
         if (isThrown && Held != null) EndInRagdoll(VelocityOfThrown(collision, normal, Held.Body.Mass));
         else if (info.Kind.IsRidden && collision.Other.Object.Layer == World.Layers[MissionLayers.Vehicle]) FeelGraze(collision.Velocity, normal);
@@ -451,6 +463,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         Camera.StartCameraEffect(CameraEffectType.Shake, Numbers.InverseLerp(LeastJoltSpeed, FullJoltSpeed, speed));
         if (info.Kind.IsRidden && !IsHimself && !IsPlayerDead && Hero.IsAttached) Hero.Animator.Pull(PlayerAnimationsContainer.MeleeHitHash);
     }
+
+    /// <summary>Called in each step in which it touches something that nothing moves.</summary>
+    protected virtual void FeelWall(Vector3 place) { }
 
     /// <summary>Called when a two-wheeler has touched another vehicle and its rider keeps his seat.</summary>
     /// <param name="velocity">Of the two-wheeler before.</param>

@@ -123,6 +123,8 @@ public abstract class WheeledActor : DrivingActor
         if (along.Length() > MathF.Max(LeastGrazeSpeed, velocity.Length() * GrazeShare)) Driver.Straighten(along);
     }
 
+    protected override void FeelWall(Vector3 place) => Driver.Fend(place);
+
     protected abstract DriverInput ReadInput();
 
     /// <summary>Throws the vehicle back on its haunches.</summary>

@@ -65,7 +65,7 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
 
     /// <summary>Shows for one step how a vehicle slides along a wall or another car.</summary>
     /// <param name="scrape">Where, and the velocity of what it slides along; null where it touches nothing.</param>
-    public void ShowScrape(Transform vehicle, (Vector3 Place, Vector3 Slide)? scrape)
+    public void ShowScrape(Transform vehicle, (Vector3 Place, Vector3 Slide, bool IsFixed)? scrape)
     {
         float speed = scrape?.Slide.Length() ?? 0;
         scraping += (Numbers.InverseLerp(QuietScrape, LoudScrape, speed) - scraping) * Numbers.Approach(ScrapeSeconds, Clock.Step);
@@ -76,7 +76,7 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
         }
         if (scrapeSoundID < 0) scrapeSoundID = soundManager.Play(VehicleSounds.Scrape, vehicle, 0);
         soundManager.SetParams(scrapeSoundID, MathF.Sqrt(scraping), 0.85f + 0.3f * scraping);
-        if (scrape is not var (place, slide) || speed < SparkSpeed || clock.Now < nextSparks) return;
+        if (scrape is not var (place, slide, _) || speed < SparkSpeed || clock.Now < nextSparks) return;
         nextSparks = clock.Now + SparkSeconds;
         directedSparks.Set(place, slide.Unit() + slide);
         vfxManager.EmitEffect(directedSparks);

@@ -6,6 +6,7 @@ using Halyard.Engine.Time;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Contacts;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Vehicle.Effects;
@@ -32,7 +33,7 @@ public class VehiclePresenter : Component, IWithID
     private VehicleDepot depot = null!;
     private VehicleSource source = null!;
     private bool beginsKinematic;
-    private (Vector3 Place, Vector3 Slide)? scrape;
+    private (Vector3 Place, Vector3 Slide, bool IsFixed)? scrape;
     private bool isLit;
 
     public int ID { get; private set; }
@@ -110,8 +111,8 @@ public class VehiclePresenter : Component, IWithID
         bool IsAbove(float threshold) => threshold > 0 && impulse > threshold;
     }
 
-    /// <summary>Where and how fast it slid along something since it was last asked. None where it did not.</summary>
-    public (Vector3 Place, Vector3 Slide)? TakeScrape()
+    /// <summary>Where and how fast it slid along something since it was last asked, and whether nothing moves that. None where it did not.</summary>
+    public (Vector3 Place, Vector3 Slide, bool IsFixed)? TakeScrape()
     {
         var taken = scrape;
         scrape = null;
@@ -139,7 +140,9 @@ public class VehiclePresenter : Component, IWithID
     {
         if (MathF.Abs(contact.Normal.Y) > SteepestFloor) return;
         var slide = contact.RelativeVelocity.Along(contact.Normal);
-        if (scrape is not { } other || slide.LengthSquared() > other.Slide.LengthSquared()) scrape = (contact.Point, slide);
+        if (scrape is { } other && slide.LengthSquared() <= other.Slide.LengthSquared()) return;
+        bool isFixed = MissionLayers.FixedGround(World.Layers).Has(contact.Other.Object.Layer);
+        scrape = (VehicleUtils.GetCollisionHitEffectCoords(contact).Point, slide, isFixed);
     }
 }
 

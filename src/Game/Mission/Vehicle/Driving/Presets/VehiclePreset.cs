@@ -14,7 +14,7 @@ public abstract record VehiclePreset
     /// <summary>The boxes and balls that it collides with. Noses stay well off the ground, or they catch on ramps.</summary>
     public HullBox[] Hull { get; init; } = [];
 
-    public float HullFriction { get; init; } = 0.15f;
+    public float HullFriction { get; init; } = 0.1f;
 
     /// <summary>Share of its speed with which it bounces off a wall.</summary>
     public float HullBounce { get; init; }
