@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Camera.Obstacles;
 namespace Halyard.Game.Mission.Camera.Behaviours;
 
 /// <summary>
-/// Chooses the sideways offset of the camera behind a large vehicle or robot. It looks past that, and stays away from a wall along the view, which
+/// Chooses the sideways offset of the camera behind a vehicle or a robot. It looks past a large one, and stays away from a wall along the view, which
 /// would fill half of the picture: in a lane it swings to the middle.
 /// </summary>
 internal sealed class OpenSide(ICameraDummy dummy)
@@ -14,17 +14,23 @@ internal sealed class OpenSide(ICameraDummy dummy)
     /// <summary>Height in metres from which on a vehicle or a robot is large.</summary>
     public const float Large = 2.3f;
 
-    /// <summary>Metres that it keeps between itself and a wall, and how far it looks for one.</summary>
-    private const float Room = 3, Reach = 8;
+    /// <summary>How far it looks for a wall, in metres.</summary>
+    private const float Reach = 8;
 
     /// <summary>Metres by which the view past the other side must be better, and seconds for which the right one must have had room to be taken again.</summary>
     private const float Loyalty = 1, Memory = 1.5f;
 
     /// <summary>Metres from a wall that it keeps also while it swings, and the seconds which that takes.</summary>
-    private const float LeastRoom = 0.3f, SwingSeconds = 0.35f;
+    private const float LeastRoom = 0.3f;
 
     /// <summary>The share of the way back to the camera at which it looks for walls once more.</summary>
     private const float CloseToCamera = 0.7f;
+
+    /// <summary>Metres that it keeps between itself and a wall.</summary>
+    public float Room { get; init; } = 3;
+
+    /// <summary>Seconds in which it swings to another side.</summary>
+    public float SwingSeconds { get; init; } = 0.35f;
 
     private float? offset;
     private float speed, sinceBlocked;

@@ -62,6 +62,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Degrees by which it looks further down, and metres by which it comes down, while a helicopter sinks, and their smoothing in seconds.</summary>
     private const float DownwardGlance = 24, GlanceDrop = 1.6f, GlanceSeconds = 0.35f;
 
+    /// <summary>Metres by which a low vehicle leaves the middle of the picture at most.</summary>
+    private const float MostAside = 1.7f;
+
     private const float WaterOffset = 0.5f, ChangeSeconds = 0.6f;
 
     /// <summary>Seconds after he has begun to get in at which the camera starts to move round.</summary>
@@ -118,6 +121,10 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     public CameraFovControllerSettings FieldOfView { get; init; } = new(Curve.Constant(1));
 
     private OpenSide OpenSide => field ??= new(dummy);
+
+    /// <summary>The same for a low vehicle, which keeps its place in the picture but beside a house.</summary>
+    private OpenSide Street => field ??= new(dummy) { Room = 4, SwingSeconds = 0.6f };
+
     private Vector3 Size => bounds ?? config?.VehicleDimensions ?? new(2, 1.5f, UsualCarModelLength);
     private Vector3 Offset => CameraTargetOffset * (ScalesWithSize ? Size.Z / UsualCarModelLength : 1) + (config?.CameraOffset ?? default);
     private float DefaultPitch => MathF.Atan2(Offset.Y * (1 - Sinking * rush), Offset.Z) + float.DegreesToRadians(config?.CameraTilt ?? 0);
@@ -231,6 +238,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         (direction, lastPlace, lag, lateRise, pulledIn, rush, lean, glance, stuckTime, hasBacked)
             = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0, 0, false);
         OpenSide.Forget();
+        Street.Forget();
     }
 
     private void Face(float pitch, float yaw)
@@ -282,12 +290,15 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         return anchor;
     }
 
-    /// <summary>A tall vehicle stands at the side of the picture, so that one sees who is before it, and a large one leaves walls some room.</summary>
+    /// <summary>
+    /// A tall vehicle stands at the side of the picture, so that one sees who is before it. Beside a house the eye slides towards the middle of the
+    /// street, or the wall would fill half of the picture.
+    /// </summary>
     private Vector3 Aside(Transform target, Vector3 anchor, Vector3 back, float delta)
     {
-        if (Size.Y < OpenSide.Large) return default;
         var right = Vector3.Transform(Vector3.UnitX, stats.ReqRotation);
-        return right * OpenSide.Find(target, anchor, back, right, config?.CameraOffset.X ?? 0, delta);
+        if (Size.Y >= OpenSide.Large) return right * OpenSide.Find(target, anchor, back, right, config?.CameraOffset.X ?? 0, delta);
+        return SwingsBack ? right * Math.Clamp(Street.Find(target, anchor, back, right, 0, delta), -MostAside, MostAside) : default;
     }
 
     /// <summary>
