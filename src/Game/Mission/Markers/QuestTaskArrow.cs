@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common.Pools;
@@ -14,6 +15,9 @@ public sealed class QuestTaskArrow : Component, IInitable
 {
     private const int Count = 3;
     private const float Size = 3.2f, Spacing = 2.4f;
+
+    /// <summary>Metres from the eye between which they fade: whoever is that close looks for the way out of the bend.</summary>
+    private const float Gone = 9, Faded = 20;
 
     /// <summary>Turns the top of a picture along the z axis, and its face to the side.</summary>
     private static readonly Quaternion Upright
@@ -43,6 +47,9 @@ public sealed class QuestTaskArrow : Component, IInitable
 
     protected override void OnFrame()
     {
-        for (int i = 0; i < Count; i++) chevrons[i].Colour = Vector4.One with { W = 1 - 0.7f * (float)((Clock.Now + 1 - i / (double)Count) % 1) };
+        var eye = World.Picture.MainEye?.Transform.Position;
+        float seen = eye is { } from ? Numbers.InverseLerp(Gone, Faded, Vector3.Distance(from, Transform.Position)) : 1;
+        for (int i = 0; i < Count; i++)
+            chevrons[i].Colour = Vector4.One with { W = seen * (1 - 0.7f * (float)((Clock.Now + 1 - i / (double)Count) % 1)) };
     }
 }

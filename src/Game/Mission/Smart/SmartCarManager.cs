@@ -99,6 +99,8 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
         SetCarBehaviour(car.ID, isCarried ? CarBehaviourType.Aerostat : isManned ? info.PreferredBehaviourType : CarBehaviourType.None);
     }
 
+    public void LimitSpeed(int id, float metresASecond) => Find(id)?.Autopilot.OwnLimit = metresASecond;
+
     public void SetCarBehaviour(int id, CarBehaviourType behaviourType)
         => Find(id)?.BehaviourController.SetBehaviourGraph(behaviourType, behaviours[$"{behaviourType}"]);
 

@@ -19,6 +19,9 @@ public interface ISmartCarManager : IBean
     /// <param name="speedLimit">Metres a second that it never exceeds, also in a hurry; -1 leaves it at the usual.</param>
     int SpawnSmartCar(Key<VehicleInfo> carName, Key<NPCInfo>[] npcNames, Vector3 position, Quaternion rotation, float speedLimit = -1);
 
+    /// <summary>Limits a car's speed anew, as <see cref="SpawnSmartCar"/> does.</summary>
+    void LimitSpeed(int id, float metresASecond);
+
     /// <summary>Gives a car another behaviour. An id that it does not hold does nothing.</summary>
     void SetCarBehaviour(int id, CarBehaviourType behaviourType);
 }

@@ -18,7 +18,8 @@ public interface ITargetMarkManager : IBean
     void SetDefaultTarget(Transform target) => SetDefaultTarget(target, Vector3.UnitY);
 
     /// <summary>Puts the default mark on a point; call it in every frame.</summary>
-    void UpdateSetDefaultTargetPoint(Vector3 point);
+    /// <param name="seenAt">Where the picture shows it, if a house hides the point.</param>
+    void UpdateSetDefaultTargetPoint(Vector3 point, Vector3? seenAt = null);
 
     void ClearDefaultTarget();
 

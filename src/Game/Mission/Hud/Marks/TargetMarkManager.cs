@@ -36,7 +36,7 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
 
     private Transform? defaultTarget;
     private Vector3 shift;
-    private Vector3? defaultPoint, userMarkCoords;
+    private Vector3? defaultPoint, seenAt, userMarkCoords;
     private double lastTargetUpdateTime;
     private int mapMarkId, userMarkID;
 
@@ -54,9 +54,9 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
 
     public void SetDefaultTarget(Transform target, Vector3 shift) => (defaultTarget, this.shift) = (target, shift);
 
-    public void UpdateSetDefaultTargetPoint(Vector3 point)
+    public void UpdateSetDefaultTargetPoint(Vector3 point, Vector3? seenAt = null)
     {
-        (defaultPoint, lastTargetUpdateTime) = (point, Clock.UnscaledNow);
+        (defaultPoint, this.seenAt, lastTargetUpdateTime) = (point, seenAt, Clock.UnscaledNow);
         mapManager.SetMapIcon(mapMarkId, MapIconType.QuestTarget, point, Quaternion.Identity);
     }
 
@@ -143,13 +143,13 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
     {
         if (defaultTarget is { Object.IsAlive: true } target)
         {
-            (defaultPoint, lastTargetUpdateTime) = (target.ShownPosition + shift, Clock.UnscaledNow);
+            (defaultPoint, seenAt, lastTargetUpdateTime) = (target.ShownPosition + shift, null, Clock.UnscaledNow);
             mapManager.SetMapIcon(mapMarkId, MapIconType.QuestTarget, target.Position, target.Rotation);
         }
         if (defaultPoint is not { } point) return;
 
         if (Clock.UnscaledNow - lastTargetUpdateTime > MarkTimeOut) ClearDefaultTarget();
-        else uiController.SetMarkPosition(UpdateMarkerPosition(point), (int)MathF.Round(Vector3.Distance(point, player)));
+        else uiController.SetMarkPosition(UpdateMarkerPosition(seenAt ?? point), (int)MathF.Round(Vector3.Distance(point, player)));
     }
 
     private void RemoveMark(int targetID)

@@ -20,6 +20,9 @@ internal sealed class RaceWay(GpsCalculator roads, Standpoint start, Vector3[] p
     /// <summary>Metres from a point within which the sign above it is enough, those between two signs, and those on which a place for one is looked for.</summary>
     private const float AtPoint = 25, Spacing = 35, Step = 4;
 
+    /// <summary>Metres from which a sign has to be seen.</summary>
+    private const float Sight = 80;
+
     private readonly List<Vector3>[] legs = roads.CalculateLegs(start.Position, Vector3.Transform(Vector3.UnitZ, start.Rotation), points);
 
     /// <summary>The place on the road at which it leaves for a point.</summary>
@@ -30,12 +33,10 @@ internal sealed class RaceWay(GpsCalculator roads, Standpoint start, Vector3[] p
     /// Where signs stand on the way to a point, and where each points: in sharp bends, and above the point if the way turns there. None points away
     /// from the side on which the flag hangs.
     /// </summary>
-    public List<Standpoint> SignsBefore(int point)
+    private List<Standpoint> SignsBefore(int point)
     {
         List<Standpoint> signs = [];
-        float length = 0, sharpest = 0, last = float.NegativeInfinity;
-        var before = Begin(point);
-        foreach (var next in legs[point]) length += Vector3.Distance(before, before = next);
+        float length = LengthTo(point), sharpest = 0, last = float.NegativeInfinity;
         for (float way = AtPoint; way < length - AtPoint; way += Step)
         {
             Vector3 place = At(point, way), into = place - At(point, way - Reach), away = At(point, way + Reach) - place;
@@ -54,11 +55,36 @@ internal sealed class RaceWay(GpsCalculator roads, Standpoint start, Vector3[] p
         return signs;
     }
 
+    /// <summary>The farthest place on the way to a point that he sees: the point itself, or the corner behind which it lies.</summary>
+    public Vector3 FindSeen(int point, Func<Vector3, bool> sees)
+    {
+        float length = LengthTo(point);
+        for (float way = length; way > 0; way -= Step)
+            if (At(point, way) is var place && sees(place)) return place;
+        return points[point];
+    }
+
+    /// <summary>The signs before a point, and those so soon behind it that they have to be seen before he has passed it.</summary>
+    public List<Standpoint> SignsInSightOf(int point)
+    {
+        var signs = SignsBefore(point);
+        if (point + 1 < points.Length) signs.AddRange(SignsBefore(point + 1).Where(sign => Vector3.Distance(sign.Position, points[point]) < Sight));
+        return signs;
+    }
+
     /// <summary>Degrees from one direction to the right to another.</summary>
     private static float Turn(Vector3 from, Vector3 to) => Vectors.SignedAngle(from.Flat(), to.Flat(), Vector3.UnitY);
 
     private static Standpoint SignAt(Vector3 place, Vector3 into, float turn)
         => new(place, Rotations.Look(Vector3.Transform(into.Flat(), Rotations.Yaw(MathF.CopySign(MathF.Max(MathF.Abs(turn), LeastSlant), turn)))));
+
+    private float LengthTo(int point)
+    {
+        float length = 0;
+        var before = Begin(point);
+        foreach (var next in legs[point]) length += Vector3.Distance(before, before = next);
+        return length;
+    }
 
     private Vector3 Begin(int point) => point == 0 ? start.Position : points[point - 1];
 

@@ -1,6 +1,8 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
@@ -31,6 +33,9 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
     /// <summary>Metres from the last point within which nobody is put back there.</summary>
     private const float LeastWayBack = 3;
 
+    /// <summary>Seconds from one look for the flag to the next, and the height from which he looks.</summary>
+    private const float LookSeconds = 0.2f, EyeHeight = 2;
+
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
@@ -44,8 +49,9 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
     private readonly Vector3 arrowShift = data.Vector("arrowShift");
     private SceneObject? reachPointGo;
     private RaceWay? way;
-    private float currentTime;
+    private float currentTime, lookedFor;
     private int timerCountdown;
+    private Vector3 corner, seenAt;
 
     public Vector3[] WayPoints { get; private set; } = [];
 
@@ -69,7 +75,7 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
         if (!IsRaceActive) Count();
         else RaceTime += World.Clock.Delta;
         if (CurrentPointIndex == WayPoints.Length) return;
-        targetMarkManager.UpdateSetDefaultTargetPoint(WayPoints[CurrentPointIndex] + Vector3.UnitY);
+        targetMarkManager.UpdateSetDefaultTargetPoint(WayPoints[CurrentPointIndex] + Vector3.UnitY, FindSeen());
         if (IsRaceActive && Helpers.PlayerHelper.IsWedged) PutBack();
         if (!IsRaceActive || !IsReached(PlayerPosition, CurrentPointIndex)) return;
         CurrentPointIndex++;
@@ -84,6 +90,7 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
         (CurrentPointIndex, IsRaceActive, RaceTime, currentTime, timerCountdown) = (0, false, 0, Countdown, Countdown);
         Helpers.PlayerHelper.IsCarAccelerationAllowed = !NeedCountdown;
         if (!isInTheAir) way = new(roadManager.GetGroundedVehicleMap().Drives, new(PlayerPosition, playerManager.GetPlayerTransform().Rotation), WayPoints);
+        (lookedFor, corner, seenAt) = (LookSeconds, WayPoints[0], WayPoints[0]);
         ShowPoint();
     }
 
@@ -109,6 +116,20 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
     /// <summary>Called when the last point has been passed.</summary>
     protected abstract void OnFinish();
 
+    /// <summary>Where the flag shows in the picture: at the corner of the street that leads to it, while a house hides it.</summary>
+    private Vector3? FindSeen()
+    {
+        if (way == null) return null;
+        if ((lookedFor += World.Clock.Delta) >= LookSeconds)
+        {
+            var (up, eye) = (Vector3.UnitY * EyeHeight, PlayerPosition + Vector3.UnitY * EyeHeight);
+            var houses = MissionLayers.Structures(World.Layers) & ~MissionLayers.Land(World.Layers);
+            (lookedFor, corner) = (0, way.FindSeen(CurrentPointIndex, place => !World.Physics.IsBlocked(eye, place + up, houses)));
+        }
+        seenAt += (corner + Vector3.UnitY - seenAt) * Numbers.Approach(LookSeconds, World.Clock.Delta);
+        return seenAt;
+    }
+
     private void Count()
     {
         if (NeedCountdown && (currentTime -= World.Clock.Delta) >= timerCountdown) return;
@@ -132,7 +153,7 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
         if (isInTheAir) reachPointGo?.Transform.LocalScale = new(reachPointDistance / ReachOfRing);
         ReturnArrows();
         if (!needTargetArrow || way == null || reachPointGo == null) return;
-        foreach (var (place, rotation) in way.SignsBefore(CurrentPointIndex))
+        foreach (var (place, rotation) in way.SignsInSightOf(CurrentPointIndex))
         {
             arrows.Add(poolManager.GetFromPool<QuestTaskArrow>(QuestMarkers.TaskArrow));
             arrows[^1].SetArrowPosition(place + arrowShift, rotation);
@@ -185,6 +206,9 @@ internal sealed class RideWaypointsTask(QuestData data) : CheckpointTask(data)
 /// <summary>A race against others. Only the winner goes on; who gets out of his vehicle has lost.</summary>
 internal sealed class RaceTask : CheckpointTask
 {
+    /// <summary>Points on the first straight.</summary>
+    private const int SprintPoints = 2;
+
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IRaceResultsUIController raceResultsUiController = null!;
@@ -192,6 +216,12 @@ internal sealed class RaceTask : CheckpointTask
 
     /// <summary>Whether the quest's own clock starts with the race, for a quest that is scored by time.</summary>
     private readonly bool isTimed;
+
+    /// <summary>
+    /// Metres a second at which rivals race over the first straight, whatever their limit is afterwards: a field that crawls off is no race. Below 0 they
+    /// don't.
+    /// </summary>
+    private readonly float sprintSpeed;
 
     private readonly Racer[] racers;
     private readonly QuestPoint startPosition;
@@ -207,6 +237,7 @@ internal sealed class RaceTask : CheckpointTask
             new Racer(new(racer, VehicleGroup.Enemy, CarBehaviourType.QuestCar), racer.Name("driverName", NameKind.Text), racer.Number("speedLimit", -1)));
         startPosition = data.Point("startPosition");
         isTimed = data.Flag("isTimed");
+        sprintSpeed = data.Number("sprintSpeed", -1);
     }
 
     /// <param name="SpeedLimit">Metres a second; below 0 for that of the vehicle.</param>
@@ -216,6 +247,7 @@ internal sealed class RaceTask : CheckpointTask
     {
         public string DriverName => driverName;
         public QuestVehicleStatus? Car { get; init; }
+        public float SpeedLimit { get; init; }
         public SceneObject? RedArrowInstance { get; init; }
         public int CurrentPointIndex { get; set; }
         public float DistanceToFinish { get; set; }
@@ -271,7 +303,7 @@ internal sealed class RaceTask : CheckpointTask
         {
             var status = car.Spawn(Helpers, order => order with { WayPoints = WayPoints, SpeedLimit = speedLimit });
             ranking.Add(new(driverName)
-                { Car = status, RedArrowInstance = poolManager.GetFromPool(QuestMarkers.RivalArrow, status.CurrentPosition) });
+                { Car = status, SpeedLimit = speedLimit, RedArrowInstance = poolManager.GetFromPool(QuestMarkers.RivalArrow, status.CurrentPosition) });
         }
         playerSpeedRacer.Arrive(place: 0, time: 0);
         finished = 0;
@@ -332,6 +364,7 @@ internal sealed class RaceTask : CheckpointTask
         racer.RedArrowInstance!.Transform.Position = car.CurrentPosition + Vector3.UnitY * 2;
         if (racer.Place > 0) return;
         int next = racer.CurrentPointIndex + (IsReached(car.CurrentPosition, racer.CurrentPointIndex) ? 1 : 0);
+        if (sprintSpeed > 0) smartCarManager.LimitSpeed(car.Id, next < SprintPoints ? sprintSpeed : racer.SpeedLimit);
         if (next < WayPoints.Length) Follow(racer, car.CurrentPosition, next);
         else
         {

@@ -79,11 +79,10 @@ public sealed class CarAutopilotController
     private readonly WayPoints way = new();
     private readonly CarPresenter car;
     private readonly Vector3 sensorPlace;
-    private readonly float ownCruiseSpeed, ownLimit = float.PositiveInfinity;
     private readonly bool hasTracks, isPatrol;
     private readonly VehicleSensor front, left, leftSide, right, rightSide, people, peopleBehind;
     private Vector3 lastPlace, lastForward;
-    private float cruiseVel, extraPush, speed, stuckTimer;
+    private float fastCruise, extraPush, speed, stuckTimer;
     private int steps, stuckSteerSign;
     private bool fastDrive, sparesPeople, isStuck, isOvertaking, turnsRound;
     private bool frontBlocked, leftBlocked, leftSideBlocked, rightBlocked, rightSideBlocked, isSomebodyAhead;
@@ -96,15 +95,14 @@ public sealed class CarAutopilotController
 
     /// <param name="car">Has a body.</param>
     /// <param name="info">Its record.</param>
-    /// <param name="overrideSpeedLimit">Metres a second that it never exceeds, also in a hurry; -1 leaves it at the usual.</param>
+    /// <param name="overrideSpeedLimit">Its <see cref="OwnLimit"/>.</param>
     public CarAutopilotController(CarPresenter car, CarInfo info, float overrideSpeedLimit)
     {
         this.car = car;
         var size = info.VehicleDimensions;
         sensorPlace = new(0, size.Y / 2, size.Z * 0.35f);
         (hasTracks, isPatrol) = (info.Prototype == VehiclePrototype.Tank, info.Kindred == Kindred.Police);
-        if (overrideSpeedLimit > -1) ownLimit = overrideSpeedLimit;
-        cruiseVel = ownCruiseSpeed = overrideSpeedLimit > -1 ? overrideSpeedLimit : SpeedLimit;
+        OwnLimit = overrideSpeedLimit;
         var obstacles = MissionLayers.Obstructions(car.World.Layers);
         front = Sensor(0, 0.5f, 0.5f, 0);
         (left, right) = (Sensor(-0.375f, 0.5f, 0.25f, 0), Sensor(0.375f, 0.5f, 0.25f, 0));
@@ -124,6 +122,11 @@ public sealed class CarAutopilotController
     private enum SidePriority { None = 0, Left = 1, Right = 2 }
 
     private bool IsHunting => extraPush > 0;
+
+    private float Cruise => !fastDrive ? OwnLimit > -1 ? OwnLimit : SpeedLimit : OwnLimit > -1 ? MathF.Min(fastCruise, OwnLimit) : fastCruise;
+
+    /// <summary>Metres a second that it never exceeds, also in a hurry; -1 leaves it at the usual.</summary>
+    public float OwnLimit { get; set; }
 
     /// <summary>Whether it takes more room to move over to another lane, instead of braking for it: racers would leave the hero behind.</summary>
     private bool MovesOver => fastDrive && isPatrol;
@@ -176,7 +179,7 @@ public sealed class CarAutopilotController
     public void FastDrive(bool status, float fastCruiseVel, float endSpeed = WayPoints.EndSpeed, bool sparesPeople = false, float push = 0)
     {
         extraPush = status ? push : 0;
-        (fastDrive, cruiseVel) = (status, status ? MathF.Min(fastCruiseVel, ownLimit) : ownCruiseSpeed);
+        (fastDrive, fastCruise) = (status, fastCruiseVel);
         this.sparesPeople = sparesPeople;
         way.SpeedAtEnd = status ? endSpeed : WayPoints.EndSpeed;
     }
@@ -224,7 +227,7 @@ public sealed class CarAutopilotController
         {
             TotalStuckTime = 0;
             // One that hunts somebody only waits for the next stretch of its way.
-            if (IsHunting) Drive(canDrive && !isFrozen ? Math.Clamp(cruiseVel - speed, 0, 1) : 0);
+            if (IsHunting) Drive(canDrive && !isFrozen ? Math.Clamp(Cruise - speed, 0, 1) : 0);
             else if (side == 0) car.Vehicle.SetAccel(0, parking: true);
             else Drive(hasTracks ? Pivot(side) : 1);
             Steer(side);
@@ -305,7 +308,7 @@ public sealed class CarAutopilotController
         if (IsHunting) bend *= HuntersNerve;
         turnsRound = ahead < (hasTracks ? PivotFrom : 0);
         if (turnsRound) steer = steer < 0 ? -1 : 1;
-        float passing = fastDrive ? FastPassingSpeed : PassingSpeed, cruise = Numbers.Lerp(passing, cruiseVel, (ahead - 0.5f) / 0.05f);
+        float passing = fastDrive ? FastPassingSpeed : PassingSpeed, cruise = Numbers.Lerp(passing, Cruise, (ahead - 0.5f) / 0.05f);
         return (steer, way.SafeSpeed(place, MathF.Min(cruise, MathF.Max(bend, passing))));
     }
 
