@@ -226,6 +226,8 @@ public sealed class LaneTests : IDisposable
         track.Until(() => Vector3.Distance(track.Place.Flat(), Yard.Place.Flat()) < 25, 25);
         Assert.True(track.Vehicle.Model.BeaconLights!.IsOn);
         track.Until(() => track.Vehicle.Body.Velocity.Length() < 1, 4);
+        // It bars the street to him.
+        if (height == 0) Assert.InRange(Vector3.Dot(track.Vehicle.Transform.Forward, (Yard.Place - track.Place).Flat().Unit()), -0.5f, 0.5f);
         double time = track.Until(() => !patrol.Status.NPCs.IsAnyExist(), 6);
         Assert.InRange(time, 0.5, 4);
     }

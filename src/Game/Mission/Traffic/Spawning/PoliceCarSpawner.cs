@@ -30,10 +30,10 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     private const float Flight = 6, Gain = 8, Fastest = 42;
 
     /// <summary>
-    /// Distance behind the hero within which a pursuer sets out, in metres, the cosine up to which its lane leads his way, and the points that are drawn for
-    /// it.
+    /// Distance behind the hero within which a pursuer sets out, in metres, the one where others stand in all the nearer places, the cosine up to which its lane
+    /// leads his way, and the points that are drawn for it.
     /// </summary>
-    private const float Reach = 60, SameWay = 0.9f;
+    private const float Reach = 60, FarReach = 120, SameWay = 0.9f;
     private const int Candidates = 20;
 
     /// <summary>Number of stars from which on they come from both sides of a hero on foot, and the seconds for which the next one seeks the other side.</summary>
@@ -120,13 +120,15 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     }
 
     /// <summary>Draws some points, and answers the one from which a pursuer reaches a hero who drives there soonest: behind him, on a lane that leads his way.</summary>
-    private LaneStart? DrawPointBehind(Vector3 velocity)
+    private LaneStart? DrawPointBehind(Vector3 velocity) => DrawPointBehind(velocity, Reach) ?? DrawPointBehind(velocity, FarReach);
+
+    private LaneStart? DrawPointBehind(Vector3 velocity, float reach)
     {
         var (hero, way) = (playerManager.GetPlayerPosition(), velocity.Flat().Unit());
-        (LaneStart? Start, float Away) best = (null, Reach);
+        (LaneStart? Start, float Away) best = (null, reach);
         for (int i = 0; i < Candidates; i++)
         {
-            if (DrawPointAround(hero - way * (Reach / 2), Reach / 2) is not { } start || Vector3.Dot(start.Point.Point - hero, way) > 0) continue;
+            if (DrawPointAround(hero - way * (reach / 2), reach / 2) is not { } start || Vector3.Dot(start.Point.Point - hero, way) > 0) continue;
             float away = Vector3.Distance(start.Point.Point, hero);
             if (away < best.Away && Vector3.Dot(WayOf(start).Unit(), way) > SameWay) best = (start, away);
         }
