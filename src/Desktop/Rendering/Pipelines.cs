@@ -34,6 +34,9 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
     public DepthShaders DepthOnly { get; private set; } = null!;
     public ShaderProgram Copy { get; private set; } = null!;
 
+    /// <summary>Scales a plain picture to the window and smooths its edges.</summary>
+    public ShaderProgram Edges { get; private set; } = null!;
+
     /// <summary>Whether the pipelines match a quality setting.</summary>
     public bool IsMadeFor(PictureQuality wanted) => quality == wanted;
 
@@ -73,12 +76,14 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
         LampMaps?.Delete();
         DepthOnly.Delete();
         Copy.Delete();
+        Edges.Delete();
     }
 
     private void Make(PictureQuality wanted)
     {
         DepthOnly = new(folder);
         Copy = folder.Make("fill.vert", "copy.frag");
+        Edges = folder.Make("fill.vert", "edges.frag");
         SunMaps = new(gpu, wanted.ShadowSize, Math.Clamp(wanted.ShadowMaps, 1, Lighting.SunShadows.Most) + 1);
         LampMaps = wanted.LampShadows > 0 ? new(gpu, wanted.ShadowSize / 2, wanted.LampShadows) : null;
         Reflections = wanted.Reflections ? new(gpu) : null;

@@ -143,7 +143,8 @@ internal sealed class Preparation
         Main.Overlays.Prepare(picture, Main.Camera, eye.Sees.Bits, Main.View, Data, Frame);
         Decals.Prepare(picture.Decals.All, Main.Camera, Data);
         count.AddDepth(Main.View, onlyOccluders: true);
-        count.Calls += Main.Overlays.Count + (quality.IsPlain ? 1 : FullPicture.FillsOf(quality) + (quality.Decals ? Decals.Calls : 0));
+        int fills = quality.IsPlain ? quality.Smoothing && quality.ScaleFor(height) < 1 ? 2 : 1 : FullPicture.FillsOf(quality);
+        count.Calls += Main.Overlays.Count + fills + (!quality.IsPlain && quality.Decals ? Decals.Calls : 0);
         SeeShadows(sun);
         PrepareOthers(picture, aspect, width, height);
         PrepareProbes();

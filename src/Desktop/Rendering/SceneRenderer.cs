@@ -324,7 +324,8 @@ internal sealed class SceneRenderer : IScreenLayer
             Describe(ref main.Data);
             gpu.Begin(target);
             (pipelines.Plain ?? pipelines.Others).Draw(main, main.Eye.Background);
-            if (smaller != null) gpu.Stretch(target, window);
+            if (smaller != null && world.Picture.Quality.Smoothing) Enlarge(smaller.Colour);
+            else if (smaller != null) gpu.Stretch(target, window);
         }
         foreach (var other in preparation.Others)
         {
@@ -335,6 +336,16 @@ internal sealed class SceneRenderer : IScreenLayer
         }
         count++;
         steady++;
+    }
+
+    private void Enlarge(GpuTexture picture)
+    {
+        gpu.Bind(Units.Colour, picture);
+        gl.Disable(EnableCap.DepthTest);
+        gl.Disable(EnableCap.CullFace);
+        gpu.Fill(window, pipelines.Edges);
+        gl.Enable(EnableCap.CullFace);
+        gl.Enable(EnableCap.DepthTest);
     }
 
     /// <summary>Sets the jittered projection of a view, and the matrices of the last picture for motion vectors.</summary>

@@ -9,7 +9,7 @@ public sealed record PictureQuality
     /// <summary>Forward shading in one pass without screen-space effects, for weak machines.</summary>
     public static PictureQuality Low { get; } = new()
     {
-        IsPlain = true, Scale = 0.75f, ShadowSize = 1024, ShadowMaps = 1, LampShadows = 0, Detail = 0.6f, Reflections = false, Smoothing = false,
+        IsPlain = true, Scale = 0.75f, ShadowSize = 1024, ShadowMaps = 1, LampShadows = 0, Detail = 0.6f, Reflections = false,
         Bloom = false, ContactTaps = 0, ShaftSteps = 0, SunTaps = 4, SunBlockers = 0, EyeAdapts = false, WaterMirrors = false,
     };
 
@@ -63,7 +63,7 @@ public sealed record PictureQuality
     /// <summary>Screen-space reflections on water.</summary>
     public bool WaterMirrors { get; init; } = true;
 
-    /// <summary>Temporal anti-aliasing.</summary>
+    /// <summary>Temporal anti-aliasing; a plain picture is blurred along its edges as it is scaled to the window.</summary>
     public bool Smoothing { get; init; } = true;
 
     public bool Bloom { get; init; } = true;

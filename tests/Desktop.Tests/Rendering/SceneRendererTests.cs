@@ -37,7 +37,7 @@ public sealed class SceneRendererTests : IDisposable
         box = world.Scenes.Active.AddObject("Box");
         box.Transform.Position = new(0, 0, 4);
         box.Add(new ModelRenderer { Model = RedBox(picture: null) });
-        world.Picture.Quality = PictureQuality.Low;
+        world.Picture.Quality = PictureQuality.Low with { Smoothing = false };
     }
 
     [Theory]
