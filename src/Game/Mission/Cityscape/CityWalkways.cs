@@ -13,10 +13,10 @@ internal sealed class CityWalkways(WalkableCity city, int kind, float radius) : 
     private const float Near = 120, Hold = 220;
 
     /// <summary>
-    /// Seconds from a knocked-over thing to the renewal of its square, and between two renewals, so that a car in a fence does not keep a worker busy. Each makes
+    /// Seconds between two squares that are found anew, so that a car in a fence does not keep a worker busy, and from a knocked-over thing to the first. Each makes
     /// twenty megabytes of garbage, whose collections must not fall into the blast.
     /// </summary>
-    private const float RenewalSeconds = 5;
+    private const float RenewalSeconds = 3, AfterBlast = 1.5f;
 
     /// <summary>Distance from a thing's middle within which it can be in the way, in metres.</summary>
     private const float ThingReach = 4;
@@ -38,7 +38,7 @@ internal sealed class CityWalkways(WalkableCity city, int kind, float radius) : 
     {
         if (!(stands ? gone.Remove(thing) : gone.Add(thing))) return;
         foreach (var corner in (ReadOnlySpan<Vector2>)[new(-1, -1), new(-1, 1), new(1, -1), new(1, 1)])
-            if (stale.Add(SquareAt(thing.At + corner * ThingReach))) nextRenewal = Clock.Now + RenewalSeconds;
+            if (stale.Add(SquareAt(thing.At + corner * ThingReach))) nextRenewal = Math.Max(nextRenewal, Clock.Now + AfterBlast);
     }
 
     protected override void OnLateFrame()
