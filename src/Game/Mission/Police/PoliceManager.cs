@@ -239,7 +239,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         TellStars();
         // For a blow that went wrong he might not know it.
         if (stars == 0 && record.TargetType != CriminalTargetType.Area)
-            commonGameUIController.CreateInGameLocalisationMessage($"Wanted/{record.TargetType}", MessageType.Chase);
+            commonGameUIController.CreateInGameLocalisationMessage($"Wanted/{record.TargetType}{KindOf(injuredID)}", MessageType.Chase);
         if (stars <= MostStarsForArrest && stars + gained > MostStarsForArrest)
             commonGameUIController.CreateInGameLocalisationMessage("Wanted/Fire", MessageType.Chase);
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.GetPoliceStars, gained);
@@ -304,6 +304,10 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     }
 
     private bool IsExcused(Criminal crime, int victim) => CurrentCriminalStars() == 0 && !IsIDCop(victim) && selfDefence.Excuses(crime, victim);
+
+    /// <summary>What somebody whom he has hurt is called in the message; nothing where that would not help the player.</summary>
+    private string KindOf(int victim)
+        => npcManager.GetFraction(victim) is (FractionType.Civilian or FractionType.Gangster or FractionType.Police) and var kind ? $"{kind}" : "";
 
     private bool HasStirred() => playerManager.IsPlayerCarDrive()
         ? Vector3.Distance(playerManager.GetPlayerPosition(), standingPlace) > JamRoom
