@@ -22,6 +22,9 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
     /// <summary>Largest cosine between a blow's direction and his own for a hit from the front.</summary>
     private const float ShieldDot = -0.4f;
 
+    /// <summary>Share of a bullet's damage from which on what stops it is hard, and not cloth.</summary>
+    private const float HardArmour = 0.2f;
+
     private readonly List<int> battlefieldMembers = new(5);
 
     /// <summary>Asks the manager for another state.</summary>
@@ -53,6 +56,9 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
     /// <summary>Whether he runs or cowers for fear.</summary>
     public bool IsPanicking => CurrentState == NPCState.Smart && !status.IsDead
         && Presenter.GetAnimator().GetFlag(HumanoidAnimationsContainer.PanicStateHash);
+
+    /// <summary>Whether bullets strike sparks from what he wears, so that one sees why he takes more of them.</summary>
+    public bool WearsPlates => resists?.GetResistValue(DamageType.Bullet) > HardArmour;
 
     /// <summary>When he cried out in his present panic, if he has.</summary>
     internal double? CriedOutAt { get; set; }

@@ -176,15 +176,17 @@ public sealed class FightTests(ITestOutputHelper output)
 
     /// <summary>With a rifle the third makes him stagger.</summary>
     [Theory]
-    [InlineData("Rifle/AssaultRifle", 5, 6)]
-    [InlineData("Pistol/P20", 4, 5)]
-    [InlineData("SMG/TRP", 7, 9)]
-    public void So_many_hits_in_a_row_fell_a_gangster_of_the_heros_level(string gun, int least, int most)
+    [InlineData("Rifle/AssaultRifle", "StreetGangster2", 5, 6)]
+    [InlineData("Pistol/P20", "StreetGangster2", 4, 5)]
+    [InlineData("SMG/TRP", "StreetGangster2", 7, 9)]
+    [InlineData("Rifle/AssaultRifle", "Police1Strong", 6, 8)]
+    [InlineData("Rifle/AssaultRifle", "PoliceSwat1", 11, 16)]
+    public void So_many_hits_in_a_row_fell_somebody_of_the_heros_level(string gun, string who, int least, int most)
     {
         using var ring = new Ring();
         ring.Cheat("level 10");
         ring.Cheat("give Weapon/" + gun);
-        var man = ring.Spawn("NPC/StreetGangster2", 0, 7, NPCBehaviourType.QuestActor1);
+        var man = ring.Spawn("NPC/" + who, 0, 7, NPCBehaviourType.QuestActor1);
         ring.Run(2);
         ring.Yard.Press("MouseRight");
         ring.Run(0.5);
