@@ -20,6 +20,7 @@ using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Holders;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.Smart;
 using Halyard.Game.Tests.Mission.Vehicle;
 
 namespace Halyard.Game.Tests.Mission.Traffic;
@@ -254,6 +255,26 @@ public sealed class LaneTests : IDisposable
         }
 
         bool IsBehind(SmartCar car) => car.Transform.Position.Z < track.Place.Z && Vector3.Distance(car.Transform.Position, track.Place) < 60;
+    }
+
+    [Fact]
+    public void Two_stars_bring_a_patrol_to_a_driver_who_stands_there_within_eight_seconds()
+    {
+        Lay([], spawns: true);
+        track.Drive(Track.Saloon, Cross + new Vector3(0, 0.3f, -60));
+        for (int star = 0; star < 2; star++) Yard.World.Commands.Run("stars");
+        track.Until(() => Yard.Find<SmartCarManager>().CountPoliceCars(Yard.Place, 20, except: 0) > 0, 8);
+    }
+
+    [Fact]
+    public void Traffic_pulls_aside_before_a_siren_which_gets_past()
+    {
+        var car = Send(-70);
+        for (int star = 0; star < 2; star++) Yard.World.Commands.Run("stars");
+        var patrol = SmartCarTests.Send(track, Track.Police, CarBehaviourType.PoliceCar, crew: "NPC/Police1Strong");
+        patrol.Body.Velocity = Vector3.UnitZ * 14;
+        track.Until(() => car.Transform.Position.X - Cross.X > 0.5f, 4);
+        track.Until(() => patrol.Transform.Position.Z > car.Transform.Position.Z, 6);
     }
 
     [Fact]

@@ -24,7 +24,21 @@ public sealed class CarAutopilotController
     private const float LeastProgress = 1, StuckTimeToAction = 3;
 
     /// <summary>The same seconds for a patrol in a hurry, which may stand nose to nose with whom it chases.</summary>
-    private const float PatrolTimeToAction = 2;
+    private const float PatrolTimeToAction = 1.2f;
+
+    /// <summary>
+    /// Metres of the circle on which a patrol in a hurry turns round, and backs out of where it is stuck, with its tail sliding, and the fastest turn in
+    /// radians a second.
+    /// </summary>
+    private const float SlideRadius = 2.5f, FastestSlide = 1.8f;
+
+    /// <summary>Seconds for which it backs out at least.</summary>
+    private const float LeastBackOut = 0.6f;
+
+    /// <summary>
+    /// Speed in metres a second from which on one that drives at somebody means to get there, and the metres from him within which he is what stops it.
+    /// </summary>
+    private const float LeastCharge = 2, Contact = 6;
 
     /// <summary>Seconds of standing after which it backs out while it turns round in a street that is too narrow for one turn.</summary>
     private const float TurnTimeToAction = 0.6f;
@@ -73,12 +87,29 @@ public sealed class CarAutopilotController
     /// <summary>Least throttle that releases the brakes, and the cosine of a turn that counts as progress.</summary>
     private const float OffTheBrake = 0.02f, TurnProgress = 0.9f;
 
+    /// <summary>
+    /// Metres beside its lane at which a patrol in a hurry gets past others: the middle of the road, once they make room, and the next lane. Each of them
+    /// has to be worth so many metres of free way for itself, and for a change of mind.
+    /// </summary>
+    private static readonly float[] Sides = [0, 1.8f, -1.8f, 3.6f, -3.6f];
+    private const float CostAside = 1.2f, CostOfChange = 0.8f;
+
+    /// <summary>The way that it looks at for that: metres, and seconds at its speed; and the least of it.</summary>
+    private const float PassingMetres = 10, PassingSeconds = 1.4f, LeastPassing = 7;
+
+    /// <summary>
+    /// Seconds that it reckons on with the speed of those before it, the room in metres that it leaves beside them, and the height of
+    /// what it looks for.
+    /// </summary>
+    private const float TheirSeconds = 1.2f, RoomBeside = 0.4f, GapHeight = 0.4f;
+
     /// <summary>Steps from one look round to the next.</summary>
     private const int LookEvery = 3;
 
     private readonly WayPoints way = new();
     private readonly CarPresenter car;
     private readonly Vector3 sensorPlace;
+    private readonly float width;
     private readonly bool hasTracks, isPatrol;
     private readonly VehicleSensor front, left, leftSide, right, rightSide, people, peopleBehind;
     private Vector3 lastPlace, lastForward;
@@ -87,7 +118,7 @@ public sealed class CarAutopilotController
     private bool fastDrive, sparesPeople, isStuck, isOvertaking, turnsRound;
     private bool frontBlocked, leftBlocked, leftSideBlocked, rightBlocked, rightSideBlocked, isSomebodyAhead;
     private double startOvertakingTime = double.NegativeInfinity;
-    private float rotateForce, pushForce, spotTurn;
+    private float rotateForce, pushForce, spotTurn, aside;
     private (Vector3 Place, float Speed)? prey;
 
     /// <summary>The side that it turns to if both corners of its nose are blocked: away from what was there first.</summary>
@@ -101,7 +132,7 @@ public sealed class CarAutopilotController
         this.car = car;
         var size = info.VehicleDimensions;
         sensorPlace = new(0, size.Y / 2, size.Z * 0.35f);
-        (hasTracks, isPatrol) = (info.Prototype == VehiclePrototype.Tank, info.Kindred == Kindred.Police);
+        (width, hasTracks, isPatrol) = (size.X, info.Prototype == VehiclePrototype.Tank, info.Kindred == Kindred.Police);
         OwnLimit = overrideSpeedLimit;
         var obstacles = MissionLayers.Obstructions(car.World.Layers);
         front = Sensor(0, 0.5f, 0.5f, 0);
@@ -135,6 +166,9 @@ public sealed class CarAutopilotController
     public float TotalStuckTime { get; private set; }
 
     public bool LastWaypointReached { get; private set; }
+
+    /// <summary>Whether it brakes for people before it.</summary>
+    public bool WaitsForSomebody => isSomebodyAhead;
 
     /// <summary>The place from where distances to way points count.</summary>
     public Vector3 SensorPoint => car.Transform.ToWorld(sensorPlace);
@@ -240,6 +274,7 @@ public sealed class CarAutopilotController
         float throttle = Avoid(ref steer, target);
         if (isStuck) BackOut(ref steer, ref throttle);
         else if (hasTracks && turnsRound && canDrive && !isFrozen) throttle = Pivot(steer);
+        if (canDrive && !isFrozen) SlideRound(steer);
         if (canDrive) Drive(isFrozen ? 0 : throttle);
         if (canDrive && !isFrozen && !isStuck && throttle > 0 && MathF.Abs(steer) < StraightSteer)
             car.Body.Push(car.Transform.Forward * (extraPush * throttle), ForceMode.Acceleration);
@@ -252,6 +287,16 @@ public sealed class CarAutopilotController
         if (steps++ % LookEvery == 0) Look();
         var aim = car.Transform.ToLocal(at) - sensorPlace;
         float steer = aim.X / (aim.Length() + 1e-5f), throttle = isSomebodyAhead ? -1 : Math.Clamp(wanted - speed, -1, 1);
+        // What keeps it there is not what it drives at.
+        if (isStuck || (wanted > LeastCharge && aim.Length() > Contact)) CountStanding(SensorPoint);
+        if (isStuck)
+        {
+            BackOut(ref steer, ref throttle);
+            SlideRound(steer);
+            Drive(throttle);
+            Steer(steer);
+            return;
+        }
         Drive(speed < RollingSpeed ? MathF.Max(throttle, 0) : throttle);
         if (throttle > 0 && MathF.Abs(steer) < StraightSteer) car.Body.Push(car.Transform.Forward * (extraPush * throttle), ForceMode.Acceleration);
         Steer(steer);
@@ -286,14 +331,44 @@ public sealed class CarAutopilotController
         isSomebodyAhead = sparesPeople && speed > -RollingSpeed && people.IsBlocked;
         bool isClear = !leftBlocked && !rightBlocked;
         (leftSideBlocked, rightSideBlocked) = (!isClear && leftSide.IsBlocked, !isClear && rightSide.IsBlocked);
+        aside = MovesOver && !hasTracks && !isStuck && !turnsRound && !way.IsPassed ? FindGap(straight) : 0;
         if (isClear) sidePriority = SidePriority.None;
         else if (sidePriority == SidePriority.None) sidePriority = leftBlocked ? SidePriority.Right : SidePriority.Left;
+    }
+
+    /// <summary>Finds how far beside its lane it gets past those who drive before it. Its goal is not in its way.</summary>
+    private float FindGap(float straight)
+    {
+        var place = SensorPoint;
+        float reach = MathF.Min(MathF.Min(PassingMetres + MathF.Max(speed, 0) * PassingSeconds, straight), Vector3.Distance(place, way.End) - LeastPassing);
+        if (reach < LeastPassing) return 0;
+        var lane = way.Ahead(place, reach);
+        var right = Vector3.Cross(Vector3.UnitY, (lane - place).Flat().Unit());
+        var obstacles = MissionLayers.Cover(car.World.Layers) | (sparesPeople ? MissionLayers.Living(car.World.Layers) : default);
+        float best = float.NegativeInfinity, found = 0;
+        foreach (float side in Sides)
+        {
+            var line = (lane + right * side - place).Flat().Unit();
+            var box = Probe.Box(place, new(width + RoomBeside, GapHeight, GapHeight), Rotations.Look(line));
+            var hit = car.World.Physics.Sweep(box, line, reach, new(obstacles, Except: car.Object));
+            float theirs = hit.Body is { } other ? MathF.Max(0, Vector3.Dot(other.Velocity, line)) * TheirSeconds : 0;
+            float score = (hit.Found ? MathF.Min(hit.Distance + theirs, reach) : reach) - MathF.Abs(side) * CostAside - MathF.Abs(side - aside) * CostOfChange;
+            if (score > best) (best, found) = (score, side);
+        }
+        return found;
+    }
+
+    private Vector3 BesideLane(Vector3 place, float metres)
+    {
+        var lane = way.Ahead(place, metres);
+        return lane + Vector3.Cross(Vector3.UnitY, (way.Ahead(place, metres + LeastPassing) - lane).Flat().Unit()) * aside;
     }
 
     /// <summary>The place that it steers for, seen from its own. One that moves over to another lane looks farther ahead.</summary>
     private Vector3 Aim(Vector3 place)
     {
         var near = car.Transform.ToLocal(way.Aim(place, speed)) - sensorPlace;
+        if (aside != 0) return car.Transform.ToLocal(BesideLane(place, LeastPassing + speed / 2)) - sensorPlace;
         if (!MovesOver || way.FindLane(place, speed, LaneChangeMetres + speed * LaneChangeSeconds) is not { } lane) return near;
         var far = car.Transform.ToLocal(lane) - sensorPlace;
         return far.Z > near.Z && MathF.Abs(far.X) < WayPoints.LaneChange ? far : near;
@@ -336,7 +411,10 @@ public sealed class CarAutopilotController
     private void BackOut(ref float steer, ref float throttle)
     {
         stuckTimer -= Clock.Step;
-        if (stuckTimer <= 0)
+        // A patrol in a hurry drives on as soon as it can, or nothing behind it leaves it more room.
+        bool isDone = MovesOver && stuckTimer < StuckTimeToAction - LeastBackOut
+            && (MathF.Abs(speed) < RollingSpeed || !(turnsRound || frontBlocked || leftBlocked || rightBlocked));
+        if (stuckTimer <= 0 || isDone)
         {
             (isStuck, stuckTimer, stuckSteerSign) = (false, 0, 0);
             return;
@@ -344,6 +422,14 @@ public sealed class CarAutopilotController
         if (stuckSteerSign == 0) stuckSteerSign = steer < 0 ? 1 : -1;
         bool isAhead = stuckTimer <= OneWayTime;
         (steer, throttle) = isAhead ? (-stuckSteerSign, isSomebodyAhead ? 0 : 1) : (stuckSteerSign, sparesPeople && peopleBehind.IsBlocked ? 0 : -1);
+    }
+
+    /// <summary>Lets the tail of a patrol in a hurry slide round, where its wheels alone would need more room than a street has.</summary>
+    private void SlideRound(float steer)
+    {
+        if (!MovesOver || hasTracks || !(isStuck || turnsRound)) return;
+        float side = isStuck ? -stuckSteerSign : MathF.Sign(steer);
+        car.Body.AngularVelocity = car.Body.AngularVelocity.WithY(side * MathF.Min(MathF.Abs(speed) / SlideRadius, FastestSlide));
     }
 
     private void Drive(float throttle)

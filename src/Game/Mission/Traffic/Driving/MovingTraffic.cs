@@ -52,6 +52,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     private const float NearestNode = 2, FarthestNode = 10, FrontAngle = 30;
 
     private readonly RightOfWay rightOfWay = new();
+    private readonly SirenChase chase = new();
     private readonly List<int> sectors = [];
     private readonly List<BattlefieldMemberInfo> battlefieldMembers = [];
     private readonly SlowUpdateProc removeOldCarProc;
@@ -108,7 +109,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     public void Join(VehicleStatus status, LaneWay way)
     {
         ((CarStatus)status).RoadPointForReturnToTraffic = null;
-        Add(new(Depot, (CarStatus)status, way, rightOfWay, Random));
+        Add(new(Depot, (CarStatus)status, way, rightOfWay, chase, Random));
     }
 
     public override void CollisionEnter(int ownerID, int otherID, in Contact collision)
@@ -182,6 +183,12 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         bool isNear = (vehicle.Transform.Position - Player.GetPlayerPosition()).Flat().Length() < DistanceUpdateCarFakePhysics;
         vehicle.Step(Clock.Step, isNear);
         if (isNear && (vehicle.IsFalling || vehicle.IsPushedAway)) Loosen(vehicle.ID);
+    }
+
+    protected override void OnStep()
+    {
+        chase.Update(Depot.Shown, Player);
+        base.OnStep();
     }
 
     protected override void OnFrame() => removeOldCarProc.ProceedOnFixedUpdate();

@@ -44,11 +44,17 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>Seconds for which it waits before a fight of which it hears no more.</summary>
     private const float FightSeconds = 4;
 
+    /// <summary>
+    /// Metres by which it pulls aside for a chase, those that it drives meanwhile for each of them, and its speed then in metres a second.
+    /// </summary>
+    private const float MostAside = 0.8f, DriveAside = 8, SpeedAside = 5;
+
     private const float CheckDistanceToGround = 0.5f;
 
     private readonly CarInfo info;
     private readonly CarPresenter car;
     private readonly RightOfWay rightOfWay;
+    private readonly SirenChase chase;
     private readonly RightOfWay.Claim claim;
     private readonly LaneWay way;
     private readonly LaneSensor sensor;
@@ -63,10 +69,14 @@ public sealed class TrafficCar : VehicleContainer
 
     private int steps, hootsInVain;
 
-    public TrafficCar(VehicleDepot depot, CarStatus status, LaneWay way, RightOfWay rightOfWay, RandomSource random)
+    /// <summary>Whether it makes room for a chase, and by how many metres to the right of its lane it wants to be and is.</summary>
+    private bool givesWay;
+    private float wantedAside, aside;
+
+    public TrafficCar(VehicleDepot depot, CarStatus status, LaneWay way, RightOfWay rightOfWay, SirenChase chase, RandomSource random)
         : base(depot, status, SimpleCarPresenter.Template)
     {
-        (info, car, this.way, this.rightOfWay) = (status.CarInfo, (CarPresenter)Presenter, way, rightOfWay);
+        (info, car, this.way, this.rightOfWay, this.chase) = (status.CarInfo, (CarPresenter)Presenter, way, rightOfWay, chase);
         (claim, sensor) = (rightOfWay.Join(way), new(this, way));
         var people = MissionLayers.Living(depot.World.Layers);
         sides = [new(Transform, info.FullStopLeftSensor, people), new(Transform, info.FullStopRightSensor, people)];
@@ -153,6 +163,11 @@ public sealed class TrafficCar : VehicleContainer
         way.ForgetBefore(nose - length);
         claim.Nose = nose;
         limit = MathF.Min(info.VelocityTrafficMax, MathF.Min(way.NextNode.SpeedLimit, way.StretchAt(nose + shortest).Link.To.SpeedLimit));
+        givesWay = chase.ComesTo(Transform.Position, out var room);
+        float toRight = Vector3.Dot(Transform.Right, room);
+        // Whoever only crosses its way stays in the lane.
+        wantedAside = MathF.Abs(toRight) > 0.7f ? MathF.CopySign(MostAside, toRight) : 0;
+        if (givesWay) limit = MathF.Min(limit, SpeedAside);
         if (Velocity == 0 && nose < lastGate - GateGap * 2 + 1 && stopAt <= nose)
         {
             claim.GiveBack();
@@ -176,6 +191,12 @@ public sealed class TrafficCar : VehicleContainer
     private bool TryEnter(float gate, float exit, bool isFirst, bool hasRoom)
     {
         double now = Depot.Clock.Now;
+        // Also at green.
+        if (givesWay)
+        {
+            claim.Withdraw();
+            return false;
+        }
         if (isFirst && hasRoom) wasFree = now;
         // Whoever waits for a queue beyond the junction turns off elsewhere, or a ring of such queues would last for good.
         else if (isFirst && StuckTime > PatientSeconds && way.TurnElsewhere(gate))
@@ -206,7 +227,8 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>Turns about the rear axle towards the next node, and goes ahead. Answers the steering, from -1 to 1.</summary>
     private float Move(float step)
     {
-        var (target, rear) = (way.NextNode.Point, Transform.Position - Transform.Forward * info.RearOffset);
+        aside += Math.Clamp(wantedAside - aside, -Velocity * step / DriveAside, Velocity * step / DriveAside);
+        var (target, rear) = (way.NextNode.Point + Transform.Right * aside, Transform.Position - Transform.Forward * info.RearOffset);
         float steering = Transform.ToLocal(target).Unit().X;
         var rotation = Quaternion.Slerp(Transform.Rotation, Rotations.Look(target - rear),
             (Velocity / info.VelocityTrafficMax * info.RotationSpeed * step).Clamp01());

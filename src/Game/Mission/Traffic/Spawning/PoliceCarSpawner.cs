@@ -18,8 +18,8 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     /// </summary>
     private const float ChaseSeconds = 4, FlightSeconds = 18, DriveSeconds = 12, HuntSeconds = 8;
 
-    /// <summary>The same as long as nobody gives chase, so that the first comes soon.</summary>
-    private const float CallSeconds = 1;
+    /// <summary>The same as long as nobody gives chase, so that the first comes soon; from two stars on even sooner.</summary>
+    private const float CallSeconds = 1, UrgentCallSeconds = 0.3f;
 
     /// <summary>Seconds from one try to send somebody after a hero who drives off to the next.</summary>
     private const float FollowSeconds = 0.5f;
@@ -30,10 +30,20 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     private const float Flight = 6, Gain = 8, Fastest = 42;
 
     /// <summary>
-    /// Distance behind the hero within which a pursuer sets out, in metres, the one where others stand in all the nearer places, the cosine up to which its lane
-    /// leads his way, and the points that are drawn for it.
+    /// Distance behind the hero within which a pursuer sets out, in metres, the one where others stand in all the nearer places, and the cosine up to which its
+    /// lane leads his way.
     /// </summary>
     private const float Reach = 60, FarReach = 120, SameWay = 0.9f;
+
+    /// <summary>
+    /// Metres of the longest way to a hero who stands there, for one that is to come at once: at first, and more for each second in which none has been found.
+    /// </summary>
+    private const float LongestCall = 70, LongerCall = 45;
+
+    /// <summary>Seconds from one look for such a place to the next.</summary>
+    private const double LookSeconds = 0.09;
+
+    /// <summary>Number of points that are drawn for one that goes right to him.</summary>
     private const int Candidates = 20;
 
     /// <summary>Number of stars from which on they come from both sides of a hero on foot, and the seconds for which the next one seeks the other side.</summary>
@@ -50,7 +60,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
-    private double nextInChase;
+    private double nextInChase, nextLook, calledAt;
     private int carsInWave;
 
     /// <summary>Whether one has come since the police last knew where he is. The next then gives him time to get away.</summary>
@@ -78,14 +88,15 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         if (isFlight && !isFleeing) nextInChase = Depot.Clock.Now;
         isFleeing = isFlight || (isFleeing && drives && velocity.Length() > Run);
         if (isChase && ordered == null && Depot.Clock.Now < nextInChase) return false;
+        // The first one goes right to him: as a patrol it might drive the other way, and never meet him.
+        bool isCall = isChase && (!policeManager.IsAnybodyChasing() || (drives && policeManager.CurrentCriminalStars() > 1 && !IsPatrolNear()));
         bool isPincer = (policeManager.CurrentCriminalStars() >= PincerStars || policeManager.CutsOffRunner()) && !isFlight;
         bool cutsOff = isPincer && Vector3.Dot(last.Way, velocity) <= 0;
-        if ((isFlight ? DrawPointBehind(velocity) : DrawMovingPoint(side: !isChase ? 0 : cutsOff ? 1 : -1)) is not { } start) return false;
+        var drawn = isFlight ? DrawPointBehind(velocity) : isCall && drives ? DrawPointNear() : DrawMovingPoint(side: !isChase ? 0 : cutsOff ? 1 : -1);
+        if (drawn is not { } start) return false;
         var way = start.Point.Point - playerManager.GetPlayerPosition();
         bool seeksOtherSide = isPincer && Depot.Clock.Now < last.Time + PincerSeconds;
         if (seeksOtherSide && Vector3.Dot(way, last.Way) > 0) return false;
-        // The first one goes right to him: as a patrol it might drive the other way, and never meet him.
-        bool isCall = isChase && !policeManager.IsAnybodyChasing();
         if (ordered == null)
         {
             nextInChase = Depot.Clock.Now + (isFlight ? FollowSeconds : SecondsToNext(isCall, velocity.Length()));
@@ -105,9 +116,18 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         return true;
     }
 
+    /// <summary>Whether one comes with its siren on.</summary>
+    private bool IsPatrolNear()
+    {
+        foreach (var other in Depot.Shown)
+            if (other is { Model.BeaconLights.IsOn: true, Status.HasDriver: true }
+                && Vector3.Distance(other.Transform.Position, playerManager.GetPlayerPosition()) < Reach) return true;
+        return false;
+    }
+
     private float SecondsToNext(bool isCall, float speed)
         => SendsWaves ? InWaveSeconds
-            : !isCallAnswered || isCall ? CallSeconds
+            : !isCallAnswered || isCall ? policeManager.CurrentCriminalStars() > 1 ? UrgentCallSeconds : CallSeconds
             : speed <= Run ? ChaseSeconds
             : policeManager.CurrentCriminalStars() == policeManager.MaxCriminalStars() ? HuntSeconds : isFleeing ? DriveSeconds : FlightSeconds;
 
@@ -135,11 +155,25 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         return best.Start;
     }
 
+    /// <summary>Draws some points, and answers the one from which the way to a hero who stands there is shortest.</summary>
+    private LaneStart? DrawPointNear()
+    {
+        double now = Depot.Clock.Now;
+        if (now < nextLook) return null;
+        if (now > nextLook + 1) calledAt = now;
+        nextLook = now + LookSeconds;
+        (LaneStart? Start, float Way) best = (null, LongestCall + LongerCall * (float)(now - calledAt));
+        for (int i = 0; i < Candidates; i++)
+            if (DrawPointAround(playerManager.GetPlayerPosition(), Surroundings) is { } start && WayToHero(start) is var way && way < best.Way)
+                best = (start, way);
+        return best.Start;
+    }
+
     /// <summary>Sends a car after the hero at once and faster than he is: from the traffic's speed it would never catch up.</summary>
     private void Pursue(CarStatus status, float speed)
     {
         status.RoadPointForReturnToTraffic = null;
-        status.LastVelocity = status.LastVelocity.Unit() * MathF.Min(speed + Gain, Fastest);
+        status.LastVelocity = status.LastVelocity.Unit() * Math.Clamp(speed + Gain, status.LastVelocity.Length(), Fastest);
         smartCarManager.AddVehicleControl(status);
     }
 }

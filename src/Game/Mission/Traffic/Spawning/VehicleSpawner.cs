@@ -21,7 +21,8 @@ public abstract class VehicleSpawner : ISubBean
     private const float MinSpawnDistance = 29, MaxSpawnDistance = 150, ArrivalNearest = 14, ArrivalFarthest = 100;
 
     /// <summary>Half the sides of the squares in which points outside the active sectors are drawn, round the hero and on the horizon, in metres.</summary>
-    private const float Surroundings = 120, HorizonWidth = 40;
+    protected const float Surroundings = 120;
+    private const float HorizonWidth = 40;
 
     /// <summary>Metres to the middle of the horizon, where a car is a speck, and to its far end.</summary>
     private const float Horizon = 250, MostHorizon = 300;
@@ -63,6 +64,8 @@ public abstract class VehicleSpawner : ISubBean
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
+
+    private readonly List<Vector3> route = [];
 
     private RandomSource Random => field ??= Depot.World.RandomFor(GetType().Name);
 
@@ -167,6 +170,16 @@ public abstract class VehicleSpawner : ISubBean
 
     /// <summary>From where a vehicle sets out to the next point of its lane.</summary>
     protected Vector3 WayOf(LaneStart start) => NextOf(start.Point, start.Turns).Point - start.Point.Point;
+
+    /// <summary>Metres that a car would drive from there to the hero; infinite where no road leads to him, or it had to turn round first.</summary>
+    protected float WayToHero(LaneStart start)
+    {
+        var (place, way) = (start.Point.Point, WayOf(start).Unit());
+        roadManager.GetGroundedVehicleMap().Drives.CalculateDrive(place, way, playerManager.GetPlayerPosition(), route);
+        float length = route.Count > 0 && Vector3.Dot(route[0] - place, way) > 0 ? 0 : float.PositiveInfinity;
+        foreach (var point in route) (length, place) = (length + Vector3.Distance(place, point), point);
+        return length;
+    }
 
     private RoadPoint NextOf(RoadPoint point, int turns) => roadManager.GetGroundedVehicleMap().GetNextRandomPoint(point, turns);
 

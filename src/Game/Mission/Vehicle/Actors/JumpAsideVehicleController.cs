@@ -19,12 +19,15 @@ public sealed class JumpAsideVehicleController(IUniversalDialer universalDialer,
     private readonly List<int> jumpedIds = [];
     private float sinceClear;
 
-    public void ProcessUpdate(float deltaTime)
+    /// <param name="deltaTime">Seconds since the last call.</param>
+    /// <param name="leastWay">Metres ahead for which it warns them however slow it is, as with a siren.</param>
+    public void ProcessUpdate(float deltaTime, float leastWay = 0)
     {
         sinceClear += deltaTime;
         if (sinceClear >= TimeClearJumpedPedestrians) jumpedIds.Clear();
         sinceClear %= TimeClearJumpedPedestrians;
         var (root, size, velocity) = (vehicle.Transform, vehicle.Info.VehicleDimensions, vehicle.Body.Velocity);
+        if (velocity.Length() * PredictionTime < leastWay) velocity = root.Forward * (leastWay / PredictionTime);
         if (velocity.Length() <= VelocityThreshold) return;
         var world = root.Object.World;
         var soon = Probe.Box(root.ToWorld(Vector3.UnitY * (size.Y / 2)) + velocity * PredictionTime, size, root.Rotation);

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Vehicle;
+
+namespace Halyard.Game.Mission.Traffic.Driving;
+
+/// <summary>
+/// The vehicles for which the traffic makes room: police cars with their sirens on, and whoever flees from them. Those before them pull aside, so that a
+/// lane opens in the middle, and nobody enters a junction that they come to.
+/// </summary>
+public sealed class SirenChase
+{
+    /// <summary>Speed in metres a second from which on one of them is in a hurry.</summary>
+    private const float Hurry = 5;
+
+    /// <summary>Metres within which a siren is heard, and within which whoever flees has one behind him.</summary>
+    private const float Hearing = 60, OnHisHeels = 110;
+
+    /// <summary>Metres beside their way within which others are in it.</summary>
+    private const float Width = 14;
+
+    private readonly List<(Vector3 Place, Vector3 Way)> vehicles = [];
+
+    /// <summary>Finds out who is in a hurry at the moment.</summary>
+    public void Update(IReadOnlyList<VehicleContainer> shown, IPlayerManager hero)
+    {
+        vehicles.Clear();
+        bool isHunted = false;
+        foreach (var vehicle in shown)
+        {
+            if (vehicle is not { Model.BeaconLights.IsOn: true, Status.HasDriver: true }) continue;
+            isHunted |= Vector3.Distance(vehicle.Transform.Position, hero.GetPlayerPosition()) < OnHisHeels;
+            Add(vehicle.Transform.Position, vehicle.Body.Velocity);
+        }
+        if (isHunted && hero.IsPlayerCarDrive()) Add(hero.GetPlayerPosition(), hero.GetPlayerVelocity());
+    }
+
+    /// <summary>Whether one of them comes to a place, and where whoever is there makes room: away from the line that it drives.</summary>
+    public bool ComesTo(Vector3 place, out Vector3 aside)
+    {
+        aside = Vector3.Zero;
+        float nearest = Hearing;
+        foreach (var (from, way) in vehicles)
+        {
+            var off = (place - from).Flat();
+            float ahead = Vector3.Dot(off, way), right = Vector3.Cross(way, off).Y;
+            if (ahead < 0 || ahead > nearest || MathF.Abs(right) > Width) continue;
+            // Whoever drives right before it goes to the kerb.
+            (nearest, aside) = (ahead, Vector3.Cross(Vector3.UnitY, way) * (right < -1 ? -1 : 1));
+        }
+        return aside != Vector3.Zero;
+    }
+
+    private void Add(Vector3 place, Vector3 velocity)
+    {
+        if (velocity.Flat().Length() > Hurry) vehicles.Add((place, velocity.Flat().Unit()));
+    }
+}
