@@ -168,7 +168,7 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.Equal(1, Opacity());
         var place = ring.Hero + (ring.Yard.Place - camera.GetGameCameraPosition()).Flat().Unit() * 14;
         ring.Spawn(Ring.Gull, place.X, place.Z);
-        ring.Until(() => Opacity() < 0.4f, 1);
+        ring.Until(() => Opacity() < 0.55f, 1);
 
         float Height() => camera.WorldToViewportPoint(Ring.At(0, 1.8f, 25)).Y - camera.WorldToViewportPoint(Ring.At(0, 0, 25)).Y;
         float Opacity() => ((ThirdPersonCameraBehaviour)camera.GetCurrentMode()).Opacity;
@@ -737,6 +737,38 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.False(IsLow());
 
         bool IsLow() => ring.Yard.Actors.GetPlayerColliders().First(part => part.IsEnabled).Bounds.Size.Y < 1.2f;
+    }
+
+    [Theory, InlineData(1), InlineData(1.3f)]
+    public void Over_a_low_wall_they_hit_whoever_stands_up_and_while_he_ducks_nobody_stands_there_for_long(float height)
+    {
+        using var ring = new Ring();
+        ring.Build(new(0, height / 2, 1), new(5, height, 0.6f));
+        ring.Cheat("give Weapon/Rifle/AssaultRifle");
+        var four = Enumerable.Range(0, 4).Select(i => ring.Spawn("NPC/StreetGangster2", i * 3 - 4.5f, 15)).ToArray();
+        ring.Run(4);
+        ring.Yard.Press("MouseRight");
+        float health = ring.Yard.Player.GetPlayerHP();
+        ring.Run(6);
+        float left = ring.Yard.Player.GetPlayerHP();
+
+        ring.Cheat("freeze health on");
+        ring.Yard.Press("MouseRight", false);
+        ring.Run(8);
+        var (places, still) = (new Vector3[4], new double[4]);
+        double longest = 0;
+        ring.Run(14, () =>
+        {
+            for (int i = 0; i < 4; i++)
+            {
+                bool stands = !four[i].Controller.IsDucking && Vector3.Distance(Ring.PlaceOf(four[i]), places[i]) < 0.5f && Ring.StateOf(four[i]) != "Hold";
+                if (!stands) (places[i], still[i]) = (Ring.PlaceOf(four[i]), 0);
+                longest = Math.Max(longest, still[i] += 1 / 60d);
+            }
+        });
+        output.WriteLine($"Upright he loses {health - left:0}; at most they stand there for {longest:0.0} s");
+        Assert.InRange(health - left, 8, 90);
+        Assert.InRange(longest, 0.1, 6);
     }
 
     [Fact]

@@ -493,8 +493,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public override Vector3 GetNPCTargetOffset()
     {
-        float height = playerManager.GetModelHeight();
-        return Vector3.UnitY * (IsDucking ? OnFootCover.DuckedShare * height / 2 : MathF.Max(1, height / 2));
+        float height = cover.AimShare * playerManager.GetModelHeight();
+        return Vector3.UnitY * (IsDucking ? height : MathF.Max(1, height));
     }
 
     public override bool IsOnGround() => Movement.OnGround;

@@ -17,11 +17,14 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
     /// <summary>His height while he ducks, as a share of that at which he stands.</summary>
     public const float DuckedShare = 0.58f;
 
+    /// <summary>The shares of his height at which others aim at him while he stands: his middle, or above what hides that and he can fire over.</summary>
+    private const float Middle = 0.5f, Shoulders = 0.8f;
+
     /// <summary>Shares of his height up to which a cover has to reach, and below which one can fire over it.</summary>
     private const float LeastCover = 0.38f, MostCover = 0.76f;
 
-    /// <summary>Metres from his middle to the cover.</summary>
-    private const float Reach = 1.6f;
+    /// <summary>Metres from his middle to the cover behind which he ducks, and to whatever hides his middle.</summary>
+    private const float Reach = 1.6f, FarReach = 4;
 
     /// <summary>Metres within which somebody counts as an attacker, and within which ducking helps no longer.</summary>
     private const float Farthest = 60, Nearest = 4;
@@ -31,13 +34,22 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
 
     private readonly List<Vector3> places = [];
 
+    private bool isMiddleHidden;
+
     public bool IsDucking { get; private set; }
+
+    /// <summary>The share of his height at which others aim at him.</summary>
+    public float AimShare => IsDucking ? DuckedShare / 2 : isMiddleHidden ? Shoulders : Middle;
 
     /// <summary>Called once a physics step.</summary>
     /// <param name="mayDuck">Whether he only stands there.</param>
-    public void Process(bool mayDuck) => Duck(mayDuck && IsBehindCover());
+    public void Process(bool mayDuck) => Duck(IsBehindCover() && mayDuck);
 
-    public void End() => Duck(false);
+    public void End()
+    {
+        isMiddleHidden = false;
+        Duck(false);
+    }
 
     private void Duck(bool value)
     {
@@ -51,20 +63,22 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
     {
         var feet = actor.Body.GetTransform().Position;
         IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), feet, Farthest, places);
-        bool isCovered = false;
+        bool isCovered = false, isClose = false;
+        isMiddleHidden = false;
         foreach (var place in places)
         {
             var way = (place - feet).Flat();
-            if (way.Length() < Nearest) return false;
-            isCovered |= !isCovered && IsBlocked(way.Unit(), LeastCover) && !IsBlocked(way.Unit(), MostCover);
+            isClose |= way.Length() < Nearest;
+            isCovered |= !isCovered && IsBlocked(way.Unit(), LeastCover, Reach) && !IsBlocked(way.Unit(), MostCover, Reach);
+            isMiddleHidden |= !isMiddleHidden && IsBlocked(way.Unit(), Middle, FarReach) && !IsBlocked(way.Unit(), Shoulders, FarReach);
         }
 
-        return isCovered;
+        return isCovered && !isClose;
 
-        bool IsBlocked(Vector3 ahead, float share)
+        bool IsBlocked(Vector3 ahead, float share, float reach)
         {
             var from = feet + Vector3.UnitY * (share * playerManager.GetModelHeight());
-            return actor.World.Physics.IsBlocked(from, from + ahead * Reach, MissionLayers.Cover(actor.World.Layers));
+            return actor.World.Physics.IsBlocked(from, from + ahead * reach, MissionLayers.Cover(actor.World.Layers));
         }
     }
 }

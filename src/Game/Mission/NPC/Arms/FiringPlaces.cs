@@ -66,6 +66,9 @@ public sealed class FiringPlaces : Component, IAttackers
     /// <summary>Seconds without a sight of his target after which somebody may come round to it, and for which he does so.</summary>
     private const double Patience = 8, Pursuit = 8;
 
+    /// <summary>Seconds for which somebody without a sight of his target keeps a place in the open for longer than one who fires.</summary>
+    private const double Vigil = 2.5;
+
     /// <summary>Seconds for which they reckon with a cover that their target has used, and after which they also come round if it stays there.</summary>
     private const double CoverMemory = 10, DugIn = 20;
 
@@ -240,9 +243,10 @@ public sealed class FiringPlaces : Component, IAttackers
         own.CheckAt = Clock.Now + LookAgain;
         bool isLost = own.Spot.IsCovered
             && (Vector3.Distance(own.Place, own.Centre) < TooClose || !IsHidden(own.Spot.Place, own.Centre));
-        // Whoever has lost sight of his target waits a while longer for it to come out.
-        bool isWaiting = !own.Spot.IsCovered && Clock.Now - own.SeenAt > InSight;
-        if (isLost || Clock.Now > own.LeaveAt + (isWaiting ? Patience : 0)) Leave(own);
+        // Whoever has come round to a hidden target makes use of it, and whoever has lost sight of it waits a while for it to come out.
+        bool sees = Clock.Now - own.SeenAt < InSight;
+        double longer = own.Spot.IsCovered ? 0 : !sees ? Vigil : own.Role == Role.Round ? Patience : 0;
+        if (isLost || Clock.Now > own.LeaveAt + longer) Leave(own);
     }
 
     private void Leave(Gunman own) => (own.HasSpot, own.LastSpot, own.SearchAt) = (false, own.Spot.Place, Clock.Now);

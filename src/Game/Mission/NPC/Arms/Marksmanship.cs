@@ -101,9 +101,9 @@ public sealed class Marksmanship : Component, IBean
     /// Asks whether it is somebody's turn. He asks in each step in which he could fire. Nobody fires at a hero who is down, and no policeman at one who
     /// gives up and whom he can arrest.
     /// </summary>
-    public bool MayFire(int shooter, Vector3 place, bool isRocket = false)
+    public bool MayFire(int shooter, Vector3 place, bool isRocket = false, bool isBlind = false)
         => !playerManager.isPlayerRagDoll() && (!isRocket || Clock.Now >= nextRocket) && !WouldArrest(shooter, place)
-            && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY), IsStill);
+            && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY), IsStill, isBlind);
 
     /// <summary>Finds the point at which somebody fires now.</summary>
     /// <param name="shooter">Who fires.</param>

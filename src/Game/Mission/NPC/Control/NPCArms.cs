@@ -217,7 +217,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     /// <summary>Whether it is his turn to fire. Those who aim at the hero take turns, and whoever reloads leaves his to another.</summary>
     private bool IsHisTurn()
         => !AimsAtHero || currentWeaponConfig!.RechargeStartTime >= 0
-            || marksmanship.MayFire(Presenter.ID, Presenter.Transform.Position, IsCurrentWeaponType(WeaponType.Projectile));
+            || marksmanship.MayFire(Presenter.ID, Presenter.Transform.Position, IsCurrentWeaponType(WeaponType.Projectile), Now - SeenAt > HoldsDownFor);
 
     private int Count(WeaponType type)
     {

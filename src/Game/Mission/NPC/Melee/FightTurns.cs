@@ -115,11 +115,18 @@ public sealed class FightTurns : Component, IAttackers
     /// <param name="target">At whom he aims.</param>
     /// <param name="isInPicture">Whether the player sees him.</param>
     /// <param name="isExposed">Whether his target only stands there in the open, where more than half of several fire at it.</param>
-    public bool MayFire(int fighter, Vector3 place, int target, bool isInPicture, bool isExposed = false)
+    /// <param name="isBlind">Whether his target has long been out of his sight: he leaves his turn to those who see it.</param>
+    public bool MayFire(int fighter, Vector3 place, int target, bool isInPicture, bool isExposed = false, bool isBlind = false)
     {
         var own = Note(fighter, place, target);
-        own.AimsAt = Clock.Now;
+        (own.AimsAt, own.IsBlind) = (Clock.Now, isBlind);
         if (isInPicture) own.InPictureAt = Clock.Now;
+        if (isBlind)
+        {
+            if (own.Fires) (own.Fires, own.FireAt) = (false, Clock.Now);
+            return false;
+        }
+
         // Those who run to another place for a moment count, too.
         int all = 1, firing = 0, striking = 0, brawling = 0;
         double gap = double.IsFinite(own.FireAt) ? FireGap : FirstFireGap;
@@ -398,7 +405,7 @@ public sealed class FightTurns : Component, IAttackers
         bool isUnknown = IsUnknown(own);
         foreach (var other in attackers)
         {
-            if (other == own || other.Target != own.Target || other.Fires || Clock.Now - other.AimsAt > StepMemory) continue;
+            if (other == own || other.Target != own.Target || other.Fires || other.IsBlind || Clock.Now - other.AimsAt > StepMemory) continue;
             if (IsUnknown(other) == isUnknown ? other.FireAt < own.FireAt : isUnknown) return false;
         }
         return true;
@@ -447,6 +454,7 @@ public sealed class FightTurns : Component, IAttackers
         public double FireAt { get; set; } = double.NegativeInfinity;
 
         public double AimsAt { get; set; } = double.NegativeInfinity;
+        public bool IsBlind { get; set; }
 
         /// <summary>Time at which one of his shots last hit his target.</summary>
         public double HitAt { get; set; } = double.NegativeInfinity;
