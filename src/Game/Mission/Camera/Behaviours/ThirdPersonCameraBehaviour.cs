@@ -74,7 +74,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// Opacity of somebody who aims: while he hides an enemy, and at the moment at which the view passes behind him on its way to his other shoulder; and
     /// the seconds in which he becomes see-through.
     /// </summary>
-    private const float InWay = 0.3f, Passed = 0.2f, ThinSeconds = 0.12f;
+    private const float InWay = 0.5f, Passed = 0.2f, ThinSeconds = 0.12f;
 
     /// <summary>
     /// Metres by which a camera rises at most that a wall has pushed onto somebody who fights, and those a second; and the metres from his head between
