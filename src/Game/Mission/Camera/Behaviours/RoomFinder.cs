@@ -8,8 +8,8 @@ using Halyard.Game.Mission.Camera.Obstacles;
 namespace Halyard.Game.Mission.Camera.Behaviours;
 
 /// <summary>
-/// Turns the view of somebody who was knocked down to where the camera has room and sees him. A camera that a wall pushes in would look away over
-/// him.
+/// Turns the view of somebody who was knocked down to where the camera has room and sees him, and whoever has done it. A camera that a wall pushes in
+/// would look away over him.
 /// </summary>
 internal sealed class RoomFinder(ICameraDummy dummy, World world)
 {
@@ -18,6 +18,9 @@ internal sealed class RoomFinder(ICameraDummy dummy, World world)
 
     /// <summary>How much worse a view is without any room, with crates before him, from the other side, and from right above.</summary>
     private const float CostOfWall = 1.5f, CostOfCrates = 0.5f, CostOfSide = 0.8f, CostOfHeight = 0.6f;
+
+    /// <summary>How much worse a view is that has his enemy behind it, and the degrees beside the view within which he is in the picture.</summary>
+    private const float CostOfEnemy = 1.6f, InPicture = 35;
 
     /// <summary>How much better another view must be than the one that was chosen.</summary>
     private const float Loyalty = 0.12f;
@@ -39,15 +42,22 @@ internal sealed class RoomFinder(ICameraDummy dummy, World world)
     /// <summary>Ends every turn at once.</summary>
     public void Forget() => chosen = turn = speed = default;
 
-    /// <summary>Lets the view come back to what the player has chosen.</summary>
-    public void Return() => chosen = default;
+    /// <summary>Ends the turn up or down, and hands over the one to the side: a view that swung back as he stands up would lose him and his enemy.</summary>
+    /// <returns>Degrees to the right that are now part of the player's own view.</returns>
+    public float Return()
+    {
+        float kept = turn.Y;
+        (chosen, turn.Y, speed.Y) = (default, 0, 0);
+        return kept;
+    }
 
     /// <summary>Chooses a view.</summary>
     /// <param name="target">Who lies or flies there.</param>
     /// <param name="middle">The point that the camera circles.</param>
     /// <param name="velocity">Of that point.</param>
     /// <param name="view">The view that the player has chosen.</param>
-    public void Look(Transform target, Vector3 middle, Vector3 velocity, Quaternion view)
+    /// <param name="enemy">Where somebody stands who fights him.</param>
+    public void Look(Transform target, Vector3 middle, Vector3 velocity, Quaternion view, Vector3? enemy)
     {
         for (float seconds = Foresight; seconds > 0; seconds -= ForesightStep)
         {
@@ -68,7 +78,9 @@ internal sealed class RoomFinder(ICameraDummy dummy, World world)
             dummy.SetPosture(camera, rotation);
             dummy.PostureIsClear(target, middle, out float hidden);
             bool hasCrates = world.Physics.IsBlocked(target.ShownPosition, camera, world.Layers.Mask(MissionLayers.Furniture));
-            return hidden / Enough * CostOfWall + (hasCrates ? CostOfCrates : 0) + MathF.Abs(by.Y) / 180 * CostOfSide + by.X / 90 * CostOfHeight;
+            float missed = enemy is { } foe ? MathF.Max(0, Vectors.Angle((foe - camera).Flat(), Vector3.Transform(Vector3.UnitZ, rotation).Flat()) - InPicture) : 0;
+            return hidden / Enough * CostOfWall + (hasCrates ? CostOfCrates : 0) + MathF.Abs(by.Y) / 180 * CostOfSide + by.X / 90 * CostOfHeight
+                + missed / 180 * CostOfEnemy;
         }
     }
 

@@ -86,6 +86,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private readonly CameraPosture wanted = new(Vector3.Zero, Quaternion.Identity);
     private readonly FightFraming fight = new();
     private readonly GiantFraming giant = new();
+    private readonly List<Vector3> enemies = [];
 
     [Inject] private ICameraDummy dummy = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -100,6 +101,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private LineOfFire lineOfFire = null!;
     private DummyStats stats;
     private Animator? targetBody;
+
+    /// <summary>Where a boss stands who fights him, for one camera step.</summary>
+    private Vector3? boss;
     private Vector3 lastTargetPosition;
     private float lookTimeOut;
     private float reach;
@@ -219,7 +223,11 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     public void ShowOpponents(List<Vector3> places, bool mayTurn) => fight.Show(places, mayTurn);
 
     /// <inheritdoc cref="ICameraManager.ShowLarge"/>
-    public void ShowLarge(Vector3 feet, float height) => giant.Show(feet, height);
+    public void ShowLarge(Vector3 feet, float height)
+    {
+        boss = feet;
+        giant.Show(feet, height);
+    }
 
     public void StartInterpolation(float interpolationDuration) => interpolator.ResetInterpolation(interpolationDuration);
 
@@ -294,8 +302,13 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var rotation = stats.ReqRotation;
         var head = HeadOf(target, place, rotation, deltaTime);
         var velocity = deltaTime > 0 ? (moved / deltaTime).ClampLength(FastestForeseen) : Vector3.Zero;
-        if (config.FindsRoom) roomFinder.Look(target, head, velocity, rotation);
-        else roomFinder.Return();
+        if (config.FindsRoom) roomFinder.Look(target, head, velocity, rotation, FindEnemy(place));
+        else if (roomFinder.Return() is not 0 and var kept)
+        {
+            Face(Rotations.Yaw(kept) * rotation);
+            rotation = stats.ReqRotation;
+        }
+        boss = null;
         rotation = roomFinder.Turn(rotation, deltaTime);
         Vector3 forward = Vector3.Transform(Vector3.UnitZ, rotation), aside = Vector3.Cross(Vector3.UnitY, forward.Flat().Unit());
         var back = Vector3.UnitY * added.Y - forward * (config.Distance + added.Z);
@@ -329,6 +342,15 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var local = Vector3.Transform(body - camera.Position, Quaternion.Conjugate(camera.Rotation));
         float below = MathF.Atan2(-local.Y, MathF.Max(local.Z, 0.1f)) * (180 / MathF.PI);
         return below > lowest ? camera.Rotation * Rotations.Euler(below - lowest, 0, 0) : camera.Rotation;
+    }
+
+    /// <summary>Where the nearest one stands who fights the hero; none farther off than a few steps.</summary>
+    private Vector3? FindEnemy(Vector3 place)
+    {
+        const float near = 15;
+        IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), place, near, enemies);
+        if (boss is { } large && Vector3.Distance(large, place) < near) enemies.Add(large);
+        return enemies.Count > 0 ? enemies.MinBy(enemy => Vector3.DistanceSquared(enemy, place)) : null;
     }
 
     /// <summary>The point that the camera circles, away from walls.</summary>
