@@ -17,9 +17,15 @@ namespace Halyard.Game.Mission.Quest.Tasks;
 /// <summary>Go to a point, in any way or on foot.</summary>
 internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, QuestMarkers.Walk)
 {
+    /// <summary>Metres above the ground at which he still stands on it.</summary>
+    private const float Footing = 0.3f;
+
     [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     private readonly bool onlyAsPedestrian = data.Flag("onlyAsPedestrian");
+
+    /// <summary>Whether he must have come down to the height of the point, or below it.</summary>
+    private readonly bool mustLand = data.Flag("mustLand");
     private readonly string message = data.Name("message", NameKind.Text, "Step out of the car"), icon = data.Name("icon", NameKind.Icon, "exit");
     private readonly MessageType type = data.Choice("type", MessageType.SitInCar);
     private readonly float timeBetweenMessages = data.Number("timeBetweenMessages", 3);
@@ -28,7 +34,7 @@ internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, Quest
     public override void UpdateProcess()
     {
         base.UpdateProcess();
-        if (!IsAtPoint(PlayerPosition)) return;
+        if (!IsAtPoint(PlayerPosition) || (mustLand && PlayerPosition.Y > Point.Position.Y + Footing)) return;
         if (!onlyAsPedestrian || !IsDriving) FinishTask();
         else if (timer > 0) timer -= World.Clock.Delta;
         else
