@@ -21,7 +21,7 @@ internal sealed class ChallengeManager : Component, IChallengeManager, IPostReso
     /// <summary>Seconds between two looks at what the hero does while no challenge runs.</summary>
     private const float UpdateTime = 0.1f;
 
-    /// <summary>Metres within which a boss keeps challenges from starting.</summary>
+    /// <summary>Metres within which a boss keeps challenges from starting, and stops the clock of one that runs.</summary>
     private const float BossDistance = 60;
 
     private readonly EventController<ChallengeEvent, ChallengeInfo> eventController = new();
@@ -115,6 +115,13 @@ internal sealed class ChallengeManager : Component, IChallengeManager, IPostReso
 
     private void Process(ChallengeRun challenge)
     {
+        if (FacesBoss() && gameConditionManager.IsPlayerAlive())
+        {
+            challenge.Wait(Clock.Delta);
+            if (notice.Id != GameNotification.NoId) notifications.RemoveGameNotification(notice.Id);
+            notice.Id = GameNotification.NoId;
+            return;
+        }
         if (!gameConditionManager.IsPlayerAlive() || challenge.ProcessData() == ChallengeStatus.Finish)
         {
             Finish(challenge);

@@ -58,6 +58,9 @@ internal sealed class ChallengeRun(Challenge challenge, ChallengeContext context
         ropeTargets.AddRange(context.RopeShots);
     }
 
+    /// <summary>Stops its clock for some seconds.</summary>
+    public void Wait(float seconds) => startTime += seconds;
+
     /// <summary>Ends the run and returns its reward; null where the target was not reached.</summary>
     public ChallengeReward? Finish()
     {
