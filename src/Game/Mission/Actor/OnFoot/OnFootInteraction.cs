@@ -18,6 +18,7 @@ using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Moves;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle;
@@ -34,6 +35,9 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
 
     /// <summary>Metres to a vehicle within which getting in is also offered while somebody attacks him.</summary>
     private const float AtDoor = 1.2f;
+
+    /// <summary>Metres to an attacker within which it never is: the sign would hang over his head.</summary>
+    private const float AtBlows = 3;
 
     private const float MinSkateBoardingSkillValue = 0.5f;
 
@@ -59,6 +63,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     [Inject] private IActivityOfferPanel activityOfferPanel = null!;
     [Inject] private INotification notification = null!;
     [Inject] private INoticeKey noticeKey = null!;
+    [Inject] private IAttackers[] attackers = null!;
     [Inject] private ITransformerManager transformerManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
@@ -202,7 +207,8 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     /// </summary>
     private bool IsOutOfPlace()
         => actor.World.Input.LastDevice != Device.Touch
-            && (actor.Weapon.IsAiming || (noticeKey.IsInFight && doorSearch.Find(actor.Body.GetTransform(), AtDoor) == RuntimeIDUtils.UndefinedID));
+            && (actor.Weapon.IsAiming || IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), actor.Body.GetTransform().Position, AtBlows)
+                || (noticeKey.IsInFight && doorSearch.Find(actor.Body.GetTransform(), AtDoor) == RuntimeIDUtils.UndefinedID));
 
     private InteractButtonType ChooseButton()
     {
