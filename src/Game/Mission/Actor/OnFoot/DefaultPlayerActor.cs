@@ -453,6 +453,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
             IsSkipAim = facesView,
             SprintInput = Inputs.IsHeld(InputType.Sprint) && IsMoving && canSprint,
             Opponent = FindGuarded(),
+            IsAttacked = opponents.HasAttacker(FireDistance),
             MoveSpeedInfluence = isWading || deepWater.IsUnder ? SpeedWalkingWater : 1 - slowingValue,
         };
     }

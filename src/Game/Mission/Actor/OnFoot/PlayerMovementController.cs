@@ -214,7 +214,7 @@ public sealed class PlayerMovementController : HumanoidMovementController
     private void GetBored(HumanoidMovementInput input)
     {
         if (MathF.Abs(input.ForwardInput) > 0.01f || MathF.Abs(input.SideInput) > 0.01f || input.SprintInput || input.AimInput || input.JumpInput
-            || input.Opponent != null || !OnGround)
+            || input.Opponent != null || input.IsAttacked || !OnGround)
         {
             RestartAlternativeIdleTimer();
             return;

@@ -31,6 +31,9 @@ public record struct HumanoidMovementInput
     /// <summary>Where the one stands against whom he keeps his guard up. He faces him whichever way he steps.</summary>
     public Vector3? Opponent { get; set; }
 
+    /// <summary>Whether somebody attacks him, from however far, so that he does not get bored.</summary>
+    public bool IsAttacked { get; set; }
+
     /// <summary>Share of the speed that is left to him.</summary>
     public float MoveSpeedInfluence { get; set; }
 }
