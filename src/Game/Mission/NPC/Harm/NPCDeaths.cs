@@ -22,6 +22,9 @@ internal sealed class NPCDeaths : Component, IBean
 {
     private const float LootMinSpreadForce = 3, LootMaxSpreadForce = 4, LootYOffset = 1;
 
+    /// <summary>Seconds after which his money springs out, or it would hide the last blow.</summary>
+    private const double LootDelay = 0.5;
+
     [Inject] private NPCStates states = null!;
     [Inject] private NPCTargetSelection targets = null!;
     [Inject] private NPCHitEffects effects = null!;
@@ -34,14 +37,15 @@ internal sealed class NPCDeaths : Component, IBean
     [Inject] private IFactManager factManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
 
+    private readonly Queue<(double At, NPCContainer Npc, Vector3 Place)> loot = [];
+
     /// <summary>Handles a death. His last hit has the culprit and the cause. Listeners may release him at once.</summary>
     public void NPCDie(NPCContainer npc)
     {
         var (status, info, position) = (npc.Status, npc.Info, npc.Presenter.GetSourcePosition());
         var cause = status.LastHit.DamageType;
         (npc.Controller.CurrentMapIcon, status.IsDead, status.NPCDieTime) = (MapIconType.None, true, Clock.Now);
-        if (!info.LootInfo.IsNone)
-            pickupManager.DropLoot(databaseManager.GetInfo(info.LootInfo), position, LootYOffset, LootMinSpreadForce, LootMaxSpreadForce);
+        if (!info.LootInfo.IsNone) loot.Enqueue((Clock.Now + LootDelay, npc, position));
         npc.KeepDown();
         states.ChangeNPCState(npc, NPCState.Ragdoll);
         states.StopUnconscious(npc);
@@ -54,6 +58,16 @@ internal sealed class NPCDeaths : Component, IBean
         if (info.GetSpecialRagdoll(cause) is { } special) effects.Dissolve(npc, special);
         if (puff != ExplosionType.None) explosionManager.InitExplosion(RuntimeIDUtils.UndefinedID, puff, position);
         factManager.SendEvent(new DeadNPCContainer(npc.Id, status.LastHit.DamagerId, info.GetName(), info.Fraction));
+    }
+
+    protected override void OnStep()
+    {
+        while (loot.TryPeek(out var next) && next.At <= Clock.Now)
+        {
+            var (_, npc, place) = loot.Dequeue();
+            if (npc is { CurrentState: NPCState.Ragdoll, Status.IsDead: true }) place = npc.Presenter.GetSourcePosition();
+            pickupManager.DropLoot(databaseManager.GetInfo(npc.Info.LootInfo), place, LootYOffset, LootMinSpreadForce, LootMaxSpreadForce);
+        }
     }
 
     public void Drown(NPCContainer npc)
