@@ -256,7 +256,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     protected override bool Staggers => CurWeapon.DmgType == DamageType.Blunt && IsInRow && row + 1 == HitsToStagger;
 
-    protected override float StaggeringShare => CurWeapon.EquilibriumDamage < Heavy ? LightStaggering : base.StaggeringShare;
+    /// <summary>A cut is deep enough without: one that meets somebody unprepared would kill him unhurt.</summary>
+    protected override float StaggeringShare
+        => CurWeapon.DmgType == DamageType.Slice ? 1 : CurWeapon.EquilibriumDamage < Heavy ? LightStaggering : base.StaggeringShare;
 
     protected override bool BreaksGuards => !IsCareful || CurWeapon.EquilibriumDamage >= Heavy;
 
