@@ -72,6 +72,9 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     /// <summary>Metres beside his middle where a blow lands that comes from the side.</summary>
     private const float Flank = 0.15f;
 
+    /// <summary>Metres to the middle of somebody who lies within which he stands over him.</summary>
+    private const float Astride = 0.4f;
+
     /// <summary>Metres ahead within which there must be ground for a step or a slide, and the deepest drop that counts as ground.</summary>
     private const float EdgeDistance = 0.45f, DeepestDrop = 0.8f;
 
@@ -509,10 +512,12 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     /// <summary>Slides to the distance at which the blow meets its target, and not the air or his back.</summary>
     private void CloseIn()
     {
-        if (CurrentTarget == Nobody || !canTouchTarget || !CanSlide || !MayCloseIn()) return;
-        turns.NoteStrike(Id, CurrentTarget, isLong: animTime > LongBlow);
+        if (CurrentTarget == Nobody || !canTouchTarget || Move.ContactDistance <= 0 || !MayCloseIn()) return;
+        if (CanSlide) turns.NoteStrike(Id, CurrentTarget, isLong: animTime > LongBlow);
         var way = ((aim ?? GetTargetPosition()) - Place.Position).Flat();
-        var slide = (way - ChooseSide(way.Unit()) * Move.ContactDistance) / Body.Clock.Delta;
+        // Whoever stands over somebody who lies steps back.
+        var side = CanSlide ? ChooseSide(way.Unit()) : StandsOver(way) ? Place.Forward : way.Unit();
+        var slide = (way - side * Move.ContactDistance) / Body.Clock.Delta;
         if (slide != Vector3.Zero && HasGround(slide)) ControlledAnimator.Slide = slide.ClampLength(SlideSpeed);
     }
 
@@ -612,6 +617,9 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     {
         var way = ((aim ?? GetTargetPosition()) - Place.Position).Flat();
         float share = Body.Clock.Delta * ChaseAngleSpeed * ControlledAnimator.Pace;
-        if (way != Vector3.Zero) Place.Rotation = Numbers.Slerp(Place.Rotation, Rotations.Look(way), share);
+        if (way != Vector3.Zero && !StandsOver(way)) Place.Rotation = Numbers.Slerp(Place.Rotation, Rotations.Look(way), share);
     }
+
+    /// <summary>Whether he stands over somebody who lies, whose middle may then be behind him from one step to the next.</summary>
+    private bool StandsOver(Vector3 way) => IsTargetInRagdoll && way.Length() < Astride;
 }
