@@ -27,6 +27,9 @@ public record struct HitParams
     public Vector3 HitPos { get; set; }
     public Vector3 HitDir { get; set; }
 
+    /// <summary>The way that hand, foot or weapon goes as it lands, which is down for a blow from above. None for a shot.</summary>
+    public Vector3 Swing { get; set; }
+
     /// <summary>A hit by nobody that kills whoever takes it.</summary>
     public static HitParams Deadly(int target)
         => new() { OwnerId = target, OtherId = RuntimeIDUtils.UndefinedID, Damage = CertainDeath, DamageType = DamageType.Simple };

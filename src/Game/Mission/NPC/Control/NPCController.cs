@@ -229,15 +229,15 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     /// <param name="staggers">Whether it drives him back for certain.</param>
     /// <param name="isAimed">Whether it was meant for him, so that it can break off his own.</param>
     /// <param name="isCounter">Whether it met him in the middle of his own.</param>
-    public void TakeMeleeHit(Vector3 point, bool staggers, bool isAimed, bool isCounter = false)
+    public bool TakeMeleeHit(Vector3 point, bool staggers, bool isAimed, bool isCounter = false)
     {
-        if (presenter == null) return;
+        if (presenter == null) return false;
         var (random, walk) = (presenter.World.Random, locomotion as NPCWalk);
         if (staggers)
         {
             if (InFightState && !isCounter) walk?.Cover();
             PlayHit(Stumble);
-            return;
+            return true;
         }
 
         bool isShaken = walk is { IsDrawingBack: true } ? isAimed || !walk.HasCompany
@@ -245,11 +245,12 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
         if (!isShaken)
         {
             walk?.GiveWay();
-            return;
+            return false;
         }
 
         float aside = presenter.Transform.ToLocal(point).X;
         PlayHit(random.Pick(aside > Shoulder ? FromRight : aside < -Shoulder ? FromLeft : Straight));
+        return true;
     }
 
     /// <summary>Answers a blow that his guard has taken.</summary>

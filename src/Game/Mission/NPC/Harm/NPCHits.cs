@@ -36,14 +36,24 @@ internal sealed class NPCHits : Component, IBean
     /// </summary>
     private const float ThrowForce = 80, ThrowForceOfWeapon = 1.1f, Lift = 0.45f;
 
+    /// <summary>Part of its way that a blow must go down to be one from above, and aside to be one from the side.</summary>
+    private const float FromAbove = 0.6f, FromSide = 0.35f;
+
+    /// <summary>Metres a second: of the knees that give way under a last blow, and more so under one from above, with whose force he is thrown the less.</summary>
+    private const float KneesBend = 1.6f, Crumple = 3;
+    private const float CrumplingThrow = 0.25f;
+
+    /// <summary>Radians a second that a last blow from the side turns him, and metres a second, for each of his height, with which he topples along a cut.</summary>
+    private const float Spin = 7, Topple = 2.2f;
+
     /// <summary>Metres a second at which a blow shoves somebody; he slides back by about a tenth of it.</summary>
     private const float Shove = 2.2f;
 
     /// <summary>Strength of the jolt by a blow that staggers, and how much farther it shoves.</summary>
     private const float StaggeringJolt = 1.6f, StaggeringShove = 1.8f;
 
-    /// <summary>Strength of the jolt by a blow at his guard.</summary>
-    private const float BlockedJolt = 0.4f;
+    /// <summary>Strength of the jolt by a blow at his guard, and by one that he takes without a step; and what the heaviest weapon adds to it.</summary>
+    private const float BlockedJolt = 0.4f, StandingJolt = 1.45f, HeavyJolt = 0.5f, Heaviest = 90;
 
     /// <summary>Metres a second at which a shot shoves somebody: a weak one, and one that takes <see cref="HardShot"/> of his health.</summary>
     private const float ShotShove = 0.6f, HardShotShove = 2.4f, HardShot = 0.25f;
@@ -169,10 +179,10 @@ internal sealed class NPCHits : Component, IBean
         if (fact.NPCWasDie)
         {
             deaths.NPCDie(npc);
-            if (npc.CurrentState == NPCState.Ragdoll) Throw(npc.Ragdoll!, hit);
+            if (npc.CurrentState == NPCState.Ragdoll) Throw(npc.Ragdoll!, hit, stood: isThrown);
         }
         // Else he would stay on his hands and knees.
-        else if (isRising) Throw(npc.Ragdoll!, hit);
+        else if (isRising) Throw(npc.Ragdoll!, hit, stood: false);
         else if (npc.CurrentState != NPCState.Ragdoll)
         {
             if (isBlocked)
@@ -184,9 +194,10 @@ internal sealed class NPCHits : Component, IBean
             {
                 bool staggers = hit.IsContainsOptionalCondition(HitCondition.Staggers);
                 if (staggers) effects.ShowLastBlow(hit.HitPos);
-                npc.Controller.TakeMeleeHit(hit.HitPos, staggers, hit.IsContainsOptionalCondition(HitCondition.IsAimed),
+                bool isShaken = npc.Controller.TakeMeleeHit(hit.HitPos, staggers, hit.IsContainsOptionalCondition(HitCondition.IsAimed),
                     hit.IsContainsOptionalCondition(HitCondition.IsCounter));
-                npc.Presenter.ModelHelperInstance.Pose.Jolt(hit.HitPos, hit.HitDir, staggers ? StaggeringJolt : 1);
+                float jolt = staggers ? StaggeringJolt : (isShaken ? 1 : StandingJolt) + HeavyJolt * MathF.Min(1, hit.EquilibriumDamage / Heaviest);
+                npc.Presenter.ModelHelperInstance.Pose.Jolt(hit.HitPos, BendOf(hit), jolt);
                 npc.Presenter.GetAnimator().HitStop(staggers ? HumanoidFightController.LastBlowStop : HumanoidFightController.HitStop);
                 npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * (staggers ? StaggeringShove * Shove : Shove));
             }
@@ -215,10 +226,32 @@ internal sealed class NPCHits : Component, IBean
         npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * shove);
     }
 
-    private static void Throw(RagdollNPCPresenter body, in HitParams hit)
+    /// <summary>Where a blow bends him: forward under one from above, else away from the striker and along the swing.</summary>
+    private static Vector3 BendOf(in HitParams hit)
+        => -hit.Swing.Y > FromAbove ? -hit.HitDir : (hit.HitDir.Flat().Unit() + AsideOf(hit)).Unit();
+
+    /// <summary>The part of a blow's way that leads neither ahead nor up or down, as the striker sees it.</summary>
+    private static Vector3 AsideOf(in HitParams hit)
     {
-        var way = hit.HitDir.Flat().Unit() + Vector3.UnitY * Lift;
-        body.Shove(way * (ThrowForce + ThrowForceOfWeapon * hit.EquilibriumDamage), hit.HitPos);
+        var right = Vector3.Cross(Vector3.UnitY, hit.HitDir.Flat().Unit());
+        return right * Vector3.Dot(hit.Swing, right);
+    }
+
+    /// <summary>
+    /// Throws a body as the blow has met it. Who stood crumples under one from above, is spun by one from the side, and falls along a cut; his knees give
+    /// way in any case.
+    /// </summary>
+    private static void Throw(RagdollNPCPresenter body, in HitParams hit, bool stood)
+    {
+        var (ahead, aside) = (hit.HitDir.Flat().Unit(), AsideOf(hit));
+        float force = ThrowForce + ThrowForceOfWeapon * hit.EquilibriumDamage;
+        bool isFromAbove = stood && -hit.Swing.Y > FromAbove, isFromSide = stood && aside.Length() > FromSide;
+        if (isFromAbove) body.Shove(ahead * (force * CrumplingThrow), hit.HitPos);
+        else body.Shove(((isFromSide ? (ahead + aside).Unit() : ahead) + Vector3.UnitY * Lift) * force, hit.HitPos);
+        if (stood) body.Buckle(isFromAbove ? Crumple : KneesBend, bows: isFromAbove);
+        if (isFromSide && hit.DamageType == DamageType.Slice) body.Tilt(aside.Unit() * Topple);
+        // The blow lands on his near side.
+        else if (isFromSide) body.Spin(MathF.CopySign(Spin, Vector3.Cross(aside, ahead).Y));
         body.HitStop(HumanoidFightController.LastBlowStop);
     }
 

@@ -359,6 +359,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
             DamageType = CurWeapon.DmgType,
             HitPos = place,
             HitDir = Place.Forward,
+            Swing = Place.DirectionToWorld(sweep).Unit(),
         };
         hit.ChangeOptionalCondition(outcome, true);
         hit.ChangeOptionalCondition(HitCondition.IsAimed, IsAimed);

@@ -81,6 +81,43 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
         float Nearness(Body limb) => 1 / (0.5f + Vector3.Distance(limb.WorldCentreOfMass, point));
     }
 
+    /// <summary>Lets the knees of somebody give way who has just stood.</summary>
+    /// <param name="speed">Metres a second at which they go forward, and his hips down.</param>
+    /// <param name="bows">Whether head and trunk go down over them.</param>
+    public void Buckle(float speed, bool bows)
+    {
+        if (Bodies is not [var hips, ..]) return;
+        var front = hips.Transform.Forward.Flat().Unit() * speed;
+        hips.Velocity -= Vector3.UnitY * speed;
+        foreach (var bone in (ReadOnlySpan<HumanBone>)[HumanBone.LeftUpperLeg, HumanBone.RightUpperLeg, HumanBone.LeftLowerLeg, HumanBone.RightLowerLeg])
+            GetRagdoll().GetBody(bone).Velocity += front;
+        if (!bows) return;
+        foreach (var bone in (ReadOnlySpan<HumanBone>)[HumanBone.Spine, HumanBone.Neck])
+            GetRagdoll().GetBody(bone).Velocity += front - Vector3.UnitY * speed;
+    }
+
+    /// <summary>Turns the body about its upright axis.</summary>
+    /// <param name="speed">Radians a second, to the right as seen from above.</param>
+    public void Spin(float speed)
+    {
+        if (Bodies is not [var hips, ..]) return;
+        var (axis, middle) = (Vector3.UnitY * speed, hips.WorldCentreOfMass);
+        foreach (var limb in Bodies)
+        {
+            limb.Velocity += Vector3.Cross(axis, limb.WorldCentreOfMass - middle);
+            limb.AngularVelocity += axis;
+        }
+    }
+
+    /// <summary>Lets the body topple: the higher a limb is, the faster it goes.</summary>
+    /// <param name="speed">Metres a second for each of height.</param>
+    public void Tilt(Vector3 speed)
+    {
+        float lowest = float.PositiveInfinity;
+        foreach (var limb in Bodies) lowest = MathF.Min(lowest, limb.WorldCentreOfMass.Y);
+        foreach (var limb in Bodies) limb.Velocity += speed * (limb.WorldCentreOfMass.Y - lowest);
+    }
+
     /// <summary>Holds the body in the air for a moment, so that one sees the blow land; then it flies on as before.</summary>
     public void HitStop(float seconds)
     {
@@ -121,9 +158,7 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
         foreach (var limb in Bodies) lowest = MathF.Min(lowest, limb.WorldCentreOfMass.Y);
         if ((hips.WorldCentreOfMass.Y - lowest < Kneeling && Bodies[1].WorldCentreOfMass.Y - lowest < 2 * Kneeling) || hips.Velocity.Length() > Resting) return;
         pushes++;
-        var aside = hips.Transform.Right.Flat().Unit() * Push;
-        foreach (var limb in Bodies)
-            limb.Velocity += aside * (limb.WorldCentreOfMass.Y - lowest);
+        Tilt(hips.Transform.Right.Flat().Unit() * Push);
     }
 
     private void LetGo()
