@@ -82,6 +82,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// </summary>
     private const float MostRise = 0.75f, RiseSpeed = 7, BeginsToRise = 2.5f, EndsToRise = 1.2f;
 
+    /// <summary>Seconds after he has got up for which the view still turns to his enemy.</summary>
+    private const float Recovery = 2.5f;
+
     private readonly SimpleCameraInterpolation interpolator = new();
     private readonly CameraPosture wanted = new(Vector3.Zero, Quaternion.Identity);
     private readonly FightFraming fight = new();
@@ -101,6 +104,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private LineOfFire lineOfFire = null!;
     private DummyStats stats;
     private Animator? targetBody;
+
+    /// <summary>Seconds since he has lain, or the longest that counts if the player has looked around since.</summary>
+    private float sinceLying = Recovery;
 
     /// <summary>Where a boss stands who fights him, for one camera step.</summary>
     private Vector3? boss;
@@ -302,13 +308,21 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var rotation = stats.ReqRotation;
         var head = HeadOf(target, place, rotation, deltaTime);
         var velocity = deltaTime > 0 ? (moved / deltaTime).ClampLength(FastestForeseen) : Vector3.Zero;
-        if (config.FindsRoom) roomFinder.Look(target, head, velocity, rotation, FindEnemy(place));
-        else if (roomFinder.Return() is not 0 and var kept)
+        var enemy = config.FindsRoom || sinceLying < Recovery ? FindEnemy(place) : null;
+        boss = null;
+        if (config.FindsRoom)
         {
-            Face(Rotations.Yaw(kept) * rotation);
+            roomFinder.Look(target, head, velocity, rotation, enemy);
+            sinceLying = 0;
+        }
+        else
+        {
+            float kept = roomFinder.Return();
+            sinceLying = input == Vector2.Zero ? sinceLying + deltaTime : Recovery;
+            if (enemy is { } foe && sinceLying < Recovery) kept += TurnBackTo(foe - place, Rotations.Yaw(kept) * rotation) * deltaTime;
+            if (kept != 0) Face(Rotations.Yaw(kept) * rotation);
             rotation = stats.ReqRotation;
         }
-        boss = null;
         rotation = roomFinder.Turn(rotation, deltaTime);
         Vector3 forward = Vector3.Transform(Vector3.UnitZ, rotation), aside = Vector3.Cross(Vector3.UnitY, forward.Flat().Unit());
         var back = Vector3.UnitY * added.Y - forward * (config.Distance + added.Z);
@@ -342,6 +356,15 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var local = Vector3.Transform(body - camera.Position, Quaternion.Conjugate(camera.Rotation));
         float below = MathF.Atan2(-local.Y, MathF.Max(local.Z, 0.1f)) * (180 / MathF.PI);
         return below > lowest ? camera.Rotation * Rotations.Euler(below - lowest, 0, 0) : camera.Rotation;
+    }
+
+    /// <summary>Degrees a second by which the view turns right to bring the enemy back into the picture of somebody who has got up.</summary>
+    private float TurnBackTo(Vector3 way, Quaternion view)
+    {
+        const float inPicture = 30, perDegree = 3, fastest = 110, easeSeconds = 0.4f;
+        float miss = Vectors.SignedAngle(Vector3.Transform(Vector3.UnitZ, view).Flat(), way.Flat(), Vector3.UnitY);
+        float missing = MathF.Max(0, MathF.Abs(miss) - inPicture);
+        return MathF.CopySign(MathF.Min(missing * perDegree, fastest * MathF.Min(1, sinceLying / easeSeconds)), miss);
     }
 
     /// <summary>Where the nearest one stands who fights the hero; none farther off than a few steps.</summary>
