@@ -22,7 +22,9 @@ public sealed class BuiltCity
         Blocks = new(plan, Shores, Ground, Surfaces);
         PlotLeveller.Level(Ground, Blocks, Area.Union(Surfaces.Taken.Grow(1), Surfaces.Roads.Grow(HeightGrid.Cell)));
         Lanes = new(Streets, Ground);
-        Marks = [.. YardWear.Find(Blocks, Ground), .. new RoadWear(new(Surfaces.Roads.Without(Surfaces.Cobbles))).Find(Streets), .. DockRails.Find(Streets),
+        var yards = new YardWear(Blocks, Ground);
+        GoodsPlaces = yards.Places;
+        Marks = [.. yards.Find(), .. new RoadWear(new(Surfaces.Roads.Without(Surfaces.Cobbles))).Find(Streets), .. DockRails.Find(Streets),
             .. RoadPainter.Paint(Streets, Surfaces)];
         Tracks = [.. LaneWear.Find(Lanes, new(Surfaces.Cobbles))];
         Signals = Signal.Find(Streets, Lanes, Surfaces);
@@ -37,6 +39,7 @@ public sealed class BuiltCity
     public StreetNet Streets { get; }
     public RoadSurfaces Surfaces { get; }
     public List<RoadMark> Marks { get; }
+    internal GoodsPlace[] GoodsPlaces { get; }
     public List<WheelTrack> Tracks { get; }
     public BlockMap Blocks { get; }
     public CarLanes Lanes { get; }

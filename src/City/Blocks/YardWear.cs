@@ -8,8 +8,9 @@ using Halyard.Engine.Geometry;
 namespace Halyard.City.Blocks;
 
 /// <summary>
-/// Generates what work leaves on the hardstanding of docks and works: tyre tracks from the street across the yards, oil stains, and painted bays before
-/// the sheds. A yellow line keeps those on foot from those who drive. Car parks have a bay for each car, kerbstones and drops of oil.
+/// Generates what work leaves on the hardstanding of docks and works: tyre tracks from the street across the yards, oil stains, numbered places for goods,
+/// and painted bays before the sheds. A yellow line keeps those on foot from those who drive. Car parks have a bay for each car, kerbstones and drops of
+/// oil.
 /// </summary>
 internal sealed class YardWear
 {
@@ -34,12 +35,18 @@ internal sealed class YardWear
     /// <summary>Distance in metres of the yellow line from the pavement, and length of a piece of it.</summary>
     private const float LineFrom = 4.6f, LinePiece = 4;
 
+    /// <summary>
+    /// Of the places for goods, in metres: their distance from walls and other floors, the length of a piece of their outline, and the width, height and
+    /// strokes of a digit.
+    /// </summary>
+    private const float FromPlace = 0.9f, OutlinePiece = 3, DigitWidth = 0.9f, DigitHeight = 2, Brush = 0.2f;
+
     private readonly BlockMap blocks;
     private readonly Ground ground;
     private readonly Area closed;
     private readonly Area walls;
 
-    private YardWear(BlockMap blocks, Ground ground)
+    public YardWear(BlockMap blocks, Ground ground)
     {
         (this.blocks, this.ground) = (blocks, ground);
         closed = Area.Union([
@@ -47,14 +54,25 @@ internal sealed class YardWear
             .. blocks.Sites.Select(site => site.Area), .. blocks.Built.Yards.Where(yard => yard.Surface != Surfaces.Hardstanding).Select(yard => yard.Area),
         ]);
         walls = closed.Grow(FromWall);
+        var besidePlaces = closed.Grow(FromPlace);
+        Places = [.. Yards.AsParallel().AsOrdered()
+            .SelectMany(yard => GoodsPlace.In(yard, yard.Area.Grow(-LineFrom - LineWidth, Corners.Mitred).Without(besidePlaces)))];
     }
+
+    public GoodsPlace[] Places { get; }
 
     private IEnumerable<Block> Yards => blocks.Blocks.Where(block => block.Kind.Form is BlockForm.Shed or BlockForm.Stack);
 
-    public static IEnumerable<RoadMark> Find(BlockMap blocks, Ground ground)
+    public IEnumerable<RoadMark> Find()
+        => [.. Yards.AsParallel().AsOrdered().SelectMany(TracksOn), .. Places.SelectMany(LinesOf), .. FindLines(), .. FindCarParks(), .. FindKerbs()];
+
+    private IEnumerable<RoadMark> LinesOf(GoodsPlace place)
     {
-        var wear = new YardWear(blocks, ground);
-        return [.. wear.Yards.AsParallel().AsOrdered().SelectMany(wear.TracksOn), .. wear.FindLines(), .. wear.FindCarParks(), .. wear.FindKerbs()];
+        var outline = Lines.Divide([.. place.Corners, place.Corners[0]], OutlinePiece);
+        for (int i = 1; i < outline.Count; i++) yield return Line(MarkKind.Line, outline[i - 1], outline[i], LineWidth);
+        var up = Lines.Right(place.Along);
+        foreach (var (from, to) in RoadLettering.Write($"{place.Number}", place.At - up * DigitHeight / 2, up, DigitWidth, DigitHeight, Brush))
+            yield return Line(MarkKind.Line, from, to, Brush);
     }
 
     private IEnumerable<RoadMark> FindLines()

@@ -18,6 +18,9 @@ internal sealed class GroundCutter
     /// </summary>
     private const float StrandRim = 0.9f, BlownSand = 1.9f, WornRim = 0.4f, OnEdge = 0.05f, OnEdgeOfBeach = 0.4f;
 
+    /// <summary>Height in metres of a pattern above the ground that it lies on, below that of dirt and paint.</summary>
+    private const float PatternLift = 0.016f;
+
     /// <summary>Length in metres of a segment of quay wall at the edge of a bridge, and by how much those below its road are lower.</summary>
     private const float PieceAtRoad = 0.5f, BelowRoad = 0.22f;
 
@@ -41,6 +44,7 @@ internal sealed class GroundCutter
     private readonly (BlockForm Form, TileShares Area)[] blocks;
     private readonly AreaIndex<Yard> yards = new();
     private readonly AreaIndex<PlacedSite> flatSites = new();
+    private readonly AreaIndex<GoodsPlace> goodsPlaces = new();
     private readonly List<Kerb>[] kerbLines = NewLists<Kerb>();
     private readonly List<QuayWall>[] quays = NewLists<QuayWall>();
 
@@ -56,7 +60,7 @@ internal sealed class GroundCutter
             () => whole.Without(city.Shores.Land).Without(basins), () => surfaces.Roads, () => surfaces.Pavements,
             () => surfaces.Pavements.Shared(surfaces.Roads.Grow(KerbWidth)), () => surfaces.Medians, () => surfaces.Paths, () => surfaces.Cobbles,
             () => Area.Union(surfaces.Trodden, city.Shores.Strand.Grow(StrandRim)), () => city.Shores.Strand, () => surfaces.DarkSetts,
-            () => surfaces.Crossings, () => surfaces.PavementBands,
+            () => Area.Union(surfaces.Crossings, surfaces.RoadBands), () => surfaces.PavementBands,
         ];
         var shares = new TileShares[areas.Length];
         Parallel.For(0, areas.Length, i => shares[i] = new(areas[i]()));
@@ -66,6 +70,7 @@ internal sealed class GroundCutter
         blocks = [.. city.Blocks.Blocks.GroupBy(block => block.Kind.Form).AsParallel().AsOrdered()
             .Select(form => (form.Key, new TileShares(Area.Union(form.Select(block => block.Area)))))];
         foreach (var yard in city.Blocks.Built.Yards) yards.Add(yard.Area, yard);
+        foreach (var place in city.GoodsPlaces) goodsPlaces.Add(Area.Of(place.Corners), place);
         foreach (var site in city.Blocks.Sites)
             if (site.Plan.Shape is "flat" or "apron") flatSites.Add(site.Area, site);
         FindKerbs();
@@ -102,15 +107,14 @@ internal sealed class GroundCutter
         Area dry = land[tile], road = roads[tile].Shared(dry), pavement = pavements[tile].Shared(dry), stones = kerbs[tile].Shared(dry);
         Area green = medians[tile].Shared(dry), path = paths[tile].Shared(dry), old = cobbles[tile], slabs = pavement.Without(stones);
         AddPatch(patches, GroundCover.Road, road.Without(old), 0);
-        Area setts = road.Shared(old), crossing = setts.Shared(crossings[tile]), dark = setts.Shared(darkSetts[tile]).Without(crossing);
-        AddPatch(patches, GroundCover.OldStreet, setts.Without(crossing).Without(dark), 0);
-        AddPatch(patches, GroundCover.CrossingSetts, crossing, 0);
-        AddPatch(patches, GroundCover.DarkSetts, dark, 0);
+        AddPatch(patches, GroundCover.OldStreet, road.Shared(old), 0);
+        var crossing = road.Shared(crossings[tile]);
+        AddPatch(patches, GroundCover.CrossingSetts, crossing, PatternLift);
+        AddPatch(patches, GroundCover.DarkSetts, road.Shared(darkSetts[tile]).Without(crossing), PatternLift);
         AddPatch(patches, GroundCover.Kerbstone, stones);
         AddPatch(patches, GroundCover.OldStreet, slabs.Shared(old));
-        var bands = slabs.Shared(pavementBands[tile]).Without(old);
-        AddPatch(patches, GroundCover.PavementBand, bands);
-        CutPavement(slabs.Without(old).Without(bands), Array.Find(blocks, block => block.Form == BlockForm.Beach).Area?[tile] ?? Area.Empty, patches);
+        AddPatch(patches, GroundCover.PavementBand, slabs.Shared(pavementBands[tile]).Without(old), FootWays.KerbHeight + PatternLift);
+        CutPavement(slabs.Without(old), Array.Find(blocks, block => block.Form == BlockForm.Beach).Area?[tile] ?? Area.Empty, patches);
         Area middle = green.Grow(-WornRim), worn = green.Without(middle);
         AddPatch(patches, GroundCover.Of(BlockForm.Green), middle);
         AddPatch(patches, GroundCover.Of(BlockForm.Green), worn, bare: green.Without(middle.Grow(OnEdge)));
@@ -118,6 +122,8 @@ internal sealed class GroundCutter
         AddPatch(patches, GroundCover.Path, path.Without(old));
 
         var furnished = CutYards(tile, dry, patches);
+        foreach (var place in goodsPlaces.Near(tile.Area).OrderBy(place => place.At.X).ThenBy(place => place.At.Y))
+            AddPatch(patches, place.Floor, Area.Of(place.Corners).Shared(tile.Area).Shared(dry), FootWays.KerbHeight + PatternLift);
         var covered = new List<Area> { road, green, pavement, path, furnished };
         var bare = trodden[tile].IsEmpty ? null : Area.Union(path, strand[tile]).Grow(OnEdge);
         foreach (var (form, area) in blocks)

@@ -23,7 +23,7 @@ public sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
         if (building.HasFronts)
         {
             for (int i = 0; i < building.Corners.Length; i++) AddWall(new(building, i));
-            CornerTurret.On(building)?.Add(sketch);
+            CornerTurret.On(building)?.Add(sketch, IsDistant);
             new RoofModeller(sketch, building) { IsDistant = IsDistant }.Add();
         }
         else AddContainers(building);
@@ -64,7 +64,7 @@ public sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
             // A whole picture up for each repeat, so that other rooms are lit.
             if (from < to) AddStoreys(wall, from, to, from + (storey - 1) / UpperStoreysInPicture);
         }
-        new ReliefModeller(sketch, wall).Add();
+        new ReliefModeller(sketch, wall) { IsDistant = IsDistant }.Add();
     }
 
     private void AddStoreys(HouseWall wall, int from, int to, int inPicture)

@@ -65,8 +65,12 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
 
     public void AddNear(TileGround tile)
     {
+        foreach (var patch in tile.Patches)
+        {
+            sketch.IsSolid = !IsPattern(patch);
+            Lay(patch, patch.Surface, patch.Tint.Light, NearCell);
+        }
         sketch.IsSolid = true;
-        foreach (var patch in tile.Patches) Lay(patch, patch.Surface, patch.Tint.Light, NearCell);
         foreach (var kerb in tile.Kerbs) AddKerb(kerb);
         foreach (var quay in tile.Quays) AddQuay(quay);
         sketch.IsSolid = false;
@@ -75,9 +79,12 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
     /// <summary>Adds the distant version of a tile with one material for all: from afar only the colours count.</summary>
     public void AddFar(TileGround tile)
     {
-        foreach (var patch in tile.Patches) Lay(patch, Surfaces.Earth, ColourFromAfar(patch), FarCell);
+        foreach (var patch in tile.Patches)
+            if (!IsPattern(patch)) Lay(patch, Surfaces.Earth, ColourFromAfar(patch), FarCell);
         foreach (var quay in tile.Quays) AddQuay(quay);
     }
+
+    private static bool IsPattern(GroundPatch patch) => new GroundCover(patch.Surface, patch.Tint).IsPattern;
 
     private static Vector4 ColourFromAfar(GroundPatch patch)
     {

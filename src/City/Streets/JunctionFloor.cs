@@ -29,7 +29,7 @@ internal static class JunctionFloor
     private const float WidestAsphalt = 11;
 
     /// <summary>The rings of dark setts round a figure, in metres: from one to the next, and the width of each.</summary>
-    private const float RingsApart = 3, RingWidth = 0.45f;
+    private const float RingsApart = 3.4f, RingWidth = 0.45f;
 
     /// <summary>
     /// Least width in metres of a median that begins again on the junction's side of a crossing, the middle of that refuge before the stripes, how much
@@ -74,11 +74,12 @@ internal static class JunctionFloor
     /// <param name="floor">Its floor with rounded corners.</param>
     public static Area RingsOn(StreetNode node, Area floor)
     {
+        const int sidesOfQuarter = 6;
         var (middle, room) = WidestSpot(Between(node));
         float farthest = floor.Outline.Max(corner => Vector2.Distance(corner, middle));
         var rings = new List<Area>();
         for (float radius = Math.Min(room - RoundFigure, LargestFigure) + RingsApart / 2; radius < farthest; radius += RingsApart)
-            rings.Add(Area.Disc(middle, radius + RingWidth).Without(Area.Disc(middle, radius)));
+            rings.Add(Area.Disc(middle, radius + RingWidth, sidesOfQuarter).Without(Area.Disc(middle, radius, sidesOfQuarter)));
         return Area.Union(rings).Shared(floor);
     }
 

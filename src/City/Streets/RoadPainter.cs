@@ -257,10 +257,11 @@ internal sealed class RoadPainter
         }
     }
 
-    /// <summary>Fills the middle of a road that has no raised median with slanting bars, as on bridges.</summary>
+    /// <summary>Fills the middle of a road that has no raised median with slanting bars on red asphalt, as on bridges.</summary>
     private void AddBars(List<Vector2> line, float median)
     {
         float half = median - BarMargin, length = Lines.Length(line) - half;
+        AddWhole(line, MarkKind.Grip, 2 * median);
         for (float along = half; along < length; along += BarsApart)
             Add(MarkKind.Line, Lines.At(line, along - half / 2).Beside(-half), Lines.At(line, along + half / 2).Beside(half), BarWidth);
     }

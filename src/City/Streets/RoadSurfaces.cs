@@ -43,6 +43,12 @@ public sealed class RoadSurfaces
     /// </summary>
     private const float BandedPavement = 4, KerbBand = 1.45f, CrossBand = 0.6f, CrossBandsApart = 8;
 
+    /// <summary>
+    /// Of the bands of brick across asphalt, which tell drivers that people live here: their width in metres, the distance from one to the next, and the
+    /// length of street at both ends that has crossings and arrows instead.
+    /// </summary>
+    private const float RoadBand = 1.8f, RoadBandsApart = 17, BeforeRoadBands = 10;
+
     /// <summary>The setts along one kerb, with the lines at which they end before a corner.</summary>
     private readonly record struct Side(Area Setts, (Vector2 Kerb, Vector2 Lane)[] Ends);
 
@@ -103,6 +109,7 @@ public sealed class RoadSurfaces
         Crossings = Area.Union(streets.Nodes.SelectMany(JunctionFloor.PavedCrossingsOf)).Shared(Roads);
         var banded = forCars.Where(edge => edge.Kind is { Cobbled: false, Pavement: >= BandedPavement });
         PavementBands = JoinInParallel([.. banded.Select(BandsOf).Where(bands => !bands.IsEmpty)]).Shared(Pavements);
+        RoadBands = JoinInParallel([.. forCars.Where(edge => edge.Kind is { Cobbled: false, Pavement: > 0 }).SelectMany(RoadBandsOf)]).Shared(Roads);
         Cobbles = Area.Union([
             cobbles, .. Figures.Select(figure => figure.Shared(Roads)), .. laidWhole.Select(laid => laid.Floor),
             .. streets.Nodes.Where(JunctionFloor.IsPaved).Select(FloorOf), Crossings,
@@ -144,6 +151,9 @@ public sealed class RoadSurfaces
 
     /// <summary>Setts of brick below the stripes of crossings.</summary>
     public Area Crossings { get; }
+
+    /// <summary>Bands of brick that divide the asphalt between two junctions.</summary>
+    public Area RoadBands { get; }
 
     /// <summary>Darker slabs that divide wide pavements.</summary>
     public Area PavementBands { get; }
@@ -216,6 +226,20 @@ public sealed class RoadSurfaces
             bands.Add(Area.Strip([spot.Beside(-edge.Kind.HalfCorridor), spot.Beside(edge.Kind.HalfCorridor)], CrossBand / 2, Corners.Mitred));
         }
         return Area.Union(bands).Without(Area.Strip(line, kerb, Corners.Mitred));
+    }
+
+    private static IEnumerable<Area> RoadBandsOf(StreetEdge edge)
+    {
+        float from = edge.Start.Setback + BeforeRoadBands, length = edge.Length - edge.End.Setback - BeforeRoadBands - from;
+        float half = edge.Kind.HalfWidth - SettsAlong(edge.Kind);
+        int bands = (int)MathF.Round(length / RoadBandsApart);
+        for (int i = 0; i < bands; i++)
+        {
+            float along = from + length * (i + 0.5f) / bands;
+            if (edge.HasDeckAt(along)) continue;
+            var spot = edge.At(along);
+            yield return Area.Strip([spot.Beside(-half), spot.Beside(half)], RoadBand / 2, Corners.Mitred);
+        }
     }
 
     /// <summary>Width in metres of the setts along the kerbs of a street, or else of its gutters.</summary>

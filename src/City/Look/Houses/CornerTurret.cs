@@ -13,7 +13,7 @@ internal readonly record struct CornerTurret(Building Building, Vector2 Middle)
     /// <summary>Shortest wall in metres to each side of the corner, and the largest cosine of the angle between them.</summary>
     private const float ShortestWall = 6, LargestCosine = 0.6f;
 
-    private const int Sides = 12;
+    private const int Sides = 12, SidesFromAfar = 6;
 
     public static CornerTurret? On(Building building)
     {
@@ -36,7 +36,7 @@ internal readonly record struct CornerTurret(Building Building, Vector2 Middle)
         bool IsFront(int wall) => building.Walls[wall] == WallUse.Street && building.FrameOf(wall).Length > ShortestWall;
     }
 
-    public void Add(MeshSketch sketch)
+    public void Add(MeshSketch sketch, bool isDistant)
     {
         const float sill = 1.1f, lintel = 2.9f, eaves = 3.5f;
         bool isDome = Building.RoofHeight == 0;
@@ -45,7 +45,7 @@ internal readonly record struct CornerTurret(Building Building, Vector2 Middle)
         Turn(Building.Wall, [new(Radius, -0.3f), new(Radius, foot + sill)]);
         Turn(PaintColour.Parse("#34506a"), [new(Radius - 0.15f, foot + sill), new(Radius - 0.15f, foot + lintel)]);
         Turn(Paints.White, [new(Radius - 0.15f, foot + lintel), new(Radius + 0.35f, foot + lintel + 0.25f), new(Radius + 0.35f, top)]);
-        for (int i = 0; i < Sides; i += 2)
+        for (int i = 0; i < Sides && !isDistant; i += 2)
         {
             var aside = Lines.Polar(i * MathF.Tau / Sides) * (Radius - 0.1f);
             Vector3 post = at + new Vector3(aside.X, foot + sill, aside.Y), up = new(0, lintel - sill, 0);
@@ -57,6 +57,7 @@ internal readonly record struct CornerTurret(Building Building, Vector2 Middle)
             : [new(Radius + 0.35f, top), new(Radius * 0.45f, top + 2.3f), new(0, tip)]);
         Bodies.Beam(sketch, Surfaces.Paint, Paints.White.Light, at + new Vector3(0, tip - 0.2f, 0), at + new Vector3(0, tip + 2.2f, 0), 0.16f, 0.05f);
 
-        void Turn(PaintColour colour, ReadOnlySpan<Vector2> profile) => Bodies.Lathe(sketch, Surfaces.Paint, colour.Light, at, profile, Sides);
+        void Turn(PaintColour colour, ReadOnlySpan<Vector2> profile)
+            => Bodies.Lathe(sketch, Surfaces.Paint, colour.Light, at, profile, isDistant ? SidesFromAfar : Sides);
     }
 }

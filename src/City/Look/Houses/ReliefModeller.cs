@@ -3,14 +3,17 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Houses;
 
-/// <summary>Models the <see cref="Relief"/> of a large wall, near and far alike.</summary>
+/// <summary>Models the <see cref="Relief"/> of a large wall.</summary>
 internal readonly struct ReliefModeller(MeshSketch sketch, HouseWall wall)
 {
     private const int FewestRooms = 3, FewestStoreys = 4, RoomsWithStairs = 9, RoomsBesideStairs = 2;
 
-    private static readonly PaintColour Bronze = PaintColour.Parse("#8a6a4c"), StairLight = PaintColour.Parse("#9a6a30");
+    private static readonly PaintColour Bronze = PaintColour.Parse("#8a6a4c"), StairLight = PaintColour.Parse("#9a6a30"), DarkGlass = PaintColour.Parse("#3f6380");
 
     private readonly WallShapes shapes = new(sketch, wall.Frame);
+
+    /// <summary>Whether only what is wide enough to be seen from hundreds of metres away is modelled, and without its sides.</summary>
+    public bool IsDistant { get; init; }
 
     private float Low => wall.Building.IsUpperPart ? wall.Building.Floor : wall.FloorOf(1);
 
@@ -26,14 +29,23 @@ internal readonly struct ReliefModeller(MeshSketch sketch, HouseWall wall)
     public void Add()
     {
         if (!HasRelief(wall)) return;
+        bool wasSolid = sketch.IsSolid;
+        sketch.IsSolid &= wall.Style.Relief is Relief.Bays or Relief.StairTower;
         switch (wall.Style.Relief)
         {
-            case Relief.Fins: AddFins(); break;
-            case Relief.Bays: AddBays(); break;
+            case Relief.Fins when !IsDistant: AddFins(); break;
+            case Relief.Bays when !IsDistant: AddBays(); break;
             case Relief.Belts: AddBelts(); break;
             case Relief.Piers: AddPiers(); break;
             case Relief.StairTower: AddStairTower(); break;
         }
+        sketch.IsSolid = wasSolid;
+    }
+
+    private void AddRib(float left, float right, float low, float high, float front, PaintColour colour, string surface = Surfaces.Paint)
+    {
+        if (IsDistant) shapes.Panel(left, right, low, high, front, colour, surface);
+        else shapes.Block(left, right, low, high, 0, front, colour, surface);
     }
 
     private static bool HasRelief(HouseWall wall)
@@ -41,12 +53,12 @@ internal readonly struct ReliefModeller(MeshSketch sketch, HouseWall wall)
 
     private void AddFins()
     {
-        const int group = 4;
-        const float half = 0.12f, front = 0.6f;
-        var colour = wall.Building.Wall.Towards(Paints.White, 0.5f);
-        for (int room = 0; room <= wall.Rooms; room++)
+        // Wider apart than they are deep by far, and dark as the panes: from the side the wall is still of glass.
+        const int apart = 2;
+        const float half = 0.1f, front = 0.28f;
+        var colour = wall.Building.Wall.Towards(DarkGlass, 0.7f);
+        for (int room = 0; room <= wall.Rooms; room += apart)
         {
-            if (room % group == group - 1) continue;
             float middle = Math.Clamp(room * wall.RoomWidth, half, wall.Frame.Length - half);
             shapes.Block(middle - half, middle + half, Low, High, 0, front, colour);
         }
@@ -78,7 +90,7 @@ internal readonly struct ReliefModeller(MeshSketch sketch, HouseWall wall)
         for (int storey = apart / 2; storey < wall.Storeys - 1; storey += apart)
         {
             float low = wall.FloorOf(storey) - height / 2;
-            shapes.Block(-front, wall.Frame.Length + front, low, low + height, 0, front, colour);
+            AddRib(-front, wall.Frame.Length + front, low, low + height, front, colour);
             shapes.Glow(0, wall.Frame.Length, low - 0.2f, low, front, Paints.Amber);
         }
     }
@@ -90,7 +102,7 @@ internal readonly struct ReliefModeller(MeshSketch sketch, HouseWall wall)
         for (int room = 0; room <= wall.Rooms; room += apart)
         {
             float middle = Math.Clamp(room * wall.RoomWidth, half, wall.Frame.Length - half);
-            shapes.Block(middle - half, middle + half, Low, High, 0, front, wall.Building.Wall, wall.Style.Plain);
+            AddRib(middle - half, middle + half, Low, High, front, wall.Building.Wall, wall.Style.Plain);
         }
     }
 
@@ -101,7 +113,7 @@ internal readonly struct ReliefModeller(MeshSketch sketch, HouseWall wall)
         if (StairRoomOf(wall) is not { } room) return;
         float left = room * wall.RoomWidth, right = left + wall.RoomWidth, middle = wall.MiddleOf(room);
         shapes.Block(left, right, Low, High + above, -wall.RoomWidth, front, wall.Building.Tint.Towards(Paints.White, 0.25f));
-        for (float landing = Low + 1; landing < High; landing += Building.Storey)
+        for (float landing = Low + 1; landing < High && !IsDistant; landing += Building.Storey)
             shapes.Glow(middle - halfWindow, middle + halfWindow, landing, landing + window, front + WallShapes.Proud, StairLight);
     }
 }

@@ -72,7 +72,8 @@ internal static class FishMarket
                 rib.Turned(90).Ahead(-0.04f).Surround(Finish.White, Outlines.Triangle(wide, rise), 0.05f, 0.08f);
         }
         DrawTank(roof.At(5, 0, depth / 2 - 5));
-        foreach (var (i, cowl) in roof.At(-6, 0, 2).Turned(90).Row(3, 7).Index()) DrawCowl(cowl.Turned(i * 50));
+        // They stand on the side of the stairs: before the leap they would hide whoever runs up to it.
+        foreach (var (i, cowl) in roof.At(6, 0, 4).Turned(90).Row(3, 7).Index()) DrawCowl(cowl.Turned(i * 50));
         Nets.Draw(roof.At(-7.6f, 0, -depth / 2 + 12).Turned(90));
         roof.At(-5.5f, 0, -depth / 2 + 5).Turned(20).Crate(1.1f);
         roof.At(-6.5f, 0, -depth / 2 + 6.8f).Crate(0.8f);
