@@ -232,7 +232,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     protected override Vector3 GetHitPosition() => WeaponMuzzleTransform?.Position ?? base.GetHitPosition();
 
     /// <summary>A player wants to feel that he has struck, even with a hammer.</summary>
-    protected override float LongestWindUp => 0.32f;
+    protected override float LongestWindUp => 0.33f;
 
     protected override float LungeShare => 0.7f;
 
