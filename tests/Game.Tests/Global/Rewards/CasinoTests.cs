@@ -214,6 +214,8 @@ public sealed class CasinoTests : IDisposable
     public void A_game_that_a_mission_opened_leads_back_to_it()
     {
         using var game = new Visit(ServiceLevel.Off, "Yard");
+        // Escape is deaf until the loading screen has gone.
+        game.Wait(1);
         foreach (var type in Enum.GetValues<GambleType>())
         {
             game.Do(() => game.Get<ICommonGameUIController>().OpenGambles(type));

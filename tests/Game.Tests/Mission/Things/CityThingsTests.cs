@@ -59,7 +59,8 @@ public sealed class CityThingsTests
         city.Run(3);
         Assert.True(IsLit() && !IsFree());
         using (world.Enter()) manager.Grab(lamp.ID, new(3, 2, 0));
-        city.Run(1.5);
+        // Ways are found anew a while after things have been knocked over.
+        city.Run(3);
         Assert.True(!IsLit() && IsFree());
     }
 
