@@ -120,9 +120,11 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
         return true;
     }
 
+    /// <summary>Whether he fights anybody, and is no companion of the hero's.</summary>
+    public bool IsFighting => !status.IsDead && !status.IsTeammate() && controller.CurrentMapIcon != MapIconType.None && Info.UsedWeapons.Length > 0;
+
     /// <summary>Whether he is hostile to somebody: he fights, and that one is his enemy or named by his behaviour graph.</summary>
-    public bool IsAfter(int id) => !status.IsDead && !status.IsTeammate() && controller.CurrentMapIcon != MapIconType.None && Info.UsedWeapons.Length > 0
-        && (LastFoundTarget.Target.Transform == null || LastFoundTarget.Target.ID == id);
+    public bool IsAfter(int id) => IsFighting && (LastFoundTarget.Target.Transform == null || LastFoundTarget.Target.ID == id);
 
     public void SetNextState(NPCState state) => NeedChangeState?.Invoke(this, state);
 

@@ -12,6 +12,9 @@ namespace Halyard.Game.Mission.NPC;
 [Singleton]
 public sealed class NPCRegistry : Component, IBean
 {
+    /// <summary>Metres within which two of the same kind belong together.</summary>
+    private const float GroupRadius = 25;
+
     private readonly Dictionary<int, NPCContainer> containers = [];
     private readonly List<NPCContainer?> inOrder = [];
 
@@ -26,6 +29,22 @@ public sealed class NPCRegistry : Component, IBean
             if (npc.Status.IsTeammate() && !npc.Status.IsDead) return npc;
         return null;
     }
+
+    /// <summary>Whether somebody, or a mate near him, is after a target: of those who come at the hero together he may strike any first.</summary>
+    public bool IsWithAttackers(NPCContainer npc, int target)
+    {
+        if (npc.IsAfter(target)) return true;
+        foreach (var other in this)
+        {
+            if (other.Info.Fraction == npc.Info.Fraction && other.IsFighting && other.LastFoundTarget.Target.ID == target
+                && Vector3.Distance(other.GetInstancePosition(), npc.GetInstancePosition()) < GroupRadius) return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>Whether somebody fights on the side of those who are after a target, even if he fires at another one at the moment.</summary>
+    public bool IsEnemyOf(int target, NPCContainer npc) => npc.IsFighting && IsWithAttackers(npc, target);
 
     public Enumerator GetEnumerator() => new(inOrder);
 

@@ -73,9 +73,6 @@ internal sealed class NPCHits : Component, IBean
     /// <summary>Freeze level above which a flyer falls when he is hit.</summary>
     private const float FrozenFlyNpcDropThreshold = 0.5f;
 
-    /// <summary>Metres within which two of the same kind belong together.</summary>
-    private const float GroupRadius = 20;
-
     /// <summary>Share of his health from which on a single shot breaks off what he does.</summary>
     private const float FlinchShare = 0.18f;
 
@@ -274,7 +271,7 @@ internal sealed class NPCHits : Component, IBean
         var status = npc.Status;
         status.AttackedByID(hit.OtherId);
         if (hit.OtherId == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(hit.OtherId))
-            status.StrikeByHero(Clock.Now, IsWithAttackers(npc));
+            status.StrikeByHero(Clock.Now, registry.IsWithAttackers(npc, playerManager.GetPlayerID()));
         // He thinks again about whom to fight.
         npc.LastFoundTarget = default;
         if (!status.IsDead && World.Random.Chance(HitVocalizeChance)) effects.Say(npc, npc.Info.VocalizeHit);
@@ -287,18 +284,6 @@ internal sealed class NPCHits : Component, IBean
             NPCWasDie = status is { CurrentHP: <= 0, IsDead: false },
             NPCisCop = policeManager.IsIDCop(npc.Id),
         };
-    }
-
-    /// <summary>Whether he, or a mate near him, is after the hero: of those who come at him together he may strike any first.</summary>
-    private bool IsWithAttackers(NPCContainer npc)
-    {
-        foreach (var other in registry)
-        {
-            if (other.Info.Fraction == npc.Info.Fraction && other.IsAfter(playerManager.GetPlayerID())
-                && Vector3.Distance(other.GetInstancePosition(), npc.GetInstancePosition()) < GroupRadius) return true;
-        }
-
-        return false;
     }
 
     private static void LoseBalance(NPCContainer npc, in HitParams hit)

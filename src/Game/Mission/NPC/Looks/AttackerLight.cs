@@ -52,7 +52,7 @@ internal sealed class AttackerLight : Component, IBean
             bool isBusy = npc.Ragdoll != null || npc.Controller.InHitState || blowIn < 0 || npc.Controller.Arms is { HoldsGun: true, IsAboutToFire: false };
             if (menace == Menace.IsNext && isBusy) menace = Menace.Waits;
             Dye? sign = fightTurns.RaisesGuard(npc.Id) ? Dye.Blue : menace switch { Menace.IsNext => Dye.Amber, Menace.HasHit => Dye.Red, _ => null };
-            if (menace is Menace.None or Menace.Waits && npc.IsAfter(hero))
+            if (menace is Menace.None or Menace.Waits && registry.IsEnemyOf(hero, npc))
                 menace = firingPlaces.IsPursuing(npc.Id) ? Menace.IsNext : aims ? Menace.Waits : menace;
             var light = npc.EdgeLight;
             if (menace == Menace.None && light.Strength == 0) continue;

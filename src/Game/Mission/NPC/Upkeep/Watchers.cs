@@ -37,7 +37,10 @@ internal sealed class NPCIconDrawer : IUpdatableLogic
     }
 }
 
-/// <summary>Shows health bars over people who attack the hero, and over those whom he has just hit. Quests mark their own people.</summary>
+/// <summary>
+/// Shows health bars over people who attack the hero, also while they fire at somebody else, and over those whom he has just hit. Quests mark their own
+/// people.
+/// </summary>
 internal sealed class NPCHealthBarDrawer : IUpdatableLogic
 {
     private const float FarthestBar = 50, SecondsAfterHit = 4;
@@ -58,7 +61,7 @@ internal sealed class NPCHealthBarDrawer : IUpdatableLogic
             // In the slow moment of the last blow it would hang in the air for long.
             if (status.IsDead) targetMarkManager.RemoveTarget(TargetMarkType.HealthBarMark, npc.Id);
             bool isHit = status.LastHit.DamagerId == hero && people.Clock.Now - status.LastHit.Time < SecondsAfterHit;
-            if (status.IsDead || !(isHit || (npc.IsAfter(hero) && status.SqrDistanceToPlayer < FarthestBar * FarthestBar))) continue;
+            if (status.IsDead || !(isHit || (status.SqrDistanceToPlayer < FarthestBar * FarthestBar && people.IsEnemyOf(hero, npc)))) continue;
             if (questDataAdapter.IsIDQuestNPC(npc.Id)) continue;
             targetMarkManager.SetTarget(TargetMarkType.HealthBarMark, npc.Id, FindCrown(npc));
             targetMarkManager.UpdateHealthBar(npc.Id, status.CurrentHP / status.MaxHP);
