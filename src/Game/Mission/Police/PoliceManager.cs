@@ -122,7 +122,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private double resetCriminalTime, nextSearchTime, nextCopsActivationTime, nextDrawCirclesTime;
     private double spottedAt = double.NegativeInfinity, crimeAt = double.NegativeInfinity, stirredAt;
     private double offendedAt = double.NegativeInfinity, truceUntil = double.NegativeInfinity, warnedAt = double.NegativeInfinity;
-    private double firedAt = double.NegativeInfinity, hiddenAt;
+    private double provokedAt = double.NegativeInfinity, firedAt = double.NegativeInfinity, hiddenAt;
     private float zeroStarsCriminalPointDecreaseTimer;
     private double calledAt = double.NegativeInfinity, withinReachAt;
 
@@ -219,6 +219,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (isFreezeCriminalPoints || Clock.Now < truceUntil || IsExcused(criminal, injuredID)) return;
         // Whoever is stuck between police cars can't help knocking against them.
         if (criminal != Criminal.KnockCarOnCar) offendedAt = Clock.Now;
+        if (injuredID != RuntimeIDUtils.UndefinedID) provokedAt = Clock.Now;
         if (criminal is Criminal.RangeHitEmpty or Criminal.RangeHitNPC) firedAt = Clock.Now;
         var record = criminalActions.GetValueOrDefault(criminal) ?? throw new KeyNotFoundException("CriminalName not found");
         int stars = CurrentCriminalStars(), amount = record.Points;
@@ -243,6 +244,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (stars <= MostStarsForArrest && stars + gained > MostStarsForArrest)
             commonGameUIController.CreateInGameLocalisationMessage("Wanted/Fire", MessageType.Chase);
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.GetPoliceStars, gained);
+        // A shot is a crime where the police hear it, even if it meets nobody. A cash machine calls them itself.
+        if (stars == 0 && record.TargetType == CriminalTargetType.Area && criminal != Criminal.ATMHacking)
+            commonGameUIController.CreateInGameLocalisationMessage(criminal == Criminal.RangeHitEmpty ? "Wanted/Shot" : "Wanted/Area", MessageType.Chase);
     }
 
     public void ResetCriminalPoints(bool sendStatistics, bool setCooldown)
@@ -288,7 +292,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     {
         if (CurrentCriminalStars() == 0)
         {
-            selfDefence.Step(offendedAt);
+            selfDefence.Step(provokedAt);
             (withinReachAt, hiddenAt, isCalledDown) = (Clock.Now, Clock.Now, false);
         }
         if (currentCriminalPoints == 0) return;

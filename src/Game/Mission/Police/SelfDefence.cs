@@ -30,11 +30,11 @@ internal sealed class SelfDefence(Clock clock) : ISubBean
     private double attackedAt = double.NegativeInfinity, excusedUntil = double.NegativeInfinity;
 
     /// <summary>Called once a physics step.</summary>
-    /// <param name="offendedAt">The time of his last crime.</param>
-    public void Step(double offendedAt)
+    /// <param name="provokedAt">The time at which he last hurt somebody or damaged something. A shot that meets nobody provokes no gang.</param>
+    public void Step(double provokedAt)
     {
         if (!IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), playerManager.GetPlayerPosition(), Reach)) return;
-        bool isExcused = clock.Now > attackedAt + Lull ? clock.Now > offendedAt + Grudge : clock.Now < excusedUntil;
+        bool isExcused = clock.Now > attackedAt + Lull ? clock.Now > provokedAt + Grudge : clock.Now < excusedUntil;
         (attackedAt, excusedUntil) = (clock.Now, isExcused ? clock.Now + Patience : double.NegativeInfinity);
     }
 
