@@ -333,6 +333,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
         // Whoever loses his only pistol at the wheel is left with his fists.
         var candidates = GetWeapons(channel.Slot, weapon => driver?.IsCanEquip(weapon) != false || (held == null && weapon.WeaponSlot == WeaponSlot.Fist));
         if (candidates.Count == 0) return;
+        candidates = [.. candidates.OrderBy(weapon => Array.IndexOf(WeaponSlots.Round, weapon.WeaponSlot))];
         int index = held == null ? -1 : candidates.IndexOf(held);
         var next = candidates[forward ? (index + 1) % candidates.Count : index > 0 ? index - 1 : candidates.Count - 1];
         Equip(next, channel.Slot);

@@ -251,12 +251,11 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     private void BuildRing(SceneObject screen)
     {
         ring = screen.AddArea("Ring").Fill(Metrics.Column, 0, Metrics.Margin, Metrics.Margin).Object;
+        (int Right, int Down)[] round = [(0, -1), (1, -1), (1, 0), (1, 1), (0, 1), (-1, 1), (-1, 0)];
         weaponSlotViews =
         [
-            new DoubleSlot(Place(-1, -1), WeaponSlot.Fist, WeaponSlot.Melee), new SingleSlot(Place(0, -1), WeaponSlot.Pistol),
-            new SingleSlot(Place(1, -1), WeaponSlot.SubMachineGun), new SingleSlot(Place(1, 0), WeaponSlot.Shotgun),
-            new SingleSlot(Place(1, 1), WeaponSlot.Rifle), new SingleSlot(Place(0, 1), WeaponSlot.MachineGun),
-            new SingleSlot(Place(-1, 1), WeaponSlot.Launcher), new SingleSlot(Place(-1, 0), WeaponSlot.LaserVision),
+            new DoubleSlot(Place(-1, -1), WeaponSlots.Round[0], WeaponSlots.Round[1]),
+            .. round.Select((place, i) => new SingleSlot(Place(place.Right, place.Down), WeaponSlots.Round[i + 2])),
         ];
         var middle = Place(0, 0).Object;
         middle.Add(new Backdrop(BackdropKind.Plate));
