@@ -6,19 +6,19 @@ namespace Halyard.Game.Global.Interface.Look;
 /// <summary>Draws the crosshair: four strokes round the weapon's aim.</summary>
 public sealed class Crosshair : Visual
 {
-    private const float Spread = 14, Length = 12;
+    private const float Spread = 14, Length = 12, Widening = 14;
 
     private static readonly Vector2[] Ways = [new(1, 0), new(-1, 0), new(0, 1), new(0, -1)];
 
-    /// <summary>The strokes stand 1 + this times as far from the middle.</summary>
-    public float Scatter { get; set => Set(ref field, MathF.Round(value * 32) / 32); }
+    /// <summary>How wide the next shot may go. The strokes stand about where it would strike at worst.</summary>
+    public float Scatter { get; set => Set(ref field, MathF.Round(value * 256) / 256); }
 
     /// <summary>Share of a slow gun's loading time that has passed, by which the strokes fill; 1 is ready.</summary>
     public float Loaded { get; set => Set(ref field, MathF.Ceiling(value * 24) / 24); } = 1;
 
     public override void Paint(IPaper paper, Vector2 size)
     {
-        float spread = Spread * (1 + Scatter);
+        float spread = Spread * (1 + Widening * Scatter);
         PaintStrokes(paper, size / 2, spread, Length, Loaded < 1 ? Palette.Ink : Palette.Cloth, 4, Palette.Ink.Faded(0.8f), 9);
         if (Loaded == 1) return;
         foreach (var way in Ways) paper.Line(size / 2 + way * (spread + Length * (1 - Loaded)), size / 2 + way * (spread + Length), Palette.Amber, 4);

@@ -7,6 +7,7 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Player;
@@ -29,6 +30,9 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
 
     /// <summary>Seconds in which a gun comes up again in a fight.</summary>
     private const float RaiseTimeOnAlert = 0.07f;
+
+    /// <summary>The jolt of the view by the lightest gun, as a share of that by one with full recoil.</summary>
+    private const float LeastKick = 0.4f, FullRecoil = 4;
 
     /// <summary>Seconds in which he comes up from behind a cover with it.</summary>
     private const float RiseTime = 0.3f;
@@ -164,6 +168,8 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
         Animator.Pull(IsGrenade ? HumanoidAnimationsContainer.NpcThrowGrenadeHash : HumanoidAnimationsContainer.ShootHash);
         IKController.SetHitPosition(news.HitPosition);
         IKController.PlayerShoot();
+        if (weapon is IRangeWeapon && !IsGrenade)
+            cameraManager.StartCameraEffect(CameraEffectType.Kick, float.Lerp(LeastKick, 1, Math.Clamp(news.RecoilForce / FullRecoil, 0, 1)));
     }
 
     protected override void OnStartReload(PlayerWeaponEventParameters news)

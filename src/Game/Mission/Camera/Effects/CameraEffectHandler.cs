@@ -8,7 +8,7 @@ public sealed class CameraEffectHandler(RandomSource random)
 {
     public const float DefaultFOV = 60;
 
-    private readonly ICameraEffect[] cameraEffects = [new CameraPushEffect(), new CameraShakeEffect(random), new CameraDrunkEffect()];
+    private readonly ICameraEffect[] cameraEffects = [new CameraKickEffect(), new CameraPushEffect(), new CameraShakeEffect(random), new CameraDrunkEffect()];
 
     public void StartCameraEffect(CameraEffectType effectType, float effectPowerPercent)
         => GetCameraEffect(effectType).StartEffect(effectPowerPercent);

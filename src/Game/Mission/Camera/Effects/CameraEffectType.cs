@@ -7,6 +7,9 @@ public enum CameraEffectType
     /// <summary>A brief shake, as by a knock.</summary>
     Shake = 100,
 
+    /// <summary>The jolt of a shot.</summary>
+    Kick = 125,
+
     /// <summary>A short push forward.</summary>
     Push = 150,
 
