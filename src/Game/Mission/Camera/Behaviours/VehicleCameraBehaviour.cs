@@ -32,6 +32,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
 
     private const float TimeBeforeAutoRotation = 0.5f, SwingSeconds = 0.25f, SettingOffSeconds = 0.15f, DirectionSeconds = 0.15f;
 
+    /// <summary>Seconds for which a vehicle rolls back before the view turns round, and those in which it does, and comes back.</summary>
+    private const float BackingSeconds = 1.2f, TurnRoundSeconds = 0.38f;
+
     /// <summary>Lag of the camera in seconds, its limit in metres, and its smoothing.</summary>
     private const float Lag = 0.05f, MostLag = 2.2f, LagSeconds = 0.3f;
 
@@ -65,6 +68,12 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Metres by which a low vehicle leaves the middle of the picture at most.</summary>
     private const float MostAside = 1.7f;
 
+    /// <summary>
+    /// Degrees by which it stands to the left of the middle at most, where the instructions of a quest would cover it; beyond them the eye turns to it, in
+    /// so many seconds.
+    /// </summary>
+    private const float MostLeft = 3, TurnToSeconds = 0.3f;
+
     private const float WaterOffset = 0.5f, ChangeSeconds = 0.6f;
 
     /// <summary>Seconds after he has begun to get in at which the camera starts to move round.</summary>
@@ -94,6 +103,8 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private float pulledIn;
     private float sinceInput;
     private float stuckTime;
+    private float backingTime;
+    private float turnedTo;
     private float rush;
     private float lean;
     private float glance;
@@ -229,14 +240,15 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
             view * Rotations.Euler(0, 0, -lean));
         wanted.Set(interpolator.Interpolate(currentPosture, wanted, deltaTime));
         wanted.Position = KeepDry(anchor, KeepClear(target, anchor, delta));
+        TurnTo(anchor, view, delta);
         return wanted;
     }
 
     /// <summary>Forgets how the vehicle moved and what was in the way.</summary>
     private void SettleBehind(Transform target)
     {
-        (direction, lastPlace, lag, lateRise, pulledIn, rush, lean, glance, stuckTime, hasBacked)
-            = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0, 0, false);
+        (direction, lastPlace, lag, lateRise, pulledIn, rush, lean, glance, stuckTime, backingTime, turnedTo, hasBacked)
+            = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0, 0, 0, 0, false);
         OpenSide.Forget();
         Street.Forget();
     }
@@ -262,20 +274,24 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         float speed = velocity.Length(), speedAhead = Vector3.Dot(velocity, ahead), throttle = pedals?.Move.Y ?? 0;
         if (throttle < 0 && speedAhead < -1) hasBacked = true;
         else if (speedAhead > FullSwingSpeed) hasBacked = false;
+        backingTime = speedAhead < -1 ? backingTime + delta : 0;
+        bool rollsBack = SwingsBack && backingTime > 0, hasRolledBack = backingTime > BackingSeconds;
 
         // Whoever has backed sees where he drives as soon as he steps on the throttle, and not only once he is fast.
         bool turnsRound = hasBacked && (throttle > 0 || speedAhead > 1);
         if (turnsRound) direction = ahead;
-        else if (speed > 1 && (SwingsBack || speedAhead > 0)) direction += (velocity / speed - direction) * Numbers.Approach(DirectionSeconds, delta);
+        else if (speed > 1 && (rollsBack ? hasRolledBack : SwingsBack || speedAhead > 0))
+            direction += (velocity / speed - direction) * Numbers.Approach(DirectionSeconds, delta);
         stuckTime = speed < (throttle > 0 ? MoveThreshold : StuckSpeed) && MathF.Abs(throttle) > 0.5f ? stuckTime + delta : 0;
         bool isStuck = stuckTime > StuckSeconds, setsOff = SwingsBack && throttle > 0.5f && speed < SettingOffSpeed;
         if (isStuck) direction = ahead * MathF.Sign(throttle);
         else if (setsOff) direction = ahead;
         float haste = !SwingsBack || sinceInput < TimeBeforeAutoRotation ? 0
-            : turnsRound || isStuck || setsOff ? 1 : Numbers.InverseLerp(MoveThreshold, FullSwingSpeed, speed);
-        if (sinceArrival is { } seconds) haste = MathF.Max(haste, Numbers.InverseLerp(GoRoundFrom, GoRoundFrom + 1, seconds));
+            : rollsBack && !hasRolledBack && !isStuck ? 0 : turnsRound || isStuck || setsOff ? 1 : Numbers.InverseLerp(MoveThreshold, FullSwingSpeed, speed);
+        if (sinceArrival is { } waited) haste = MathF.Max(haste, Numbers.InverseLerp(GoRoundFrom, GoRoundFrom + 1, waited));
         if (haste <= 0) return;
-        float share = Numbers.Approach(setsOff ? SettingOffSeconds : SwingSeconds, delta * haste);
+        float seconds = turnsRound || rollsBack ? TurnRoundSeconds : setsOff ? SettingOffSeconds : SwingSeconds;
+        float share = Numbers.Approach(seconds, delta * haste);
         float turn = float.Ieee754Remainder(MathF.Atan2(direction.X, direction.Z) - stats.RotationY, MathF.Tau);
         Face(Numbers.Lerp(stats.RotationX, DefaultPitch, share), stats.RotationY + turn * share);
     }
@@ -316,6 +332,15 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         // From right above it the view over the roof would miss the vehicle.
         float lowered = AddedHeight * MathF.Min(1, pulledIn / line.Length()), roof = target.ShownPosition.Y + Size.Y * FollowHeight;
         return camera.WithY(MathF.Max(camera.Y - lowered, MathF.Min(camera.Y, roof)));
+    }
+
+    /// <summary>Turns a view that has slid to the right back to a low vehicle.</summary>
+    private void TurnTo(Vector3 anchor, Quaternion view, float delta)
+    {
+        var seen = Vector3.Transform(anchor - wanted.Position, Quaternion.Conjugate(view));
+        float left = SwingsBack && Size.Y < OpenSide.Large ? float.RadiansToDegrees(MathF.Atan2(-seen.X, seen.Z)) : 0;
+        turnedTo += (MathF.Max(0, left - MostLeft) - turnedTo) * Numbers.Approach(TurnToSeconds, delta);
+        wanted.Rotation = Rotations.Yaw(-turnedTo) * wanted.Rotation;
     }
 
     /// <summary>Keeps the camera on the vehicle's side of the water's surface.</summary>
