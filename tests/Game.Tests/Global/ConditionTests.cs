@@ -31,6 +31,8 @@ public class ConditionTests
         public bool IsCarAccelerationAllowed() => allows;
 
         public bool IsInteractButtonAllowed() => true;
+
+        public bool IsVehicleIndispensable() => false;
     }
 
     [Fact]

@@ -53,6 +53,8 @@ public sealed class GameConditionManager : Component, IGameConditionManager
 
     public bool IsInteractButtonAllowed() => !Any(vehicleConditions, static vehicle => !vehicle.IsInteractButtonAllowed());
 
+    public bool IsVehicleIndispensable() => Any(vehicleConditions, static vehicle => vehicle.IsVehicleIndispensable());
+
     public bool IsPlayerInCriminalArea() => Any(dangerAreaConditions, static area => area.IsPlayerInCriminalArea());
 
     public bool AllowedToStartQuest(Action? afterResolve)

@@ -31,6 +31,9 @@ public interface IVehicleConditions : IGameCondition
     bool IsCarAccelerationAllowed();
 
     bool IsInteractButtonAllowed();
+
+    /// <summary>Whether all is lost once the hero gets out of his vehicle, which then must not burn.</summary>
+    bool IsVehicleIndispensable();
 }
 
 public interface IDangerAreaConditions : IGameCondition

@@ -19,6 +19,9 @@ public interface IGameConditionManager : IGameConditionHolder
 
     bool IsInteractButtonAllowed();
 
+    /// <inheritdoc cref="IVehicleConditions.IsVehicleIndispensable"/>
+    bool IsVehicleIndispensable();
+
     bool IsPlayerInCriminalArea();
 
     /// <summary>Whether a quest may start. It asks until the first refusal, whose owner may call back when the reason is resolved.</summary>

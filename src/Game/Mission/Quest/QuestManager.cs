@@ -530,6 +530,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public bool IsInteractButtonAllowed() => Helpers.PlayerHelper.IsInteractButtonAllowed;
 
+    public bool IsVehicleIndispensable() => CurrentTask is { FailsOnFoot: true };
+
     public bool IsIDQuestNPC(int id) => Helpers.NpcHelper.Find(id) != null || Helpers.TransformerHelper.QuestTransformerIds.Contains(id);
 
     public bool IsIDQuestVehicle(int id) => Helpers.VehicleHelper.GetQuestVehicleStatusById(id) != null;

@@ -146,6 +146,17 @@ public sealed class PursuitTests
     }
 
     [Fact]
+    public void In_a_race_his_car_smokes_but_never_burns_since_he_may_not_get_out()
+    {
+        using var track = new Track(Yard.WithQuests());
+        track.Yard.Begin("{ 'task': 'RaceTask', 'startPosition': [50, 0, -80], 'wayPoints': [[60, 0, 60]], 'racers': [] }");
+        track.Drive(Track.Saloon, new(60, 0, -60));
+        Assert.IsType<RaceTask>(track.Yard.Quests.CurrentTask);
+        for (int i = 0; i < 6; i++) track.Yard.Strike(track.Status.VehicleID, track.Status.MaxHealth / 3, DamageType.Simple);
+        Assert.Equal((0.2f, "Damaged/Vehicle/MediumSmoke"), (track.Status.CurrentHealth / track.Status.MaxHealth, track.Vehicle.DamageEffect));
+    }
+
+    [Fact]
     public void Whoever_is_stuck_in_a_race_finds_himself_on_the_road_at_the_last_point()
     {
         using var track = new Track(Yard.WithQuests());

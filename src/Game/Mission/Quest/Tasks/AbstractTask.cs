@@ -36,6 +36,9 @@ internal abstract class AbstractTask(QuestData data) : QuestListener, ISubBean
     /// <summary>Whether it sets the scene for the rest of the quest, and so also runs where the hero begins at a later task.</summary>
     public virtual bool SetsScene => false;
 
+    /// <summary>Whether the quest is lost as soon as the hero gets out of his vehicle.</summary>
+    public virtual bool FailsOnFoot => false;
+
     /// <summary>Hour of the day to which it sets the city's clock.</summary>
     public virtual float? Hour => null;
 

@@ -94,6 +94,8 @@ internal sealed class DriveToPointTask(QuestData data) : VehiclePointTask(data, 
 
     private readonly bool hardStop = data.Flag("hardStop"), failIfExitCar = data.Flag("failIfExitCar");
 
+    public override bool FailsOnFoot => failIfExitCar;
+
     public override void UpdateProcess()
     {
         base.UpdateProcess();

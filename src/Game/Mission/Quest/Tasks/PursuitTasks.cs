@@ -79,6 +79,8 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehav
 
     protected override RangedFloat? Distances => targetDistance;
 
+    public override bool FailsOnFoot => true;
+
     public override void UpdateProcess()
     {
         if (IsAtItsGoal)
@@ -146,6 +148,8 @@ internal abstract class ArrowPursuitTask(QuestData data, CarBehaviourType usualB
 internal sealed class DestroyMoveCarTask(QuestData data) : ArrowPursuitTask(data, CarBehaviourType.QuestWayPointsCar)
 {
     [Inject] private ITargetMarkManager targetMarkManager = null!;
+
+    public override bool FailsOnFoot => true;
 
     public override void UpdateProcess()
     {

@@ -209,10 +209,20 @@ internal sealed class RaceTask : CheckpointTask
     /// <summary>Points on the first straight.</summary>
     private const int SprintPoints = 2;
 
+    /// <summary>
+    /// Metres of lead from which on a rival takes it easier, those at which he does most, and the share of his speed that is left then: whoever falls back
+    /// can catch up.
+    /// </summary>
+    private const float LeastLead = 25, FullLead = 80, EasyShare = 0.65f;
+
+    /// <summary>Metres of lead from which on he counts on nobody any more, and beyond which he drives on as usual.</summary>
+    private const float LostSight = 250, Alone = 300;
+
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IRaceResultsUIController raceResultsUiController = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     /// <summary>Whether the quest's own clock starts with the race, for a quest that is scored by time.</summary>
     private readonly bool isTimed;
@@ -252,6 +262,9 @@ internal sealed class RaceTask : CheckpointTask
         public int CurrentPointIndex { get; set; }
         public float DistanceToFinish { get; set; }
 
+        /// <summary>Seconds from the start to each point that he has passed.</summary>
+        public float?[] PassedAt { get; init; } = [];
+
         /// <summary>Rank at the finish, from 1; 0 for whoever still races.</summary>
         public int Place { get; private set; }
 
@@ -260,6 +273,8 @@ internal sealed class RaceTask : CheckpointTask
 
         public void Arrive(int place, float time) => (Place, Time) = (place, time);
     }
+
+    public override bool FailsOnFoot => true;
 
     public override object?[] GetTaskProgress() => progress;
 
@@ -303,7 +318,10 @@ internal sealed class RaceTask : CheckpointTask
         {
             var status = car.Spawn(Helpers, order => order with { WayPoints = WayPoints, SpeedLimit = speedLimit });
             ranking.Add(new(driverName)
-                { Car = status, SpeedLimit = speedLimit, RedArrowInstance = poolManager.GetFromPool(QuestMarkers.RivalArrow, status.CurrentPosition) });
+            {
+                Car = status, SpeedLimit = speedLimit, RedArrowInstance = poolManager.GetFromPool(QuestMarkers.RivalArrow, status.CurrentPosition),
+                PassedAt = new float?[WayPoints.Length],
+            });
         }
         playerSpeedRacer.Arrive(place: 0, time: 0);
         finished = 0;
@@ -335,7 +353,14 @@ internal sealed class RaceTask : CheckpointTask
         if (isTimed) Helpers.TimerHelper.SetQuestTime(0, failQuestIfOver: false, isCountdown: false);
     }
 
-    protected override void OnCheckpoint() { }
+    /// <summary>Tells the hero how late he is behind the next one before him.</summary>
+    protected override void OnCheckpoint()
+    {
+        float last = float.NegativeInfinity;
+        foreach (var racer in ranking)
+            if (racer.Car != null && racer.PassedAt[CurrentPointIndex - 1] is { } time) last = MathF.Max(last, time);
+        if (last >= 0) commonGameUIController.CreateInGameMessage($"+{Durations.Short((int)MathF.Ceiling(RaceTime - last))}", MessageType.Chase);
+    }
 
     protected override void OnFinish()
     {
@@ -364,7 +389,14 @@ internal sealed class RaceTask : CheckpointTask
         racer.RedArrowInstance!.Transform.Position = car.CurrentPosition + Vector3.UnitY * 2;
         if (racer.Place > 0) return;
         int next = racer.CurrentPointIndex + (IsReached(car.CurrentPosition, racer.CurrentPointIndex) ? 1 : 0);
-        if (sprintSpeed > 0) smartCarManager.LimitSpeed(car.Id, next < SprintPoints ? sprintSpeed : racer.SpeedLimit);
+        if (next > racer.CurrentPointIndex) racer.PassedAt[racer.CurrentPointIndex] = RaceTime;
+        float limit = sprintSpeed > 0 && next < SprintPoints ? sprintSpeed : racer.SpeedLimit;
+        if (limit > 0)
+        {
+            float lead = playerSpeedRacer.DistanceToFinish - racer.DistanceToFinish;
+            float ease = MathF.Min(Numbers.InverseLerp(LeastLead, FullLead, lead), Numbers.InverseLerp(Alone, LostSight, lead));
+            smartCarManager.LimitSpeed(car.Id, float.Lerp(limit, EasyShare * (racer.SpeedLimit > 0 ? racer.SpeedLimit : limit), ease));
+        }
         if (next < WayPoints.Length) Follow(racer, car.CurrentPosition, next);
         else
         {

@@ -12,6 +12,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Sound.Radio;
@@ -67,6 +68,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// <summary>Seconds for which a vehicle that has caught fire holds together, whatever hits it, so that he can get out, and the health it then keeps.</summary>
     private const float TimeToGetOut = 3, LastHealth = 1;
 
+    /// <summary>The share of its health that a vehicle keeps while the hero may not get out: it smokes, but never burns.</summary>
+    private const float IndispensableShare = 0.2f;
+
     /// <summary>The stat for acceleration of somebody without skill.</summary>
     private const float BeginnersAcceleration = 0.2f;
 
@@ -83,6 +87,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     [Inject] private IGetOutFromCarPlayerActor getOutActor = null!;
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private IDontDieManager dontDieManager = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IRadioManager radioManager = null!;
     [Inject] private INotification notification = null!;
@@ -112,6 +117,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     protected ActorInputs Inputs { get; private set; } = null!;
     protected IStatsManager Stats => statsManager;
     protected ICommonGameView CommonGameView => commonGameView;
+    protected IGameConditionManager GameConditions => gameConditionManager;
     protected HumanoidInVehicleIKController IK { get; private set; } = null!;
     protected bool IsPlayerDead => diedAt != null;
     protected bool PlayerInWater { get; private set; }
@@ -496,6 +502,8 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         float taken = vehicle.CalculateDamageByResistance(type, damage);
         bool wasAblaze = vehicle.IsAblaze;
         if (wasAblaze && Clock.Now - caughtFireAt < TimeToGetOut) taken = MathF.Min(taken, MathF.Max(0, GetVehicleHP() - LastHealth));
+        if (!IsHimself && gameConditionManager.IsVehicleIndispensable())
+            taken = MathF.Min(taken, MathF.Max(0, GetVehicleHP() - GetVehicleMaxHP() * IndispensableShare));
         if (info.Invulnerable || dontDieManager.IsPlayerGodMode() || Player.Immortal()) return;
         if (dontDie && info.BlowsUp && !IsPlayerDead && taken >= GetVehicleHP() && OfferToSave(damage, type)) return;
         vehicle.Damage(taken / HealthScale);

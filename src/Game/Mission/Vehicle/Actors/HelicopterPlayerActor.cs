@@ -4,7 +4,6 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
-using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Tips;
@@ -25,7 +24,6 @@ public sealed class HelicopterPlayerActor : DrivingActor
     private const float SoftLanding = 0.8f, HardLanding = 9, LeastJolt = 0.25f;
 
     [Inject] private IAirView airView = null!;
-    [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IGpsManager gpsManager = null!;
     [Inject] private IWaterManager waterManager = null!;
     private HelicopterVehicleParent helicopter = null!;
@@ -78,7 +76,7 @@ public sealed class HelicopterPlayerActor : DrivingActor
     {
         helicopter.EngineOn = !VehicleMotorInWater && !IsPlayerDead;
         // Before a race it waits in the air, and may turn.
-        bool mayMove = gameConditionManager.IsCarAccelerationAllowed();
+        bool mayMove = GameConditions.IsCarAccelerationAllowed();
         var move = mayMove ? Inputs.Move : Vector2.Zero;
         helicopter.InputForMove = new(move.X, mayMove ? Inputs.Axis(InputType.VerticalHelicopter) : 0, move.Y, Camera.GetGameCameraPosition());
         helicopter.FixedUpdateProcess(useLowQualityUpdate: false);

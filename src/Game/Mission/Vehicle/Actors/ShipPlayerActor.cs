@@ -6,7 +6,6 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Effects;
-using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Hud.Controls;
@@ -41,7 +40,6 @@ public sealed class ShipPlayerActor : DrivingActor
 
     private static readonly object[] Ahead = [new LocalizationManager.String("Key/Ahead")], Astern = [new LocalizationManager.String("Key/Astern")];
 
-    [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private ICarView carView = null!;
     [Inject] private INotification notification = null!;
     private ShipVehicleParent ship = null!;
@@ -100,7 +98,7 @@ public sealed class ShipPlayerActor : DrivingActor
 
     protected override void StepDrive()
     {
-        bool mayAccelerate = !IsPlayerDead && !VehicleMotorInWater && gameConditionManager.IsCarAccelerationAllowed();
+        bool mayAccelerate = !IsPlayerDead && !VehicleMotorInWater && GameConditions.IsCarAccelerationAllowed();
         ship.SetInput(IsPlayerDead ? 0 : Inputs.Move.X, mayAccelerate ? Inputs.Move.Y : 0);
         ship.FixedUpdateProcess(useLowQualityUpdate: false);
         if (airTime > SplashSeconds && ship.BoatState == BoatState.Water) splash.Show(Vehicle.Transform.Position, ship.Surface);

@@ -7,7 +7,6 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content.Stats;
-using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Traffic;
@@ -40,7 +39,6 @@ public abstract class WheeledActor : DrivingActor
     /// <summary>Speed along the other's side from which a touch is a graze, in metres a second and as a share of the whole.</summary>
     private const float LeastGrazeSpeed = 3, GrazeShare = 0.8f;
 
-    [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IVehicleEffectManager vehicleEffectManager = null!;
     [Inject] private IGpsManager gpsManager = null!;
     [Inject] private ICarView carView = null!;
@@ -54,7 +52,7 @@ public abstract class WheeledActor : DrivingActor
 
     protected CarPresenter Car { get; private set; } = null!;
     protected CarDriver Driver { get; private set; } = null!;
-    protected bool MayAccelerate => !IsPlayerDead && !VehicleMotorInWater && gameConditionManager.IsCarAccelerationAllowed();
+    protected bool MayAccelerate => !IsPlayerDead && !VehicleMotorInWater && GameConditions.IsCarAccelerationAllowed();
     protected override string HealthStat => StatTypes.CarHealth;
     protected override IVehicleView View => carView;
 
