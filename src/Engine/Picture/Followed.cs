@@ -15,6 +15,9 @@ public readonly record struct Followed(SceneObject Object, Vector3 Centre, float
     /// <summary>What is aimed at past the subject, if anything is: crowns of trees give way before that, too.</summary>
     public Vector3? Aim { get; init; }
 
+    /// <summary>The middle of a vehicle's front, if it is one: what that touches stays in sight.</summary>
+    public Vector3? Front { get; init; }
+
     /// <summary>Whether the camera stands in a house behind it, whose pillars and windows then give way, too.</summary>
     public bool IsSeenFromHouse { get; init; }
 }

@@ -55,6 +55,12 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>What is left of somebody who hides the subject while it fights him.</summary>
     private const float OpponentShare = 0.6f;
 
+    /// <summary>
+    /// What is left at least of a thing that a vehicle's front touches, so that the driver sees what stops him; metres from the front within which that
+    /// holds, and beyond which it no longer does.
+    /// </summary>
+    private const float TouchedShare = 0.55f, Touched = 2, Untouched = 3;
+
     private readonly Fades fades = new();
 
     /// <summary>Trunks that are giving way, by their feet: those of this frame, and those of the last one, with which goes what they rise from.</summary>
@@ -137,7 +143,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             if (thing.Stem.X > 0 && opacity < 1) goingTrunks.Add((thing.Place.Translation, opacity));
             else if (goneTrunks.Count > 0 && thing.Bounds.Max.Y < FlatHeight) opacity = MathF.Min(opacity, OpacityOfTrunkOn(thing.Place.Translation));
             // What the camera is in would be cut open meanwhile.
-            clearance = MathF.Min(opacity, clearance <= 0 ? 0 : 1);
+            float least = followed.Front is { } front && !(isVehicle && clearance <= 0) ? LeastOpacityBefore(front, thing) : 0;
+            clearance = MathF.Max(MathF.Min(opacity, clearance <= 0 ? 0 : 1), least);
             isFaint = thing.StaysFaintly && opacity == 0;
             if (thing.StaysFaintly) clearance = float.Lerp(ShaderConstants.FaintShare, 1, opacity);
             // Else nobody would be seen who strikes him.
@@ -248,6 +255,9 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         var (inside, box) = (Vector3.Transform(eye, toModel), HullOf(thing));
         return Vector3.Distance(inside, Vector3.Clamp(inside, box.Min, box.Max));
     }
+
+    private static float LeastOpacityBefore(Vector3 front, in DrawnThing thing)
+        => TouchedShare * Numbers.InverseLerp(Untouched, Touched, thing.Stem.X > 0 ? ToStem(thing, front) : ToHull(thing, front));
 
     private static Box HullOf(in DrawnThing thing) => thing.Source?.Hull ?? thing.Bounds;
 

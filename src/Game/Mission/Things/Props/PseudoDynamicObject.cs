@@ -43,6 +43,11 @@ public class PseudoDynamicObject : IInstancedID
     /// </summary>
     private const float LeaningSeconds = 0.3f, LeaningAcceleration = 2, LeaningPause = 0.5f;
 
+    /// <summary>
+    /// The same seconds until a vehicle gets through that has knocked it loose and still does not get past, and the metres a second below which that is so.
+    /// </summary>
+    private const float JammedSeconds = 0.6f, JammedSpeed = 1;
+
     /// <summary>Seconds in which all contacts with it are one blow. Those of a crash take two steps or three.</summary>
     private const float BlowSeconds = 0.1f;
 
@@ -132,6 +137,7 @@ public class PseudoDynamicObject : IInstancedID
     {
         if (IsDynamic || Presenter == null || (Info.LeastMass > 0 && interactionType != PDOInteractionTypes.Collision)) return;
         PhysicsState = RigidbodyState.Dynamic;
+        lean.Seconds = 0;
         if (Info.BrokenMeshVariables.Length > 1) ShowOwnModel(Links.Random.Pick(Info.BrokenMeshVariables));
         else if (!Presenter.Renderer.IsEnabled) ShowOwnModel(Info.Model);
         Presenter.MakeDynamic();
@@ -196,9 +202,8 @@ public class PseudoDynamicObject : IInstancedID
         if (IsDynamic) FeelJam(contact);
         else if (contact.OtherBody is { Mass: >= LeastLeaningMass } other)
         {
-            float impulse = contact.Impulse.Length(), step = Clock.Step;
-            touch.Impulse = MathF.Max(0, touch.Impulse + impulse - RestingImpulse);
-            if (impulse > other.Mass * LeaningAcceleration * step) lean = (Now, (Now - lean.Last < LeaningPause ? lean.Seconds : 0) + step);
+            touch.Impulse = MathF.Max(0, touch.Impulse + contact.Impulse.Length() - RestingImpulse);
+            FeelLeaning(contact, other);
             KnockLoose(contact);
         }
     }
@@ -210,6 +215,12 @@ public class PseudoDynamicObject : IInstancedID
         if (Now - touch.Since > BlowSeconds) touch = (Now, 0);
         touch.Impulse += contact.Impulse.Length();
         KnockLoose(contact);
+    }
+
+    private void FeelLeaning(in Contact contact, Body other)
+    {
+        if (contact.Impulse.Length() > other.Mass * LeaningAcceleration * Clock.Step)
+            lean = (Now, (Now - lean.Last < LeaningPause ? lean.Seconds : 0) + Clock.Step);
     }
 
     private void LieFor(float seconds)
@@ -225,8 +236,11 @@ public class PseudoDynamicObject : IInstancedID
     {
         if (!Presenter!.IsRunOver || contact.OtherBody is not { Mass: >= LeastLeaningMass } other) return;
         jam = MathF.Max(0, jam + contact.Impulse.Length() - Info.BodyMass * (contact.RelativeVelocity.Length() + PushedSpeed));
-        if (jam < JammedImpulse) return;
-        jam = 0;
+        // A trunk is so heavy that the throttle alone never tells it from one that is pushed along.
+        if (other.Velocity.Length() < JammedSpeed) FeelLeaning(contact, other);
+        else lean.Seconds = 0;
+        if (jam < JammedImpulse && lean.Seconds < JammedSeconds) return;
+        (jam, lean.Seconds) = (0, 0);
         Presenter.LetPass(other);
         other.Velocity = contact.Velocity + contact.RelativeVelocity * (other.Mass / (other.Mass + Info.BodyMass));
     }
