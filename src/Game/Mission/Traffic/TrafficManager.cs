@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
@@ -31,6 +32,12 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
 
     /// <summary>Share of the traffic that may drive anywhere around the hero while he sees hardly any.</summary>
     private const float OpenToAll = 0.6f;
+
+    /// <summary>Seconds for which a driver stands nose to nose with the hero before he makes room.</summary>
+    public const float FacingSeconds = 2;
+
+    /// <summary>Metres between the middles of two vehicles that stand so, and the cosine of the angle by which each points at the other.</summary>
+    private const float FacingDistance = 7.5f, FacingAngle = 0.8f;
 
     private readonly List<Bump> bumped = [];
     [Inject] private MovingTraffic moving = null!;
@@ -74,6 +81,15 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     {
         if (moving.FindWay(status) is { } way) moving.Join(status, way);
         else AddLoose(status);
+    }
+
+    /// <summary>Whether a car stands nose to nose with the hero's.</summary>
+    public bool FacesHero(VehicleContainer car)
+    {
+        if (!Player.IsPlayerCarDrive()) return false;
+        var (hero, way) = (Player.GetPlayerTransform(), (Player.GetPlayerPosition() - car.Transform.Position).Flat());
+        return way.Length() < FacingDistance && Vector3.Dot(way.Unit(), car.Transform.Forward) > FacingAngle
+            && Vector3.Dot(way.Unit(), hero.Forward) < -FacingAngle;
     }
 
     /// <summary>Takes a car of the traffic as a body.</summary>
@@ -127,6 +143,13 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
         var (car, status) = (bump.Car, bump.Car.Status);
         if (Find(car.ID) != car) return true;
         if (Vector3.Distance(car.Transform.Position, bump.Place) > Tremble) (bump.Place, bump.LastMoved) = (car.Transform.Position, Clock.Now);
+        bool makesRoom = status.HasDriver && Clock.Now - bump.LastMoved > FacingSeconds && FacesHero(car);
+        if (makesRoom && TryHandOver(car))
+        {
+            // His lane would only lead him back to where he stands.
+            smartCarManager.SetCarBehaviour(status.VehicleID, CarBehaviourType.CowardCar);
+            return true;
+        }
         if (Clock.Now - bump.LastMoved < bump.MaxBumpWaitingTime) return false;
         bump.LastMoved = Clock.Now;
         if (!status.HasDriver) return IsCleared(car);

@@ -174,7 +174,8 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
 
     protected override void Step(TrafficCar vehicle)
     {
-        if (vehicle.StuckTime > vehicle.Patience && vehicle.Status.IsProvoked(byHero: false) && TryGiveMind(vehicle))
+        bool isImpatient = vehicle.StuckTime > vehicle.Patience || (vehicle.StuckTime > TrafficManager.FacingSeconds && trafficManager.FacesHero(vehicle));
+        if (isImpatient && vehicle.Status.IsProvoked(byHero: false) && TryGiveMind(vehicle))
         {
             // A patrol as well: as long as nobody is wanted, its own behaviour would lead it right back into the queue.
             smartCarManager.SetCarBehaviour(vehicle.ID, CarBehaviourType.CowardCar);
