@@ -1,8 +1,10 @@
+using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Mission.Location.Water;
+using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Models;
 using Halyard.Game.Mission.Vehicle.Presenters;
 
@@ -16,6 +18,12 @@ public class ParkedVehicle : VehicleContainer
 
     /// <summary>Speed that counts as rest, in metres or radians a second, and the seconds that it must last.</summary>
     private const float RestSpeed = 0.03f, RestSeconds = 0.4f;
+
+    /// <summary>
+    /// Radians a second at which a car tips at most that is struck from the side: its weight holds it down, and it slides. Beyond the speeds in metres a
+    /// second, over the ground and up from it, it may roll over.
+    /// </summary>
+    private const float MostTipping = 1.2f, RollingSpeed = 15, LiftingSpeed = 2.5f;
 
     private float restTime;
 
@@ -61,10 +69,20 @@ public class ParkedVehicle : VehicleContainer
         if (Presenter is CarPresenter car)
         {
             car.Vehicle.IsPushed = car.IsPushed;
+            HoldDown(car.Vehicle);
             // Whoever sits at the wheel lets himself be pushed back rather than have his bonnet crushed.
             if (Status.HasDriver && car.YieldsToPush) car.Vehicle.YieldsUntil = Depot.Clock.Now + Clock.Step * 2;
         }
         Model.VehicleParent?.StepWithoutDriver(parking: IsBraked, useLowQualityUpdate: false);
+    }
+
+    private void HoldDown(CarVehicleParent car)
+    {
+        if (Info.Kind.IsRidden || car.GroundedWheels == 0 || Body.Velocity.Y > LiftingSpeed || Body.Velocity.Length() > RollingSpeed) return;
+        var (along, spin) = (Transform.Forward, Body.AngularVelocity);
+        float roll = Vector3.Dot(spin, along);
+        // Right.Y rises as it rolls that way; whoever falls back on to his wheels may do so as fast as he likes.
+        if (MathF.Abs(roll) > MostTipping && roll * Transform.Right.Y >= 0) Body.AngularVelocity = spin + along * (MathF.CopySign(MostTipping, roll) - roll);
     }
 
     private bool MustTopple() => Info.Kind.IsRidden && (Body.Velocity.Flat().Length() > ToppleSpeed || Transform.Up.Y < 0.85f);
