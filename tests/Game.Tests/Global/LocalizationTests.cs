@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Halyard.Engine.Content;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
@@ -112,6 +113,18 @@ public sealed class LocalizationTests : IDisposable
             .Where(key => !code.Contains($"\"{key}\"") && !code.Contains($"{key} =") && !key.Contains("kill/") && !composed.Any(key.StartsWith)
                 && !records.Contains(key.StartsWith("About ") ? key[6..] : key));
         Assert.Empty(unused);
+    }
+
+    /// <summary>A label shows what it is given: a key has to be translated first, or be given to the part that does so.</summary>
+    [Fact]
+    public void No_label_is_given_a_key_for_its_text()
+    {
+        var content = ContentFolder.Find();
+        var keys = TextCheck.Keys(content).ToHashSet();
+        string code = Join(Path.Combine(content.Root, "..", "src", "Game"), "*.cs");
+        // What stands in brackets is an argument of what translates it.
+        var given = Regex.Matches(code, @"\.(?:Text|Caption) = [^;(""]*(?:""(?<key>[^""]+)""|\b(?<key>\w+Key)\b(?!\())[^;]*;");
+        Assert.Empty(given.Where(match => match.Groups["key"].Value is var key && (keys.Contains(key) || key.EndsWith("Key"))).Select(match => match.Value));
     }
 
     private static string Join(string folder, string pattern)

@@ -21,7 +21,12 @@ internal sealed class BeatTrack : Visual
     private const float PayLine = 8;
 
     /// <summary>Seconds for which a press, what was wrong with it, and the pay of a time window are seen.</summary>
-    private const float PressTime = 0.22f, WordTime = 0.6f, PayTime = 0.3f;
+    private const float PressTime = 0.22f, WordTime = 0.6f, PayTime = 0.7f;
+
+    /// <summary>Points that are seen to fly up to the total, how high in how many seconds, how far to either side and ahead, and their size.</summary>
+    private const int MostFlying = 14;
+
+    private const float FlyHeight = 800, FlyTime = 0.9f, FlyAside = 150, FlyAhead = 200, FlyingSize = 13;
 
     /// <summary>The outline of a left shoe that points right: its sole and its heel.</summary>
     private static readonly Vector2[] Sole = [new(-8, -9), new(8, -12), new(24, -10), new(31, -2), new(27, 8), new(10, 9), new(-8, 7)];
@@ -34,7 +39,7 @@ internal sealed class BeatTrack : Visual
     private double steps, pressedAt, paidAt;
     private StepTiming last;
     private string word = "";
-    private int points, multiply, streak;
+    private int points, multiply, streak, paid;
     private bool isFalling;
 
     public void Begin(Cadence newCadence)
@@ -60,7 +65,8 @@ internal sealed class BeatTrack : Visual
         (last, pressedAt) = (timing, Clock.Now);
     }
 
-    public void Pay() => paidAt = Clock.Now;
+    /// <param name="sum">What comes to the total.</param>
+    public void Pay(int sum) => (paid, paidAt) = (sum, Clock.Now);
 
     public override void Paint(IPaper paper, Vector2 size)
     {
@@ -70,7 +76,7 @@ internal sealed class BeatTrack : Visual
         float slip = last == StepTiming.Wild ? press : 0;
         paper.Enter(Matrix3x2.CreateTranslation(MathF.Sin(slip * 16) * slip * 10, size.Y - BeltHeight));
         paper.Plate(Vector2.Zero, new(length, BeltHeight), isFalling ? Palette.Red : Palette.InkRaised, 6, Metrics.Hem);
-        if (pay > 0) paper.Plate(Vector2.Zero, new(length, BeltHeight), Palette.Amber.Faded(0.5f * pay), 6);
+        if (pay > 0) paper.Plate(Vector2.Zero, new(length, BeltHeight), Palette.Amber.Faded(pay), 6);
         paper.Enter(Matrix3x2.Identity);
         paper.Clip([Vector2.Zero, new(length, 0), new(length, BeltHeight), new(0, BeltHeight)]);
         for (int step = Math.Max(0, (int)(steps - Ring / Stride - 1)); PlaceOf(step) < length + Stride; step++) PaintPrint(paper, step);
@@ -78,6 +84,7 @@ internal sealed class BeatTrack : Visual
         PaintRing(paper, press);
         float said = Fade(pressedAt, WordTime);
         if (said > 0 && word != "") PaintWord(paper, Math.Min(1, said * 3));
+        PaintFlying(paper);
         PaintFigures(paper, new(length + 28, BeltHeight / 2), pay);
         paper.Leave();
     }
@@ -108,6 +115,20 @@ internal sealed class BeatTrack : Visual
         paper.Outline(Circle(middle, RingSize), Palette.Ink, 16);
         paper.Outline(Circle(middle, RingSize), press > 0 ? ColourOf(last) : Palette.Cloth, 8);
         if (press > 0 && last != StepTiming.Wild) paper.Outline(Circle(middle, RingSize + (1 - press) * 36), ColourOf(last).Faded(press), 10 * press);
+    }
+
+    /// <summary>Paints the points that fly up from the line, one after the other.</summary>
+    private void PaintFlying(IPaper paper)
+    {
+        int count = Math.Min(paid, MostFlying);
+        for (int i = 0; i < count; i++)
+        {
+            float share = (float)(Clock.Now - paidAt) / FlyTime - i * 0.03f;
+            if (share is <= 0 or >= 1) continue;
+            float aside = MathF.Sin(i * 2.4f) * FlyAside * MathF.Sin(share * MathF.PI);
+            var place = new Vector2(Ring + aside + share * FlyAhead, BeltHeight / 2 - share * share * FlyHeight);
+            paper.Fill(Circle(place, FlyingSize), Palette.Amber, Metrics.Hem);
+        }
     }
 
     private void PaintWord(IPaper paper, float shown)

@@ -58,6 +58,9 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     /// <summary>The tune that steps in time play, in semitones. It begins anew after a slip.</summary>
     private static readonly int[] Tune = [0, 0, 7, 4, 2, 4, 7, 9, 12, 12, 9, 7, 4, 7, 2, 0, 0, 4, 7, 12, 14, 12, 9, 12, 16, 14, 12, 9, 7, 9, 14, 12];
 
+    /// <summary>What sounds as his points are added to the total, in semitones.</summary>
+    private static readonly int[] Chord = [0, 7, 12, 16, 19];
+
     /// <summary>Semitones by which a step that was a little early or late sounds lower.</summary>
     private const int NearDrop = -12;
 
@@ -80,7 +83,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
 
     private TreadmillActorState currentState;
     private Cadence cadence = null!;
-    private int momentScore, taps, lastTaps, step, lastMultiplier, streak, runningSoundId;
+    private int momentScore, taps, lastTaps, step, streak, runningSoundId;
     private double lastScoreAdditionTime, nextScoreAdditionTime, checkBreakTime, finishTime, jumpsFrom;
 
     private enum TreadmillActorState { Enter, Progress }
@@ -195,7 +198,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     {
         foreach (var collider in GetPlayerColliders()) collider.IsEnabled = true;
         cadence = new(Settings, Clock.Now);
-        (momentScore, taps, lastTaps, step, streak, lastMultiplier, lastScoreAdditionTime) = (0, 0, 0, 0, 0, 1, Clock.Now);
+        (momentScore, taps, lastTaps, step, streak, lastScoreAdditionTime) = (0, 0, 0, 0, 0, Clock.Now);
         (nextScoreAdditionTime, checkBreakTime, finishTime) = (Clock.Now + Settings.ProfitTime, Clock.Now + Settings.DelayBreakTime, Clock.Now + Settings.TotalTime);
         treadmillView.Open(Settings, cadence);
         currentState = TreadmillActorState.Progress;
@@ -219,13 +222,22 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
             Score += multiplier * momentScore;
             treadmillView.ShowAddition((EffectAddition)Math.Min(Settings.GetCeilIndexMultiplay(multiplier), (int)EffectAddition.SuperPuper),
                 momentScore, multiplier);
-            if (multiplier > 1 && multiplier >= lastMultiplier) Camera.StartCameraEffect(CameraEffectType.Push, BeatPush);
-            (lastMultiplier, momentScore, lastTaps, taps, lastScoreAdditionTime) = (multiplier, 0, taps, 0, Clock.Now);
+            if (momentScore > 0) Celebrate(multiplier);
+            (momentScore, lastTaps, taps, lastScoreAdditionTime) = (0, taps, 0, Clock.Now);
             nextScoreAdditionTime += Settings.ProfitTime;
         }
         treadmillView.ShowInfo((int)Math.Max(0, finishTime - Clock.Now), Score, momentScore, multiplier, streak,
             Clock.Now > checkBreakTime - WarningSeconds && !Settings.IsRun(rate / WarningShare));
         if (Clock.Now > finishTime) FinishGame();
+    }
+
+    /// <summary>Sounds a chord, the fuller the more each point has counted, and pushes the camera, and the belt flashes.</summary>
+    private void Celebrate(int multiplier)
+    {
+        foreach (int tone in Chord[..Math.Min(Chord.Length, 2 + multiplier)])
+            Sounds.SetPitch(Sounds.Play(BeatSound, 0), MathF.Pow(2, tone / 12f));
+        Camera.StartCameraEffect(CameraEffectType.Push, BeatPush * MathF.Sqrt(multiplier));
+        ActivityObject.FlashBelt();
     }
 
     /// <summary>Makes his feet land on the beat, and be heard.</summary>

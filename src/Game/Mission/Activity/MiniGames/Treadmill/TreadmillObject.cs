@@ -15,6 +15,9 @@ public interface ITreadmillObject : IAdditionalActivityObject
 
     /// <summary>Lets the belt pass by so many metres.</summary>
     void RollBelt(float metres);
+
+    /// <summary>Lights the belt up for a moment, as long as it is rolled.</summary>
+    void FlashBelt();
 }
 
 /// <summary>A treadmill. One gets on from any side.</summary>
@@ -28,7 +31,10 @@ public sealed class TreadmillObject : ActivityObject, ITreadmillObject
     /// <summary>Metres of belt that one picture shows.</summary>
     private const float PictureLength = 0.5f;
 
-    private float rolled;
+    /// <summary>Share of its light that the belt loses in a second.</summary>
+    private const float FlashFade = 1.6f;
+
+    private float rolled, flash;
 
     public required ModelRenderer Belt { get; init; }
 
@@ -40,7 +46,11 @@ public sealed class TreadmillObject : ActivityObject, ITreadmillObject
     {
         rolled = (rolled - metres / PictureLength) % 1;
         Belt.Values.Set(LookNames.PictureOffset, rolled);
+        flash = MathF.Max(0, flash - FlashFade * Clock.Delta);
+        Belt.Values.Set(LookNames.Heat, flash);
     }
+
+    public void FlashBelt() => flash = 1;
 
     /// <summary>Position beside the machine, where one waits for it.</summary>
     public static Vector3 Beside(Standpoint machine) => machine.Position + Vector3.Transform(new(1.2f, 0, 0), machine.Rotation);

@@ -50,7 +50,7 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
     private GameClock clock = null!;
     private Label additionText = null!;
     private Motions addition = null!;
-    private Label advice = null!;
+    private LocalizedText advice = null!;
     private StarLine stars = null!;
     private BeatTrack track = null!;
 
@@ -68,7 +68,7 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
         view.clock = GameClock.AddTo(screen);
         view.stars = screen.AddArea("Stars").Place(Spot.Upper, 20, 150, 860, 56).Object.Add(new StarLine());
         view.track = screen.AddArea("Pace").Place(Spot.Lower, 90, 40, 1180, 96).Object.Add(new BeatTrack());
-        view.advice = screen.AddLineOnDark("Advice", AdviceKey, Letters.Lead, Palette.Cloth, Spot.Lower, 0, 158);
+        view.advice = screen.AddLineOnDark("Advice", AdviceKey, Letters.Lead, Palette.Cloth, Spot.Lower, 0, 158).Object.Get<LocalizedText>();
         view.additionText = screen.AddLabel("Addition", "", Letters.Title, Palette.Amber, align: TextAlign.Centre);
         view.additionText.Hem = Metrics.Hem;
         Sewing.AreaOf(view.additionText).Place(Spot.Lower, 0, 210, 500, 90);
@@ -88,7 +88,7 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
         stars.Begin(rules.RewardContainer.StarThreshold.GetAllScores());
         track.Begin(cadence);
         additionText.Text = "";
-        advice.Text = AdviceKey;
+        advice.SetKey(AdviceKey);
         advice.Object.Parent!.IsActive = true;
         Open();
     }
@@ -107,8 +107,8 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
         if (points == 0) return;
         additionText.Text = multiply > 1 ? $"{points} x{multiply} = +{points * multiply}" : $"+{points}";
         addition.Play($"{effect}");
-        track.Pay();
-        if (paid <= ExplainedWindows) advice.Text = paid++ < ExplainedWindows ? "Treadmill/Bank" : AdviceKey;
+        track.Pay(points * multiply);
+        if (paid <= ExplainedWindows) advice.SetKey(paid++ < ExplainedWindows ? "Treadmill/Bank" : AdviceKey);
         // Whoever has got there knows how.
         if (effect == EffectAddition.SuperPuper && paid > ExplainedWindows) advice.Object.Parent!.IsActive = false;
     }
