@@ -35,12 +35,17 @@ public sealed class Emitter
     private Flight[] flights;
     private readonly RandomSource random;
     private readonly PhysicsSpace physics;
+    private readonly PictureSpace picture;
     private readonly LayerMask solids;
     private readonly float[] growth = new float[EmitterPlan.Steps];
     private Matrix4x4 place = Matrix4x4.Identity;
     private Vector3 lastPlace;
     private double time;
     private float owed;
+
+    /// <summary>Height of the water's surface, at which bubbles burst.</summary>
+    private float surface = float.PositiveInfinity;
+
     private int count;
     private bool isRunning;
     private bool loops;
@@ -64,7 +69,8 @@ public sealed class Emitter
     /// <param name="nearer">See <see cref="ParticleRenderer.Nearer"/>.</param>
     internal Emitter(EmitterPlan plan, SceneObject owner, LayerMask solids, float nearer)
     {
-        (this.plan, this.solids, random, physics) = (plan, solids, owner.World.RandomFor(nameof(Particles)), owner.World.Physics);
+        (this.plan, this.solids, random) = (plan, solids, owner.World.RandomFor(nameof(Particles)));
+        (physics, picture) = (owner.World.Physics, owner.World.Picture);
         int room = Math.Min(plan.Most, FirstRoom);
         (particles, flights) = (new Particle[room], new Flight[room]);
         Reset(1);
@@ -119,6 +125,7 @@ public sealed class Emitter
     {
         SetPlace(at);
         lastPlace = place.Translation;
+        if (plan.BurstsAtSurface) surface = picture.WaterAt?.Invoke(at.Translation) ?? float.PositiveInfinity;
         // What is owed stays: an effect that is begun anew in each step would never get as far as one particle.
         time = 0;
         (isRunning, loops) = (true, goesOn && plan.Loops);
@@ -289,6 +296,7 @@ public sealed class Emitter
             if (swirl > 0) velocity += eddies[Air.CellOf(shown.Position)] * swirl;
             var position = shown.Position + velocity * delta;
             int step = float.ConvertToIntegerNative<int>(age * EmitterPlan.Steps);
+            if (position.Y + flown.Size * sizes[step] / 2 > surface) continue;
 
             ref var particle = ref allParticles[alive];
             particle.Position = position;

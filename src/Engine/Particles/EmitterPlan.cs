@@ -75,6 +75,9 @@ public sealed class EmitterPlan
     /// <summary>Fraction of its speed that a particle keeps when it bounces off the ground; less than 0 falls through.</summary>
     public float Bounce { get; init; } = -1;
 
+    /// <summary>Whether particles that rise through water end at its surface, as bubbles do.</summary>
+    public bool BurstsAtSurface { get; init; }
+
     /// <summary>Whether particles move along with the object.</summary>
     public bool IsLocal { get; init; }
 
@@ -129,6 +132,7 @@ public sealed class EmitterPlan
             Swirl = data.Number("swirl", 0),
             Stretch = data.Number("stretch", 0),
             Bounce = data.Number("bounce", -1),
+            BurstsAtSurface = data.Flag("bubbles", false),
             IsLocal = data.Flag("local", false),
             Piece = data.Find("piece") is { } piece ? PieceShape.Read(piece) : null,
             Image = ReadImage(data, images),
