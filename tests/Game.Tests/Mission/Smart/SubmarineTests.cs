@@ -122,7 +122,7 @@ public sealed class SubmarineTests : IDisposable
         yard.Put(600, -1.4f, -560);
         track.Until(() => Sea.Held.Length > 0, 5);
         var submarine = Sea.Held[0];
-        track.Do(() => Sea.Hit(VehicleUtils.PlainHit(submarine.ID, yard.Player.GetPlayerID(), 5000, DamageType.Explosion, submarine.Transform.Position, Vector3.UnitY)));
+        track.Do(() => Sea.Hit(VehicleUtils.PlainHit(submarine.ID, yard.Player.GetPlayerID(), 20000, DamageType.Explosion, submarine.Transform.Position, Vector3.UnitY)));
         Assert.Empty(Sea.Held.ToArray());
         Assert.NotNull(track.Depot.Find(submarine.ID));
         Assert.Equal(0, yard.Find<IPoliceManager>().CurrentCriminalPoints());

@@ -103,7 +103,16 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets
             if (Vector3.Distance(point.Point, Player.GetPlayerPosition()) is > MinDistanceToSpawn and < MaxDistanceToSpawn)
                 availableSpawnPositions.Add(point.Point);
         if (availableSpawnPositions.Count == 0) return;
-        var kind = Depot.Database.GetInfo(World.Random.Pick(SubmarineForSpawns));
-        if (TrySpawn(kind, World.Random.Pick(availableSpawnPositions), out _) != null) nextSpawn = Clock.Now + SpawnCooldown;
+        var (kind, hero) = (Depot.Database.GetInfo(World.Random.Pick(SubmarineForSpawns)), Player.GetPlayerPosition());
+        bool hasCome = false;
+        // Whoever is in the water already shall not have to look for it.
+        if (!waterManager.IsInWater(hero)) hasCome = TrySpawn(kind, World.Random.Pick(availableSpawnPositions), out _) != null;
+        else
+        {
+            availableSpawnPositions.Sort((one, other) => Vector3.DistanceSquared(one, hero).CompareTo(Vector3.DistanceSquared(other, hero)));
+            for (int i = 0; i < availableSpawnPositions.Count && !hasCome; i++) hasCome = TrySpawn(kind, availableSpawnPositions[i], out _) != null;
+        }
+
+        if (hasCome) nextSpawn = Clock.Now + SpawnCooldown;
     }
 }

@@ -84,7 +84,7 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     private double nextLook, nextAttack, nextGush;
     private double? aimsSince;
     private float below, deepest = ChaseDepth;
-    private bool isBlocked, goesLeft;
+    private bool isBlocked, goesLeft, seesHero;
 
     public SubmarineAutopilotController(VehicleContainer vehicle, NPCWeaponConfig? config, IPlayerManager playerManager,
         INPCShootManager npcShootManager, Marksmanship marksmanship, IVFXManager effects, IWaterManager waterManager, WaterRoadPoint[] waterRoadPoints)
@@ -120,16 +120,18 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         float distance = Vector3.Distance(Here, hero);
         var velocity = Vehicle.Body.Velocity;
         bool isAfloat = waterManager.IsInWater(Here, out float surface);
-        IsHunting = distance <= MinDistanceToChasePlayer && waterManager.IsInWater(hero);
+        bool isInWater = waterManager.IsInWater(hero);
+        IsHunting = distance <= MinDistanceToChasePlayer && isInWater;
         bool isNear = IsHunting && distance < DistanceToShoot;
         if (!IsHunting) aimsSince = null;
         ShowLights(distance);
         ShowWound();
         wake.Show(isAfloat ? surface : null, velocity, Vector3.Dot(velocity, Vehicle.Transform.Forward));
-        if (!IsHunting && IsNear(target)) target = FindNextPoint();
+        if (!IsHunting && IsNear(target)) target = FindNextPoint(isInWater ? hero : null);
         if (Vehicle.Body.Clock.Now >= nextLook)
         {
             nextLook = Vehicle.Body.Clock.Now + LookSeconds;
+            seesHero = isInWater && IsFree(hero);
             bool wasBlocked = isBlocked;
             isBlocked = !IsFree(Here + (isNear ? FindWayRound(hero) : Vehicle.Transform.Forward.Flat().Unit()) * LookAhead);
             if (isNear && isBlocked && !wasBlocked) goesLeft = !goesLeft;
@@ -146,10 +148,11 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
             return Heading(bow, Vector3.Dot(Vehicle.Transform.Right, way), up, Vector3.Dot(Vehicle.Transform.Forward, way));
         }
 
-        var goal = IsHunting ? hero : target.Point;
+        // It hears a swimmer from afar, and comes at full speed.
+        var goal = IsHunting || seesHero ? hero : target.Point;
         // It turns before it sets off.
         float ahead = isBlocked ? 0 : MathF.Max(0, Vector3.Dot(Vehicle.Transform.Forward, (goal - Here).Flat().Unit()));
-        return Heading(goal, up: up, ahead: IsHunting ? ahead : ahead * PatrolSpeed);
+        return Heading(goal, up: up, ahead: isInWater ? ahead : ahead * PatrolSpeed);
     }
 
     /// <summary>Circles, aims and fires in turn.</summary>
@@ -224,9 +227,16 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     }
 
     /// <summary>Finds where it goes on from the point that it has reached. One that has strayed goes back to the nearest in open water.</summary>
-    private WaterRoadPoint FindNextPoint()
+    /// <param name="hero">Where he swims, and where it goes then.</param>
+    private WaterRoadPoint FindNextPoint(Vector3? hero = null)
     {
-        if (Array.Find(waterRoadPoints, IsNear) is { } here) return Vehicle.Presenter.World.Random.Pick(here.ConnectedPoints);
+        if (Array.Find(waterRoadPoints, IsNear) is { } here)
+        {
+            return hero is { } place ? here.ConnectedPoints.MinBy(point => Vector3.Distance(point.Point, place))!
+                : Vehicle.Presenter.World.Random.Pick(here.ConnectedPoints);
+        }
+
+
         return waterRoadPoints.OrderBy(point => Vector3.Distance(Here, point.Point)).FirstOrDefault(point => IsFree(point.Point)) ?? waterRoadPoints[0];
     }
 

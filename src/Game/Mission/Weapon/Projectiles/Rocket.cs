@@ -21,6 +21,9 @@ public sealed class Rocket : Projectile
     /// <summary>Angle to its way within which a torpedo finds an enemy, that at which it has missed him, and by which it turns in a second, in degrees.</summary>
     private const float SeekAngle = 12, MissAngle = 80, SeekRate = 60;
 
+    /// <summary>The degrees by which one turns to the hero in a second: enough for whoever swims on as he did, but not for a leap aside.</summary>
+    private const float SeekRateOfEnemies = 26;
+
     [Inject] private ISoundManager soundManager = null!;
     private int? quarry;
     private int hiss;
@@ -30,7 +33,7 @@ public sealed class Rocket : Projectile
 
     public bool UseGravity { get; init; }
 
-    /// <summary>Whether one of the hero's turns to a marked enemy who is near its way.</summary>
+    /// <summary>Whether one of the hero's turns to a marked enemy who is near its way, and one of an enemy to the hero.</summary>
     public bool Seeks { get; init; }
 
     public float GetSpeed() => Speed;
@@ -48,7 +51,7 @@ public sealed class Rocket : Projectile
 
     public override void ProceedOnFixedUpdate()
     {
-        if (Seeks && IsPlayers) Seek();
+        if (Seeks) Seek();
         base.ProceedOnFixedUpdate();
     }
 
@@ -69,11 +72,11 @@ public sealed class Rocket : Projectile
 
     private void Seek()
     {
-        quarry ??= Marks.FindEnemy(Transform.Position, Transform.Forward, SeekAngle);
-        if (quarry is not { } enemy || Marks.GetPlace(enemy) is not { } place) return;
+        if (IsPlayers) quarry ??= Marks.FindEnemy(Transform.Position, Transform.Forward, SeekAngle);
+        if ((IsPlayers ? quarry is { } enemy ? Marks.GetPlace(enemy) : null : Hero) is not { } place) return;
         var way = place + Vector3.UnitY - Transform.Position;
         if (Vectors.Angle(Transform.Forward, way) > MissAngle) return;
-        Transform.Rotation = Rotations.Toward(Transform.Rotation, Rotations.Look(way), SeekRate * Clock.Step);
+        Transform.Rotation = Rotations.Toward(Transform.Rotation, Rotations.Look(way), (IsPlayers ? SeekRate : SeekRateOfEnemies) * Clock.Step);
         ControlledRigidbody.Velocity = Transform.Forward * ControlledRigidbody.Velocity.Length();
     }
 
