@@ -39,6 +39,9 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     /// <summary>Metres to an attacker within which it never is: the sign would hang over his head.</summary>
     private const float AtBlows = 3;
 
+    /// <summary>Seconds for which a press of the key that came a step too soon waits for the vehicle to which he runs.</summary>
+    private const double PressMemory = 0.7;
+
     private const float MinSkateBoardingSkillValue = 0.5f;
 
     /// <summary>Seconds in which a robot notices that there is room for his vehicle.</summary>
@@ -78,7 +81,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
 
     private SlowUpdateProc refreshButton = null!;
     private SlowUpdateProc refreshRoom = null!;
-    private double lastCollisionTime = double.NegativeInfinity;
+    private double lastCollisionTime = double.NegativeInfinity, pressedInVain = double.NegativeInfinity;
     private bool canChange, wasAiming;
 
     /// <summary>How to change one's shape, once that is possible.</summary>
@@ -122,12 +125,15 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         else if (wasAiming != actor.Weapon.IsAiming) refreshButton.CallTick(resetTimer: true);
         else refreshButton.ProceedOnFixedUpdate();
         wasAiming = actor.Weapon.IsAiming;
+        if (actor.Clock.Now - pressedInVain < PressMemory && actor.IsOnGround() && FindVehicle() is var vehicle && vehicle != RuntimeIDUtils.UndefinedID)
+            SelectVehicle(vehicle, isForceTeleport: false);
     }
 
     public void Stop()
     {
-        canChange = false;
+        (canChange, pressedInVain) = (false, double.NegativeInfinity);
         ShowButton(InteractButtonType.None);
+        vehicleSearch.Forget();
     }
 
     public void Interact()
@@ -146,6 +152,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         if (vehicle != RuntimeIDUtils.UndefinedID) SelectVehicle(vehicle, isForceTeleport: false);
         else if (Form is MutantArchetypeInfo) ChangeShape();
         else if (CanSkate) actor.HandOver(skateBoardPlayerActor);
+        else pressedInVain = actor.Clock.Now;
     }
 
     /// <summary>Becomes the vehicle, the monster or the man that goes with his form, if there is room.</summary>
@@ -229,7 +236,8 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
             InteractButtonType.TransformToMonster => TipType.Mutant,
             _ => LacksWater ? TipType.Swimmer : null,
         };
-        interactUIController.PointInteractButtonAt(activityOfferPanel.Rival = type == InteractButtonType.Car ? vehicleSearch.Found : null);
+        interactUIController.PointInteractButtonAt(activityOfferPanel.Rival = type == InteractButtonType.Car ? vehicleSearch.Found : null,
+            vehicleSearch.NameKey);
         interactUIController.ToggleInteractButton(type != InteractButtonType.None && !(type == InteractButtonType.Car && IsOutOfPlace()));
     }
 }

@@ -23,6 +23,12 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
     /// <summary>The same for the one that he has walked up to.</summary>
     private const float MeantAdvantage = 270;
 
+    /// <summary>
+    /// The same for an empty one at which he stands, and the metres from him to its hull: whoever has just got out of it gets in again, whatever stands
+    /// before his eyes.
+    /// </summary>
+    private const float AtHandAdvantage = 300, AtHand = 1.2f;
+
     /// <summary>The same for an empty one over one that he would have to steal from its driver.</summary>
     private const float EmptyAdvantage = 45;
 
@@ -44,11 +50,17 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
     /// <summary>Results of the overlap query. It is large, since people and props are found too and must not crowd the vehicles out.</summary>
     private readonly Collider[] vehicleColliders = new Collider[256];
 
+    /// <summary>The vehicles at which he stands.</summary>
+    private readonly List<int> atHand = [];
+
     /// <summary>Where he stood when the sign began to point at what it does.</summary>
     private Vector3 foundFrom;
 
     /// <summary>The vehicle of the last search, if that found one.</summary>
     public Transform? Found { get; private set; }
+
+    /// <summary>Text key of its name, if it is none of the many cars of the streets.</summary>
+    public string? NameKey { get; private set; }
 
     /// <summary>
     /// Finds the vehicle within a radius that he has walked up to, or else the one that he faces most, and returns its id, or -1. The one of the last
@@ -61,7 +73,10 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
     {
         var (physics, walls, last) = (body.Object.World.Physics, body.Object.World.Layers.Mask(MissionLayers.Default), Found);
         var eye = body.Position + Vector3.UnitY * LookHeight;
-        int meant = last == null || Vector3.Distance(body.Position, foundFrom) > LeastWay ? FindAhead(body, eye, radius) : RuntimeIDUtils.UndefinedID;
+        bool hasWalked = last != null && Vector3.Distance(body.Position, foundFrom) > LeastWay;
+        int meant = last == null || hasWalked ? FindAhead(body, eye, radius) : RuntimeIDUtils.UndefinedID;
+        atHand.Clear();
+        if (!hasWalked) NoteAtHand(body);
         int count = physics.Overlap(Probe.Sphere(body.Position, radius), new(sourcesLayer, WithTriggers: true), vehicleColliders);
         int found = RuntimeIDUtils.UndefinedID;
         float smallest = 180;
@@ -75,7 +90,7 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
             if (keepsLast && vehicle == last && meant == RuntimeIDUtils.UndefinedID) return id;
             float angle = Vectors.Angle(body.Forward, vehicle.Position - body.Position) - (vehicle == last ? Advantage : 0)
                 - (questVehicleAdapter.IsIDQuestVehicle(id) ? QuestAdvantage : 0) - (manager.HasDriver(id) ? 0 : EmptyAdvantage)
-                - (id == meant ? MeantAdvantage : 0);
+                - (id == meant ? MeantAdvantage : 0) - (atHand.Contains(id) ? AtHandAdvantage : 0);
             if (angle <= smallest) (found, smallest, best) = (id, angle, vehicle);
         }
         return Choose(found, best);
@@ -84,9 +99,13 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
         {
             if (vehicle != last) foundFrom = body.Position;
             Found = vehicle;
+            NameKey = FindManager(id)?.FindInfo(id) is { Kind.IsCarLike: false } info ? info.TitleKey : null;
             return id;
         }
     }
+
+    /// <summary>Forgets the last search: he has been elsewhere since.</summary>
+    public void Forget() => Found = null;
 
     /// <summary>Whether a vehicle drives past.</summary>
     public static bool IsPassing(Transform vehicle) => vehicle.Object.FindUpwards<Body>()?.Velocity.Length() > PassingSpeed;
@@ -97,6 +116,17 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
         var ahead = body.Object.World.Physics.Ray(eye, body.Forward, radius, new(sourcesLayer, WithTriggers: true, Except: body.Object));
         return ahead.Found && RuntimeIDUtils.OwnerOf(ahead.Collider!) is var id && FindManager(id)?.IsPlayerCanGetInVehicle(id) == true
             && !IsPassing(ahead.Collider!.Transform) ? id : RuntimeIDUtils.UndefinedID;
+    }
+
+    private void NoteAtHand(Transform body)
+    {
+        int count = body.Object.World.Physics.Overlap(Probe.Sphere(body.Position + Vector3.UnitY * LookHeight, AtHand), new(sourcesLayer, WithTriggers: true),
+            vehicleColliders);
+        for (int i = 0; i < count; i++)
+        {
+            int id = RuntimeIDUtils.OwnerOf(vehicleColliders[i]);
+            if (FindManager(id)?.HasDriver(id) == false) atHand.Add(id);
+        }
     }
 
     private IVehicleManager? FindManager(int id)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Dialing;
@@ -22,6 +23,9 @@ public interface IVehicleManager : ICheckDistance, ICollisionEnterManager, IHitR
 
     /// <summary>Whether somebody sits at the wheel, whom the hero would have to pull out.</summary>
     bool HasDriver(int id);
+
+    /// <summary>The record of a vehicle; none if the holder has no such vehicle.</summary>
+    VehicleInfo? FindInfo(int id);
 }
 
 internal sealed partial class DialerNullWrapper : IVehicleManager
@@ -42,4 +46,6 @@ internal sealed partial class DialerNullWrapper : IVehicleManager
     public bool IsPlayerCanGetInVehicle(int id) => false;
 
     public bool HasDriver(int id) => false;
+
+    public VehicleInfo? FindInfo(int id) => null;
 }

@@ -46,6 +46,7 @@ public sealed class DefaultView : BaseView, IDefaultView
     private ShotButton wrapUpButton = null!, sprintButton = null!, jumpButton = null!, shootButton = null!, selfieButton = null!, throwButton = null!;
     private SceneObject crossHairContainer = null!, crosshairSwitch = null!, buyThrowAmmoButton = null!;
     private Transform? interactTarget;
+    private string interactWordKey = "";
     private Crosshair crosshair = null!;
     private AimMark aimMark = null!;
     private HitMark hitMark = null!;
@@ -158,7 +159,7 @@ public sealed class DefaultView : BaseView, IDefaultView
     {
         isChange = sprite.InteractButtonType >= InteractButtonType.TransformerToCar;
         (isChange ? changeButton : interactButton).SetSprite(sprite.Sprite);
-        interactButton.WordKey = sprite.WordKey;
+        interactButton.WordKey = interactWordKey = sprite.WordKey;
         ShowInteractButton();
     }
 
@@ -168,7 +169,11 @@ public sealed class DefaultView : BaseView, IDefaultView
 
     public void GoToThrowShop() => controller.GoToThrowShop();
 
-    public void PointInteractButtonAt(Transform? thing) => interactTarget = thing;
+    public void PointInteractButtonAt(Transform? thing, string? nameKey)
+    {
+        interactTarget = thing;
+        if (interactButton.WordKey != (nameKey ?? interactWordKey)) interactButton.WordKey = nameKey ?? interactWordKey;
+    }
 
     protected override void OnLateFrame()
     {
@@ -278,7 +283,7 @@ public sealed class DefaultView : BaseView, IDefaultView
 
     private void AddHints(SceneObject column)
     {
-        interactButton = Add(InputType.Interact, "car", "Get in", new(60, 430));
+        interactButton = Add(InputType.Interact, "car", interactWordKey = "Get in", new(60, 430));
         parachuteButton = Add(InputType.Parachute, "parachute", "Open the parachute", new(60, 560));
         wrapUpButton = Add(InputType.WrapUpParachute, "down", "Drop the parachute", new(60, 560));
         // It would stand beside him through the whole flight.

@@ -67,6 +67,14 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     /// </summary>
     private const float CushionHeight = 5, TouchSpeed = 2.5f, SpeedByHeight = 2, CushionRate = 9;
 
+    /// <summary>
+    /// Speeds in metres and radians a second below which one that its pilot has left on a roof stays as he left it, also on a ridge from which it would
+    /// tip, and the place and size of what its skids touch.
+    /// </summary>
+    private const float StandingSpeed = 0.6f, StandingSpin = 0.3f;
+
+    private static readonly Vector3 SkidPlace = new(0, 0.05f, 0.45f), SkidSize = new(2.1f, 0.3f, 3);
+
     private float forwardSpeedMultiplier, quickness;
     private float liftForce, pitch;
     private Vector2 tilt;
@@ -136,8 +144,15 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     public override void StepWithoutDriver(bool parking, bool useLowQualityUpdate)
     {
         InputForMove = new() { CamPos = Body.Transform.ToWorld(-Vector3.UnitZ) };
+        bool isLeft = !EngineOn && rotors != null;
+        if (isLeft && StandsStill())
+        {
+            RunEngine();
+            (Body.UsesGravity, Body.Velocity, Body.AngularVelocity) = (false, Vector3.Zero, Vector3.Zero);
+            return;
+        }
         FixedUpdateProcess(useLowQualityUpdate);
-        if (!EngineOn && rotors != null) Fall();
+        if (isLeft) Fall();
     }
 
     public override void Show(float delta)
@@ -146,6 +161,14 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         rotors?.Show(rate, Preset.BlurByRotationSpeed[rate], delta);
         tail?.Show(LocalVelocity.Z * Preset.Drag / Preset.ForwardMoveCoef, VehicleBody?.AngularVelocity.Y ?? 0, delta);
         stick?.LocalRotation = Rotations.Euler(tilt.Y * StickShare, 0, -tilt.X * StickShare);
+    }
+
+    private bool StandsStill()
+    {
+        var (place, world) = (Body.Transform, Body.World);
+        var skids = Probe.Box(place.ToWorld(SkidPlace), SkidSize, place.Rotation);
+        return Body.Velocity.Length() < StandingSpeed && Body.AngularVelocity.Length() < StandingSpin
+            && world.Physics.Touches(skids, new(MissionLayers.Structures(world.Layers), Except: Body.Object));
     }
 
     /// <summary>

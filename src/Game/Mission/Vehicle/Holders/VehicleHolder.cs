@@ -126,6 +126,8 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     public bool HasDriver(int id) => Find(id) is { Status.HasDriver: true };
 
+    public VehicleInfo? FindInfo(int id) => Find(id)?.Info;
+
     public virtual bool IsPlayerCanGetInVehicle(int id)
         => Find(id) is { Status: { AerostatController: null, PlayerCantUse: false, IsTelekinesisActive: false }, Crew: not { IsLeaving: true } } vehicle
             && vehicle.Info.InteractDotRange.InRange(Math.Clamp(Vector3.Dot(vehicle.Transform.Up, playerManager.GetPlayerTransform().Up), -1, 1));
