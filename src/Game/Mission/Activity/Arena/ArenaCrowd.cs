@@ -7,7 +7,10 @@ using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Activity.Arena;
@@ -21,16 +24,27 @@ public sealed class FollowSpot : Component
     /// <summary>Range as a multiple of the distance.</summary>
     private const float Reach = 2.5f;
 
+    /// <summary>How many times brighter it is at the height of a triumph, and the seconds in which that dies away.</summary>
+    private const float Flare = 2.6f, FlareSeconds = 1.4f;
+
+    private float flare;
+
+    public void Blaze() => flare = 1;
+
     public void Aim(Vector3 place)
     {
+        flare = Numbers.Toward(flare, 0, Clock.Delta / FlareSeconds);
         float distance = Vector3.Distance(Transform.Position, place);
         var lamp = Object.Get<Lamp>();
-        (lamp.Reach, lamp.Colour) = (distance * Reach, Brightness * (distance * distance));
+        (lamp.Reach, lamp.Colour) = (distance * Reach, Brightness * (distance * distance * Numbers.Lerp(1, Flare, flare)));
         Transform.LookAt(place);
     }
 }
 
-/// <summary>Lets the arena's spectators answer what happens below: they cheer his blows, roar when somebody falls, and groan when it is he.</summary>
+/// <summary>
+/// Lets the arena's spectators answer what happens below: they cheer his blows, roar when somebody falls, and groan when it is he. Their host has
+/// a word for whoever falls, too.
+/// </summary>
 internal sealed class ArenaCrowd : Component, IBean, IPostResolved, IFactReceiver<HitNPCContainer>, IFactReceiver<DeadNPCContainer>
 {
     /// <summary>Seconds from one cry to the next, so that a burst of shots is one.</summary>
@@ -39,23 +53,33 @@ internal sealed class ArenaCrowd : Component, IBean, IPostResolved, IFactReceive
     /// <summary>Share of his health that the hero must lose within a moment for them to groan.</summary>
     private const float HardBlow = 0.12f;
 
+    /// <summary>Seconds from one word of the host to the next.</summary>
+    private const double WordPause = 7;
+
+    private static readonly string[] Words = ["Arena/Down/1", "Arena/Down/2", "Arena/Down/3"];
+
     /// <summary>Share of the way to the hero that the spotlight covers in a second.</summary>
     private const float SpotSpeed = 4;
 
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private FightTurns fightTurns = null!;
 
     private ArenaStands? stands;
     private FollowSpot? spot;
     private Vector3 lit;
     private double quietUntil;
+    private double nextWord;
+    private int word;
     private float loudest, healthBefore;
 
     public void PostResolved() => loadSceneManager.OnLocation(_ =>
     {
         stands = World.Scenes.FindComponent<ArenaStands>();
         spot = World.Scenes.FindComponent<FollowSpot>();
+        fightTurns.IsShow = stands != null;
     });
 
     public void ReceiveEvent(HitNPCContainer data)
@@ -63,7 +87,16 @@ internal sealed class ArenaCrowd : Component, IBean, IPostResolved, IFactReceive
         if (data.IsPlayerKill && !data.NPCWasDie) Cry("Arena/Blow", 0.35f, Breath);
     }
 
-    public void ReceiveEvent(DeadNPCContainer data) => Cry("Arena/Roar", 1, RoarBreath);
+    public void ReceiveEvent(DeadNPCContainer data)
+    {
+        if (stands == null) return;
+        Cry("Arena/Roar", 1, RoarBreath);
+        spot?.Blaze();
+        if (Clock.Now < nextWord) return;
+        nextWord = Clock.Now + WordPause;
+        commonGameUIController.CreateInGameLocalisationMessage(Words[word++ % Words.Length], MessageType.Undefined, "arena");
+        soundManager.Play("Talk/Hollis", 0);
+    }
 
     protected override void OnFrame()
     {

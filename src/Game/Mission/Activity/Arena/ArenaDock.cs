@@ -37,7 +37,8 @@ public sealed class ArenaDock
     private const float MapHalfSide = 60, MapScale = 0.22f;
 
     private static readonly Vector4 Stone = new(0.50f, 0.47f, 0.43f, 1), Dark = new(0.34f, 0.33f, 0.32f, 1), Gate = new(0.74f, 0.40f, 0.25f, 1),
-        Wood = new(0.72f, 0.55f, 0.36f, 1), Cloth = new(0.95f, 0.72f, 0.2f, 1), Sea = new(0.22f, 0.42f, 0.5f, 1);
+        Wood = new(0.72f, 0.55f, 0.36f, 1), Cloth = new(0.95f, 0.72f, 0.2f, 1), Sea = new(0.22f, 0.42f, 0.5f, 1),
+        Floor = new(0.62f, 0.5f, 0.36f, 1);
 
     private static readonly PaintColour Ink = PaintColour.Parse("#1d2c4a"), Chalk = PaintColour.Parse("#fff3dc"), Neon = PaintColour.Parse("#ffc23a");
 
@@ -104,7 +105,7 @@ public sealed class ArenaDock
     /// <summary>Adds the floor, and low steps all round on which whoever is thrown can land on his feet.</summary>
     private void AddBasin()
     {
-        Box(Surfaces.Hardstanding, Dark, 0, -1, 0, 2 * HalfWidth, 1, 2 * HalfLength);
+        Box(Surfaces.Hardstanding, Floor, 0, -1, 0, 2 * HalfWidth, 1, 2 * HalfLength);
         AddFloorMarks();
         for (int i = 0; i < Steps; i++)
         {
@@ -295,6 +296,13 @@ public sealed class ArenaDock
             lamp.Transform.Position = new(side * (x - 0.5f), 8.4f, end * z);
             lamp.Transform.LookAt(Vector3.Zero);
             lamp.Add(new Lamp { Colour = new(1000, 940, 800), Reach = 60, ConeDegrees = 100, IsStreetLamp = true, CastsShadow = side == end });
+        }
+        // The lights over the ring itself, in the colours of the house.
+        foreach (int end in (ReadOnlySpan<int>)[-1, 0, 1])
+        {
+            var lamp = scene.AddObject("Ring light");
+            lamp.Transform.Place(new(0, Ceiling - 4, end * 18), Rotations.Euler(90, 0, 0));
+            lamp.Add(new Lamp { Colour = new(900, 620, 300), Reach = 34, ConeDegrees = 95 });
         }
         var spot = scene.AddObject("Follow spot");
         spot.Transform.Position = new(0, Ceiling - 3, HalfLength + 4);

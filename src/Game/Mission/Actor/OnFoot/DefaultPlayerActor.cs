@@ -308,8 +308,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     private void TakeSelfie()
     {
-        if (!Traits.HasHandsFree) return;
-        if (PlayerActorUtils.FindSelfieStick(databaseManager, storageManager) == null)
+        if (!Traits.HasHandsFree) commonGameUIController.CreateInGameLocalisationMessage("SelfieNeedsHands", MessageType.Undefined);
+        else if (PlayerActorUtils.FindSelfieStick(databaseManager, storageManager) == null)
         {
             commonGameUIController.CreateInGameLocalisationMessage("NeedLongArm", MessageType.Undefined);
             inventoryManager.OfferShop("Weapon/Melee/SelfieStick");
