@@ -49,6 +49,7 @@ public sealed class AircraftPlayerActor : WheeledActor
     protected override void ProcessDrive()
     {
         base.ProcessDrive();
+        airView.ShowHeight(Altimeter.Read(Vehicle.Body));
         if (Plane.CanTakeOff) notification.CreateNotification(SituationType.TakeOff, "PlaneTakesOff", [], 0);
         else notification.RemoveNotification(SituationType.TakeOff);
     }

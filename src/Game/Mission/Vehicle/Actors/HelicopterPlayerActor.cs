@@ -70,7 +70,11 @@ public sealed class HelicopterPlayerActor : DrivingActor
         helicopter.UpdateMoveParameters(SpeedStat, Quickness);
     }
 
-    protected override void ProcessDrive() => downwash.Show(helicopter.CanFly, sinks: Inputs.Axis(InputType.VerticalHelicopter) < 0);
+    protected override void ProcessDrive()
+    {
+        downwash.Show(helicopter.CanFly, sinks: Inputs.Axis(InputType.VerticalHelicopter) < 0);
+        airView.ShowHeight(Altimeter.Read(Vehicle.Body));
+    }
 
     protected override void StepDrive()
     {

@@ -49,6 +49,9 @@ public sealed class TankPlayerActor : WheeledActor
     /// </summary>
     private const float Reared = 0.1f, Level = 0.03f, DropSpin = 0.3f, DropShake = 0.4f;
 
+    /// <summary>Least recoil of a cannon, for each unit of which a shot shakes the picture and throws the hull back, in metres a second.</summary>
+    private const float CannonRecoil = 4, ShotShake = 0.1f, ShotKick = 0.16f;
+
     private static readonly int RecoilHash = AnimationName.Hash("Beep");
 
     private readonly SimplePointVFXParameters dust = new(VisualEffectType.MechStomp);
@@ -100,6 +103,10 @@ public sealed class TankPlayerActor : WheeledActor
     {
         base.Recoil(turn);
         Hero.Animator.Pull(RecoilHash);
+        float force = turn.Length();
+        if (force < CannonRecoil) return;
+        Camera.StartCameraEffect(CameraEffectType.Shake, force * ShotShake);
+        Vehicle.Body.Push(Vector3.Cross(turn, Vector3.UnitY) * ShotKick, ForceMode.VelocityChange);
     }
 
     protected override DriverInput ReadInput() => input = Steer();

@@ -42,6 +42,11 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     /// <summary>The same angle from so many metres above the ground and the sea on.</summary>
     private const float SteepSinkAngle = 22, SteepSinkHeight = 40;
 
+    /// <summary>
+    /// Left without throttle it sinks as well once it has become slow, with its nose so many degrees down, and its wings rock by so many in so many seconds.
+    /// </summary>
+    private const float GlideAngle = 9, StallRock = 3.5f, RockSeconds = 2.3f;
+
     /// <summary>Height above the sea at which it sinks no more until there is land below it, and that of the highest sea bed. In metres.</summary>
     private const float LeastOverSea = 25, SeaBed = -0.5f;
 
@@ -181,12 +186,15 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     {
         // It levels out in time, not when it is past the height.
         bool isTooHigh = Body.Transform.Position.Y + Body.Velocity.Y * 1.3f * PitchSeconds > flight.MaxHeight && InputForMove.ZInput < 0;
-        float rest = InputForMove.YInput < 0 ? FindSinkAngle() * -InputForMove.YInput : 0;
+        float stall = InputForMove.YInput > 0 ? 0 : Numbers.InverseLerp(ForwardSpeed * 0.75f, ForwardSpeed * 0.52f, EngineForce);
+        float sink = InputForMove.YInput > 0 ? 0 : FindSinkAngle();
+        float rest = MathF.Max(sink * -InputForMove.YInput, MathF.Min(sink, GlideAngle * stall));
         eulerAngles.X = Lean(eulerAngles.X, isTooHigh ? 0 : InputForMove.ZInput, ref xVel, PitchSeconds, rest);
         eulerAngles.X = MathF.Min(eulerAngles.X, FindSteepestDive());
         eulerAngles.Z = Lean(eulerAngles.Z, -InputForMove.XInput, ref zVel, RollSeconds);
         eulerAngles.Y -= eulerAngles.Z * TurnFactor * (1 + TurnAdditional) * Clock.Step;
-        var wanted = eulerAngles with { Z = eulerAngles.Z + flight.TurbulenceCurve[(float)(Body.Clock.Now % 60)] };
+        float rock = StallRock * stall * (float)Math.Sin(Body.Clock.Now * Math.Tau / RockSeconds);
+        var wanted = eulerAngles with { Z = eulerAngles.Z + rock + flight.TurbulenceCurve[(float)(Body.Clock.Now % 60)] };
         Body.AngularVelocity = TurnTo(Body.Transform.Rotation, Rotations.Euler(wanted), AttitudeRate);
     }
 

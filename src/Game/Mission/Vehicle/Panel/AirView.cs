@@ -1,8 +1,11 @@
+using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Input.OnScreen;
 
@@ -13,12 +16,18 @@ public interface IAirView : IVehicleView
 {
     /// <summary>Shows the controls that this vehicle has.</summary>
     void SetVehicleControlPanel(VehicleInfo info);
+
+    /// <param name="metres">From the aircraft down to what it flies over.</param>
+    void ShowHeight(float metres);
 }
 
 /// <summary>Shows the keys for climbing and sinking. Touch screens get a stick and buttons.</summary>
 public sealed class AirView : VehicleBaseView, IAirView
 {
     [Inject] private AirUIController controller = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    private Label height = null!;
+    private int shownHeight = -1;
     private ShotButton[] heliButtons = [], planeButtons = [];
 
     /// <param name="canvas">Carries the controller, which also runs while the screen is closed.</param>
@@ -39,8 +48,23 @@ public sealed class AirView : VehicleBaseView, IAirView
         foreach (var button in heliButtons) button.Toggle(!isPlane);
     }
 
+    public void ShowHeight(float metres)
+    {
+        int whole = Math.Max(0, (int)MathF.Round(metres));
+        if (whole == shownHeight) return;
+        shownHeight = whole;
+        height.Text = localizationManager.Translate(new LocalizationManager.String("Metres", [whole]));
+    }
+
     private void Build(SceneObject screen)
     {
+        var gauge = screen.AddArea("Height").Place(Spot.Upper, 0, Metrics.Margin, 0, 0).Fit().Object;
+        gauge.Add(new Stack { IsRow = true, Spacing = 12, Padding = new(Cloth.DarkPad, 4), Align = 0.5f });
+        gauge.Add(new Backdrop(BackdropKind.Dark));
+        gauge.AddIcon("Icon", "up", Palette.Cloth, 36);
+        height = gauge.AddLabel("Metres", "", Letters.Lead, Palette.Cloth);
+        Sewing.AreaOf(height).Fit();
+
         InputJoyStick.AddTo(screen.AddTouchLayer());
         Build();
         heliButtons = AddLever("up", "down");
