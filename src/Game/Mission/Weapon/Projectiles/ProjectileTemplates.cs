@@ -23,7 +23,7 @@ public static class ProjectileTemplates
 
     private static readonly Dictionary<string, Kind> Kinds = new()
     {
-        ["Rocket"] = new("shot_rocket", IsRocket: true, Soot, TrailWidth: 0.4f, TrailSeconds: 1.1f, HasFlame: true),
+        ["Rocket"] = new("shot_rocket", IsRocket: true, Soot, TrailWidth: 0.6f, TrailSeconds: 1.8f, HasFlame: true),
         ["Shell"] = new("shot_shell", IsRocket: true, new(1, 0.7f, 0.3f, 0.9f), TrailWidth: 0.14f, Glow: 4),
         ["Torpedo"] = new("shot_torpedo", IsRocket: true, new(0.8f, 0.95f, 1, 0.6f), TrailWidth: 0.35f, TrailSeconds: 0.9f, Seeks: true),
         ["Plasma"] = new("shot_plasma", IsRocket: true, new(0.25f, 0.7f, 1, 0.9f), TrailWidth: 0.24f, Glow: 5),
