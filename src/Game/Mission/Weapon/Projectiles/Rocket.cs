@@ -22,7 +22,7 @@ public sealed class Rocket : Projectile
     private const float SeekAngle = 12, MissAngle = 80, SeekRate = 60;
 
     /// <summary>The degrees by which one turns to the hero in a second: enough for whoever swims on as he did, but not for a leap aside.</summary>
-    private const float SeekRateOfEnemies = 26;
+    private const float SeekRateOfEnemies = 20;
 
     [Inject] private ISoundManager soundManager = null!;
     private int? quarry;
