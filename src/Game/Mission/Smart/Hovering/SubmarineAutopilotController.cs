@@ -39,7 +39,7 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     private const float Circle = 48, NearestCircle = 17, CircleWidth = 12;
 
     /// <summary>Seconds for which it circles, and for which it then aims: long enough to get out of the way.</summary>
-    private const double CircleSeconds = 4.5, AimSeconds = 1.2;
+    private const double CircleSeconds = 3, AimSeconds = 1.2;
 
     /// <summary>Cosine of the angle between its bow and him at which it counts as turned to him.</summary>
     private const float Faces = 0.9f;

@@ -69,9 +69,9 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
 
     /// <summary>
     /// Speeds in metres and radians a second below which one that its pilot has left on a roof stays as he left it, also on a ridge from which it would
-    /// tip, and the place and size of what its skids touch.
+    /// tip, the cosine of a slope that is none, and the place and size of what its skids touch.
     /// </summary>
-    private const float StandingSpeed = 0.6f, StandingSpin = 0.3f;
+    private const float StandingSpeed = 0.6f, StandingSpin = 0.3f, LevelGround = 0.99f;
 
     private static readonly Vector3 SkidPlace = new(0, 0.05f, 0.45f), SkidSize = new(2.1f, 0.3f, 3);
 
@@ -166,9 +166,11 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     private bool StandsStill()
     {
         var (place, world) = (Body.Transform, Body.World);
-        var skids = Probe.Box(place.ToWorld(SkidPlace), SkidSize, place.Rotation);
-        return Body.Velocity.Length() < StandingSpeed && Body.AngularVelocity.Length() < StandingSpin
-            && world.Physics.Touches(skids, new(MissionLayers.Structures(world.Layers), Except: Body.Object));
+        if (Body.Velocity.Length() > StandingSpeed || Body.AngularVelocity.Length() > StandingSpin) return false;
+        var solids = new QueryFilter(MissionLayers.Structures(world.Layers), Except: Body.Object);
+        // On level ground it needs no help.
+        return world.Physics.Ray(place.Position + Vector3.UnitY, -Vector3.UnitY, 1 + SkidPlay, solids).Normal.Y < LevelGround
+            && world.Physics.Touches(Probe.Box(place.ToWorld(SkidPlace), SkidSize, place.Rotation), solids);
     }
 
     /// <summary>
