@@ -319,7 +319,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         {
             float kept = roomFinder.Return();
             sinceLying = input == Vector2.Zero ? sinceLying + deltaTime : Recovery;
-            if (enemy is { } foe && sinceLying < Recovery) kept += TurnBackTo(foe - place, Rotations.Yaw(kept) * rotation) * deltaTime;
+            if (enemy is { } foe && sinceLying < Recovery) kept += TurnBackTo(target, head, foe - place, Rotations.Yaw(kept) * rotation) * deltaTime;
             if (kept != 0) Face(Rotations.Yaw(kept) * rotation);
             rotation = stats.ReqRotation;
         }
@@ -358,11 +358,16 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         return below > lowest ? camera.Rotation * Rotations.Euler(below - lowest, 0, 0) : camera.Rotation;
     }
 
-    /// <summary>Degrees a second by which the view turns right to bring the enemy back into the picture of somebody who has got up.</summary>
-    private float TurnBackTo(Vector3 way, Quaternion view)
+    /// <summary>
+    /// Degrees a second by which the view turns right to bring the enemy back into the picture of somebody who has got up. It stops before a wall would
+    /// push the camera onto him.
+    /// </summary>
+    private float TurnBackTo(Transform target, Vector3 head, Vector3 way, Quaternion view)
     {
-        const float inPicture = 30, perDegree = 3, fastest = 110, easeSeconds = 0.4f;
+        const float inPicture = 30, perDegree = 3, fastest = 110, easeSeconds = 0.4f, foresight = 12, leastRoom = 1.2f;
         float miss = Vectors.SignedAngle(Vector3.Transform(Vector3.UnitZ, view).Flat(), way.Flat(), Vector3.UnitY);
+        var soon = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(MathF.CopySign(foresight, miss)) * view).Flat().Unit();
+        if (dummy.FreeWay(target, head, soon * -leastRoom) < leastRoom) return 0;
         float missing = MathF.Max(0, MathF.Abs(miss) - inPicture);
         return MathF.CopySign(MathF.Min(missing * perDegree, fastest * MathF.Min(1, sinceLying / easeSeconds)), miss);
     }
