@@ -64,6 +64,23 @@ public class StrikeTests
         ring.Until(() => men.Sum(man => man.Status.CurrentHP) < health, 0.8);
     }
 
+    [Fact]
+    public void Whoever_stands_over_somebody_who_lies_steps_back_and_kicks_him_without_turning_round()
+    {
+        using var ring = new Ring();
+        var man = ring.Spawn(Ring.Constable, 0, 1.5f, NPCBehaviourType.Frozen);
+        ring.Do(() => man.SetNextState(NPCState.Ragdoll));
+        ring.Run(0.9);
+        ring.PutHero(man.Presenter.GetSourcePosition().X, man.Presenter.GetSourcePosition().Z + 0.1f);
+        ring.Run(0.05);
+        var before = ring.Yard.Player.GetPlayerTransform().Forward;
+        float health = man.Status.CurrentHP;
+        ring.Yard.Press("MouseLeft");
+        ring.Until(() => man.Status.CurrentHP < health, 1.2);
+        Assert.InRange(Vectors.Angle(ring.Yard.Player.GetPlayerTransform().Forward, before), 0, 45);
+        Assert.InRange((man.Presenter.GetSourcePosition() - ring.Yard.Place).Flat().Length(), 0.5f, 1);
+    }
+
     /// <summary>Within his reach, and a step beyond it.</summary>
     [Theory]
     [InlineData("SledgeHammer", 1.5f, 0.4, 0.56)]
