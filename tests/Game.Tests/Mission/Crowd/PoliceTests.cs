@@ -102,6 +102,19 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void A_shot_at_nobody_provokes_no_gang()
+    {
+        Ring.Cheat("freeze health on");
+        square.Commit(Criminal.RangeHitEmpty);
+        int gull = Ring.Spawn("NPC/Story/Gull", 0, 6).Id;
+        Ring.Until(() => square.Yard.Find<FightTurns>().IsAttacking(gull, Ring.HeroId), 8);
+        square.Put(Ring.Constable, 12, -8);
+        Ring.Run(0.1);
+        square.Commit(Criminal.RangeHitEmpty);
+        Assert.Equal((0, 0), square.Wanted);
+    }
+
+    [Fact]
     public void While_a_boss_fights_him_he_may_fire_as_long_as_it_takes()
     {
         square.Put(Ring.Constable, 12, -8);

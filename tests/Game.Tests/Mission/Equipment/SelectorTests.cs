@@ -38,6 +38,25 @@ public sealed class SelectorTests
     }
 
     [Fact]
+    public void The_key_goes_through_his_weapons_as_they_stand_in_the_ring_however_he_came_by_them()
+    {
+        using var yard = new Yard();
+        foreach (string weapon in (string[])["Shotgun/T4", "Melee/Machete", "Rifle/TF9", "SMG/Chick"]) yard.World.Commands.Run("give Weapon/" + weapon);
+        string[] ring = InRing(Open(yard));
+        Tap(yard, "Escape");
+        while (InHand(yard) != Fist) Tap(yard, "Q");
+        var taken = new List<string?>();
+        for (int i = 0; i < ring.Length; i++)
+        {
+            taken.Add(InHand(yard));
+            Tap(yard, "Q");
+        }
+
+        Assert.Equal([Fist, "Weapon/Melee/Machete", Pistol, "Weapon/SMG/Chick", "Weapon/Shotgun/T4", Rifle], ring);
+        Assert.Equal(ring, taken);
+    }
+
+    [Fact]
     public void While_he_has_to_keep_his_weapon_neither_ring_nor_list_changes_it()
     {
         using var yard = new Yard();
