@@ -12,12 +12,18 @@ public sealed class LocalConfigSource : Component, IRemoteConfigSource
 {
     public const string File = "remote-parameters.json";
 
-    public async Task<IReadOnlyDictionary<string, string>> Fetch()
+    /// <inheritdoc/>
+    /// <remarks>Reads them at once: on a busy computer a worker may take seconds to begin, and the game would go on with other values until then.</remarks>
+    public Task<IReadOnlyDictionary<string, string>> Fetch()
     {
+        var values = new Dictionary<string, string>();
         string path = World.Content.PathOf(File);
-        if (!System.IO.File.Exists(path)) return new Dictionary<string, string>();
-        using var document = JsonDocument.Parse(await System.IO.File.ReadAllTextAsync(path));
-        return document.RootElement.EnumerateObject().ToDictionary(entry => entry.Name, entry => entry.Value.ToString());
+        if (System.IO.File.Exists(path))
+        {
+            using var document = JsonDocument.Parse(System.IO.File.ReadAllText(path));
+            foreach (var entry in document.RootElement.EnumerateObject()) values.Add(entry.Name, entry.Value.ToString());
+        }
+        return Task.FromResult<IReadOnlyDictionary<string, string>>(values);
     }
 
     /// <summary>Checks the file: single values by the names of parameters.</summary>
