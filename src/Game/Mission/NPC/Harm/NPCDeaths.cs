@@ -22,7 +22,7 @@ internal sealed class NPCDeaths : Component, IBean
 {
     private const float LootMinSpreadForce = 3, LootMaxSpreadForce = 4, LootYOffset = 1;
 
-    /// <summary>Seconds after which his money springs out, or it would hide the last blow.</summary>
+    /// <summary>Seconds after which the money of somebody who was struck down springs out, or it would hide the last blow.</summary>
     private const double LootDelay = 0.5;
 
     [Inject] private NPCStates states = null!;
@@ -45,7 +45,11 @@ internal sealed class NPCDeaths : Component, IBean
         var (status, info, position) = (npc.Status, npc.Info, npc.Presenter.GetSourcePosition());
         var cause = status.LastHit.DamageType;
         (npc.Controller.CurrentMapIcon, status.IsDead, status.NPCDieTime) = (MapIconType.None, true, Clock.Now);
-        if (!info.LootInfo.IsNone) loot.Enqueue((Clock.Now + LootDelay, npc, position));
+        if (!info.LootInfo.IsNone)
+        {
+            if (cause is DamageType.Blunt or DamageType.Slice or DamageType.Kick) loot.Enqueue((Clock.Now + LootDelay, npc, position));
+            else DropLoot(info, position);
+        }
         npc.KeepDown();
         states.ChangeNPCState(npc, NPCState.Ragdoll);
         states.StopUnconscious(npc);
@@ -60,16 +64,6 @@ internal sealed class NPCDeaths : Component, IBean
         factManager.SendEvent(new DeadNPCContainer(npc.Id, status.LastHit.DamagerId, info.GetName(), info.Fraction));
     }
 
-    protected override void OnStep()
-    {
-        while (loot.TryPeek(out var next) && next.At <= Clock.Now)
-        {
-            var (_, npc, place) = loot.Dequeue();
-            if (npc is { CurrentState: NPCState.Ragdoll, Status.IsDead: true }) place = npc.Presenter.GetSourcePosition();
-            pickupManager.DropLoot(databaseManager.GetInfo(npc.Info.LootInfo), place, LootYOffset, LootMinSpreadForce, LootMaxSpreadForce);
-        }
-    }
-
     public void Drown(NPCContainer npc)
     {
         var position = npc.GetInstancePosition();
@@ -79,4 +73,17 @@ internal sealed class NPCDeaths : Component, IBean
         NPCDie(npc);
         questReceiver.GetActionReceiver().NpcKilledAction(npc.Id, culprit, position, npc.Info.Fraction, DamageType.Water);
     }
+
+    protected override void OnStep()
+    {
+        while (loot.TryPeek(out var next) && next.At <= Clock.Now)
+        {
+            var (_, npc, place) = loot.Dequeue();
+            if (npc is { CurrentState: NPCState.Ragdoll, Status.IsDead: true }) place = npc.Presenter.GetSourcePosition();
+            DropLoot(npc.Info, place);
+        }
+    }
+
+    private void DropLoot(NPCInfo info, Vector3 place)
+        => pickupManager.DropLoot(databaseManager.GetInfo(info.LootInfo), place, LootYOffset, LootMinSpreadForce, LootMaxSpreadForce);
 }
