@@ -14,21 +14,18 @@ public sealed class GpsCalculator(GpsMap map)
     private readonly int[] cameFrom = new int[map.Points.Length];
     private readonly PriorityQueue<(int Point, int Before, float Cost), float> open = new();
 
-    /// <param name="playerPos">Somewhere beside a road.</param>
-    /// <param name="targetPos">The same.</param>
-    /// <param name="path">From the road beside the player to the road beside the target; empty where no road joins them.</param>
-    public void CalculatePath(Vector3 playerPos, Vector3 targetPos, List<Vector3> path)
+    /// <summary>The points beside the target, at which a search ends.</summary>
+    private readonly HashSet<int> ends = [];
+
+    /// <summary>Finds the way that a driver is shown. It may end on the other side of the target's street.</summary>
+    /// <param name="place">Where he is.</param>
+    /// <param name="heading">Where his car points.</param>
+    /// <param name="targetPos">Somewhere beside a road.</param>
+    /// <param name="path">From the road beside him to the road beside the target; empty where no road joins them.</param>
+    public void CalculatePath(Vector3 place, Vector3 heading, Vector3 targetPos, List<Vector3> path)
     {
-        path.Clear();
-        if (map.FindNearest(playerPos) is not { } start || map.FindNearest(targetPos) is not { } goal) return;
-        Begin();
-        Open(start.From, Start, start.Position, 0, 1, goal);
-        Open(start.To, Start, start.Position, 0, 1, goal);
-        int last = (start.From, start.To) == (goal.From, goal.To) ? Start : Search(goal);
-        if (last == Unseen) return;
-        Follow(last, goal, path);
-        path.Add(start.Position);
-        path.Reverse();
+        CalculateDrive(place, heading, targetPos, path, LaneReach);
+        if (path.Count > 0) path.Insert(0, map.FindNearest(place)!.Value.Position);
     }
 
     /// <summary>Finds the way for a car, which drives on as it stands rather than turn round.</summary>
@@ -36,17 +33,20 @@ public sealed class GpsCalculator(GpsMap map)
     /// <param name="heading">Where that points.</param>
     /// <param name="targetPos">Somewhere beside a road.</param>
     /// <param name="path">Begins ahead of the car. It stays empty where no road leads there.</param>
-    public void CalculateDrive(Vector3 place, Vector3 heading, Vector3 targetPos, List<Vector3> path)
+    /// <param name="goalReach">Distance from the target within which it may end on another lane than the nearest.</param>
+    public void CalculateDrive(Vector3 place, Vector3 heading, Vector3 targetPos, List<Vector3> path, float goalReach = 0)
     {
         path.Clear();
         if (map.FindNearest(targetPos) is not { } goal) return;
         Begin();
+        ends.UnionWith([goal.From, goal.To]);
         float reach = LaneReach;
         // One that has been carried away from all roads drives to the nearest.
         if (map.FindNearest(place) is { } nearest) reach = MathF.Max(reach, Vector3.Distance(nearest.Position, place) + 1);
         for (int i = 0; i < map.Points.Length; i++)
             foreach (var (next, price) in map.LinksOf(i))
             {
+                if (Vector3.Distance(map.FootOn(i, next, targetPos), targetPos) < goalReach) ends.UnionWith([i, next]);
                 var foot = map.FootOn(i, next, place);
                 float aside = Vector3.Distance(foot, place);
                 if (aside > reach) continue;
@@ -81,6 +81,7 @@ public sealed class GpsCalculator(GpsMap map)
     {
         Array.Fill(cameFrom, Unseen);
         open.Clear();
+        ends.Clear();
     }
 
     private void Open(int point, int before, Vector3 from, float cost, float price, GpsPlace goal)
@@ -89,14 +90,14 @@ public sealed class GpsCalculator(GpsMap map)
         open.Enqueue((point, before, cost), cost + Vector3.Distance(map.Points[point], goal.Position));
     }
 
-    /// <summary>Searches for the way, and answers the end of the goal's link that it comes by.</summary>
+    /// <summary>Searches for the way, and answers the point beside the target that it comes by.</summary>
     private int Search(GpsPlace goal)
     {
         while (open.TryDequeue(out var step, out _))
         {
             if (cameFrom[step.Point] != Unseen) continue;
             cameFrom[step.Point] = step.Before;
-            if (step.Point == goal.From || step.Point == goal.To) return step.Point;
+            if (ends.Contains(step.Point)) return step.Point;
             foreach (var (next, price) in map.LinksOf(step.Point))
                 if (cameFrom[next] == Unseen) Open(next, step.Point, map.Points[step.Point], step.Cost, price, goal);
         }

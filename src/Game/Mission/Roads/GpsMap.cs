@@ -11,7 +11,7 @@ public readonly record struct GpsPlace(Vector3 Position, int From, int To);
 /// <param name="Cost">Of each of its metres.</param>
 public readonly record struct GpsLink(int To, float Cost);
 
-/// <summary>The road graph for routes, which ignores the lanes' directions. The lanes' own links stay as they are.</summary>
+/// <summary>The road graph for routes, in which every link leads both ways, but costs more against the traffic. The lanes' own links stay as they are.</summary>
 public sealed class GpsMap
 {
     /// <summary>The links of all points, one point after the other, and where those of each begin.</summary>
@@ -30,8 +30,8 @@ public sealed class GpsMap
 
     public ReadOnlySpan<GpsLink> LinksOf(int point) => links.AsSpan(starts[point]..starts[point + 1]);
 
-    /// <summary>The map for a line that the player sees: every link leads both ways.</summary>
-    public static GpsMap ForRoutes(RoadMap lanes) => new(lanes, FindLinks(lanes, costAgainst: 1));
+    /// <summary>The map for a line that the player sees: it leads with the traffic, and turns at a junction where that saves a long way round.</summary>
+    public static GpsMap ForRoutes(RoadMap lanes) => new(lanes, FindLinks(lanes, costAgainst: 10));
 
     /// <summary>The map for a car in a chase, which takes turns that traffic may not, and drives against the traffic if that saves much.</summary>
     public static GpsMap ForChases(RoadMap lanes)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Look;
@@ -88,10 +89,11 @@ public sealed class GpsManager : Component, IGpsManager, IPostResolved
     private void Recalculate(Vector3 playerPos)
     {
         (firstRender, lastRerenderPlayerPos) = (false, playerPos);
+        var heading = playerManager.GetPlayerTransform().Forward.Flat().Unit();
         int shown = 0;
         for (int i = 0; i < Lines.Count; i++)
         {
-            if (Lines[i].TargetPos is { } target) calculator.CalculatePath(playerPos, target, Lines[i].Path);
+            if (Lines[i].TargetPos is { } target) calculator.CalculatePath(playerPos, heading, target, Lines[i].Path);
             if (Lines[i].Path.Count > 0) shown++;
         }
         // All routes begin where he is, so two always share a road.

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Halyard.City.Paths;
+using Halyard.Game.Mission.Roads;
+
+namespace Halyard.Game.Tests.Mission.Traffic;
+
+public sealed class GpsTests
+{
+    private const int Points = 40;
+
+    [Theory, InlineData(1), InlineData(-1)]
+    public void A_driver_is_led_round_a_one_way_ring_and_not_back_against_the_traffic(int heading)
+    {
+        var ring = new RoadMap(Enumerable.Range(0, Points).Select(i => new RoadPoint { Parking = false, Point = Place(i), LinkedPointIndexes = [(i + 1) % Points] }));
+        List<Vector3> path = [];
+        new GpsCalculator(GpsMap.ForRoutes(ring)).CalculatePath(Place(10.5f), heading * Vector3.Normalize(Place(11) - Place(10)), Place(35.5f), path);
+        Assert.Equal(Enumerable.Range(11, 24).Select(i => Place(i)), path[1..^1]);
+    }
+
+    [Fact]
+    public void In_a_two_way_street_the_way_may_end_on_the_near_side()
+    {
+        // Up on the right, back on the left.
+        var street = new RoadMap(Enumerable.Range(0, Points).Select(i => new RoadPoint
+        {
+            Parking = false, Point = i < Points / 2 ? new(2, 0, 10 * i) : new(-2, 0, 10 * (Points - 1 - i)), LinkedPointIndexes = [(i + 1) % Points],
+        }));
+        List<Vector3> path = [];
+        new GpsCalculator(GpsMap.ForRoutes(street)).CalculatePath(new(2, 0, 35), Vector3.UnitZ, new(-8, 0, 105), path);
+        Assert.All(path[..^1], point => Assert.InRange(point.Z, 30, 110));
+    }
+
+    private static Vector3 Place(float point)
+    {
+        var (sin, cos) = MathF.SinCos(point * MathF.Tau / Points);
+        return new Vector3(sin, 0, cos) * 60;
+    }
+}
