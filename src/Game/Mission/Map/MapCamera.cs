@@ -85,19 +85,6 @@ public sealed class MapCamera
         wanted = (centre, Math.Min(range, HalfSide));
     }
 
-    /// <summary>Glides, unless a place is in view, to the narrowest view that holds both it and the followed mark.</summary>
-    public void ShowBoth(Vector2 place)
-    {
-        var turn = Matrix3x2.CreateRotation(float.DegreesToRadians(Yaw));
-        var way = Vector2.Transform(place - target, turn);
-        if (RangeFor(way) <= MapRange) return;
-
-        float range = Math.Max(MapRange, Math.Max(MathF.Abs(way.X) / (2 * Aspect - CoveredAtLeft - RightEdge), MathF.Abs(way.Y) / (2 - 2 * AboveAndBelow)));
-        range = Math.Min(range, HalfSide);
-        var middleOfFreePart = new Vector2((CoveredAtLeft - RightEdge) / 2 * range, 0);
-        wanted = (target + FromView(way / 2 - middleOfFreePart), range);
-    }
-
     /// <summary>Glides back to the view with which the map opens.</summary>
     public void ShowHome() => wanted = (target, Math.Min(canvasMapRange, HalfSide));
 

@@ -29,7 +29,7 @@ public interface IMapUIController : IUIController
     /// <param name="goesThere">Puts the nearest one that is open to the player into the middle, under the crosshair.</param>
     void ShowNearest(IconSortButtonType type, bool goesThere);
 
-    /// <summary>Highlights the flag of the story's next quest, and moves the view until both it and the player are in it.</summary>
+    /// <summary>Highlights the flag of the story's next quest, and widens the view around the player until it is in it.</summary>
     void ShowNextStep();
 
     void ResetSelectedMark();

@@ -156,7 +156,8 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
     {
         if (localMetroManager?.IsInMetro() == true || localQuestManager?.FindNextOfStory() is not { } id || mapManager.Chart.Find(id) is not { } mark) return;
         mapManager.SetHighlightedMarkID(id);
-        mapManager.Chart.Camera.ShowBoth(mark.Position.To2D());
+        var camera = mapManager.Chart.Camera;
+        camera.Show(camera.Followed, [mark.Position.To2D()]);
     }
 
     public void RestartCurrentQuest() => mainUIController.RestartCurrentQuest();
