@@ -20,6 +20,13 @@ catch (ArgumentException error)
     Console.Error.WriteLine(error.Message);
     return 1;
 }
+catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+{
+    string message = $"Halyard can't make a folder for its saved games. {error.Message}";
+    Console.Error.WriteLine(message);
+    if (args.Length == 0) GameWindow.Tell(message);
+    return 1;
+}
 
 if (options.WantsHelp)
 {
