@@ -20,8 +20,12 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
 
     public AbstractTask? CurrentTask { get; private set; }
 
-    /// <summary>Whether a pursuit has just begun, or is what the hero gets into his car for, or a race counts down while he stands in the road.</summary>
+    /// <summary>
+    /// Whether a pursuit has just begun, or is what the hero gets into his car for, or a race counts down while he stands in the road, or a beginner
+    /// crosses one.
+    /// </summary>
     public bool NeedsFreeLanes => CurrentTask is PursuitTask { IsSettingOff: true } or CheckpointTask { IsCountingDown: true }
+        or GetIntoSpawnedCarTask { FreesLanes: true }
         || CurrentTask is ISeatTask && questTasks.ElementAtOrDefault(PositionOf(CurrentTask) + 1) is PursuitTask;
 
     /// <summary>

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
@@ -91,8 +92,15 @@ internal abstract class VehiclePointTask(QuestData data, Template reachPointPref
 internal sealed class DriveToPointTask(QuestData data) : VehiclePointTask(data, QuestMarkers.Drive)
 {
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     private readonly bool hardStop = data.Flag("hardStop"), failIfExitCar = data.Flag("failIfExitCar");
+
+    /// <summary>What he is told once he has run somebody over.</summary>
+    private readonly string rebuke = data.Name("rebuke", NameKind.Text, "");
+
+    private bool isRebuked;
 
     public override bool FailsOnFoot => failIfExitCar;
 
@@ -108,6 +116,10 @@ internal sealed class DriveToPointTask(QuestData data) : VehiclePointTask(data, 
         }
     }
 
+    public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP) => Rebuke(otherID);
+
+    public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType) => Rebuke(otherID);
+
     public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force)
     {
         if (failIfExitCar) FailQuest(QuestLoss.LeftCar);
@@ -118,6 +130,13 @@ internal sealed class DriveToPointTask(QuestData data) : VehiclePointTask(data, 
     {
         if (IsDriving) base.SetUpTask();
         else FailTask();
+    }
+
+    private void Rebuke(int otherID)
+    {
+        if (rebuke == "" || isRebuked || !playerManager.IsCarIDPlayer(otherID)) return;
+        isRebuked = true;
+        commonGameUIController.CreateInGameLocalisationMessage(rebuke, MessageType.Undefined, "quest");
     }
 }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
@@ -9,6 +10,8 @@ using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Mission.Paths;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Films;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
@@ -42,17 +45,23 @@ internal sealed class RemoveCustomPrefabTask(QuestData data) : InstantTask(data)
     protected override void Do() => Helpers.CustomPrefabHelper.RemoveSpawnedPrefabs();
 }
 
-/// <summary>Places a pickup that the quest wants collected.</summary>
+/// <summary>Places a pickup that the quest wants collected: at a point, or a step beside the hero.</summary>
 internal sealed class SpawnQuestItem(QuestData data) : InstantTask(data)
 {
     private readonly Key<IInfo> pickUpName = data.Key<IInfo>("pickUpName");
-    private readonly QuestPoint pickupTransform = data.Point("at");
+    private readonly QuestPoint? pickupTransform = data.FindPoint("at");
     private int? pickup;
 
     protected override void Do()
     {
         if (pickup is { } old) Helpers.CustomPrefabHelper.RemovePickup(old);
-        pickup = Helpers.CustomPrefabHelper.SpawnPickup(pickUpName.Name, Locate(pickupTransform));
+        pickup = Helpers.CustomPrefabHelper.SpawnPickup(pickUpName.Name, pickupTransform != null ? Locate(pickupTransform) : BesideHero());
+    }
+
+    private Standpoint BesideHero()
+    {
+        const float aside = 2;
+        return new(World.Navigation[NavigationKinds.People].Nearest(PlayerPosition + Vector3.UnitX * aside, aside / 2) ?? PlayerPosition, Quaternion.Identity);
     }
 }
 
