@@ -199,6 +199,30 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Assert.InRange(track.Vehicle.Transform.Position.Y - Yard.Place.Y, -1, 1);
     }
 
+    /// <summary>Its middle lies beyond the ledge, off which it would tip.</summary>
+    [Fact]
+    public void A_helicopter_stays_on_a_ledge_as_its_pilot_has_left_it()
+    {
+        Yard.Put(Kerb.X - 9, 0.05f, Kerb.Z, 90);
+        Yard.Build(Kerb + new Vector3(0, 5, 2.6f), new(14, 10, 4));
+        track.Park("Vehicle/Special/Helicopter", Kerb + Vector3.UnitY * 10.02f);
+        Yard.Run(6);
+        Assert.InRange(track.Place.Y - Kerb.Y, 9.9f, 10.2f);
+    }
+
+    /// <summary>He has just got out of it, and looks at the car.</summary>
+    [Fact]
+    public void He_gets_into_the_helicopter_at_which_he_stands_and_not_into_the_car_before_his_eyes()
+    {
+        Yard.Put(Kerb.X - 1.6f, 0.05f, Kerb.Z + 0.8f, 0);
+        track.Park(Track.Saloon, Kerb + new Vector3(-1.6f, 0, 5));
+        track.Park("Vehicle/Special/Helicopter", Kerb);
+        int meant = track.Status.VehicleID;
+        Yard.Run(1);
+        Yard.Hold("E", 0.05);
+        track.Until(() => Yard.Player.IsCarIDPlayer(meant), 5);
+    }
+
     [Theory]
     [InlineData(0.05)]
     [InlineData(1)]
