@@ -26,7 +26,10 @@ public sealed class FightTurns : Component, IAttackers
     private const double Notice = 0.25;
 
     /// <summary>Number of attackers at arm's length from which one more may strike at the same time.</summary>
-    private const int AttackersPerTurn = 3, AttackersPerTurnInShow = 2;
+    private const int AttackersPerTurn = 3, AttackersPerTurnInRush = 2;
+
+    /// <summary>Seconds from one rush before an audience to the next, and those that it lasts.</summary>
+    private const double RushPause = 5, RushSeconds = 2;
 
     /// <summary>While so many come to blows with one person, nobody else leaves his gun to join them.</summary>
     private const int MostBrawling = 2;
@@ -81,7 +84,7 @@ public sealed class FightTurns : Component, IAttackers
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
 
-    /// <summary>Whether they fight before an audience that has paid for it: then more of them strike at the same time.</summary>
+    /// <summary>Whether they fight before an audience that has paid for it: then they rush him now and again, and more of them strike at the same time.</summary>
     public bool IsShow { get; set; }
 
     /// <summary>Asks whether it is his turn. An attacker asks in each step.</summary>
@@ -106,7 +109,8 @@ public sealed class FightTurns : Component, IAttackers
             else if (Clock.Now - other.ReadyAt < StepMemory && other.TurnAt < own.TurnAt && !IsHounded(other)) return false;
         }
 
-        if (striking > others / (IsShow ? AttackersPerTurnInShow : AttackersPerTurn) || (others > 0 && IsHounded(own))) return false;
+        int perTurn = IsShow && Clock.Now % RushPause < RushSeconds ? AttackersPerTurnInRush : AttackersPerTurn;
+        if (striking > others / perTurn || (others > 0 && IsHounded(own))) return false;
 
         (own.HasTurn, own.TurnAt, own.StrikesAt) = (true, Clock.Now, others > 0 ? Clock.Now + Notice : Clock.Now);
         return others == 0;
