@@ -1064,6 +1064,25 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Of_several_shields_two_come_to_blows_and_open_for_them_while_the_others_leave_room()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        for (int star = 0; star < 4; star++) ring.Cheat("stars");
+        var bearers = Enumerable.Range(0, 5).Select(i => ring.Spawn("NPC/PoliceWithShield", 3 * i - 6, 12)).ToArray();
+        ring.Run(6);
+        var (near, opened) = (new List<int>(), new HashSet<int>());
+        ring.Run(10, () =>
+        {
+            near.Add(bearers.Count(bearer => ring.DistanceOf(bearer) < 3));
+            opened.UnionWith(bearers.Where(bearer => !bearer.Controller.Arms.IsBehindShield).Select(bearer => bearer.Id));
+        });
+        output.WriteLine($"{near.Average():0.0} at arm's length; {string.Join(", ", bearers.Select(bearer => $"{ring.DistanceOf(bearer):0.0}"))} m");
+        Assert.InRange(near.Average(), 0.5, 2.3);
+        Assert.InRange(opened.Count, 1, 3);
+    }
+
+    [Fact]
     public void The_sky_constable_stays_five_metres_up_and_fires_from_there()
     {
         using var ring = new Ring();

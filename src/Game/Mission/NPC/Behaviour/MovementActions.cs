@@ -51,7 +51,7 @@ internal sealed class MayBrawlDecision : NPCDecision
     public NPCTargetType TargetType { get; init; } = NPCTargetType.Player;
 
     public override bool GetDecision(NPCBehaviourController runner)
-        => !runner.Arms.IsHaveWeaponWithType(WeaponType.Range) || fightTurns.MayBrawl(runner.ID, runner.Position, runner.Find(TargetType).ID);
+        => !(runner.Arms.HasShield || runner.Arms.IsHaveWeaponWithType(WeaponType.Range)) || fightTurns.MayBrawl(runner.ID, runner.Position, runner.Find(TargetType).ID);
 }
 
 /// <summary>Whether a target is so near that he would rather strike than shoot. He leaves his gun later for a hero who holds one, too.</summary>

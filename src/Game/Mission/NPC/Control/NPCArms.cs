@@ -90,8 +90,11 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     /// <summary>Whether he aims, and it is not his turn to fire.</summary>
     public bool WaitsToFire { get; private set; }
 
-    /// <summary>Whether his shield covers him from the front.</summary>
-    public bool IsBehindShield => CurrentWeapon is NPCMeleeWeaponInfo { IsShield: true } && owner.IsSetUp && !owner.IsDancing;
+    /// <summary>Whether his shield covers him from the front: not while he strikes with it, nor while he staggers.</summary>
+    public bool IsBehindShield => HasShield && owner is { IsSetUp: true, IsDancing: false, InHitState: false, IsReeling: false, SecondsToHit: null };
+
+    /// <summary>Whether he has one in his hand.</summary>
+    public bool HasShield => CurrentWeapon is NPCMeleeWeaponInfo { IsShield: true };
 
     /// <summary>Whether it is his turn to fire, and nothing keeps him from it: neither a reload nor somebody in his line.</summary>
     public bool IsAboutToFire { get; private set; }

@@ -9,7 +9,9 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.DontDie;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.NPC.Fractions;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Presenters;
@@ -64,6 +66,13 @@ internal sealed class NPCHits : Component, IBean
     /// <summary>Strength of the jolt by a shot, and by one at the head, which is within so many metres of its middle.</summary>
     private const float ShotJolt = 1.15f, HeadshotJolt = 1.6f, HeadRadius = 0.24f;
 
+    /// <summary>Metres a second at which a shot at his shield shoves him, and the number of the hero's from which on the player is told what helps.</summary>
+    private const float ShieldShove = 1.3f;
+    private const int VainShots = 6;
+
+    /// <summary>Balance that a blow must take to throw his shield aside.</summary>
+    private const float HeavyBlow = 60;
+
     /// <summary>
     /// Share of his health that shots must take within a second to make somebody stagger: with a rifle the third does it. While he reels, those of the
     /// hero hurt him more: by so much for each point of balance that they take, but no weak one more than that share of his health.
@@ -94,12 +103,16 @@ internal sealed class NPCHits : Component, IBean
     [Inject] private IFractionManager fractionManager = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private IDefaultUIController defaultUIController = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;
     [Inject] private IFactManager factManager = null!;
     [Inject] private IFlungVehicles flungVehicles = null!;
 
     /// <summary>Companions about whom the player is being asked, and those for whom he has declined.</summary>
     private readonly HashSet<int> awaitingRescue = [], abandoned = [];
+
+    /// <summary>How many shots of the hero's shields have stopped.</summary>
+    private int vainShots;
 
     public void ApplyAll()
     {
@@ -137,6 +150,7 @@ internal sealed class NPCHits : Component, IBean
             defaultUIController.ActivateHitMark(isCritical: true);
         }
 
+        if (hit is { Damage: 0, DamageType: DamageType.Bullet } && npc is { Ragdoll: null, Controller.Arms.IsBehindShield: true }) ShakeShield(npc, hit);
         if (npc.CurrentState != NPCState.None && hit.Damage > 0 && HasWeight(hit.DamageType))
         {
             if (npc.Ragdoll != null) states.KickRagdoll(npc);
@@ -199,11 +213,25 @@ internal sealed class NPCHits : Component, IBean
                 npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * (staggers ? StaggeringShove * Shove : Shove));
             }
 
+            else if (npc.Controller.Arms.IsBehindShield && (hit.IsContainsOptionalCondition(HitCondition.Staggers) || hit.EquilibriumDamage >= HeavyBlow))
+            {
+                npc.Controller.Stagger();
+                npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * (StaggeringShove * Shove));
+            }
+
             LoseBalance(npc, hit);
         }
 
         if (fact.IsPlayerKill && hit.Damage > 0) Blame(npc, fact.NPCWasDie, fact.NPCWasDie ? Criminal.KillNPC : Criminal.MeleeHitNPC);
         factManager.SendEvent(fact);
+    }
+
+    /// <summary>Pushes somebody back by a shot at his shield, and tells the player once what gets past it.</summary>
+    private void ShakeShield(NPCContainer npc, in HitParams hit)
+    {
+        npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * ShieldShove);
+        if (hit.OtherId == playerManager.GetPlayerID() && ++vainShots == VainShots)
+            commonGameUIController.CreateInGameLocalisationMessage("Wanted/Shield", MessageType.Chase);
     }
 
     /// <summary>Lets somebody give way to a shot. A hard one, or several in a second, make him stagger.</summary>
