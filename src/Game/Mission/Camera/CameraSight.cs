@@ -12,7 +12,10 @@ public static class CameraSight
     /// </summary>
     public static bool Sees(this ICameraManager camera, Vector3 spot)
         => camera.WorldToViewportPoint(spot) is { Z: > 0, X: > -0.1f and < 1.1f, Y: > -0.15f and < 1.15f }
-            && camera.IsClearTo(spot, MissionLayers.FixedGround(World.Running!.Layers));
+            && camera.HasClearWayTo(spot);
+
+    /// <summary>Whether no house or hill stands between the camera and a spot, be it in the picture or not.</summary>
+    public static bool HasClearWayTo(this ICameraManager camera, Vector3 spot) => camera.IsClearTo(spot, MissionLayers.FixedGround(World.Running!.Layers));
 
     /// <summary>Whether the picture shows a spot.</summary>
     public static bool Shows(this ICameraManager camera, Vector3 spot)

@@ -38,18 +38,22 @@ internal sealed class NPCIconDrawer : IUpdatableLogic
 }
 
 /// <summary>
-/// Shows health bars over people who attack the hero, also while they fire at somebody else, and over those whom he has just hit. Quests mark their own
-/// people.
+/// Shows health bars over people who attack the hero, also while they fire at somebody else, and over those whom he has just hit; but none through the
+/// walls of a house. Quests mark their own people.
 /// </summary>
 internal sealed class NPCHealthBarDrawer : IUpdatableLogic
 {
     private const float FarthestBar = 50, SecondsAfterHit = 4;
+
+    /// <summary>Metres within which he hears them behind a wall.</summary>
+    private const float Heard = 5;
 
     /// <summary>Metres over somebody who lies, and the height of a head as a part of a person's.</summary>
     private const float OverLying = 0.6f, HeadShare = 0.16f;
 
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
 
     public void Update(NPCRegistry people)
@@ -63,7 +67,14 @@ internal sealed class NPCHealthBarDrawer : IUpdatableLogic
             bool isHit = status.LastHit.DamagerId == hero && people.Clock.Now - status.LastHit.Time < SecondsAfterHit;
             if (status.IsDead || !(isHit || (status.SqrDistanceToPlayer < FarthestBar * FarthestBar && people.IsEnemyOf(hero, npc)))) continue;
             if (questDataAdapter.IsIDQuestNPC(npc.Id)) continue;
-            targetMarkManager.SetTarget(TargetMarkType.HealthBarMark, npc.Id, FindCrown(npc));
+            var crown = FindCrown(npc);
+            if (status.SqrDistanceToPlayer > Heard * Heard && !cameraManager.HasClearWayTo(crown))
+            {
+                targetMarkManager.RemoveTarget(TargetMarkType.HealthBarMark, npc.Id);
+                continue;
+            }
+
+            targetMarkManager.SetTarget(TargetMarkType.HealthBarMark, npc.Id, crown);
             targetMarkManager.UpdateHealthBar(npc.Id, status.CurrentHP / status.MaxHP);
         }
     }
