@@ -13,14 +13,15 @@ public readonly record struct InGameMessage(string Text, Colour Colour, string I
 {
     public const float UsualIconSize = 32;
 
-    private const float LeastLifeTime = 1, ReadingTimePerLetter = 0.06f;
-    private const int LongestCall = 8;
+    private const float LeastLifeTime = 1, LeastOfSentence = 2.4f, ReadingTimePerLetter = 0.06f;
+    private const int LongestCall = 8, LongestCount = 4;
 
     /// <summary>Seconds of game time on the screen.</summary>
     public float CurrentLifeTime { get; init; }
 
     /// <summary>Seconds for which it is shown: a whole sentence stays long enough to be read.</summary>
-    public float LifeTime => MathF.Max(LeastLifeTime, Text.Length * ReadingTimePerLetter);
+    public float LifeTime
+        => MathF.Max(Icon.Length == 0 && Text.Length > LongestCount ? LeastOfSentence : LeastLifeTime, Text.Length * ReadingTimePerLetter);
 
     /// <summary>Whether it is a number or a call, as before a race.</summary>
     public bool IsCall => Icon.Length == 0 && Text.Length <= LongestCall;

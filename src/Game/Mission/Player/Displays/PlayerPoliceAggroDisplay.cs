@@ -1,16 +1,18 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>The wanted stars. They blink while he is out of sight, faster before they go, and beside them stands when.</summary>
+/// <summary>The wanted stars. They blink while he is out of sight, faster before they go, and beside them stands when, and what to do until then.</summary>
 public sealed class PlayerPoliceAggroDisplay : Component, IPostResolved
 {
     private const float MinAnimationSpeed = 0.5f, MaxAnimationSpeed = 1, MinRemainingTime = 10, MaxRemainingTime = 45;
 
     [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
     private StarsLook stars = null!;
     private Visitor visitor = null!;
     private float phase;
@@ -48,6 +50,6 @@ public sealed class PlayerPoliceAggroDisplay : Component, IPostResolved
     {
         isOutOfSight = isOn;
         phase = 0;
-        (stars.IsHollow, stars.Countdown) = (false, null);
+        (stars.IsHollow, stars.Countdown, stars.Advice) = (false, null, localizationManager.Translate("Wanted/Hide"));
     }
 }

@@ -16,11 +16,18 @@ public sealed class StarsLook : Visual
     /// <summary>Seconds until they go, which stand beside them; none while he is sought.</summary>
     public int? Countdown { get; set => Set(ref field, value); }
 
+    /// <summary>What to do until then, before the seconds.</summary>
+    public string Advice { get; set => Set(ref field, value); } = "";
+
     public override void Paint(IPaper paper, Vector2 size)
     {
         for (int i = 0; i < Count; i++)
             paper.Icon("star", new(size.X - 22 - i * Pitch, size.Y / 2), 42, IsHollow ? Palette.Cloth : Palette.Red, Metrics.Hem);
         var beside = new Vector2(size.X - 22 - (Count - 0.4f) * Pitch, size.Y / 2);
-        if (Countdown is { } seconds) paper.TextOnDark($"{seconds}", Letters.Heading, beside, Palette.Cloth, World.Interface.Letters, TextAlign.End);
+        if (Countdown is not { } seconds) return;
+        var letters = World.Interface.Letters;
+        paper.TextOnDark($"{seconds}", Letters.Heading, beside, Palette.Cloth, letters, TextAlign.End);
+        beside.X -= letters.Width($"{seconds}", Letters.Heading) + Cloth.DarkPad;
+        paper.TextOnDark(Advice, Letters.Small, beside, Palette.Cloth, letters, TextAlign.End);
     }
 }
