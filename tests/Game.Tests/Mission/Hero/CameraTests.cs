@@ -131,6 +131,33 @@ public class CameraTests
         float Aside() => Vector3.Dot(yard.Eye.Transform.Position - yard.Place, yard.Eye.Transform.Right);
     }
 
+    /// <summary>A trunk or a wall comes into the way of the view over his right shoulder: before him, or behind him.</summary>
+    [Theory]
+    [InlineData(0.78f, 2, 0.4f, false)]
+    [InlineData(0.38f, -1.5f, 0.4f, false)]
+    [InlineData(2.08f, 2, 3, true)]
+    public void While_he_aims_only_something_wide_changes_the_shoulder_and_the_crosshair_stays(float aside, float ahead, float width, bool changes)
+    {
+        using var yard = new Yard(neighbours: new OtherModes());
+        yard.Put(-70, 0.05f, 0);
+        yard.Build(new(-70, 4, 20), new(40, 8, 1));
+        var thing = yard.Build(new(-40, 2, ahead), new(width, 4, 0.4f));
+        yard.Find<IDefaultPlayerActor>().ForceInteract(30);
+        var camera = yard.Find<ICameraManager>();
+        camera.SetConfig(ThirdPersonConfigType.Aim);
+        yard.Run(1);
+        float aimedAt = camera.GetCameraFocus(60).RayHit.Point.X;
+        thing.Transform.Position = new(aside - 70, 2, ahead);
+        yard.Run(0.4, () => Assert.True(Aside() > 0.3f, $"The camera stands at {Aside()} at once."));
+        yard.Run(2);
+        Assert.Equal(changes, Aside() < 0);
+        thing.Transform.Position = new(-40, 2, ahead);
+        yard.Run(0.1);
+        Assert.Equal(aimedAt, camera.GetCameraFocus(60).RayHit.Point.X, 0.25f);
+
+        float Aside() => Vector3.Dot(yard.Eye.Transform.Position - yard.Place, yard.Eye.Transform.Right);
+    }
+
     /// <summary>Against the wall of a house, and in front of its corner.</summary>
     [Theory]
     [InlineData(ThirdPersonConfigType.Aim, 0, -3.4f, 14, 6)]

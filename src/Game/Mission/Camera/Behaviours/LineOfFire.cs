@@ -18,8 +18,10 @@ internal sealed class LineOfFire(World world, IPlayerManager playerManager, IAtt
     /// <summary>Metres within which something before him counts as his cover, and the fastest metres a second of a vehicle that does.</summary>
     private const float Reach = 6, Parked = 0.3f;
 
-    /// <summary>Seconds for which the cover has to be in the way, or a sweep of the crosshair along its edge would throw the view to and fro.</summary>
-    private const float Patience = 0.25f;
+    /// <summary>
+    /// Seconds for which something wide has to be in the way of somebody who already aims, and those for which he may lower his gun between two bursts.
+    /// </summary>
+    private const float Patience = 0.5f, Pause = 0.3f;
 
     /// <summary>Half the width in metres of somebody who holds up a gun, and the metres and the cosine to the crosshair within which he must not hide anybody.</summary>
     private const float HalfWidth = 0.45f, Farthest = 60, NearCrosshair = 0.92f;
@@ -28,31 +30,41 @@ internal sealed class LineOfFire(World world, IPlayerManager playerManager, IAtt
     private const float Chest = 1.2f;
 
     private readonly List<Vector3> places = [];
-    private float blockedFor;
+    private float blockedFor, loweredFor = Pause;
 
-    /// <summary>Whether the shoulder was chosen for a cover since he began to aim.</summary>
-    public bool HasChosen { get; private set; }
+    /// <summary>Whether he aims, or has done so a moment ago.</summary>
+    public bool IsInUse => loweredFor < Pause;
 
-    /// <summary>Begins anew, as he no longer aims.</summary>
-    public void Forget() => (blockedFor, HasChosen) = (0, false);
+    /// <summary>Whether something wide is in his way at the moment.</summary>
+    public bool IsBlocked => blockedFor > 0;
 
-    /// <summary>Whether his cover has been in the way for a while, and would not be on the other side.</summary>
+    /// <summary>Notes that he does not aim in this camera step.</summary>
+    public void Lower(float deltaTime) => (loweredFor, blockedFor) = (loweredFor + deltaTime, 0);
+
+    /// <summary>
+    /// Whether to look over the other shoulder, since something is in the way of this one. That counts at once when he begins to aim. Later only something
+    /// wide does, after a while: a trunk, a post or somebody who walks past would throw the view to and fro in the middle of a burst.
+    /// </summary>
+    public bool Changes(bool isInWay, bool isWide, float deltaTime)
+    {
+        bool hasBegun = IsInUse;
+        loweredFor = 0;
+        blockedFor = hasBegun && isInWay && isWide ? blockedFor + deltaTime : 0;
+        if (hasBegun ? blockedFor < Patience : !isInWay) return false;
+        blockedFor = 0;
+        return true;
+    }
+
+    /// <summary>Whether the view over a shoulder is free.</summary>
     /// <param name="target">Who aims.</param>
     /// <param name="head">The middle between both views.</param>
-    /// <param name="shoulder">From there to the present view.</param>
+    /// <param name="side">From there to the view.</param>
     /// <param name="view">The direction in which he aims.</param>
-    /// <param name="deltaTime">Length of the camera step.</param>
-    public bool IsOnlyPastOther(Transform target, Vector3 head, Vector3 shoulder, Quaternion view, float deltaTime)
+    public bool IsOpen(Transform target, Vector3 head, Vector3 side, Quaternion view)
     {
         var filter = new QueryFilter(MissionLayers.Cover(world.Layers), Except: target.Object);
-        var way = Vector3.Transform(Vector3.UnitZ, view);
-        blockedFor = !IsOpen(shoulder) && IsOpen(-shoulder) ? blockedFor + deltaTime : 0;
-        if (blockedFor < Patience) return false;
-        (blockedFor, HasChosen) = (0, true);
-        return true;
-
         // A ray that began within a wall would not meet it.
-        bool IsOpen(Vector3 side) => IsFree(head, side, side.Length()) && IsFree(head + side, way, Reach);
+        return IsFree(head, side, side.Length()) && IsFree(head + side, Vector3.Transform(Vector3.UnitZ, view), Reach);
 
         bool IsFree(Vector3 from, Vector3 direction, float length)
             => world.Physics.Ray(from, direction, length, filter) is not { Found: true } hit || hit.Body?.Velocity.Length() > Parked;

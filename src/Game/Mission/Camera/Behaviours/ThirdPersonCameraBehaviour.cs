@@ -144,6 +144,11 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     /// <summary>Whether the camera is on its way to or from a raised gun.</summary>
     private bool keepsCrosshair;
+
+    /// <summary>
+    /// Metres to what the crosshair was on when the camera last did not move aside, one step late: what comes into the way is on it before it is noticed.
+    /// </summary>
+    private float focusDistance = float.PositiveInfinity, nextFocus = float.PositiveInfinity;
     private SceneObject? leftVehicle;
 
     /// <summary>Whether its target is the hips of somebody who lies or flies, not his feet.</summary>
@@ -156,6 +161,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// Opacity of whom it follows. Whoever aims must not hide an enemy: neither by his back, nor while the view passes behind him to his other shoulder.
     /// </summary>
     public float Opacity { get; private set; } = 1;
+
+    /// <summary>Metres by which it looks past him, to the left.</summary>
+    private float ToLeft => added.X * (1 - 2 * Numbers.SmoothStep(0, 1, otherSide ?? 0));
 
     /// <summary>Whether it has stepped back into a wall.</summary>
     public bool IsInWall => stepIntoWall != Vector3.Zero;
@@ -286,9 +294,10 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     public CameraPosture ProceedCameraPosture(Transform? target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
     {
         if (target == null) return currentPosture;
-        float shoulderBefore = added.X;
+        float shoulderBefore = added.X, leftBefore = ToLeft;
         EaseIntoConfig(deltaTime);
-        if (keepsCrosshair && added.X != shoulderBefore) KeepCrosshair(added.X - shoulderBefore);
+        if (otherSide is { } before) otherSide = Numbers.Toward(before, goesLeft ? 1 : 0, deltaTime / SideSeconds);
+        KeepCrosshair(keepsCrosshair && (config.IsOverGun || added.X != shoulderBefore) ? ToLeft - leftBefore : 0);
         var place = PlaceOf(target);
         var moved = place - lastTargetPosition;
         bool isOnWay = moved.Length() > MoveThreshold * deltaTime;
@@ -328,7 +337,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var back = Vector3.UnitY * added.Y - forward * (config.Distance + added.Z);
         float side = ChooseSide(target, head, back, aside, rotation, deltaTime);
         float past = config.HeadOffset.Y > OpenSide.Large ? openSide.Find(target, head, back, aside, -added.X, deltaTime)
-            : -added.X * (1 - 2 * Numbers.SmoothStep(0, 1, side));
+            : -ToLeft;
         var offset = fight.Blend(new(past, config.Distance + added.Z)) + new Vector2(0, giant.Back);
         var camera = head + Vector3.UnitY * added.Y + aside * offset.X - forward * offset.Y;
         wanted.Set(LineUp(target, head, camera, rotation, velocity, deltaTime), rotation);
@@ -411,9 +420,16 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private void KeepCrosshair(float toLeft)
     {
         const float nearest = 4;
-        var focus = cameraManager.GetCameraFocus(-1);
-        if (!focus.GotObject) return;
-        float turn = float.RadiansToDegrees(MathF.Atan(toLeft / MathF.Max(focus.RayHit.Distance, nearest)));
+        if (toLeft == 0)
+        {
+            // On its way the crosshair may pass over something nearer, such as the cover that it is about to look past.
+            if (lineOfFire.IsBlocked) return;
+            focusDistance = nextFocus;
+            nextFocus = cameraManager.GetCameraFocus(-1) is { GotObject: true } focus ? MathF.Max(focus.RayHit.Distance, nearest) : float.PositiveInfinity;
+            return;
+        }
+        // The view turns about his head.
+        float turn = float.RadiansToDegrees(MathF.Atan(toLeft / MathF.Max(focusDistance - config.Distance - added.Z, nearest)));
         Face(Rotations.Yaw(turn) * stats.ReqRotation);
     }
 
@@ -445,21 +461,34 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// </summary>
     private float ChooseSide(Transform target, Vector3 head, Vector3 back, Vector3 aside, Quaternion rotation, float deltaTime)
     {
-        var left = aside * added.X;
-        if (!config.IsOverGun) lineOfFire.Forget();
-        else if (otherSide != null && lineOfFire.IsOnlyPastOther(target, head + Vector3.UnitY * added.Y, goesLeft ? left : -left, rotation, deltaTime))
-            goesLeft = !goesLeft;
-        bool hasRoom = !config.ChangesSides || HiddenPart(target, head, back - left, rotation) < NoRoomBeside, wentLeft = goesLeft;
-        roomOnRight = hasRoom ? roomOnRight + deltaTime : 0;
-        // Whoever fires past a cover keeps that side, or his crosshair would leave the one whom he aims at.
-        if (lineOfFire.HasChosen) roomOnRight = 0;
-        else if (goesLeft && otherSide != null) goesLeft = config.ChangesSides && roomOnRight < SideMemory;
-        else goesLeft = !hasRoom && HiddenPart(target, head, back + left, rotation) < NoRoomBeside;
-        if (goesLeft != wentLeft && !lineOfFire.HasChosen && otherSide != null && config.IsOverGun
-            && lineOfFire.IsHidden(head, head + back + (goesLeft ? left : -left), rotation)) goesLeft = wentLeft;
-        float goal = goesLeft ? 1 : 0, side = otherSide is { } before ? Numbers.Toward(before, goal, deltaTime / SideSeconds) : goal;
-        otherSide = side;
-        return side;
+        var left = aside * (config.IsOverGun ? config.RightOffset : added.X);
+        if (config.IsOverGun)
+        {
+            // Further out a wall is still in the way, but no trunk: metres before him, and a factor behind him, where all lines begin at his head.
+            const float beyond = 0.7f, wider = 4;
+            // Whoever raises his gun at a cover means something behind it.
+            const float behindCover = 15;
+            var side = goesLeft ? left : -left;
+            bool isCovered = !IsOpen(side), isInWay = (isCovered || !HasRoom(side)) && IsOpen(-side)
+                && (isCovered || (HasRoom(-side) && !lineOfFire.IsHidden(head, head + back - side, rotation)));
+            bool isWide = isInWay && !(isCovered ? IsOpen(side + side.Unit() * beyond) : HasRoom(side * wider));
+            if (!lineOfFire.IsInUse && isCovered) focusDistance = MathF.Max(focusDistance, behindCover);
+            if (lineOfFire.Changes(isInWay, isWide, deltaTime)) goesLeft = !goesLeft;
+            roomOnRight = 0;
+        }
+        else
+        {
+            lineOfFire.Lower(deltaTime);
+            bool hasRoom = !config.ChangesSides || HasRoom(-left);
+            roomOnRight = hasRoom ? roomOnRight + deltaTime : 0;
+            if (goesLeft && otherSide != null) goesLeft = lineOfFire.IsInUse || (config.ChangesSides && roomOnRight < SideMemory);
+            else goesLeft = !hasRoom && HasRoom(left);
+        }
+        return otherSide ??= goesLeft ? 1 : 0;
+
+        bool IsOpen(Vector3 side) => lineOfFire.IsOpen(target, head + Vector3.UnitY * added.Y, side, rotation);
+
+        bool HasRoom(Vector3 side) => HiddenPart(target, head, back + side, rotation) < NoRoomBeside;
     }
 
     /// <summary>
