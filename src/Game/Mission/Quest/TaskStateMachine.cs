@@ -21,10 +21,10 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
     public AbstractTask? CurrentTask { get; private set; }
 
     /// <summary>
-    /// Whether a pursuit has just begun, or is what the hero gets into his car for, or a race counts down while he stands in the road, or a beginner
-    /// crosses one.
+    /// Whether a pursuit has just begun, or is what the hero gets into his car for, or he waits in the road for a start, or races others, or a
+    /// beginner crosses a road.
     /// </summary>
-    public bool NeedsFreeLanes => CurrentTask is PursuitTask { IsSettingOff: true } or CheckpointTask { IsCountingDown: true }
+    public bool NeedsFreeLanes => CurrentTask is PursuitTask { IsSettingOff: true } or CheckpointTask { NeedsFreeLanes: true }
         or GetIntoSpawnedCarTask { FreesLanes: true }
         || CurrentTask is ISeatTask && questTasks.ElementAtOrDefault(PositionOf(CurrentTask) + 1) is PursuitTask;
 

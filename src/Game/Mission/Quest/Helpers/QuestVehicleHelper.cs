@@ -94,7 +94,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     /// <summary>Metres from the middle of a vehicle to somebody who has just left it.</summary>
     private const float BesidePlayer = 4;
 
-    /// <summary>Metres around the hero in which no other car is in the way as a pursuit or a race begins.</summary>
+    /// <summary>Metres around the hero in which no other car is in the way as a pursuit begins, or in a race.</summary>
     private const float FreeLanes = 90;
 
     /// <summary>Distances in metres: how far a vehicle comes from its point when that is taken, the steps to there, and the most that the ground rises.</summary>
@@ -296,7 +296,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     }
 
     /// <summary>
-    /// Keeps the streets around the hero free while he gets ready for a pursuit or a race and sets off. Cars that the player sees drive on.
+    /// Keeps the streets around the hero free while he gets ready for a pursuit and sets off, and in a race. Cars that the player sees drive on.
     /// </summary>
     private void HoldTraffic(bool isHeld)
     {

@@ -58,8 +58,8 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
     /// <summary>The checkpoint that comes next; their number once all are passed.</summary>
     protected int CurrentPointIndex { get; private set; }
 
-    /// <summary>Whether the hero waits for the start, so that he can't get out of the way of others.</summary>
-    public bool IsCountingDown => NeedCountdown && !IsRaceActive;
+    /// <summary>Whether no traffic comes: while the hero waits for the start, he can't get out of its way.</summary>
+    public virtual bool NeedsFreeLanes => NeedCountdown && !IsRaceActive;
 
     protected bool IsRaceActive { get; private set; }
 
@@ -275,6 +275,9 @@ internal sealed class RaceTask : CheckpointTask
     }
 
     public override bool FailsOnFoot => true;
+
+    /// <summary>The roads stay closed until the finish: nobody queues at a red light across the way.</summary>
+    public override bool NeedsFreeLanes => true;
 
     public override object?[] GetTaskProgress() => progress;
 
