@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Particles;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Tests.Mission.People;
 
@@ -79,6 +80,44 @@ public class StrikeTests
         ring.Until(() => man.Status.CurrentHP < health, 1.2);
         Assert.InRange(Vectors.Angle(ring.Yard.Player.GetPlayerTransform().Forward, before), 0, 45);
         Assert.InRange((man.Presenter.GetSourcePosition() - ring.Yard.Place).Flat().Length(), 0.5f, 1);
+    }
+
+    [Fact]
+    public void A_kick_at_somebody_who_lies_shows_on_his_body_and_not_at_the_bat_in_the_air()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Weapon/Melee/BaseballBat");
+        ring.Run(1.5);
+        var man = ring.Spawn(Ring.Constable, 0, 1.5f, NPCBehaviourType.Frozen);
+        ring.Do(() => man.SetNextState(NPCState.Ragdoll));
+        ring.Run(0.9);
+        float health = man.Status.CurrentHP;
+        ring.Yard.Press("MouseLeft");
+        ring.Until(() => man.Status.CurrentHP < health, 2);
+        ring.Run(0.05);
+        float[] heights = [.. ring.Yard.World.Scenes.AllComponents<ParticleSystem>()
+            .Where(effect => effect.Count > 0)
+            .Select(effect => effect.Transform.Position.Y - ring.Yard.Place.Y)];
+        Assert.NotEmpty(heights);
+        Assert.All(heights, height => Assert.InRange(height, -0.1f, 0.7f));
+    }
+
+    [Fact]
+    public void A_blade_that_meets_somebody_who_stands_passes_above_the_one_who_lies_beside_him()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Weapon/Melee/Machete");
+        ring.Run(1.5);
+        var fallen = ring.Spawn(Ring.Constable, -0.5f, 1.2f, NPCBehaviourType.Frozen);
+        ring.Do(() => fallen.SetNextState(NPCState.Ragdoll));
+        ring.Run(0.9);
+        var standing = ring.Spawn(Ring.Constable, 0.4f, 1.3f, NPCBehaviourType.Frozen);
+        ring.Run(0.1);
+        float low = fallen.Status.CurrentHP, high = standing.Status.CurrentHP;
+        ring.Yard.Press("MouseLeft");
+        ring.Until(() => standing.Status.CurrentHP < high, 2);
+        ring.Run(0.2);
+        Assert.Equal(low, fallen.Status.CurrentHP);
     }
 
     /// <summary>Within his reach, and a step beyond it.</summary>

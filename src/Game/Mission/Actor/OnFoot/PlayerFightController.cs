@@ -229,7 +229,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     protected override Vector3 GetTargetPosition() => chest?.WithY(Place.Position.Y) ?? meleeTargetManager.GetTargetPosition(CurrentTarget);
 
-    protected override Vector3 GetHitPosition() => WeaponMuzzleTransform?.Position ?? base.GetHitPosition();
+    /// <summary>He kicks whoever lies, whatever he holds.</summary>
+    protected override Vector3 GetHitPosition() => IsKick ? base.GetHitPosition() : WeaponMuzzleTransform?.Position ?? base.GetHitPosition();
 
     /// <summary>A player wants to feel that he has struck, even with a hammer.</summary>
     protected override float LongestWindUp => 0.33f;
@@ -315,12 +316,13 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     }
 
     /// <summary>
-    /// Whether a blow also hits this one. Only blades hit several people at a time. In a brawl he spares whoever has no part in it, and the car beside
-    /// which it takes place. A blow at a chest hits nothing else.
+    /// Whether a blow also hits this one. Only blades hit several people at a time, and they pass above whoever lies. In a brawl he spares whoever has no
+    /// part in it, and the car beside which it takes place. A blow at a chest hits nothing else.
     /// </summary>
     private bool CanStrikeAside(ISourceWithID source) => chest == null && source.GetSourceOwnerType() switch
     {
-        SourceOwnerType.NPC => CurWeapon?.DmgType == DamageType.Slice && !(isInBrawl && IsBystander(source.GetID())),
+        SourceOwnerType.NPC => CurWeapon?.DmgType == DamageType.Slice && !IsKick && !npcManager.IsNPCInRagdoll(source.GetID())
+            && !(isInBrawl && IsBystander(source.GetID())),
         SourceOwnerType.Vehicle => !isInBrawl,
         _ => true,
     };

@@ -165,6 +165,9 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     protected FightTurns Turns => turns;
     protected bool HasFinishes => standingFinishes.Count + crouchingFinishes.Count > 0;
 
+    /// <summary>Whether he strikes with his foot.</summary>
+    protected bool IsKick => Move.AttackBone is HumanBone.LeftFoot or HumanBone.RightFoot;
+
     private MeleeFightMoveInfo Move => currentMove ?? throw new InvalidOperationException("Move infos are not set");
 
     private float EndTime => ClipSeconds * Move.AnimationTimePercent / GetCurrentAnimationSpeed(Move);
