@@ -49,14 +49,14 @@ internal abstract class Store<T>(int keptFrames) where T : Stored
     {
         for (int i = queue.Count - 1; i >= 0; i--)
         {
-            if (!queue[i].IsDiscarded && (queue[i].IsLasting || frame - queue[i].LastUsed < keptFrames)) continue;
+            if (IsKept(queue[i], frame)) continue;
             // It may have been read ahead.
             if (!queue[i].IsPresent) Free(queue[i]);
             Dequeue(i);
         }
         for (int i = present.Count - 1; i >= 0; i--)
         {
-            if (!present[i].IsDiscarded && (present[i].IsLasting || frame - present[i].LastUsed < keptFrames)) continue;
+            if (IsKept(present[i], frame)) continue;
             Free(present[i]);
             present[i].IsPresent = false;
             present.RemoveAt(i);
@@ -75,6 +75,8 @@ internal abstract class Store<T>(int keptFrames) where T : Stored
     protected abstract bool Send(T stored, bool waits);
 
     protected abstract void Free(T stored);
+
+    private bool IsKept(T stored, long frame) => !stored.IsDiscarded && (stored.IsLasting || frame - stored.LastUsed < keptFrames);
 
     private void Dequeue(int index)
     {

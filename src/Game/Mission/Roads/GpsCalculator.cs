@@ -46,7 +46,7 @@ public sealed class GpsCalculator(GpsMap map)
         for (int i = 0; i < map.Points.Length; i++)
             foreach (var (next, price) in map.LinksOf(i))
             {
-                if (Vector3.Distance(map.FootOn(i, next, targetPos), targetPos) < goalReach) ends.UnionWith([i, next]);
+                if (goalReach > 0 && Vector3.Distance(map.FootOn(i, next, targetPos), targetPos) < goalReach) ends.UnionWith([i, next]);
                 var foot = map.FootOn(i, next, place);
                 float aside = Vector3.Distance(foot, place);
                 if (aside > reach) continue;

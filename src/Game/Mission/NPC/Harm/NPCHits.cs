@@ -212,7 +212,6 @@ internal sealed class NPCHits : Component, IBean
                 npc.Presenter.GetAnimator().HitStop(staggers ? HumanoidFightController.LastBlowStop : HumanoidFightController.HitStop);
                 npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * (staggers ? StaggeringShove * Shove : Shove));
             }
-
             else if (npc.Controller.Arms.IsBehindShield && (hit.IsContainsOptionalCondition(HitCondition.Staggers) || hit.EquilibriumDamage >= HeavyBlow))
             {
                 npc.Controller.Stagger();

@@ -45,6 +45,17 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
         }
     }
 
+    /// <summary>Height of the middle of the lowest limb.</summary>
+    private float Lowest
+    {
+        get
+        {
+            float lowest = float.PositiveInfinity;
+            foreach (var limb in Bodies) lowest = MathF.Min(lowest, limb.WorldCentreOfMass.Y);
+            return lowest;
+        }
+    }
+
     public Ragdoll GetRagdoll() => ModelHelperInstance.Ragdoll;
 
     public override void Setup(BindoraContext context, SceneObject model, NPCStatus status, bool hideHat = false)
@@ -113,8 +124,7 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
     /// <param name="speed">Metres a second for each of height.</param>
     public void Tilt(Vector3 speed)
     {
-        float lowest = float.PositiveInfinity;
-        foreach (var limb in Bodies) lowest = MathF.Min(lowest, limb.WorldCentreOfMass.Y);
+        float lowest = Lowest;
         foreach (var limb in Bodies) limb.Velocity += speed * (limb.WorldCentreOfMass.Y - lowest);
     }
 
@@ -154,8 +164,7 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
     {
         if (pushes == MostPushes || Clock.Now < pushesAt || Bodies is not [var hips, ..]) return;
         pushesAt = Clock.Now + PushInterval;
-        float lowest = float.PositiveInfinity;
-        foreach (var limb in Bodies) lowest = MathF.Min(lowest, limb.WorldCentreOfMass.Y);
+        float lowest = Lowest;
         if ((hips.WorldCentreOfMass.Y - lowest < Kneeling && Bodies[1].WorldCentreOfMass.Y - lowest < 2 * Kneeling) || hips.Velocity.Length() > Resting) return;
         pushes++;
         Tilt(hips.Transform.Right.Flat().Unit() * Push);

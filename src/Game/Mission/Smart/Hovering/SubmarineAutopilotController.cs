@@ -236,7 +236,6 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
                 : Vehicle.Presenter.World.Random.Pick(here.ConnectedPoints);
         }
 
-
         return waterRoadPoints.OrderBy(point => Vector3.Distance(Here, point.Point)).FirstOrDefault(point => IsFree(point.Point)) ?? waterRoadPoints[0];
     }
 

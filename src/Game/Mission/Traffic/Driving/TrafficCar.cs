@@ -116,6 +116,9 @@ public sealed class TrafficCar : VehicleContainer
 
     private float Nose => way.PlaceOf(Transform.Position) + info.VehicleDimensions.Z / 2;
 
+    /// <summary>Metres that it needs to stop with the whole force of its brakes.</summary>
+    private float BrakingDistance => Velocity * Velocity / (2 * info.DecelerationRate);
+
     private float StopGap => info.FullStopForwardSensor.Offset.Z + info.FullStopForwardSensor.HalfExtends.Z - info.VehicleDimensions.Z / 2;
 
     /// <summary>Where it will be so many metres later.</summary>
@@ -125,7 +128,7 @@ public sealed class TrafficCar : VehicleContainer
     public void StopBefore(Vector3 place)
     {
         double now = Depot.Clock.Now;
-        float stop = now < fight.Until ? fight.StopAt : Nose + Velocity * Velocity / (2 * info.DecelerationRate);
+        float stop = now < fight.Until ? fight.StopAt : Nose + BrakingDistance;
         fight = (place, now + FightSeconds, stop);
     }
 
@@ -158,7 +161,7 @@ public sealed class TrafficCar : VehicleContainer
 
     private void Look()
     {
-        float nose = Nose, length = info.VehicleDimensions.Z, shortest = Velocity * Velocity / (2 * info.DecelerationRate);
+        float nose = Nose, length = info.VehicleDimensions.Z, shortest = BrakingDistance;
         float reach = MathF.Max(info.DecelerationForwardSensor.HalfExtends.Z * 2, shortest / Ease + StopGap + Velocity * LookEvery * Clock.Step);
         way.ForgetBefore(nose - length);
         claim.Nose = nose;

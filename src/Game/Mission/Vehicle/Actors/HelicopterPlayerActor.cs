@@ -43,6 +43,7 @@ public sealed class HelicopterPlayerActor : DrivingActor
 
     protected override void BeginDrive()
     {
+        fallSpeed = 0;
         helicopter = (HelicopterVehicleParent)Vehicle.Model.VehicleParent!;
         // Somebody who changes in the air must not fall while his rotor gathers speed.
         if (IsHimself) helicopter.StartAtOnce();

@@ -41,6 +41,9 @@ public sealed class VehicleAssist(CarVehicleParent vp)
     /// <summary>Whether enough wheels are on the ground for the aids that need it: one, or all of them.</summary>
     private bool HasGrip => vp.GroundedWheels > 0 && (!preset.BasedOnWheelsGrounded || vp.GroundedWheels >= vp.Suspensions.Length);
 
+    /// <summary>How much it slides, by its speed to the side. The power of a negative number is not a number: size first.</summary>
+    private float Slide => preset.DriftSpinCurve[MathF.Pow(MathF.Abs(vp.LocalVelocity.X), preset.DriftSpinExponent)];
+
     internal void ResetParameters()
     {
         (angDragTime, wedgedTime, RolledOver, AutoRollOver) = (0, 0, false, preset.AutoRollOver);
@@ -102,9 +105,7 @@ public sealed class VehicleAssist(CarVehicleParent vp)
             wanted = steer * preset.DriftSpinSpeed * (isBacking ? -1 : 1);
         }
 
-        // The power of a negative number is not a number: size first.
-        float slide = preset.DriftSpinCurve[MathF.Pow(MathF.Abs(velocity.X), preset.DriftSpinExponent)];
-        Twist(0, (wanted - spin) * preset.DriftSpinAssist * slide, 0);
+        Twist(0, (wanted - spin) * preset.DriftSpinAssist * Slide, 0);
     }
 
     /// <summary>Ends a turn with the steering. By its tyres alone the body would spin on for a quarter of a second after the wheels stand straight.</summary>
@@ -113,8 +114,7 @@ public sealed class VehicleAssist(CarVehicleParent vp)
         if (vp.HandBrakeInput > 0 || !vp.SteerInput.IsZero()) return;
         float spin = vp.LocalAngularVel.Y, asked = vp.LocalVelocity.Z * MathF.Tan(float.DegreesToRadians(vp.Suspensions[0].SteerDegrees)) / wheelbase;
         float tooMuch = spin - Math.Clamp(asked, MathF.Min(0, spin), MathF.Max(0, spin));
-        float slide = preset.DriftSpinCurve[MathF.Pow(MathF.Abs(vp.LocalVelocity.X), preset.DriftSpinExponent)];
-        Twist(0, Math.Clamp(-tooMuch * StraightenRate, -MostStraightening, MostStraightening) * (1 - slide), 0);
+        Twist(0, Math.Clamp(-tooMuch * StraightenRate, -MostStraightening, MostStraightening) * (1 - Slide), 0);
     }
 
     /// <summary>Pushes against the slide and along the drive.</summary>

@@ -166,11 +166,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
         var timing = cadence.Press(Clock.Now);
         momentScore += (int)timing;
         if (timing == StepTiming.Wild) Slip();
-        else
-        {
-            int tone = Tune[streak++ % Tune.Length] + (timing == StepTiming.Near ? NearDrop : 0);
-            Sounds.SetPitch(Sounds.Play(BeatSound, 0), MathF.Pow(2, tone / 12f));
-        }
+        else PlayTone(Tune[streak++ % Tune.Length] + (timing == StepTiming.Near ? NearDrop : 0));
         // A second press in one step is one for the next that came too soon.
         treadmillView.ShowTap((int)cadence.StepsAt(Clock.Now), timing, isEarly: ahead > 0 || isSecond);
     }
@@ -234,11 +230,13 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     /// <summary>Sounds a chord, the fuller the more each point has counted, and pushes the camera, and the belt flashes.</summary>
     private void Celebrate(int multiplier)
     {
-        foreach (int tone in Chord[..Math.Min(Chord.Length, 2 + multiplier)])
-            Sounds.SetPitch(Sounds.Play(BeatSound, 0), MathF.Pow(2, tone / 12f));
+        foreach (int tone in Chord[..Math.Min(Chord.Length, 2 + multiplier)]) PlayTone(tone);
         Camera.StartCameraEffect(CameraEffectType.Push, BeatPush * MathF.Sqrt(multiplier));
         ActivityObject.FlashBelt();
     }
+
+    /// <param name="tone">In semitones.</param>
+    private void PlayTone(int tone) => Sounds.SetPitch(Sounds.Play(BeatSound, 0), MathF.Pow(2, tone / 12f));
 
     /// <summary>Makes his feet land on the beat, and be heard.</summary>
     private void KeepStep()
