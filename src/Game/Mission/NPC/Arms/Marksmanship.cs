@@ -94,7 +94,11 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>Whether somebody with an automatic gun fires at the hero in bursts.</summary>
     public bool IsForBursts => fightTurns.CountGunmen(playerManager.GetPlayerID()) <= (IsStill ? 1 : Lonely);
 
+    /// <summary>Time until which they only threaten a hero who has no gun in his hand.</summary>
+    public double SparesUnarmedUntil { get; set; }
+
     private bool IsStill => Clock.Now - heroMovedAt > Settling;
+    private bool IsSpared => Clock.Now < SparesUnarmedUntil && playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.HasRange() != true;
     private RandomSource Random => World.RandomFor("Marksmanship");
 
     /// <summary>
@@ -102,7 +106,7 @@ public sealed class Marksmanship : Component, IBean
     /// gives up and whom he can arrest.
     /// </summary>
     public bool MayFire(int shooter, Vector3 place, bool isRocket = false, bool isBlind = false)
-        => !playerManager.isPlayerRagDoll() && (!isRocket || Clock.Now >= nextRocket) && !WouldArrest(shooter, place)
+        => !playerManager.isPlayerRagDoll() && !IsSpared && (!isRocket || Clock.Now >= nextRocket) && !WouldArrest(shooter, place)
             && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY), IsStill, isBlind);
 
     /// <summary>Finds the point at which somebody fires now.</summary>

@@ -13,6 +13,7 @@ using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Helpers;
 
@@ -153,12 +154,16 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestFightTask(data)
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
     [Inject] private ITransformerManager transformerManager = null!;
+    [Inject] private Marksmanship marksmanship = null!;
 
     /// <summary>Whether somebody on a balloon counts as beaten.</summary>
     private readonly bool availableAttachKill = data.Flag("availableAttachKill");
 
     /// <summary>Has a notice of its own.</summary>
     private readonly bool needToSendNotification = data.Flag("needToSendNotification");
+
+    /// <summary>Seconds for which gunmen hold their fire while the hero has no gun in his hand.</summary>
+    private readonly float sparesUnarmedFor = data.Number("sparesUnarmedFor", 0);
 
     private object?[] progress = [];
     private GameNotification notice = new(null, null, default);
@@ -184,6 +189,7 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestFightTask(data)
         foreach (var beaten in Helpers.NpcHelper.People.Where(somebody => somebody.IsWasKilled).ToArray())
             Helpers.NpcHelper.RemoveNpcFromQuest(beaten.Id, forcedRemove: false);
         maxNPC = EnemiesLeft + Helpers.TransformerHelper.QuestTransformerIds.Count;
+        marksmanship.SparesUnarmedUntil = World.Clock.Now + sparesUnarmedFor;
         left = -1;
         CountOtherWaves();
         base.SetUpTask();

@@ -59,10 +59,10 @@ public sealed class AirView : VehicleBaseView, IAirView
     private void Build(SceneObject screen)
     {
         var gauge = screen.AddArea("Height").Place(Spot.Upper, 0, Metrics.Margin, 0, 0).Fit().Object;
-        gauge.Add(new Stack { IsRow = true, Spacing = 12, Padding = new(Cloth.DarkPad, 4), Align = 0.5f });
+        gauge.Add(new Stack { IsRow = true, Spacing = 4, Padding = new(8, 2), Align = 0.5f });
         gauge.Add(new Backdrop(BackdropKind.Dark));
-        gauge.AddIcon("Icon", "up", Palette.Cloth, 36);
-        height = gauge.AddLabel("Metres", "", Letters.Lead, Palette.Cloth);
+        gauge.AddIcon("Icon", "up", Palette.Cloth, 24);
+        height = gauge.AddLabel("Metres", "", Letters.Small, Palette.Cloth);
         Sewing.AreaOf(height).Fit();
 
         InputJoyStick.AddTo(screen.AddTouchLayer());
