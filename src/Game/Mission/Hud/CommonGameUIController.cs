@@ -53,7 +53,6 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IExpManager expManager = null!;
     [Inject] private IStorageManager storageManager = null!;
-    [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -191,7 +190,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
 
     public void OpenShopOnBuyItem(string itemName)
     {
-        if (storageManager.GetItemCount(itemName) < 1) shopView.Open(databaseManager.GetInfo<ItemInfo>(itemName).GetName());
+        if (storageManager.GetItemCount(itemName) < 1) shopView.Open(itemName);
     }
 
     public void ChangeBrawlScore(int value)

@@ -1,6 +1,8 @@
 using Halyard.Game.Common;
+using Halyard.Game.Global.Shop;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Moves.Selfie;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
@@ -58,6 +60,16 @@ public sealed class SelfieTests
         string? Held() => yard.Find<IPlayerWeaponManager>().GetEquippedWeapon(ShotSlot.Shoot)?.GetName();
 
         bool Sees(string layer) => camera.CurrentNearCamera().Sees.Has(yard.World.Layers[layer]);
+    }
+
+    [Fact]
+    public void Without_the_stick_the_notice_leads_to_it_in_the_shop()
+    {
+        using var yard = AirTests.With();
+        yard.Hold("P", 0.5);
+        using (yard.World.Enter()) yard.Find<NoticeKey>().AcceptOffer();
+        yard.Run(0.1);
+        Assert.True(yard.Find<IShopView>().IsActive());
     }
 
     [Fact]
