@@ -15,8 +15,6 @@ namespace Halyard.Game.Mission.Quest;
 /// </summary>
 internal sealed class QuestScripting : Component, IScriptTargets, IPostResolved
 {
-    private const string Quarry = "quarry";
-
     /// <summary>Height in metres at which one hits a van behind what stands in a yard.</summary>
     private const float AimHeight = 1.5f;
 
@@ -29,7 +27,7 @@ internal sealed class QuestScripting : Component, IScriptTargets, IPostResolved
 
     public void PostResolved() => ((IQuestManager)quests).AddListener<QuestEvent>(Log, EventContextType.Scene);
 
-    public Vector3? Find(string name) => name != Quarry ? quests.FindStart(name)
+    public Vector3? Find(string name) => name != IScriptTargets.Quarry ? quests.FindStart(name)
         : quests.Helpers.VehicleHelper.Vehicles.Where(vehicle => vehicle is { Order.Group: VehicleGroup.Enemy, IsGone: false })
             .MinBy(vehicle => Vector3.DistanceSquared(vehicle.CurrentPosition, playerManager.GetPlayerPosition()))?.CurrentPosition + Vector3.UnitY * AimHeight;
 

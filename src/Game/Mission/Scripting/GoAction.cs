@@ -25,6 +25,8 @@ internal sealed class GoAction(ScriptHands hands)
         {
             // A talk, a film or a reward has met him on the way.
             if (hands.Clock.Scale == 0) yield break;
+            // Whoever he was to ram is wrecked, and may lie where he can't get to.
+            if (words[0] == IScriptTargets.Quarry && hands.Find(words[0]) == null) yield break;
             if (hands.Clock.UnscaledNow >= end)
             {
                 float left = (goal() - hands.HeroPlace).Flat().Length();
