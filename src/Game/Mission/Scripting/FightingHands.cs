@@ -95,10 +95,13 @@ internal sealed class FightingHands : ISubBean
     public void Move(int ahead, double sideSeconds = 0)
     {
         bool goesLeft = Now % (2 * sideSeconds) < sideSeconds;
+        // Nobody steps off a roof to evade.
+        var right = Vector3.Cross(Vector3.UnitY, View);
+        bool stepsAside = sideSeconds > 0 && HasGround(goesLeft ? -right : right);
         hands.Press(Button.W, ahead > 0);
         hands.Press(Button.S, ahead < 0);
-        hands.Press(Button.A, sideSeconds > 0 && goesLeft);
-        hands.Press(Button.D, sideSeconds > 0 && !goesLeft);
+        hands.Press(Button.A, stepsAside && goesLeft);
+        hands.Press(Button.D, stepsAside && !goesLeft);
     }
 
     public void Attack(bool aims, bool strikes)
