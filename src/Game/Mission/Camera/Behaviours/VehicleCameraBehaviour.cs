@@ -239,8 +239,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         wanted.Set(anchor + Aside(target, anchor, back, delta) + back,
             view * Rotations.Euler(0, 0, -lean));
         wanted.Set(interpolator.Interpolate(currentPosture, wanted, deltaTime));
-        wanted.Position = KeepDry(config?.Prototype == VehiclePrototype.Submarine ? FloatMark(target, currentPosture) : anchor + Vector3.UnitY * WaterOffset,
-            KeepClear(target, anchor, delta));
+        wanted.Position = KeepDry(anchor, KeepClear(target, anchor, delta));
         TurnTo(anchor, view, delta);
         return wanted;
     }
@@ -297,13 +296,11 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         Face(Numbers.Lerp(stats.RotationX, DefaultPitch, share), stats.RotationY + turn * share);
     }
 
-    private Vector3 MiddleOf(Transform target, Vector3 place) => place + Vector3.TransformNormal(Vector3.UnitY * (Size.Y / 2), target.ShownMatrix);
-
     /// <summary>The orbited point. Below a low roof it comes down toward the vehicle.</summary>
     private Vector3 Anchor(Transform target, Vector3 place)
     {
         const float room = 0.3f, step = 0.2f;
-        var middle = MiddleOf(target, place);
+        var middle = place + Vector3.TransformNormal(Vector3.UnitY * (Size.Y / 2), target.ShownMatrix);
         var anchor = middle + Vector3.UnitY * (Size.Y * (FollowHeight - 0.5f) + AddedHeight + (config?.CameraOffset.Y ?? 0) + lateRise);
         while (anchor.Y > middle.Y + step && !dummy.IsLineClear(target, middle, anchor + Vector3.UnitY * room)) anchor.Y -= step;
         return anchor;
@@ -346,17 +343,10 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         wanted.Rotation = Rotations.Yaw(-turnedTo) * wanted.Rotation;
     }
 
-    /// <summary>
-    /// The middle of a submarine's hull. An eye that is under water goes by a lower point, so that it does not jump up and down with a hull that floats.
-    /// </summary>
-    private Vector3 FloatMark(Transform target, CameraPosture eye)
-        => MiddleOf(target, target.ShownPosition) - Vector3.UnitY * (waterManager.IsInWater(eye.Position) ? WaterOffset : 0);
-
     /// <summary>Keeps the camera on the vehicle's side of the water's surface.</summary>
-    /// <param name="mark">The point of the vehicle that tells on which side it is.</param>
-    private Vector3 KeepDry(Vector3 mark, Vector3 camera)
+    private Vector3 KeepDry(Vector3 anchor, Vector3 camera)
     {
-        if (waterManager.IsInWater(mark, out float surface))
+        if (waterManager.IsInWater(anchor + Vector3.UnitY * WaterOffset, out float surface))
             return camera.WithY(MathF.Min(camera.Y, surface - WaterOffset));
         return waterManager.IsInWater(camera - Vector3.UnitY * WaterOffset, out surface) ? camera.WithY(surface + WaterOffset) : camera;
     }
