@@ -23,12 +23,12 @@ def grey_sack(k):
     grey_sack_at(k, (0, 0, -0.03))
 
 
-def strap(k, low):
-    """It comes to the height of two people's hands, 0.8 m to either side."""
-    line = [(x, low + (0.9 - low) * abs(x / 0.8) ** 1.5) for x in np.linspace(-0.8, 0.8, 13)]
+def strap(k, low, high=0.9, grip=0.07):
+    """It comes to the height of two people's hands, 0.8 m to either side, and ends in a bar for them."""
+    line = [(x, low + (high - low) * abs(x / 0.8) ** 1.5) for x in np.linspace(-0.8, 0.8, 13)]
     k.skin([[(x, y, z) for x, z in line] for y in (-0.035, 0.035)], 'steel', both=True)
     for x in (-0.8, 0.8):
-        k.tube([(x, -0.07, 0.9), (x, 0.07, 0.9)], 0.02, 'orange')
+        k.tube([(x, -grip, high), (x, grip, high)], 0.02, 'orange')
 
 
 @thing
@@ -38,7 +38,8 @@ def steel_strap(k):
 
 @thing
 def sack_on_strap(k):
-    strap(k, 0.18)
+    """Each end is held with both hands, as `CarryWalk` holds a crate."""
+    strap(k, 0.18, 1.05, 0.27)
     grey_sack_at(k, (0, 0, 0.16))
 
 
@@ -92,14 +93,36 @@ def wedding_cake_delivered(k):
     cake_on_crates(k, 4)
 
 
+def bread(k, start, end, is_torn):
+    """A tin loaf from one place on its length to another: straight sides, a risen top that hangs over them, and white inside."""
+    side = [(-0.085, 0), (-0.095, 0.1), (-0.118, 0.125), (-0.122, 0.16), (-0.09, 0.2), (-0.04, 0.222)]
+    outline = side[-1:] + [(-y, z) for y, z in side[::-1]] + side[:-1]
+
+    def slice_at(x, size):
+        return [(x, y * size, 0.11 + (z - 0.11) * size) for y, z in outline]
+
+    ends = [(start, 0.9), (start + 0.02, 1)], [(end - 0.02, 1), (end, 1 if is_torn else 0.9)]
+    rings = [slice_at(*at) for pair in ends for at in pair]
+    k.skin([(ring + ring[:1])[::-1] for ring in rings], 'camel')
+    k.face(rings[0], 'camel')
+    k.face(rings[-1][::-1], 'camel')
+    if is_torn:
+        k.face(slice_at(end + 0.004, 0.9)[::-1], 'cream')
+    for x in np.arange(-0.16, 0.17, 0.08):
+        if start + 0.03 < x < end - 0.03:
+            k.tube([(x - 0.02, -0.06, 0.212), (x, 0, 0.226), (x + 0.02, 0.06, 0.212)], 0.011, 'cream')
+
+
 @thing
 def loaf(k):
     """Fresh this morning, and light as a loaf should be."""
-    with k.at(size=1.3):
-        with k.at(roll=90, z=0.1):
-            k.lathe([(0, -0.2), (0.07, -0.185), (0.105, -0.1), (0.112, 0), (0.105, 0.1), (0.07, 0.185), (0, 0.2)], 'camel')
-        for x in (-0.1, 0, 0.1):
-            k.tube([(x - 0.03, -0.06, 0.195), (x, 0, 0.212), (x + 0.03, 0.06, 0.195)], 0.012, 'cream')
+    bread(k, -0.21, 0.21, is_torn=False)
+
+
+@thing
+def half_loaf(k):
+    """What one hand keeps of a loaf that was broken in two: nothing but bread inside."""
+    bread(k, -0.21, 0, is_torn=True)
 
 
 @thing
