@@ -1,6 +1,7 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Tests.Mission.Hero;
@@ -84,6 +85,26 @@ public sealed class QuestTests
             yard.Run(0.2);
             Assert.Equal([isCompleted], ends);
             Assert.False(yard.Find<IGameConditionManager>().IsQuestActive());
+        }
+    }
+
+    [Fact]
+    public void The_flag_leads_by_a_gate_and_sends_nobody_back_who_took_another_way()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(60, 0, -80);
+        // The last place on the way stands on a rise that he has no need to climb.
+        yard.Begin("{ 'task': 'MoveToTask', 'at': [60, 0, 0], 'by': [[60, 0, -60], [60, 0, -40], [60, 5, -20]] }");
+        Assert.Equal(-60, Flag());
+        yard.Put(45, 0, -45);
+        Assert.Equal(-40, Flag());
+        yard.Put(60, 0, -38);
+        Assert.Equal(0, Flag());
+
+        float Flag()
+        {
+            yard.Run(0.1);
+            return yard.Find<TargetMarkManager>().Find("mark")!.Value.Z;
         }
     }
 

@@ -15,6 +15,9 @@ internal abstract class PointTask(QuestData data, float usualRadius, Template? r
     /// <summary>Metres that count as "there" where a file says nothing.</summary>
     protected const float OnFoot = 2, ByCar = 6;
 
+    /// <summary>Metres from a place on the way at which he has passed it, and of height that make a way lead down.</summary>
+    private const float Passing = 5, Storey = 2.5f;
+
     private static readonly Vector3 DefaultTargetShift = Vector3.UnitY;
 
     [Inject] private IPlayerManager playerManager = null!;
@@ -24,6 +27,12 @@ internal abstract class PointTask(QuestData data, float usualRadius, Template? r
 
     private readonly QuestPoint at = data.Point("at");
     private readonly float radiusPointDetect = data.Span("radiusPointDetect", usualRadius);
+
+    /// <summary>Places by which the way leads, such as a gate. They are only shown: whoever knows another way need not come by.</summary>
+    private readonly QuestPoint[] by = data.Points("by");
+
+    private Vector3[] way = [];
+    private int passed;
     private SceneObject? reachPointGO;
     private bool isShown;
 
@@ -33,15 +42,18 @@ internal abstract class PointTask(QuestData data, float usualRadius, Template? r
 
     public override void UpdateProcess()
     {
-        if (isShown) targetMarkManager.UpdateSetDefaultTargetPoint(Point.Position + DefaultTargetShift);
+        if (!isShown) return;
+        while (passed < way.Length - 1 && IsPast(way[passed], way[passed + 1])) gpsManager.SetNewDestination(way[++passed], GpsLineType.QuestMark);
+        targetMarkManager.UpdateSetDefaultTargetPoint(way[passed] + DefaultTargetShift);
     }
 
     protected bool IsAtPoint(Vector3 position) => Vector3.Distance(position, Point.Position) <= radiusPointDetect;
 
     protected override void SetUpTask()
     {
-        (Point, isShown) = (Locate(at), true);
-        gpsManager.SetNewDestination(Point.Position, GpsLineType.QuestMark);
+        (Point, isShown, passed) = (Locate(at), true, 0);
+        way = [.. by.Select(place => Locate(place).Position), Point.Position];
+        gpsManager.SetNewDestination(way[0], GpsLineType.QuestMark);
         if (reachPointPrefab != null) reachPointGO = poolManager.GetFromPool(reachPointPrefab, Point.Position, Point.Rotation);
     }
 
@@ -52,5 +64,14 @@ internal abstract class PointTask(QuestData data, float usualRadius, Template? r
         gpsManager.DeleteDestination(GpsLineType.QuestMark);
         targetMarkManager.ClearDefaultTarget();
         (reachPointGO, isShown) = (null, false);
+    }
+
+    private bool IsPast(Vector3 place, Vector3 next)
+    {
+        var here = PlayerPosition;
+        return Vector3.Distance(here, place) < Passing || (IsBelow(here) && IsBelow(Point.Position))
+            || (!IsBelow(next) && Vector3.Distance(here, next) < Vector3.Distance(place, next));
+
+        bool IsBelow(Vector3 other) => place.Y - other.Y > Storey;
     }
 }
