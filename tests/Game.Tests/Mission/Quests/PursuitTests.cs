@@ -34,6 +34,21 @@ public sealed class PursuitTests
     }
 
     [Fact]
+    public void The_van_that_he_tails_waits_until_he_sets_off()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(60, 0, -80);
+        yard.Begin("{ 'task': 'SpyingCarTask', 'vehicleName': 'Vehicle/Car/Van', 'at': [60, 0, -70], 'npcNames': ['NPC/DefaultCowardNPC'], 'wayPoints': [[60, 0, 60]] }");
+        yard.Run(4);
+        Assert.InRange(Place().Z, -70.5f, -69.5f);
+        yard.Put(60, 0, -79);
+        yard.Run(4);
+        Assert.InRange(Place().Z, -67, 0);
+
+        Vector3 Place() => yard.Quests.Helpers.VehicleHelper.Vehicles.Single().CurrentPosition;
+    }
+
+    [Fact]
     public void A_chaser_catches_whoever_stays_near_and_is_shaken_off_by_distance()
     {
         using var yard = Yard.WithQuests();

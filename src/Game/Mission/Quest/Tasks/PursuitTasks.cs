@@ -7,6 +7,7 @@ using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
@@ -14,6 +15,7 @@ using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Markers;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Helpers;
+using Halyard.Game.Mission.Traffic;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
@@ -26,10 +28,11 @@ internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehavi
     private readonly QuestPoint[] wayPoints = data.Points("wayPoints");
     private readonly float reachLastPointDistance = data.Span("reachLastPointDistance", 6);
     private Vector3[] route = [];
-    private double beganAt;
 
-    /// <summary>Whether the pursuit has begun only seconds ago.</summary>
-    public bool IsSettingOff => World.Clock.Now < beganAt + SettingOffSeconds;
+    /// <summary>Whether the vehicle still waits, or has set off only seconds ago.</summary>
+    public bool IsSettingOff => World.Clock.Now < SetOffAt + SettingOffSeconds;
+
+    protected double SetOffAt { get; set; }
 
     protected QuestVehicleStatus Car { get; private set; } = null!;
 
@@ -49,7 +52,7 @@ internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehavi
 
     protected override void SetUpTask()
     {
-        beganAt = World.Clock.Now;
+        SetOffAt = World.Clock.Now;
         route = [.. wayPoints.Select(point => Locate(point).Position)];
         Car = car.Spawn(Helpers, order => order with { WayPoints = route, Distances = Distances });
     }
@@ -60,20 +63,33 @@ internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehavi
     }
 }
 
-/// <summary>Follow a vehicle to the end of its way, neither too close nor too far.</summary>
-internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehaviourType.QuestWayPointsCar)
+/// <summary>Follow a vehicle to the end of its way, neither too close nor too far. It sets off as soon as the hero does.</summary>
+internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehaviourType.QuestCar)
 {
-    private const float TimeBetweenMessages = 2.5f, TimeForVehiclePreview = 10, MaxAlertLevel = 0.85f, MinAlertLevel = 1.5f;
+    private const float TimeBetweenMessages = 2.5f, MaxAlertLevel = 0.85f, MinAlertLevel = 1.5f;
+
+    /// <summary>Metres that the hero drives before the vehicle sets off.</summary>
+    private const float FirstMetres = 0.5f;
+
     private const string TooFarStringTag = "Too Far!", TooCloseStringTag = "Too Close!";
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private ISmartCarManager smartCarManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
 
     private readonly RangedFloat targetDistance = new(data.Number("minDistance", 1), data.Span("maxDistance", 50));
     private readonly bool isToRemoveCarInTheEnd = data.Flag("isToRemoveCarInTheEnd");
+
+    /// <summary>What somebody says on the way, and the seconds before each.</summary>
+    private readonly string[] remarks = data.NameList("remarks", NameKind.Text);
+    private readonly float remarkPause = data.Number("remarkPause", 12);
+
+    private Vector3 start;
+    private bool waits;
+    private int remarked;
     private float warningTimerCounter;
-    private double markedUntil;
 
     protected override bool IsToRemoveCarInTheEnd => isToRemoveCarInTheEnd;
 
@@ -88,7 +104,10 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehav
             FinishTask();
             return;
         }
-        if (World.Clock.Now < markedUntil) targetMarkManager.SetTarget(TargetMarkType.SpyVehicleTarget, Car.Id, Car.CurrentPosition);
+        if (waits) Wait();
+        else if (remarked < remarks.Length && World.Clock.Now > SetOffAt + (remarked + 1) * remarkPause)
+            commonGameUIController.CreateInGameLocalisationMessage(remarks[remarked++], MessageType.Undefined, "quest");
+        if (IsSettingOff) targetMarkManager.SetTarget(TargetMarkType.SpyVehicleTarget, Car.Id, Car.CurrentPosition);
         float distance = DistanceToPlayer;
         if (Car.IsGone || !targetDistance.InRange(distance)) FailQuest(distance < targetDistance.MinValue ? QuestLoss.TooNear : QuestLoss.TooFar);
         else Warn(distance > targetDistance.MaxValue * MaxAlertLevel, distance < targetDistance.MinValue * MinAlertLevel);
@@ -110,8 +129,19 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehav
 
     protected override void SetUpTask()
     {
-        (warningTimerCounter, markedUntil) = (0, World.Clock.Now + TimeForVehiclePreview);
+        (start, waits, remarked, warningTimerCounter) = (PlayerPosition, true, 0, 0);
         base.SetUpTask();
+        // Whoever has just got in still looks at the side of his car.
+        cameraManager.ResetCameraToDefaultPosition();
+    }
+
+    /// <summary>Keeps the vehicle where it stands until the hero drives.</summary>
+    private void Wait()
+    {
+        SetOffAt = World.Clock.Now;
+        if (Vector3.Distance(PlayerPosition, start) < FirstMetres) return;
+        waits = false;
+        smartCarManager.SetCarBehaviour(Car.Id, CarBehaviourType.QuestWayPointsCar);
     }
 
     private void Warn(bool isTooFar, bool isTooClose)
@@ -125,11 +155,19 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehav
 /// <summary>A pursuit with an arrow over the other vehicle.</summary>
 internal abstract class ArrowPursuitTask(QuestData data, CarBehaviourType usualBehaviour) : PursuitTask(data, usualBehaviour)
 {
+    private static readonly Vector3 AboveRoof = Vector3.UnitY * 2;
+
     [Inject] private IPoolManager poolManager = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
 
     private SceneObject? redArrowInstance;
 
-    public override void UpdateProcess() => redArrowInstance!.Transform.Position = Car.CurrentPosition + Vector3.UnitY * 2;
+    public override void UpdateProcess()
+    {
+        redArrowInstance!.Transform.Position = Car.CurrentPosition + AboveRoof;
+        // The arrow is no help while a corner hides it, or behind his back.
+        targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, Car.Id, Car.CurrentPosition, AboveRoof);
+    }
 
     protected override void SetUpTask()
     {
@@ -147,15 +185,11 @@ internal abstract class ArrowPursuitTask(QuestData data, CarBehaviourType usualB
 /// <summary>Wreck a vehicle from one's own before it reaches the end of its way.</summary>
 internal sealed class DestroyMoveCarTask(QuestData data) : ArrowPursuitTask(data, CarBehaviourType.QuestWayPointsCar)
 {
-    [Inject] private ITargetMarkManager targetMarkManager = null!;
-
     public override bool FailsOnFoot => true;
 
     public override void UpdateProcess()
     {
         base.UpdateProcess();
-        // Its arrow is no help while a corner hides it.
-        targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, Car.Id, Car.CurrentPosition, Vector3.UnitY * 2);
         if (IsAtItsGoal || Car.IsGone) FailQuest(QuestLoss.GotAway);
     }
 
