@@ -112,6 +112,7 @@ public static class VisualEffectType
     public const string DownwashDust = "Vehicle/DownwashDust";
     public const string DownwashRipples = "Vehicle/DownwashRipples";
     public const string HullLeak = "Vehicle/HullLeak";
+    public const string TorpedoBubbles = "Vehicle/TorpedoBubbles";
     public const string BoatTrailEffect = "Vehicle/WaterTrail";
     public const string BoatWaterSprayEffect = "Vehicle/WaterSprayEffect";
     public const string MechJump = "Mech/Jump";

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Location.Water;
@@ -116,15 +117,17 @@ public sealed class SubmarineTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_sinks_it_is_no_criminal_and_has_peace_for_a_while()
+    public void Whoever_sinks_it_is_paid_and_no_criminal_and_has_peace_for_a_while()
     {
         var yard = track.Yard;
         yard.Put(600, -1.4f, -560);
         track.Until(() => Sea.Held.Length > 0, 5);
         var submarine = Sea.Held[0];
+        int money = yard.Find<IStorageManager>().Money;
         track.Do(() => Sea.Hit(VehicleUtils.PlainHit(submarine.ID, yard.Player.GetPlayerID(), 20000, DamageType.Explosion, submarine.Transform.Position, Vector3.UnitY)));
         Assert.Empty(Sea.Held.ToArray());
         Assert.NotNull(track.Depot.Find(submarine.ID));
+        Assert.InRange(yard.Find<IStorageManager>().Money - money, 1500, 2500);
         Assert.Equal(0, yard.Find<IPoliceManager>().CurrentCriminalPoints());
         yard.Run(30);
         Assert.Empty(Sea.Held.ToArray());

@@ -75,6 +75,29 @@ public sealed class SubmarineTests : IDisposable
         Assert.Equal(heading, track.Heading, 3f);
     }
 
+    /// <summary>He has to wait for the torpedo: right after a dart there is none.</summary>
+    [Fact]
+    public void Between_two_darts_it_rests()
+    {
+        Board(Middle);
+        track.Yard.Press("Shift");
+        float first = Slip(), second = Slip();
+        track.Yard.Run(1.5);
+        float third = Slip();
+        output.WriteLine($"{first:0.0}, {second:0.0} and after a rest {third:0.0} m");
+        Assert.InRange(first, 4, 12);
+        Assert.InRange(second, 0, first * 0.7f);
+        Assert.InRange(third, first * 0.8f, first * 1.2f);
+
+        float Slip()
+        {
+            var from = track.Place;
+            track.Yard.Hold("D", 0.7);
+            track.Yard.Run(0.5);
+            return track.Place.X - from.X;
+        }
+    }
+
     [Fact]
     public void A_torpedo_lifts_its_nose_for_a_moment()
     {

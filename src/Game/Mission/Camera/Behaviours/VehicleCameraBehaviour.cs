@@ -8,6 +8,8 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Camera.Obstacles;
 using Halyard.Game.Mission.Location.Water;
+using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Camera.Behaviours;
@@ -76,6 +78,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
 
     private const float WaterOffset = 0.5f, ChangeSeconds = 0.6f;
 
+    /// <summary>Metres within which somebody who is after a submarine counts: then it leaves the crosshair free, and the eye stays under water with it.</summary>
+    private const float SeaFight = 110;
+
     /// <summary>Seconds after he has begun to get in at which the camera starts to move round.</summary>
     private const float GoRoundFrom = 0.7f, GoRoundUntil = 4;
 
@@ -90,6 +95,8 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IInputManager inputManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IAttackers[] attackers = null!;
     private RotationByInputParams turning = new(UpAndDown, Sideways, 60, 50, -10);
     private VehicleInfo? config;
     private Vector3? bounds;
@@ -236,10 +243,13 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         var anchor = Anchor(target, place) - Vector3.UnitY * (glance * GlanceDrop);
         var back = Vector3.Transform(-Vector3.UnitZ, view);
         back *= Offset.Z + MathF.Max(0, Vector3.Dot(lag, back));
-        wanted.Set(anchor + Aside(target, anchor, back, delta) + back,
+        bool isSubmarine = config?.Prototype == VehiclePrototype.Submarine;
+        bool fightsUnderWater = isSubmarine && IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), place, SeaFight);
+        float aside = isSubmarine && !fightsUnderWater ? 0 : config?.CameraOffset.X ?? 0;
+        wanted.Set(anchor + Aside(target, anchor, back, aside, delta) + back,
             view * Rotations.Euler(0, 0, -lean));
         wanted.Set(interpolator.Interpolate(currentPosture, wanted, deltaTime));
-        wanted.Position = KeepDry(anchor, KeepClear(target, anchor, delta));
+        wanted.Position = KeepDry(fightsUnderWater ? place : anchor + Vector3.UnitY * WaterOffset, KeepClear(target, anchor, delta));
         TurnTo(anchor, view, delta);
         return wanted;
     }
@@ -310,10 +320,10 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// A tall vehicle stands at the side of the picture, so that one sees who is before it. Beside a house the eye slides towards the middle of the
     /// street, or the wall would fill half of the picture.
     /// </summary>
-    private Vector3 Aside(Transform target, Vector3 anchor, Vector3 back, float delta)
+    private Vector3 Aside(Transform target, Vector3 anchor, Vector3 back, float wanted, float delta)
     {
         var right = Vector3.Transform(Vector3.UnitX, stats.ReqRotation);
-        if (Size.Y >= OpenSide.Large) return right * OpenSide.Find(target, anchor, back, right, config?.CameraOffset.X ?? 0, delta);
+        if (Size.Y >= OpenSide.Large) return right * OpenSide.Find(target, anchor, back, right, wanted, delta);
         return SwingsBack ? right * Math.Clamp(Street.Find(target, anchor, back, right, 0, delta), -MostAside, MostAside) : default;
     }
 
@@ -344,9 +354,10 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     }
 
     /// <summary>Keeps the camera on the vehicle's side of the water's surface.</summary>
-    private Vector3 KeepDry(Vector3 anchor, Vector3 camera)
+    /// <param name="mark">The point of the vehicle that tells on which side it is.</param>
+    private Vector3 KeepDry(Vector3 mark, Vector3 camera)
     {
-        if (waterManager.IsInWater(anchor + Vector3.UnitY * WaterOffset, out float surface))
+        if (waterManager.IsInWater(mark, out float surface))
             return camera.WithY(MathF.Min(camera.Y, surface - WaterOffset));
         return waterManager.IsInWater(camera - Vector3.UnitY * WaterOffset, out surface) ? camera.WithY(surface + WaterOffset) : camera;
     }

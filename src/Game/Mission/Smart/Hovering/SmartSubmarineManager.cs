@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.GameConditions;
@@ -8,6 +9,8 @@ using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle;
@@ -17,7 +20,7 @@ namespace Halyard.Game.Mission.Smart.Hovering;
 
 /// <summary>Keeps one hostile submarine in the waters round the hero. It is independent of the police.</summary>
 [Singleton]
-public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets
+public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets, IAttackers
 {
     private const int MaxSubmarines = 1;
 
@@ -30,6 +33,7 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private IRewardManager rewardManager = null!;
 
     private readonly List<Vector3> availableSpawnPositions = [];
     private readonly SimplePointVFXParameters sinking = new(VisualEffectType.ExplosionSubmarine);
@@ -39,6 +43,9 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets
 
     /// <summary>Seconds from one to the next, so that whoever has sunk one gets ashore.</summary>
     public float SpawnCooldown { get; init; } = 60;
+
+    /// <summary>Money that comes up with the air of one that he has sunk. The dead of a hull at the bottom of the sea leave him none.</summary>
+    public RangedInt Prize { get; init; } = new(1500, 2500);
 
     protected override MapIconType MapIcon => MapIconType.Submarine;
 
@@ -53,6 +60,21 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets
     /// <summary>Adds the name "submarine" to play scripts.</summary>
     public Vector3? Find(string name) => name == "submarine" && Held is [var vehicle, ..] ? vehicle.Transform.Position : null;
 
+    public bool HasAttacker(int target, Vector3 place, float distance)
+    {
+        if (target != Player.GetPlayerID()) return false;
+        foreach (var vehicle in Held)
+            if (IsAfterHim(vehicle, place, distance)) return true;
+        return false;
+    }
+
+    public void AddAttackers(int target, Vector3 place, float distance, List<Vector3> places)
+    {
+        if (target != Player.GetPlayerID()) return;
+        foreach (var vehicle in Held)
+            if (IsAfterHim(vehicle, place, distance)) places.Add(vehicle.Transform.Position);
+    }
+
     protected override bool IsListed(HoverHunter vehicle) => false;
 
     protected override string? BrawlAction(VehicleStatus status) => null;
@@ -66,12 +88,13 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets
         sinking.Set(vehicle.Transform.Position + Vector3.UnitY);
         base.Destroy(vehicle, isPlayerKill);
         Depot.Effects.EmitEffect(sinking);
+        if (isPlayerKill) rewardManager.ShowAndGiveQuickReward([new(new(CurrencyInfo.Money), Prize.RandomPlus(World.Random))]);
     }
 
     protected override void OnFrame()
     {
         if (gameConditionManager.IsTutorialActive()) return;
-        if (Held.Length < MaxSubmarines && Clock.Now >= nextSpawn) SpawnSubmarine();
+        if (Held.Length < MaxSubmarines && Clock.Now >= nextSpawn && !gameConditionManager.IsQuestActive()) SpawnSubmarine();
         int held = Held.Length;
         RemoveOld();
         // Whoever has left one behind soon meets the next.
@@ -80,8 +103,10 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets
         MarkHunters();
     }
 
+    /// <summary>Nor does it meddle with a quest, such as a race along the sea bed.</summary>
     protected override bool IsLeftBehind(HoverHunter vehicle)
-        => Vector3.Distance(vehicle.Transform.Position, Player.GetPlayerPosition()) > DestroyDistance;
+        => Vector3.Distance(vehicle.Transform.Position, Player.GetPlayerPosition()) > DestroyDistance
+            || (gameConditionManager.IsQuestActive() && !IsSeen(vehicle));
 
     /// <summary>Marks whatever hunts him on the screen, too: in murky water he sees its torpedoes before its hull.</summary>
     private void MarkHunters()
@@ -94,6 +119,9 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets
             targetMarkManager.UpdateHealthBar(vehicle.ID, vehicle.Status.CurrentHealth / vehicle.Status.MaxHealth);
         }
     }
+
+    private static bool IsAfterHim(HoverHunter vehicle, Vector3 place, float distance)
+        => vehicle.Autopilot is SubmarineAutopilotController { IsHunting: true } && Vector3.Distance(vehicle.Transform.Position, place) < distance;
 
     private void SpawnSubmarine()
     {

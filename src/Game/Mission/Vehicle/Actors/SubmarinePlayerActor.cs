@@ -26,6 +26,9 @@ public sealed class SubmarinePlayerActor : WheeledActor
     /// </summary>
     private const float SplashSpeed = 3, SplashSeconds = 2;
 
+    /// <summary>Seconds for which it darts aside at most, and after which it can again. So he has to wait for the torpedo.</summary>
+    private const double DartSeconds = 0.6, DartRest = 1.8;
+
     /// <summary>Angular velocity in radians a second with which a shot lifts its nose, for each unit of the gun's recoil.</summary>
     private const float RecoilTurn = 0.025f;
 
@@ -39,7 +42,7 @@ public sealed class SubmarinePlayerActor : WheeledActor
     private Splash splash = null!;
     private bool isWet, isStranded;
     private float surface;
-    private double splashedAt = double.NegativeInfinity;
+    private double splashedAt = double.NegativeInfinity, dartedAt = double.NegativeInfinity;
 
     public override string KeySituation => KeySituations.Tank;
 
@@ -94,18 +97,27 @@ public sealed class SubmarinePlayerActor : WheeledActor
     protected override void StepDrive()
     {
         var move = MayAccelerate ? Inputs.Move : default;
-        bool sprints = MayAccelerate && Inputs.IsHeld(InputType.Sprint) && Player.IsEnoughStaminaForAction(StaminaActionType.Sprint, 1);
-        if (sprints) Player.ConfirmStaminaAction(StaminaActionType.Sprint, 1);
         // Sprinting by the stick to the side alone, he darts out of the way and does not set off ahead.
-        motor.Darts = sprints && move.X != 0 && move.Y == 0;
+        bool isAside = move.X != 0 && move.Y == 0;
+        bool sprints = MayAccelerate && Inputs.IsHeld(InputType.Sprint) && Player.IsEnoughStaminaForAction(StaminaActionType.Sprint, 1)
+            && (!isAside || MayDart());
+        if (sprints) Player.ConfirmStaminaAction(StaminaActionType.Sprint, 1);
+        motor.Darts = sprints && isAside;
         float ease = FindEase(out isStranded);
         Car.Vehicle.VehicleEnv = ease > 0 ? VehicleEnvironment.Water : VehicleEnvironment.None;
         Car.Vehicle.SetDriverCameraParameters(Camera.GetGameCameraTransform().Matrix);
-        Car.Vehicle.SetRawAxis(move.X, MathF.Min(sprints && !motor.Darts ? 1 : Math.Clamp(move.Y, -1, SpeedWithoutSprint), ease));
+        Car.Vehicle.SetRawAxis(move.X, MathF.Min(sprints && !isAside ? 1 : Math.Clamp(move.Y, -1, SpeedWithoutSprint), ease));
         Car.Vehicle.FixedUpdateProcess(useLowQualityUpdate: false);
     }
 
     protected override DriverInput ReadInput() => default;
+
+    /// <summary>Whether he darts on, or has rested for long enough to begin.</summary>
+    private bool MayDart()
+    {
+        if (Clock.Now > dartedAt + DartSeconds + DartRest) dartedAt = Clock.Now;
+        return Clock.Now < dartedAt + DartSeconds;
+    }
 
     /// <summary>
     /// Finds the greatest share of its speed that it can make here. In the shallows it crawls over the ground, the slower the less water there is.

@@ -25,7 +25,8 @@ public static class ProjectileTemplates
     {
         ["Rocket"] = new("shot_rocket", IsRocket: true, Soot, TrailWidth: 0.6f, TrailSeconds: 1.8f, HasFlame: true),
         ["Shell"] = new("shot_shell", IsRocket: true, new(1, 0.7f, 0.3f, 0.9f), TrailWidth: 0.14f, Glow: 4),
-        ["Torpedo"] = new("shot_torpedo", IsRocket: true, new(0.8f, 0.95f, 1, 0.6f), TrailWidth: 0.35f, TrailSeconds: 0.9f, Seeks: true),
+        ["Torpedo"] = new("shot_torpedo", IsRocket: true, new(0.85f, 0.97f, 1, 0.7f), TrailWidth: 0.6f, TrailSeconds: 2.2f, Glow: 2,
+            Seeks: true),
         ["Plasma"] = new("shot_plasma", IsRocket: true, new(0.25f, 0.7f, 1, 0.9f), TrailWidth: 0.24f, Glow: 5),
         ["Void"] = new("shot_void", IsRocket: true, new(0.55f, 0.2f, 1, 0.9f), TrailWidth: 0.24f, Glow: 3),
         ["Balloon"] = new("shot_balloon", IsRocket: true, Faint),

@@ -5,6 +5,7 @@ using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.Weapon.Projectiles;
@@ -24,7 +25,13 @@ public sealed class Rocket : Projectile
     /// <summary>The degrees by which one turns to the hero in a second: enough for whoever swims on as he did, but not for a leap aside.</summary>
     private const float SeekRateOfEnemies = 20;
 
+    /// <summary>Seconds between two of a torpedo's puffs of bubbles, which hang in the water for a while and show its way.</summary>
+    private const double PuffSeconds = 0.03;
+
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
+    private readonly SimplePointVFXParameters puff = new(VisualEffectType.TorpedoBubbles);
+    private double nextPuff;
     private int? quarry;
     private int hiss;
 
@@ -51,7 +58,11 @@ public sealed class Rocket : Projectile
 
     public override void ProceedOnFixedUpdate()
     {
-        if (Seeks) Seek();
+        if (Seeks)
+        {
+            Seek();
+            LeaveBubbles();
+        }
         base.ProceedOnFixedUpdate();
     }
 
@@ -78,6 +89,14 @@ public sealed class Rocket : Projectile
         if (Vectors.Angle(Transform.Forward, way) > MissAngle) return;
         Transform.Rotation = Rotations.Toward(Transform.Rotation, Rotations.Look(way), (IsPlayers ? SeekRate : SeekRateOfEnemies) * Clock.Step);
         ControlledRigidbody.Velocity = Transform.Forward * ControlledRigidbody.Velocity.Length();
+    }
+
+    private void LeaveBubbles()
+    {
+        if (Clock.Now < nextPuff) return;
+        nextPuff = Clock.Now + PuffSeconds;
+        puff.Set(Transform.Position);
+        vfxManager.EmitEffect(puff);
     }
 
     private float MissOf(Vector3 way) => Vector3.Distance(way, Transform.Forward * Vector3.Dot(way, Transform.Forward));
