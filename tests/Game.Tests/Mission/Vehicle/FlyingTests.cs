@@ -69,6 +69,22 @@ public sealed class FlyingTests(ITestOutputHelper output)
         track.Until(() => track.Place.Y > height + 3, 14);
     }
 
+    /// <summary>Across a lane its tail hangs below the eaves of one side. It turns until it fits through.</summary>
+    [Fact]
+    public void The_helicopter_climbs_out_of_a_lane_that_is_narrower_than_it_is_long()
+    {
+        using var track = new Track();
+        const float eaves = 10;
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            track.Yard.Build(Track.Start + new Vector3(side * 5.5f, eaves / 2, 0), new(1, eaves, 60));
+            track.Yard.Build(Track.Start + new Vector3(side * 4.5f, eaves, 0), new(2, 0.4f, 60));
+        }
+        track.Drive<HelicopterPlayerActor>(Helicopter, Track.Start + new Vector3(1.6f, 0, 0), yaw: 90);
+        track.Yard.Press("Space");
+        output.WriteLine($"out after {track.Until(() => track.Place.Y > eaves + 3, 15):0.0} s");
+    }
+
     [Fact]
     public void The_helicopter_does_not_stick_to_a_facade_into_which_it_is_steered()
     {

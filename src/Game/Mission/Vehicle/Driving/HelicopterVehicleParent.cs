@@ -33,8 +33,16 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     /// <summary>Climb in metres a second below which something holds it down, and the push in metres a second squared that frees it.</summary>
     private const float HeldClimb = 0.3f, SlipPush = 5;
 
-    /// <summary>How far aside and above its middle it looks for that, in metres.</summary>
-    private const float RotorReach = 3, Headroom = 6;
+    /// <summary>
+    /// Room in metres that it needs above itself and round it to climb on, the steps in metres and degrees in which it looks for that aside and by turning, and how far
+    /// aside; seconds between two such looks, and those for which it then keeps its heading, so that its tail stays clear.
+    /// </summary>
+    private const float Headroom = 4, Play = 0.3f, SlipStep = 2, TurnStep = 30, SlipReach = 12;
+
+    private const double LookSeconds = 0.25, BerthSeconds = 1.5;
+
+    /// <summary>Radians a second in which it turns to such a heading.</summary>
+    private const float BerthTurn = 1.6f;
 
     /// <summary>
     /// Distances in metres between which a wall ahead turns its thrust back, so that it hovers before a facade into which its pilot steers, and does not
@@ -79,6 +87,12 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     private float liftForce, pitch;
     private Vector2 tilt;
 
+    /// <summary>The push that frees it from what holds it down, and the heading in degrees with which it fits through there.</summary>
+    private Vector3? slip;
+
+    private float berth;
+    private double berthUntil, nextLook;
+
     /// <summary>The way that it takes in free fall, which is away from the driver's door; null while it does not fall.</summary>
     private Vector3? fallsTo;
 
@@ -107,6 +121,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     {
         base.SetupVehicle(body);
         (EngineOn, IsEngineReady, InputForMove, liftForce, pitch, tilt, Heel, fallsTo) = (false, false, default, 0, 0, Vector2.Zero, 0, null);
+        (slip, berthUntil, nextLook) = (null, 0, 0);
         UpdateMoveParameters(0);
         if (body == null) return;
         (body.CentreOfMass, body.InertiaSize) = (Preset.CenterOfMassOffset, Preset.InertiaSize);
@@ -251,31 +266,65 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
             if (rise > 0) Body.Push(Vector3.UnitY * (rise * -0.5f), ForceMode.VelocityChange);
         }
         bool isHeld = liftForce == Preset.MaxLiftForce && rise < HeldClimb;
-        Body.Push((isHeld ? FindWayOut() : null) ?? Vector3.UnitY * liftForce, ForceMode.Acceleration);
+        if (!isHeld) slip = null;
+        else if (Body.Clock.Now >= nextLook) (slip, nextLook) = (FindWayOut(), Body.Clock.Now + LookSeconds);
+        Body.Push(slip ?? Vector3.UnitY * liftForce, ForceMode.Acceleration);
     }
 
     /// <summary>
-    /// The push that brings it out from below a balcony or a bridge that stops its climb, and would hold it by friction if it went on. Null below the
-    /// open sky.
+    /// The push that brings it out from below eaves, a balcony or a bridge that stop its climb, and would hold it by friction if it went on. Between two
+    /// roofs it may have to turn along the lane, and only does that. Null below the open sky.
     /// </summary>
     private Vector3? FindWayOut()
     {
-        var (place, world) = (Body.Transform, Body.World);
-        Vector3 ahead = place.Forward.Flat().Unit(), right = place.Right.Flat().Unit(), away = Vector3.Zero;
-        bool isCovered = false;
-        foreach (var side in (ReadOnlySpan<Vector3>)[ahead, -ahead, right, -right])
+        const int directions = 8, turns = 3;
+        var place = Body.Transform;
+        float heading = place.Forward.Yaw();
+        if (IsOpenAbove(Vector3.Zero, heading)) return null;
+        // It goes on as it has begun.
+        if (slip != null && Body.Clock.Now < berthUntil) return slip;
+        for (float distance = 0; distance <= SlipReach; distance += SlipStep)
         {
-            var rotor = place.Position + side * RotorReach;
-            if (!world.Physics.IsBlocked(rotor, rotor + Vector3.UnitY * Headroom, MissionLayers.Structures(world.Layers))) continue;
-            isCovered = true;
-            away -= side;
+            // The least turn first, to either side.
+            for (int turn = 0; turn <= turns * 2; turn++)
+            {
+                float turned = heading + (turn + 1) / 2 * (turn % 2 == 0 ? -TurnStep : TurnStep);
+                for (int direction = 0; direction < (distance > 0 ? directions : 1); direction++)
+                {
+                    var way = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(heading + direction * 360f / directions));
+                    if (!IsOpenAbove(way * distance, turned)) continue;
+                    (berth, berthUntil) = (turned, Body.Clock.Now + BerthSeconds);
+                    return distance > 0 ? way * SlipPush : Vector3.Zero;
+                }
+            }
         }
-        return isCovered ? (away.Length() < 0.5f ? -ahead : away.Unit()) * SlipPush : null;
+        return -place.Forward.Flat().Unit() * SlipPush;
+    }
+
+    /// <summary>Whether its hull could climb on from a place beside it that it can get to.</summary>
+    private bool IsOpenAbove(Vector3 aside, float heading)
+    {
+        var (place, world) = (Body.Transform.Position, Body.World);
+        var solids = new QueryFilter(MissionLayers.Structures(world.Layers), Except: Body.Object);
+        var (rotation, middle) = (Rotations.Yaw(heading), place + Preset.CenterOfMassOffset);
+        if (aside != Vector3.Zero && world.Physics.IsBlocked(middle, middle + aside, MissionLayers.Structures(world.Layers))) return false;
+        foreach (var part in Preset.Hull)
+        {
+            var centre = place + aside + Vector3.Transform(part.Centre, rotation) + Vector3.UnitY * (Headroom / 2);
+            if (world.Physics.Touches(Probe.Box(centre, part.Size + new Vector3(Play, Headroom, Play), rotation), solids)) return false;
+        }
+        return true;
     }
 
     /// <summary>Brings its tail toward a point, the softer the less is missing.</summary>
     private void Turn(Vector3 camPos)
     {
+        if (Body.Clock.Now < berthUntil)
+        {
+            float missing = Numbers.TurnBetween(Body.Transform.Forward.Yaw(), berth);
+            Body.AngularVelocity = Body.AngularVelocity.WithY(Math.Clamp(float.DegreesToRadians(missing) * AttitudeRate, -BerthTurn, BerthTurn));
+            return;
+        }
         float aside = Body.Transform.ToLocal(camPos).X;
         if (MathF.Abs(aside) < Preset.Delta) return;
         bool isBehind = Vector3.Dot(Body.Transform.Forward, camPos - Body.Transform.Position) < 0;
