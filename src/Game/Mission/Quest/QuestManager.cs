@@ -391,7 +391,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         int stars = quest.StarThresholds.GetStars(score, quest.IsTimeQuest);
         var reward = globalQuestManager.GetRewards(quest, stars);
         if (stars > globalQuestManager.GetBestStars(quest)) globalQuestManager.SetBestStars(quest, stars);
-        rewardManager.ShowAndGiveScoreReward(stars, score, reward.RewardExp, reward.Rewards, RewardedAdsPlacements.DblQuest, quest.IsTimeQuest);
+        rewardManager.ShowAndGiveScoreReward(stars, score, quest.StarThresholds.GetAllScores(), reward.RewardExp, reward.Rewards,
+            RewardedAdsPlacements.DblQuest, quest.IsTimeQuest);
     }
 
     private void GiveReward(QuestRecord quest)

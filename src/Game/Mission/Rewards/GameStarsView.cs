@@ -16,6 +16,9 @@ public interface IGameStarsView : IView
 
     void ShowResult(int score, bool isTimerQuest);
 
+    /// <summary>Writes on each star what it takes.</summary>
+    void ShowStarScores(int[] scores, bool isTimerQuest);
+
     void SetActiveResultStar(int starNumber, bool value);
 }
 
@@ -27,6 +30,7 @@ public sealed class GameStarsView : BaseView, IGameStarsView, IBackButtonListene
     [Inject] private ISoundManager soundManager = null!;
 
     private SceneObject[] starsObjects = [];
+    private Label[] starScores = [];
     private Label scoreText = null!;
 
     public int StarCount => starsObjects.Length;
@@ -38,6 +42,7 @@ public sealed class GameStarsView : BaseView, IGameStarsView, IBackButtonListene
         cover.Add(new GameStarsUIController());
         var view = cover.Add(new GameStarsView());
         view.starsObjects = [AddStar(-250, -110, 200), AddStar(0, -160, 260), AddStar(250, -110, 200)];
+        view.starScores = [.. view.starsObjects.Select(AddScore)];
         view.scoreText = cover.AddLabel("Score", "", Letters.Poster, Palette.Cloth, align: TextAlign.Centre);
         Sewing.AreaOf(view.scoreText).Place(Spot.Middle, 0, 100, 1200, 160);
         var close = cover.AddButton("CloseStars", "Continue", view.Close, Weight.Main);
@@ -52,6 +57,13 @@ public sealed class GameStarsView : BaseView, IGameStarsView, IBackButtonListene
             star.Add(new Motions()).With(Light, new(0.3f, Global.Interface.Look.Moves.Arrive) { Scale = 1.7f, Opacity = 0 });
             return star;
         }
+
+        static Label AddScore(SceneObject star)
+        {
+            var label = star.Parent!.AddLabel("Score", "", Letters.Heading, Palette.Cloth, align: TextAlign.Centre);
+            Sewing.AreaOf(label).Place(Spot.Middle, 0, 12, 160, 60);
+            return label;
+        }
     }
 
     public override IUIController? GetCurrentController() => controller;
@@ -60,14 +72,22 @@ public sealed class GameStarsView : BaseView, IGameStarsView, IBackButtonListene
 
     public void BackButtonClicked(bool isSceneContext) => Close();
 
-    public void ShowResult(int score, bool isTimerQuest) => scoreText.Text = isTimerQuest ? Durations.Minutes(score) : $"{score}";
+    public void ShowResult(int score, bool isTimerQuest) => scoreText.Text = Written(score, isTimerQuest);
+
+    public void ShowStarScores(int[] scores, bool isTimerQuest)
+    {
+        for (int star = 0; star < starScores.Length; star++) starScores[star].Text = star < scores.Length ? Written(scores[star], isTimerQuest) : "";
+    }
 
     public void SetActiveResultStar(int starNumber, bool value)
     {
         if (starsObjects.ElementAtOrDefault(starNumber) is not { } star || star.IsActive == value) return;
         star.IsActive = value;
+        starScores[starNumber].Colour = value ? Palette.Ink : Palette.Cloth;
         if (!value) return;
         star.Get<Motions>().Play(Light);
         soundManager.PlayOneShotUI(SoundType.ButtonClick);
     }
+
+    private static string Written(int score, bool isTime) => isTime ? Durations.Minutes(score) : $"{score}";
 }

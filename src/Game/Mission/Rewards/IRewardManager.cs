@@ -12,7 +12,9 @@ public interface IRewardManager : IBean
     /// <summary>
     /// Grants the rewards of a score at once, and shows its stars. The pop-up with the rewards follows when the player has closed those.
     /// </summary>
-    void ShowAndGiveScoreReward(int stars, int score, int rewardExp, IReadOnlyList<Reward> questRewards, string adsPlacement, bool isTimerQuest);
+    /// <param name="starScores">What each star takes.</param>
+    void ShowAndGiveScoreReward(int stars, int score, int[] starScores, int rewardExp, IReadOnlyList<Reward> questRewards, string adsPlacement,
+        bool isTimerQuest);
 
     /// <summary>Pays for a small game in whichever of the two ways it has.</summary>
     /// <param name="bestStars">The saved best rating, which this may raise.</param>

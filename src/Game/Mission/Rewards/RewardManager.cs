@@ -26,10 +26,12 @@ public sealed class RewardManager : Component, IRewardManager
 
     public void ShowAndGiveReward(int rewardExp, IReadOnlyList<Reward> questRewards, string adsPlacement) => Give(rewardExp, questRewards, adsPlacement)();
 
-    public void ShowAndGiveScoreReward(int stars, int score, int rewardExp, IReadOnlyList<Reward> questRewards, string adsPlacement, bool isTimerQuest)
+    public void ShowAndGiveScoreReward(int stars, int score, int[] starScores, int rewardExp, IReadOnlyList<Reward> questRewards, string adsPlacement,
+        bool isTimerQuest)
     {
         var show = Give(rewardExp, questRewards, adsPlacement);
         gameStarsView.Open();
+        gameStarsView.ShowStarScores(starScores, isTimerQuest);
         (gameStarsUIController.ActivateStars, gameStarsUIController.Score, gameStarsUIController.IsTimerQuest) = (stars, score, isTimerQuest);
         gameStarsUIController.AddListener<CloseGameStarsViewEvent>(Closed, EventContextType.Scene);
 
@@ -50,7 +52,7 @@ public sealed class RewardManager : Component, IRewardManager
         int stars = rewardContainer.StarThreshold.GetStars(score, isTimeQuest: false);
         var reward = rewardContainer.StarThreshold.CalculateStarsRewardContainer(stars, bestStars);
         bestStars = Math.Max(bestStars, stars);
-        ShowAndGiveScoreReward(stars, score, reward.RewardExp, reward.Rewards, adsPlacement, isTimerQuest: false);
+        ShowAndGiveScoreReward(stars, score, rewardContainer.StarThreshold.GetAllScores(), reward.RewardExp, reward.Rewards, adsPlacement, isTimerQuest: false);
     }
 
     public void GiveReward(IReadOnlyList<Reward> questRewards) => storageManager.GiveRewards(questRewards, Equips);

@@ -13,6 +13,7 @@ public sealed class TreadmillTests(ITestOutputHelper output)
 
     [Theory]
     [InlineData("W")]
+    [InlineData("A")]
     [InlineData("Space")]
     [InlineData("PadA")]
     public void A_tap_for_each_step_earns_three_stars_and_a_tailwind_and_less_money_the_next_time(string key)

@@ -115,6 +115,11 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
         Animator.Set(HumanoidAnimationsContainer.MovingHash, true);
         Animator.Set(HumanoidAnimationsContainer.AimAnimationParameterHash, false);
         Inputs.OnPress(InputType.VerticalMove, Tap);
+        // Many run by left and right in turn.
+        Inputs.OnChange(InputType.HorizontalMove, value =>
+        {
+            if (MathF.Abs(value) == 1) Tap();
+        });
         Inputs.OnPress(InputType.MiniGameTap, Tap);
         Inputs.OnPress(InputType.MiniGameEnd, () => FailGame(isThrown: false));
         WatchHero(CameraBehaviourNames.HardControlThirdPersonCameraBehaviourName, Vector3.Transform(View, ActivityObject.RunRotation), movesThere: true);
