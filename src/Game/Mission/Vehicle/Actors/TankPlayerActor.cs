@@ -13,6 +13,7 @@ using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Sounds;
 
@@ -52,16 +53,33 @@ public sealed class TankPlayerActor : WheeledActor
     /// <summary>Least recoil of a cannon, for each unit of which a shot shakes the picture and throws the hull back, in metres a second.</summary>
     private const float CannonRecoil = 4, ShotShake = 0.1f, ShotKick = 0.16f;
 
+    /// <summary>
+    /// Radians a second with which it sits down on its tracks as it sets off, and nods as the throttle is let go, the speed in metres a second between the two,
+    /// and what either shakes the picture.
+    /// </summary>
+    private const float Nod = 0.3f, NodSpeed = 3, NodShake = 0.3f;
+
+    /// <summary>Metres between two jolts of its tracks, what each shakes the picture at full speed, and that speed in metres a second.</summary>
+    private const float TrackStep = 1.7f, TrackShake = 0.13f, FullSpeed = 12;
+
+    /// <summary>Speed in metres a second from which passers-by run from it, how far from it, and the seconds between two such scares.</summary>
+    private const float ScarySpeed = 2, ScareReach = 17;
+
+    private const double ScareSeconds = 0.7;
+
     private static readonly int RecoilHash = AnimationName.Hash("Beep");
 
     private readonly SimplePointVFXParameters dust = new(VisualEffectType.MechStomp);
 
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IBattlefieldManager battlefieldManager = null!;
     private bool isInputsAboutCamera;
     private DriverInput input;
     private bool isReared;
-    private float hangTime;
+    private float hangTime, rolled;
+    private int pull;
+    private double nextScare;
 
     /// <summary>The side to which it turns from an obstacle, until it drives again or tries the other: beside a porch it would else swing to and fro.</summary>
     private int wayRound;
@@ -86,6 +104,7 @@ public sealed class TankPlayerActor : WheeledActor
     protected override void BeginDrive()
     {
         base.BeginDrive();
+        pull = 0;
         // It drives along its hull, so whoever came from the front must not see it come at him.
         if (!IsHimself) Camera.ResetCameraToDefaultPosition();
     }
@@ -93,7 +112,12 @@ public sealed class TankPlayerActor : WheeledActor
     protected override void StepDrive()
     {
         base.StepDrive();
-        if (Held != null) FeelDrop();
+        if (Held != null)
+        {
+            FeelDrop();
+            FeelWeight();
+            Scare();
+        }
         if (Held == null || !MayAccelerate || !Car.Vehicle.IsOnGround) return;
         if (Vehicle.Body.Velocity.Length() < PivotSpeed) Pivot(input.Move);
         else wayRound = 0;
@@ -106,6 +130,8 @@ public sealed class TankPlayerActor : WheeledActor
         float force = turn.Length();
         if (force < CannonRecoil) return;
         Camera.StartCameraEffect(CameraEffectType.Shake, force * ShotShake);
+        // The street jumps below it.
+        if (Car.Vehicle.IsOnGround) RaiseDust(Vehicle.Transform.Position);
         Vehicle.Body.Push(Vector3.Cross(turn, Vector3.UnitY) * ShotKick, ForceMode.VelocityChange);
     }
 
@@ -131,8 +157,42 @@ public sealed class TankPlayerActor : WheeledActor
         Camera.StartCameraEffect(CameraEffectType.Shake, DropShake);
         var place = Vehicle.Transform.ToWorld(Vector3.UnitZ * (Vehicle.Info.VehicleDimensions.Z / 2));
         Depot.Sounds.Play(VehicleSounds.MechStep, place, 0);
+        RaiseDust(place);
+    }
+
+    private void RaiseDust(Vector3 place)
+    {
         dust.Set(place);
         Depot.Effects.EmitEffect(dust);
+    }
+
+    /// <summary>It sits down on its tracks as it sets off, nods as it stops, and the ground trembles below it.</summary>
+    private void FeelWeight()
+    {
+        float speed = Vector3.Dot(Vehicle.Body.Velocity, Vehicle.Transform.Forward);
+        int before = pull;
+        pull = MathF.Sign(input.Move.Y);
+        if (!Car.Vehicle.IsOnGround) return;
+        if (pull != before && pull * speed < NodSpeed && (pull != 0 || MathF.Abs(speed) > NodSpeed)) Rock(pull != 0 ? pull : -MathF.Sign(speed));
+        rolled += MathF.Abs(speed) * Clock.Step;
+        if (rolled < TrackStep) return;
+        rolled = 0;
+        Camera.StartCameraEffect(CameraEffectType.Shake, TrackShake * MathF.Min(1, MathF.Abs(speed) / FullSpeed));
+    }
+
+    /// <param name="way">1 for its nose up, -1 for its nose down.</param>
+    private void Rock(int way)
+    {
+        Vehicle.Body.AngularVelocity -= Vehicle.Transform.Right * (way * Nod);
+        Camera.StartCameraEffect(CameraEffectType.Shake, NodShake);
+    }
+
+    /// <summary>Nobody stays on a pavement along which this comes.</summary>
+    private void Scare()
+    {
+        if (Clock.Now < nextScare || Vehicle.Body.Velocity.Length() < ScarySpeed) return;
+        nextScare = Clock.Now + ScareSeconds;
+        battlefieldManager.RegisterSource(Vehicle.ID, BfSourceType.PlayerPoliceAttention, Vehicle.Transform.Position, ScareReach);
     }
 
     /// <summary>
