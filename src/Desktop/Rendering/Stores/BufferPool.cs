@@ -5,6 +5,9 @@ namespace Halyard.Desktop.Rendering.Stores;
 /// <summary>Lends native buffers, since fresh memory costs more than what is written into it. Any thread may call it.</summary>
 internal sealed class BufferPool
 {
+    /// <summary>Bytes of the largest buffer that is kept: the pixels of a usual picture. A larger one would hardly be wanted again.</summary>
+    private const int LargestKept = 4 << 20;
+
     private readonly List<NativeBuffer> spare = [];
 
     public NativeBuffer Take(int length)
@@ -21,7 +24,8 @@ internal sealed class BufferPool
 
     public void Return(NativeBuffer buffer)
     {
-        lock (spare) spare.Add(buffer);
+        if (buffer.Length > LargestKept) buffer.Dispose();
+        else lock (spare) spare.Add(buffer);
     }
 
     /// <summary>Frees what is not lent.</summary>
