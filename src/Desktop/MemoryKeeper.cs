@@ -29,12 +29,16 @@ internal sealed unsafe class MemoryKeeper
     /// <summary>Its M_TRIM_THRESHOLD: the free memory at the end of the heap from which on that goes back, too.</summary>
     private const int TrimThreshold = -1;
 
+    /// <summary>Milliseconds after an arrival at which its garbage is given back once more: the first pictures leave much of what they took.</summary>
+    private const long TimeToSettle = 15_000;
+
     private readonly World world;
     private long allocatedAtCollection = GC.GetTotalAllocatedBytes();
 
     /// <summary>The smallest heap since the last collection began: what that has left, once it has ended.</summary>
     private long least = long.MaxValue;
 
+    private long settlesAt = long.MaxValue;
     private bool wasWaiting;
     private int scenes;
 
@@ -60,8 +64,14 @@ internal sealed unsafe class MemoryKeeper
             using (world.Enter()) world.Interlude.Renew();
             GiveBack();
             (allocatedAtCollection, least) = (GC.GetTotalAllocatedBytes(), long.MaxValue);
+            settlesAt = Environment.TickCount64 + TimeToSettle;
         }
-        else if (hasLeft) Collect();
+        else if (hasLeft) Collect(trims: true);
+        else if (Environment.TickCount64 >= settlesAt)
+        {
+            settlesAt = long.MaxValue;
+            Collect(trims: true);
+        }
         else CollectIfDue();
     }
 
@@ -102,13 +112,18 @@ internal sealed unsafe class MemoryKeeper
         bool isDue = world.Picture.IsCovered
             ? GC.GetTotalAllocatedBytes() - allocatedAtCollection > BetweenCoveredCollections
             : size - least > MostGrowth;
-        if (isDue) Collect();
+        if (isDue) Collect(trims: world.Picture.IsCovered);
     }
 
-    private void Collect()
+    /// <param name="trims">Whether the allocator gives back, too, what is free in it.</param>
+    private void Collect(bool trims)
     {
         (allocatedAtCollection, least) = (GC.GetTotalAllocatedBytes(), GC.GetTotalMemory(forceFullCollection: false));
         // On a worker: whoever starts a background collection waits for one that a worker has begun, and does its first part himself.
-        Task.Run(static () => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false));
+        Task.Run(() =>
+        {
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+            if (trims) TrimAllocator();
+        });
     }
 }
