@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Halyard.Desktop.Windows;
 using Halyard.Engine.Input;
 using Halyard.Game.Global.GameMode;
@@ -22,10 +23,15 @@ internal sealed class WindowPlay : IDisposable
 
     private const double MostSecondsToGetIn = 10;
 
+    /// <summary>Minutes after a loading screen at which nothing of its garbage should be left.</summary>
+    private const double MinutesToSettle = 0.5;
+
     private readonly GameWindow window = new("Benchmark", Width, Height, isOffscreen: false);
     private readonly LiveGame game;
     private readonly FrameChart chart = new();
     private readonly double minutes;
+    private double coveredAt;
+    private bool fitsMemory = true;
 
     private WindowPlay(double minutes)
     {
@@ -60,7 +66,7 @@ internal sealed class WindowPlay : IDisposable
         }
         chart.Save(Graph);
         Console.WriteLine($"  {chart.Minutes:0.0} minutes; {Graph} shows all frames");
-        return chart.Judge() & Budget.Holds("errors", game.World.Log.Errors, 0);
+        return chart.Judge() & JudgePeak() & fitsMemory & Budget.Holds("errors", game.World.Log.Errors, 0);
     }
 
     private void PlayRound()
@@ -131,7 +137,20 @@ internal sealed class WindowPlay : IDisposable
 
     private void Show()
     {
+        double before = chart.Minutes;
         chart.Add(game.Show(), game.World.Picture.IsCovered);
+        if (game.World.Picture.IsCovered) coveredAt = chart.Minutes;
+        else if (before < coveredAt + MinutesToSettle && chart.Minutes >= coveredAt + MinutesToSettle) JudgeMemory();
         if (chart.Minutes >= minutes || game.World.IsQuitting) throw new OperationCanceledException();
+    }
+
+    /// <summary>The driver's memory counts as ours: the software rasteriser has no other.</summary>
+    private void JudgeMemory()
+        => fitsMemory &= JudgePeak() & Budget.Holds("megabytes half a minute after the loading screen", Environment.WorkingSet / Budget.Megabyte, 1100);
+
+    private static bool JudgePeak()
+    {
+        using var self = Process.GetCurrentProcess();
+        return Budget.Holds("megabytes at the peak so far", self.PeakWorkingSet64 / Budget.Megabyte, 1300);
     }
 }
