@@ -146,7 +146,23 @@ clip('ClubSmash', 1.25, {
     1.25: dict(CLUB),
 }, base=CLUB, hits=(0.58,), events={0.58: 'hit'}, weapon='melee_sledge_hammer')
 
-# ---------- at somebody who lies ----------
+# ---------- at somebody who lies: down with the weapon, or with the heel ----------
+STOOP = dict(spine=(32, 0, 0), hips=(42, 0, 0), move=(0.01, -0.04, -0.25), level=0.35, elbowR=12)
+clip('ClubDown', 1.10, {
+    0: dict(),
+    0.30: dict(handR=(0.10, 0.22, 1.84), aimR=(0, 72), elbowR=24, spine=(-14, 0, 4), hips=(-4, 0, -14), move=(0, -0.06, -0.03)),
+    0.46: dict(STOOP, handR=(0.03, 0.56, 0.62), aimR=(0, -30)),
+    0.52: dict(handR=(0.03, 0.55, 0.66), aimR=(0, -24)),
+    0.62: dict(handR=(0.03, 0.55, 0.63), aimR=(0, -29)),
+    1.10: dict(CLUB),
+}, base=CLUB, hits=(0.46,), events={0.46: 'hit'}, weapon='npc_baseball_bat')
+clip('ChopDown', 0.80, {
+    0: dict(),
+    0.20: dict(handR=(0.26, 0.12, 1.80), aimR=(0, 84), elbowR=20, spine=(-8, 0, -18), hips=(0, 0, -28), move=(-0.01, -0.04, -0.05)),
+    0.34: dict(STOOP, handR=(0.08, 0.62, 0.52), aimR=(4, -34), spine=(32, 0, 14), handL=(0.30, 0.10, 0.95)),
+    0.46: dict(handR=(0.08, 0.61, 0.53), aimR=(4, -32)),
+    0.80: dict(STICK),
+}, base=STICK, hits=(0.34,), events={0.34: 'hit'}, weapon='npc_machete')
 clip('Stomp', 0.80, {
     0: dict(),
     0.06: dict(footR=GUARD['footR'], liftR=0.02),
