@@ -36,6 +36,9 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     /// <summary>Cosine of the angle to the view within which he turns to an attacker, and of that within which his foot still meets one.</summary>
     private const float LeastAhead = 0.3f, FootAhead = 0.8f;
 
+    /// <summary>Metres a second at which he steps aside as he kicks, and the deepest drop beside him that counts as ground.</summary>
+    private const float StepSpeed = 4, DeepestDrop = 0.8f;
+
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private ISoundManager soundManager = null!;
@@ -52,6 +55,9 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     private KickState currentState;
     private double kickStartTime = double.NegativeInfinity;
     private Vector3 targetToRotate;
+
+    /// <summary>Whether he kicks somebody who stands against him.</summary>
+    private bool isAtAttacker;
 
     /// <summary>The chest that he kicks, whatever else is in reach; none at other times.</summary>
     private int? chest;
@@ -79,17 +85,20 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
                 currentState = KickState.FindClosestTarget;
                 break;
             case KickState.FindClosestTarget:
-                bool hasTarget = FindTarget(search.AimOf(Presenter, cameraManager), LeastAhead, out var target) != RuntimeIDUtils.UndefinedID;
-                targetToRotate = target.Point;
+                int found = FindTarget(search.AimOf(Presenter, cameraManager), LeastAhead, out var target);
+                bool hasTarget = found != RuntimeIDUtils.UndefinedID;
+                (targetToRotate, isAtAttacker) = (target.Point, hasTarget && IsStandingAttacker(found));
                 chest = null;
-                if (pdoManager.FindChestAtHand() is var (id, middle)) (chest, targetToRotate, hasTarget) = (id, middle, true);
+                if (pdoManager.FindChestAtHand() is var (id, middle)) (chest, targetToRotate, hasTarget, isAtAttacker) = (id, middle, true, false);
                 if (hasTarget) currentState = KickState.RotateToTarget;
                 else PlayKick();
                 break;
             case KickState.RotateToTarget:
                 if (!TurnTo(targetToRotate, kickStartTime)) PlayKick();
+                if (isAtAttacker) StepAside();
                 break;
             case KickState.KickAnim:
+                if (isAtAttacker) StepAside();
                 WaitForFoot();
                 break;
             case KickState.ApplyKick:
@@ -132,6 +141,20 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     }
 
     private bool IsStandingAttacker(int id) => fightTurns.IsAttacking(id, Player.GetPlayerID()) && !npcManager.IsNPCInRagdoll(id);
+
+    /// <summary>Steps to where the player sees his foot arrive, and keeps facing his target.</summary>
+    private void StepAside()
+    {
+        var body = Presenter.GetTransform();
+        var way = (targetToRotate - body.Position).Flat();
+        bool isSeenFromLeft = cameraManager.GetGameCameraTransform().ToLocal(body.Position).X > 0;
+        var side = StrikingSide.Choose(way.Unit(), cameraManager.GetLookDirection().Flat().Unit(), isSeenFromLeft);
+        var step = way - side * way.Length();
+        var foot = body.Position + step + Vector3.UnitY * DeepestDrop;
+        if (!World.Physics.IsBlocked(foot, foot - Vector3.UnitY * (2 * DeepestDrop), MissionLayers.FixedGround(World.Layers))) return;
+        Animator.Slide = (step / Clock.Delta).ClampLength(StepSpeed);
+        if (currentState == KickState.KickAnim && way != Vector3.Zero) body.Rotation = Rotations.Look(way);
+    }
 
     private void PlayKick()
     {
