@@ -7,6 +7,7 @@ using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.NPC.Harm;
+using Halyard.Game.Mission.NPC.Melee;
 
 namespace Halyard.Game.Mission.Boss;
 
@@ -23,6 +24,7 @@ internal sealed class BossHitEffects : Component, IBean
     private const float BeforeBody = 0.15f;
 
     [Inject] private NPCHitEffects bodies = null!;
+    [Inject] private FightTurns turns = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -46,7 +48,13 @@ internal sealed class BossHitEffects : Component, IBean
             _ => (null, null),
         };
         bool isBlow = hit.DamageType is DamageType.Blunt or DamageType.Slice;
-        if (!isMetal && boss.IsGuarded && isBlow) (effect, sound) = ("Hit/Guard", "Hit/BodyToBody");
+        if (!isMetal && boss.IsGuarded && isBlow)
+        {
+            bodies.EmitImpactOnGuard(FindSurface(boss, hit), -hit.HitDir);
+            turns.StopBlow(hit.OtherId);
+            return;
+        }
+
         var place = isBlow ? FindSurface(boss, hit) : hit.HitPos;
         bodies.Show(effect, sound, place, -hit.HitDir);
         if (hit.Damage > 0 && (boss.IsOpen || hit.IsContainsOptionalCondition(HitCondition.Staggers)))

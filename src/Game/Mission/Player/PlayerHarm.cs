@@ -159,7 +159,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     private void Take(HitParams hit, Vector3 shownDirection, bool isBlow)
     {
         if (hit.Damage > 0 && HasWeight(hit.DamageType) && hit.HitDir.Flat() != Vector3.Zero && player.GetCurrentPlayerPresenter() is Component body)
-            body.Object.Find<IKReceiver>()?.TakeHit(hit.HitPos, hit.HitDir, isBlow);
+            body.Object.Find<IKReceiver>()?.TakeHit(hit.HitPos, hit.HitDir, isBlow, hit.EquilibriumDamage);
         LastHit.SetHit(hit.Damage, hit.OtherId, player.Clock.Now, hit.HitPos, hit.HitDir, hit.DamageType);
         Hurt(hit.Damage, hit.DamageType, hit.OtherId);
         Show(hit.Damage, hit.DamageType, hit.HitPos, shownDirection, -hit.HitDir);

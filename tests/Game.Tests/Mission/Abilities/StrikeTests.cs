@@ -1,7 +1,9 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Particles;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Tests.Mission.People;
 
 namespace Halyard.Game.Tests.Mission.Abilities;
@@ -82,11 +84,11 @@ public class StrikeTests
         Assert.InRange((man.Presenter.GetSourcePosition() - ring.Yard.Place).Flat().Length(), 0.5f, 1);
     }
 
-    [Fact]
-    public void A_kick_at_somebody_who_lies_shows_on_his_body_and_not_at_the_bat_in_the_air()
+    [Theory, InlineData("BaseballBat"), InlineData("SledgeHammer"), InlineData("Machete"), InlineData("BigKnife")]
+    public void A_weapon_comes_down_on_somebody_who_lies_and_the_hit_shows_where_it_lands(string weapon)
     {
         using var ring = new Ring();
-        ring.Cheat("give Weapon/Melee/BaseballBat");
+        ring.Cheat("give Weapon/Melee/" + weapon);
         ring.Run(1.5);
         var man = ring.Spawn(Ring.Constable, 0, 1.5f, NPCBehaviourType.Frozen);
         ring.Do(() => man.SetNextState(NPCState.Ragdoll));
@@ -94,12 +96,31 @@ public class StrikeTests
         float health = man.Status.CurrentHP;
         ring.Yard.Press("MouseLeft");
         ring.Until(() => man.Status.CurrentHP < health, 2);
+        Assert.InRange(ring.Yard.Body.GetBone(HumanBone.RightHand).Transform.Position.Y - ring.Yard.Place.Y, 0.2f, 0.9f);
         ring.Run(0.05);
         float[] heights = [.. ring.Yard.World.Scenes.AllComponents<ParticleSystem>()
             .Where(effect => effect.Count > 0)
             .Select(effect => effect.Transform.Position.Y - ring.Yard.Place.Y)];
         Assert.NotEmpty(heights);
         Assert.All(heights, height => Assert.InRange(height, -0.1f, 0.7f));
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_weapon_springs_back_from_a_guard_and_else_goes_through_with_its_blow(bool isGuarded)
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Weapon/Melee/Machete");
+        ring.Run(1.5);
+        var gull = ring.Spawn("NPC/Boxing/Gull", 0, 1.5f, NPCBehaviourType.Frozen);
+        ring.Do(() => ring.People.SetNPCCurrentHP(gull.Id, 500));
+        if (isGuarded) ring.Do(() => ring.Yard.Find<FightTurns>().RaiseGuard(gull.Id, gull.Presenter.GetTransform(), ring.Now, ring.Now + 2));
+        float health = gull.Status.CurrentHP;
+        ring.Yard.Press("MouseLeft");
+        ring.Until(() => gull.Status.CurrentHP < health, 2);
+        var hero = ring.Yard.Player.GetCurrentPlayerPresenter().GetAnimator();
+        double contact = hero.State().Progress;
+        ring.Run(0.2);
+        Assert.Equal(isGuarded, hero.State().Progress < contact - 0.1);
     }
 
     [Fact]

@@ -201,6 +201,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
             IsSeenFromLeft = () => cameraManager.GetGameCameraTransform().ToLocal(playerManager.GetPlayerPosition()).X > 0,
             View = () => cameraManager.GetLookDirection().Flat().Unit(),
             Landed = () => cameraManager.StartCameraEffect(CameraEffectType.Push, 1),
+            Stopped = place => Animator.Object.Find<IKReceiver>()?.TakeRebound(place),
         };
         Weapon = context.InjectDependenciesTo(new OnFootWeapon(this));
         humanHits = context.InjectDependenciesTo(new PlayerHumanHitVisualizer());

@@ -8,6 +8,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
@@ -52,12 +53,6 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     /// <summary>Seconds after the last attacker has fallen for which a blow too many still hurts nobody else, and no car.</summary>
     private const double BrawlMemory = 2.5;
-
-    /// <summary>
-    /// Degrees to the right of the view at which he likes to have his target, or else to the left, so that the player sees both; and the angle at which he
-    /// chooses the left. All are mirrored while the camera looks over his left shoulder.
-    /// </summary>
-    private const float RightSide = 35, LeftSide = -65, BetweenSides = -25;
 
     /// <summary>Degrees a second by which he turns to where he strikes the air.</summary>
     private const float TurnSpeed = 540;
@@ -137,6 +132,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     /// <summary>Called when a blow of his lands.</summary>
     public Action? Landed { get; init; }
+
+    /// <summary>Called with the place where something hard stops a blow of his.</summary>
+    public Action<Vector3>? Stopped { get; init; }
 
     /// <summary>Notes that the player has pressed the key for a blow. During another one it counts for the next.</summary>
     public void Press() => pressedAt = Body.Clock.Now;
@@ -244,14 +242,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>Always true: the player wants his own blow to land, so the hero steps up to his enemy.</summary>
     protected override bool MayCloseIn() => true;
 
-    protected override Vector3 ChooseSide(Vector3 way)
-    {
-        if (!IsCareful) return way;
-        var view = View();
-        float hand = IsSeenFromLeft() ? -1 : 1, angle = Vectors.SignedAngle(view, way, Vector3.UnitY) * hand;
-        float side = angle < BetweenSides ? MathF.Min(angle, LeftSide) : MathF.Max(angle, RightSide);
-        return Vector3.Transform(way, Rotations.Yaw((side - angle) * hand));
-    }
+    protected override Vector3 ChooseSide(Vector3 way) => IsCareful ? StrikingSide.Choose(way, View(), IsSeenFromLeft()) : way;
 
     protected override bool IsAimed => isAimed;
 
@@ -282,8 +273,10 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     protected override void OnBlocked()
     {
         (row, pressedAt, restsUntil) = (0, double.NegativeInfinity, Body.Clock.Now + Bounce);
-        ControlledAnimator.Pull(PlayerAnimationsContainer.MeleeHitHash);
+        OnStopped();
     }
+
+    protected override void OnStopped() => Stopped?.Invoke(GetHitPosition());
 
     protected override void OnMissed() => outOfReach = CurrentTarget;
 

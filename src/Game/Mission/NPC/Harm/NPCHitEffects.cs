@@ -76,8 +76,8 @@ internal sealed class NPCHitEffects : Component, IBean
         }
     }
 
-    /// <summary>Plays a blow that a guard has taken: it is heard, and nothing shows a wound.</summary>
-    public void EmitImpactOnGuard(Vector3 point) => soundManager.Play(Thud, point, 0);
+    /// <summary>Shows and plays a blow that springs back from a guard: sparks and a knock, and no wound.</summary>
+    public void EmitImpactOnGuard(Vector3 point, Vector3 back) => Show("Hit/Guard", "Hit/Guard", point, back);
 
     /// <summary>Shows and plays the impact of something heavy. Returns the sound's id.</summary>
     public int EmitImpact(NPCContainer npc, Vector3 point)

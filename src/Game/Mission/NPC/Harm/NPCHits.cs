@@ -55,7 +55,7 @@ internal sealed class NPCHits : Component, IBean
     private const float StaggeringJolt = 1.6f, StaggeringShove = 1.8f;
 
     /// <summary>Strength of the jolt by a blow at his guard, and by one that he takes without a step; and what the heaviest weapon adds to it.</summary>
-    private const float BlockedJolt = 0.4f, StandingJolt = 1.45f, HeavyJolt = 0.5f, Heaviest = 90;
+    private const float BlockedJolt = 0.9f, StandingJolt = 1.45f, HeavyJolt = 0.5f, Heaviest = 90;
 
     /// <summary>Metres a second at which a shot shoves somebody: a weak one, and one that takes <see cref="HardShot"/> of his health.</summary>
     private const float ShotShove = 0.6f, HardShotShove = 2.4f, HardShot = 0.25f;
@@ -177,8 +177,9 @@ internal sealed class NPCHits : Component, IBean
         npc.KeepDown();
         var fact = Wound(npc, hit) with { WeaponName = HeroWeapon?.GetName() ?? "" };
         bool isBlocked = hit.IsContainsOptionalCondition(HitCondition.IsBlocked);
-        if (isBlocked) effects.EmitImpactOnGuard(hit.HitPos);
+        if (isBlocked) effects.EmitImpactOnGuard(hit.HitPos, -hit.HitDir);
         else effects.EmitMeleeHitParticle(npc, hit);
+        if (hit.Damage <= 0 && npc.Controller.Arms.IsBehindShield) turns.StopBlow(hit.OtherId);
         bool isThrown = fact.NPCWasDie && npc.Ragdoll == null;
         if (isThrown && fact.IsPlayerKill)
         {
@@ -199,6 +200,7 @@ internal sealed class NPCHits : Component, IBean
             if (isBlocked)
             {
                 npc.Presenter.ModelHelperInstance.Pose.Jolt(hit.HitPos, hit.HitDir, BlockedJolt);
+                npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * Shove);
                 npc.Controller.StrikeBack();
             }
             else if (!Numbers.Approximately(hit.Damage, 0))

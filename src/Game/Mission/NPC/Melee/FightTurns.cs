@@ -79,6 +79,7 @@ public sealed class FightTurns : Component, IAttackers
     private readonly List<(int Fighter, Transform Body, double From, double Until)> guards = [];
     private readonly List<(int Fighter, double At)> openings = [];
     private double heroStruckAt = double.NegativeInfinity;
+    private int stopped = RuntimeIDUtils.UndefinedID;
     private (int Target, double At) claim = (RuntimeIDUtils.UndefinedID, double.NegativeInfinity);
 
     [Inject] private IPlayerManager playerManager = null!;
@@ -335,6 +336,17 @@ public sealed class FightTurns : Component, IAttackers
     {
         for (int i = guards.Count - 1; i >= 0; i--)
             if (guards[i].Fighter == fighter || Clock.Now > guards[i].Until) guards.RemoveAt(i);
+    }
+
+    /// <summary>Notes that a shield or a boss's guard has just stopped somebody's blow.</summary>
+    public void StopBlow(int fighter) => stopped = fighter;
+
+    /// <summary>Tells a striker once whether his blow was stopped.</summary>
+    public bool TakeStop(int fighter)
+    {
+        bool isOwn = stopped == fighter;
+        stopped = RuntimeIDUtils.UndefinedID;
+        return isOwn;
     }
 
     /// <summary>Whether somebody covers himself, or is about to.</summary>
