@@ -85,7 +85,7 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
         Copy = folder.Make("fill.vert", "copy.frag");
         Edges = folder.Make("fill.vert", "edges.frag");
         SunMaps = new(gpu, wanted.ShadowSize, Math.Clamp(wanted.ShadowMaps, 1, Lighting.SunShadows.Most) + 1);
-        LampMaps = wanted.LampShadows > 0 ? new(gpu, wanted.ShadowSize / 2, wanted.LampShadows) : null;
+        LampMaps = wanted.LampShadows > 0 ? new(gpu, wanted.ShadowSize * 2 / 3, wanted.LampShadows) : null;
         Reflections = wanted.Reflections ? new(gpu) : null;
         if (!wanted.IsPlain) MakeFull(wanted);
         if (Full == null) Plain = MakeForward(wanted, SurfaceShaders.All, DepthOnly, "FILM");

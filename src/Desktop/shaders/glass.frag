@@ -13,11 +13,10 @@ void main()
     if (abs(more.z) < 1.5 || hue.a < 1.0) fade();
     vec3 to = eye.xyz - place, way = normalize(to), n = normalize(facing);
     if (dot(n, way) < 0.0) n = -n;
-    float straight = dot(-to, forward.xyz);
     float rim = grazing(dot(n, way)), mirror = 0.07 + 0.93 * rim;
     vec3 back = reflect(-way, n), light = around(place, back, 0.3, heightOf(place)) * mirror;
     if (sun.w > 0.0 && dot(n, sun.xyz) > 0.0)
-        light += sunlight.rgb * dot(n, sun.xyz) * highlight(n, way, sun.xyz, 0.08, vec3(0.05)) * sunAt(place + n * 0.05, mapFor(straight));
+        light += sunlight.rgb * dot(n, sun.xyz) * highlight(n, way, sun.xyz, 0.08, vec3(0.05)) * sunAt(place + n * 0.05);
     light += base.rgb * hue.rgb * around(place, n, PROBE_MATT, heightOf(place)) * 0.4;
     float clear = through(eye.xyz, -way, length(to)), cover = mix(0.35 + 0.6 * base.a, 1.0, mirror);
     vec3 colour = mix(airColour(-way) * cover, light, clear);

@@ -170,7 +170,7 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
     float across = dot(n, sun.xyz);
     if (sun.w > 0.0 && (across > 0.0 || s.leaf > 0.0))
     {
-        float clear = softSun(p, across > 0.0 ? n : -n, distance, noise);
+        float clear = softSun(p, across > 0.0 ? n : -n, noise);
         vec3 light = sunlight.rgb * clear;
         sum += light * max(across, 0.0) * (matt + highlight(n, toEye, sun.xyz, max(s.rough, 0.12), mirror));
         if (s.coat > 0.0) sum += light * max(across, 0.0) * s.coat * highlight(n, toEye, sun.xyz, 0.1, vec3(0.04));

@@ -12,8 +12,9 @@ int mapFor(float distance) { return min(distance < shadowReach.x ? 0 : distance 
 float layerOf(int map) { return float(min(map, SHADOW_MAPS)); }
 
 /// One hard look, for air and for far away.
-float sunAt(vec3 p, int map)
+float sunAt(vec3 p)
 {
+    int map = mapFor(length(p - eye.xyz));
     vec3 q = (shadow[map] * vec4(p, 1.0)).xyz;
     return texture(shadowMap, vec4(q.xy, layerOf(map), q.z));
 }
@@ -22,8 +23,9 @@ float sunAt(vec3 p, int map)
 vec2 spiral(int i, int count) { return sqrt((float(i) + 0.5) / float(count)) * vec2(cos(float(i) * 2.4), sin(float(i) * 2.4)); }
 
 /// Sun with an edge that widens with the distance between the thing and its shadow.
-float softSun(vec3 p, vec3 n, float distance, float noise)
+float softSun(vec3 p, vec3 n, float noise)
 {
+    float distance = length(p - eye.xyz);
     // The change between maps is spread over some pixels, so no line shows.
     int map = mapFor(distance * (0.94 + 0.12 * noise));
     if (distance > shadowReach.w) return 1.0;

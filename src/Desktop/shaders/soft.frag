@@ -41,7 +41,7 @@ void main()
         for (int i = 0; i < SHAFTS; i++)
         {
             float t = (float(i) + noise) / float(SHAFTS) * length;
-            sunny += sunAt(eye.xyz + ray * t, mapFor(t));
+            sunny += sunAt(eye.xyz + ray * t);
         }
         sunny /= float(SHAFTS);
     }

@@ -9,13 +9,13 @@ public sealed record PictureQuality
     /// <summary>Forward shading in one pass without screen-space effects, for weak machines.</summary>
     public static PictureQuality Low { get; } = new()
     {
-        IsPlain = true, Scale = 0.75f, ShadowSize = 1024, ShadowMaps = 1, LampShadows = 0, Detail = 0.6f, Reflections = false,
+        IsPlain = true, Scale = 0.75f, ShadowSize = 768, ShadowMaps = 1, LampShadows = 0, Detail = 0.6f, Reflections = false,
         Bloom = false, ContactTaps = 0, ShaftSteps = 0, SunTaps = 4, SunBlockers = 0, EyeAdapts = false, WaterMirrors = false,
     };
 
     public static PictureQuality Medium { get; } = new()
     {
-        Scale = 0.8f, ShadowSize = 1024, LampShadows = 2, Detail = 0.8f, SunTaps = 6, SunBlockers = 4, ContactTaps = 6, ShaftSteps = 4,
+        Scale = 0.8f, ShadowSize = 768, LampShadows = 2, Detail = 0.8f, SunTaps = 6, SunBlockers = 4, ContactTaps = 6, ShaftSteps = 4,
         WaterMirrors = false,
     };
 
@@ -23,7 +23,7 @@ public sealed record PictureQuality
 
     public static PictureQuality Ultra { get; } = new()
     {
-        ShadowSize = 3072, LampShadows = 8, Detail = 1.6f, SunTaps = 16, SunBlockers = 8, ContactTaps = 14, ShaftSteps = 14,
+        ShadowSize = 2304, LampShadows = 8, Detail = 1.6f, SunTaps = 16, SunBlockers = 8, ContactTaps = 14, ShaftSteps = 14,
     };
 
     public static IReadOnlyList<PictureQuality> Levels { get; } = [Low, Medium, High, Ultra];
@@ -35,7 +35,7 @@ public sealed record PictureQuality
     public float Scale { get; init; } = 1;
 
     /// <summary>Size of a shadow map in texels.</summary>
-    public int ShadowSize { get; init; } = 2048;
+    public int ShadowSize { get; init; } = 1536;
 
     /// <summary>Number of shadow cascades around the camera, 1 to 4.</summary>
     public int ShadowMaps { get; init; } = 4;

@@ -17,6 +17,8 @@ internal sealed class SunShadows
     /// <summary>Cosine of the angle by which the view may turn before that: the map only holds what casts its shadow into the view.</summary>
     private const float SameWay = 0.9986f;
 
+    private const int LensSteps = 16;
+
     private static readonly float[][] Reaches = [[90], [24, 130], [14, 50, 200], [12, 36, 110, 330]];
 
     private Vector3 widestCentre, widestWay;
@@ -41,14 +43,13 @@ internal sealed class SunShadows
     {
         Reach = Reaches[Math.Clamp(maps, 1, Most) - 1];
         HoldsWidest = KeepsWidest = false;
-        float wide = camera.Width * camera.Width + camera.Height * camera.Height;
+        float corner = CornerOf(camera);
         for (int i = 0; i < Reach.Length; i++)
         {
             float near = i == 0 ? 0 : Reach[i - 1] * 0.9f, far = Reach[i] * 1.06f;
-            // The smallest ball around this ring of the view. Its size never changes, so the texels keep theirs.
-            float middle = MathF.Min(far, (near + far) / 2 * (1 + wide));
-            float radius = MathF.Sqrt((far - middle) * (far - middle) + far * far * wide);
-            if (radius > far) (middle, radius) = (0, far);
+            // The smallest ball around what the view shows between these two distances.
+            float middle = MathF.Min(far * corner, (near + far) / (2 * corner));
+            float radius = MathF.Sqrt(far * far - 2 * far * corner * middle + middle * middle);
             var centre = camera.Place + camera.Forward * middle;
             if (i > 0 && i == Reach.Length - 1)
             {
@@ -63,7 +64,15 @@ internal sealed class SunShadows
     }
 
     /// <summary>The part of the view that reads a map; the shaders blend between two maps within a few percent of the border.</summary>
-    public Receivers ReceiversOf(int map, in Camera camera, Vector3 sun) => new(camera, map == 0 ? 0 : Reach[map - 1] * 0.9f, Reach[map] * 1.1f, sun);
+    public Receivers ReceiversOf(int map, in Camera camera, Vector3 sun)
+        => new(camera, map == 0 ? 0 : Reach[map - 1] * 0.9f * CornerOf(camera), Reach[map] * 1.1f, sun);
+
+    /// <summary>
+    /// Cosine of the angle between the middle of the view and its corners, in coarse steps: a map that changed its size as smoothly as the lens widens
+    /// with speed would let every edge crawl.
+    /// </summary>
+    private static float CornerOf(in Camera camera)
+        => MathF.Max(MathF.Floor(LensSteps / MathF.Sqrt(1 + camera.Width * camera.Width + camera.Height * camera.Height)), 1) / LensSteps;
 
     /// <summary>The sun's view matrix for a bounding sphere, and the size of each texel in metres.</summary>
     public static (Matrix4x4 Sight, float Texel) Ball(Vector3 centre, float radius, Vector3 sun, int size)
