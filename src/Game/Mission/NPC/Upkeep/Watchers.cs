@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Game.Bindora;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud.Marks;
@@ -39,7 +40,7 @@ internal sealed class NPCIconDrawer : IUpdatableLogic
 
 /// <summary>
 /// Shows health bars over people who attack the hero, also while they fire at somebody else, and over those whom he has just hit; but none through the
-/// walls of a house. Quests mark their own people.
+/// walls of a house. That of a passer-by is white: he is no officer, however he joins in. Quests mark their own people.
 /// </summary>
 internal sealed class NPCHealthBarDrawer : IUpdatableLogic
 {
@@ -62,19 +63,20 @@ internal sealed class NPCHealthBarDrawer : IUpdatableLogic
         foreach (var npc in people)
         {
             var status = npc.Status;
+            string bar = npc.Info.Fraction == FractionType.Civilian ? TargetMarkType.PasserByBar : TargetMarkType.HealthBarMark;
             // In the slow moment of the last blow it would hang in the air for long.
-            if (status.IsDead) targetMarkManager.RemoveTarget(TargetMarkType.HealthBarMark, npc.Id);
+            if (status.IsDead) targetMarkManager.RemoveTarget(bar, npc.Id);
             bool isHit = status.LastHit.DamagerId == hero && people.Clock.Now - status.LastHit.Time < SecondsAfterHit;
             if (status.IsDead || !(isHit || (status.SqrDistanceToPlayer < FarthestBar * FarthestBar && people.IsEnemyOf(hero, npc)))) continue;
             if (questDataAdapter.IsIDQuestNPC(npc.Id)) continue;
             var crown = FindCrown(npc);
             if (status.SqrDistanceToPlayer > Heard * Heard && !cameraManager.HasClearWayTo(crown))
             {
-                targetMarkManager.RemoveTarget(TargetMarkType.HealthBarMark, npc.Id);
+                targetMarkManager.RemoveTarget(bar, npc.Id);
                 continue;
             }
 
-            targetMarkManager.SetTarget(TargetMarkType.HealthBarMark, npc.Id, crown);
+            targetMarkManager.SetTarget(bar, npc.Id, crown);
             targetMarkManager.UpdateHealthBar(npc.Id, status.CurrentHP / status.MaxHP);
         }
     }
