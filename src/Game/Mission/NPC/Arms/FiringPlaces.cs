@@ -94,6 +94,12 @@ public sealed class FiringPlaces : Component, IAttackers
     /// <summary>Metres that a way round is worth which leads to another side than that of a mate.</summary>
     private const float OtherSide = 12;
 
+    /// <summary>Degrees from the front of a squad, as its target sees it, from which on somebody stands on the other side.</summary>
+    private const float Opposite = 120;
+
+    /// <summary>Seconds for which he tries to get there, each time that his target has gone to another place.</summary>
+    private const double LongestCrossing = 9;
+
     /// <summary>Metres beyond the distance that he likes best at which he looks for a place in the open, and round a cover.</summary>
     private static readonly float[] Rows = [-2, 0, 2], RoundRows = [0, -3, -6, 3];
 
@@ -181,6 +187,30 @@ public sealed class FiringPlaces : Component, IAttackers
 
     /// <summary>Whether he goes after a target that has hidden.</summary>
     public bool IsPursuing(int fighter) => Find(fighter) is { } own && GoesRound(own);
+
+    /// <summary>Asks whether to go to the other side of a target that stays where it is: half of a squad does so, so that it has them on both.</summary>
+    public bool MayCross(int fighter)
+    {
+        if (Find(fighter) is not { } own || !HasSettled(fighter)) return false;
+        int all = 1, across = 0;
+        foreach (var other in gunmen)
+        {
+            if (other.Target != own.Target || other == own) continue;
+            all++;
+            if (other.IsAcross) across++;
+        }
+
+        own.IsAcross = own.IsAcross ? across + 1 < all : across < all / 2 || (all > 1 && IsOpposite(own));
+        if (!own.IsAcross) return false;
+        if (own.SettledAt > own.CrossesAt) own.CrossesAt = Clock.Now;
+        return Clock.Now < own.CrossesAt + LongestCrossing && !IsOpposite(own);
+    }
+
+    /// <summary>Whether he is of those who take the other side.</summary>
+    public bool IsAcross(int fighter) => Find(fighter) is { IsAcross: true };
+
+    /// <summary>The direction in which his target has the rest of his squad.</summary>
+    public Vector3 FindFront(int fighter) => Find(fighter) is { } own ? FindFront(own, isAcross: false) : Vector3.Zero;
 
     /// <summary>Notes that somebody has fallen: his mates count it.</summary>
     public void NoteFall(int fighter)
@@ -345,12 +375,16 @@ public sealed class FiringPlaces : Component, IAttackers
 
     private bool GoesRound(Gunman gunman) => Clock.Now - gunman.PursuesAt < Pursuit && gunman.SeenAt < gunman.PursuesAt;
 
-    /// <summary>The direction from a target to the middle of those who attack it.</summary>
-    private Vector3 FindFront(Gunman own)
+    private bool IsOpposite(Gunman own) => Vectors.Angle(FindFront(own, isAcross: false, except: own), (own.Place - own.Centre).Flat()) > Opposite;
+
+    /// <summary>The direction from a target to the middle of those who attack it from his side.</summary>
+    private Vector3 FindFront(Gunman own) => FindFront(own, own.IsAcross);
+
+    private Vector3 FindFront(Gunman own, bool isAcross, Gunman? except = null)
     {
         var sum = Vector3.Zero;
         foreach (var other in gunmen)
-            if (other.Target == own.Target) sum += (other.Place - own.Centre).Flat().Unit();
+            if (other.Target == own.Target && other.IsAcross == isAcross && other != except) sum += (other.Place - own.Centre).Flat().Unit();
         return sum.Unit();
     }
 
@@ -499,6 +533,12 @@ public sealed class FiringPlaces : Component, IAttackers
         public Vector3 SettledPlace { get; set; } = new(float.PositiveInfinity);
 
         public double SettledAt { get; set; }
+
+        /// <summary>Whether he is of the half of his squad that takes the other side.</summary>
+        public bool IsAcross { get; set; }
+
+        /// <summary>Time at which he last set out for it.</summary>
+        public double CrossesAt { get; set; } = double.NegativeInfinity;
 
         /// <summary>Whether no line of fire led to his target as his search began.</summary>
         public bool IsBlind { get; set; }

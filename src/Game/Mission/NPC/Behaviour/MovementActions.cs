@@ -5,6 +5,7 @@ using Halyard.Game.Common;
 using Halyard.Game.Common.Helpers;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.NPC.Control;
 using Halyard.Game.Mission.NPC.Harm;
 using Halyard.Game.Mission.NPC.Melee;
@@ -89,28 +90,57 @@ internal sealed class HasRoomToLeftDecision : NPCDecision
     }
 }
 
-/// <summary>Runs round the hero, at the distance at which he is, to where the hero looks: whoever waits for his turn there can be seen.</summary>
-internal sealed class ComeIntoViewAction : NPCAction
+/// <summary>Runs round the hero, at the distance at which he is.</summary>
+internal abstract class RunRoundHero : NPCAction
 {
-    /// <summary>Degrees beside the middle of the view at which he wants to be, and of the way round that he heads for at a time.</summary>
-    private const float Aside = 22, Stretch = 35;
+    /// <summary>Degrees of the way round that he heads for at a time.</summary>
+    private const float Stretch = 35;
 
     /// <summary>The least distance in metres at which he passes the hero.</summary>
     private const float Nearest = 9;
 
     [Inject] private IPlayerManager playerManager = null!;
-    [Inject] private ICameraManager cameraManager = null!;
 
-    public override void DoAction(NPCBehaviourController runner)
+    public sealed override void DoAction(NPCBehaviourController runner)
     {
         var hero = playerManager.GetPlayerPosition();
         var off = (runner.Position - hero).Flat();
-        float angle = Vectors.SignedAngle(cameraManager.GetLookDirection().Flat(), off, Vector3.UnitY);
-        float turn = Math.Clamp(MathF.CopySign(Aside, angle) - angle, -Stretch, Stretch);
+        float turn = Math.Clamp(FindTurn(runner, off), -Stretch, Stretch);
         // Straight toward a point on the circle he would come nearer with every step.
         float distance = MathF.Max(off.Length(), Nearest) / MathF.Cos(float.DegreesToRadians(turn));
         runner.Controller.ForwardInputWithoutAim = 1;
         runner.Controller.SetMovementPoint(hero + Vector3.Transform(off.Unit(), Rotations.Yaw(turn)) * distance);
+    }
+
+    /// <summary>Finds how far round he has to go, in degrees.</summary>
+    /// <param name="off">His place as the hero sees it.</param>
+    protected abstract float FindTurn(NPCBehaviourController runner, Vector3 off);
+}
+
+/// <summary>Runs round to where the hero looks: whoever waits for his turn there can be seen.</summary>
+internal sealed class ComeIntoViewAction : RunRoundHero
+{
+    /// <summary>Degrees beside the middle of the view at which he wants to be.</summary>
+    private const float Aside = 22;
+
+    [Inject] private ICameraManager cameraManager = null!;
+
+    protected override float FindTurn(NPCBehaviourController runner, Vector3 off)
+    {
+        float angle = Vectors.SignedAngle(cameraManager.GetLookDirection().Flat(), off, Vector3.UnitY);
+        return MathF.CopySign(Aside, angle) - angle;
+    }
+}
+
+/// <summary>Runs round to the side on which the hero has none of the squad.</summary>
+internal sealed class CrossOverAction : RunRoundHero
+{
+    [Inject] private FiringPlaces firingPlaces = null!;
+
+    protected override float FindTurn(NPCBehaviourController runner, Vector3 off)
+    {
+        float angle = Vectors.SignedAngle(firingPlaces.FindFront(runner.ID), off, Vector3.UnitY);
+        return MathF.CopySign(180, angle) - angle;
     }
 }
 

@@ -48,18 +48,26 @@ internal sealed class DuckAction : NPCAction
     }
 }
 
-/// <summary>Whether there is a place to fire from to which he has not gone yet. It is looked for while he asks.</summary>
-internal sealed class FindsPlaceDecision : NPCDecision
+/// <summary>Asks about his place, which is looked for meanwhile.</summary>
+internal abstract class PlaceDecision : NPCDecision
 {
     [Inject] private FiringPlaces firingPlaces = null!;
 
     public NPCTargetType TargetType { get; init; } = NPCTargetType.Player;
 
-    public override bool GetDecision(NPCBehaviourController runner)
+    public sealed override bool GetDecision(NPCBehaviourController runner)
     {
         firingPlaces.Seek(runner, TargetType);
-        return firingPlaces.HasNew(runner.ID);
+        return Ask(firingPlaces, runner.ID);
     }
+
+    protected abstract bool Ask(FiringPlaces places, int fighter);
+}
+
+/// <summary>Whether there is a place to fire from to which he has not gone yet.</summary>
+internal sealed class FindsPlaceDecision : PlaceDecision
+{
+    protected override bool Ask(FiringPlaces places, int fighter) => places.HasNew(fighter);
 }
 
 /// <summary>Whether his place hides him from his target.</summary>
@@ -71,17 +79,23 @@ internal sealed class IsCoveredDecision : NPCDecision
 }
 
 /// <summary>Whether he goes after a target that has hidden. Of several most wait until it shows itself.</summary>
-internal sealed class MayPursueDecision : NPCDecision
+internal sealed class MayPursueDecision : PlaceDecision
+{
+    protected override bool Ask(FiringPlaces places, int fighter) => places.MayPursue(fighter);
+}
+
+/// <summary>Whether he is to go to the other side of his target, so that it has the squad on both.</summary>
+internal sealed class MayCrossDecision : PlaceDecision
+{
+    protected override bool Ask(FiringPlaces places, int fighter) => places.MayCross(fighter);
+}
+
+/// <summary>Whether he is of those who have the other side of their target to themselves.</summary>
+internal sealed class IsAcrossDecision : NPCDecision
 {
     [Inject] private FiringPlaces firingPlaces = null!;
 
-    public NPCTargetType TargetType { get; init; } = NPCTargetType.Player;
-
-    public override bool GetDecision(NPCBehaviourController runner)
-    {
-        firingPlaces.Seek(runner, TargetType);
-        return firingPlaces.MayPursue(runner.ID);
-    }
+    public override bool GetDecision(NPCBehaviourController runner) => firingPlaces.IsAcross(runner.ID);
 }
 
 /// <summary>Whether the hero runs off. Whoever only steps out of his cover and back does not.</summary>
