@@ -49,6 +49,9 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
     /// <summary>Whether they know where the hero is, because one of them has just seen him. Else they look for him where that was last so.</summary>
     bool IsPlayerSpotted();
 
+    /// <summary>Whether one of them sees him at the moment.</summary>
+    bool IsPlayerInSight();
+
     /// <summary>Whether somebody belongs to the police, and the hero is wanted for so little that they only arrest him.</summary>
     bool WouldArrest(int id);
 
@@ -72,6 +75,9 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
 
     /// <summary>Whether a hero on foot has been in their sight for so long that the next ones come from ahead.</summary>
     bool CutsOffRunner();
+
+    /// <summary>Whether a patrol only keeps close behind him for now: he drives fast, and they want him for little.</summary>
+    bool OnlyTails();
 
     /// <summary>Whether any of them gives chase already.</summary>
     bool IsAnybodyChasing();

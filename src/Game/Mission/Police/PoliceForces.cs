@@ -21,9 +21,9 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
 
     /// <summary>
     /// The speed of a hero at the wheel, in metres a second, from which on he leaves police behind, and the distances in metres beyond which another may
-    /// take the place of a car, and of somebody on foot.
+    /// take the place of a car, of the only one that is after him, and of somebody on foot.
     /// </summary>
-    private const float Flight = 6, CarLeftBehind = 60, WalkerLeftBehind = 45;
+    private const float Flight = 6, CarLeftBehind = 60, TailLeftBehind = 45, WalkerLeftBehind = 45;
 
     /// <summary>The same speed on foot, and the number of stars from which on that counts.</summary>
     private const float Run = 4;
@@ -201,7 +201,12 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
         int count = 0;
         var hero = playerManager.GetPlayerPosition();
         float reach = !IsOutrunning || type == PolicemanType.Tank ? float.PositiveInfinity
-            : branch switch { PoliceBranch.SmartPeople => IsFlight ? 0 : WalkerLeftBehind, PoliceBranch.SmartCars => CarLeftBehind, _ => float.PositiveInfinity };
+            : branch switch
+            {
+                PoliceBranch.SmartPeople => IsFlight ? 0 : WalkerLeftBehind,
+                PoliceBranch.SmartCars => stars() < HuntStars ? TailLeftBehind : CarLeftBehind,
+                _ => float.PositiveInfinity,
+            };
         foreach (var holder in policemenHolders)
         {
             if (holder.Branch != branch) continue;

@@ -76,8 +76,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// </summary>
     private const float SearchSeconds = 15, SearchPace = 2.5f;
 
-    /// <summary>Metres down an open street at which they keep seeing somebody on foot.</summary>
-    private const float OpenStreet = 60;
+    /// <summary>Metres down an open street at which they keep seeing somebody on foot, and a car that flees.</summary>
+    private const float OpenStreet = 60, OpenRoad = 80;
 
     /// <summary>Metres from where they last saw him within which one of them looks round the corner behind which he has gone.</summary>
     private const float TrailLength = 16;
@@ -87,6 +87,11 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     /// <summary>Seconds after a shot of his for which even the first constable keeps to his gun.</summary>
     private const float PatienceWithGuns = 12;
+
+    /// <summary>
+    /// Seconds for which they only keep behind a driver at so few stars, from when they see him, and the speed in metres a second from which on he flees.
+    /// </summary>
+    private const float TailSeconds = 20, Flight = 12;
 
     /// <summary>Seconds from one warning that somebody runs for the door of his car to the next.</summary>
     private const float WarningPause = 8;
@@ -124,7 +129,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private double offendedAt = double.NegativeInfinity, truceUntil = double.NegativeInfinity, warnedAt = double.NegativeInfinity;
     private double provokedAt = double.NegativeInfinity, firedAt = double.NegativeInfinity, hiddenAt;
     private float zeroStarsCriminalPointDecreaseTimer;
-    private double calledAt = double.NegativeInfinity, withinReachAt;
+    private double calledAt = double.NegativeInfinity, withinReachAt, tailedAt;
 
     /// <summary>When one of them has come to where the last crime was.</summary>
     private double answeredAt = double.PositiveInfinity;
@@ -147,8 +152,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private CopSpawnSetInfo CurrentSet => forces.SetOf(CurrentCriminalStars());
     private float SearchRadius => SearchRadiusByStars[CurrentCriminalStars()];
 
-    /// <summary>Metres within which those who see him keep seeing him. At the wheel, and from heavier police, he would not get away so.</summary>
-    private float FollowingRadius => CurrentCriminalStars() <= MostStarsForArrest && !playerManager.IsPlayerCarDrive() ? OpenStreet : NearCopsRadius;
+    /// <summary>Metres within which those who see him keep seeing him. From heavier police he would not get away so.</summary>
+    private float FollowingRadius => CurrentCriminalStars() > MostStarsForArrest ? NearCopsRadius : playerManager.IsPlayerCarDrive() ? OpenRoad : OpenStreet;
 
     /// <summary>
     /// Whether he runs from them for so little that those who are there have to do: he can shake them off round some corners, unless they see him all the time.
@@ -189,6 +194,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public bool IsPlayerSpotted() => Clock.Now < spottedAt + (playerManager.IsPlayerCarDrive() ? DrivingPursuitMemory : PursuitMemory);
 
+    public bool IsPlayerInSight() => Clock.Now < spottedAt + 4 * UpdateSearchDelay;
+
     public bool WouldArrest(int id) => CurrentCriminalStars() is > 0 and <= MostStarsForArrest && IsIDCop(id);
 
     public bool WouldTalk(int id)
@@ -205,6 +212,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         && (IsPlayerSpotted() || Clock.Now < crimeAt + AlarmSeconds || (!IsCallAnswered && PlayerInSearchRadius()));
 
     public bool CutsOffRunner() => !playerManager.IsPlayerCarDrive() && IsPlayerSpotted() && Clock.Now > hiddenAt + UnbrokenSeconds;
+
+    public bool OnlyTails() => CurrentCriminalStars() <= MostStarsForArrest && Clock.Now < tailedAt + TailSeconds
+        && playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Flight;
 
     public bool IsAnybodyChasing() => forces.Chasing > 0;
 
@@ -346,6 +356,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (isSearching && !IsCallAnswered && (Clock.Now > crimeAt + VainSeconds || witnesses.Overlook(searchCriminalPosition, SceneRadius))) answeredAt = Clock.Now;
         bool isSeen = isSearching && witnesses.IsSpotted(hero, isNew: !hasBeenSeen, CurrentCriminalStars(), UpdateSearchDelay, FollowingRadius);
         if (isSearching && !isSeen) hiddenAt = Clock.Now;
+        if (!playerManager.IsPlayerCarDrive() || !IsPlayerSpotted()) tailedAt = Clock.Now;
         if (isSeen)
         {
             Locate(hero);

@@ -63,6 +63,9 @@ public class VehicleContainer : IInstancedID
     /// <summary>The name of what rises from the engine.</summary>
     public string DamageEffect => damageVFXParameters.Type;
 
+    /// <summary>Whether somebody drives it with the siren on.</summary>
+    public bool IsOnCall => Model.BeaconLights is { IsOn: true } && Status.HasDriver;
+
     /// <summary>Whether its engine burns: it will not take much more.</summary>
     public bool IsAblaze => damageEffects is { EffectType: [.., var worst] } && DamageEffect == worst;
 

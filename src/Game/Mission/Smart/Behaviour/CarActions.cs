@@ -56,6 +56,9 @@ internal sealed class FullThrottleAction : BehaviourAction<CarBehaviourControlle
 
 internal sealed class FastDrive : BehaviourAction<CarBehaviourController>
 {
+    /// <summary>Metres a second that each metre adds which it is too far behind.</summary>
+    private const float GainPerMetre = 0.35f;
+
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
 
@@ -73,6 +76,9 @@ internal sealed class FastDrive : BehaviourAction<CarBehaviourController>
     /// </summary>
     public float Gain { get; init; }
 
+    /// <summary>Metres that it keeps behind him; 0 if it is to reach him.</summary>
+    public float Behind { get; init; }
+
     /// <summary>Acceleration on top of its engine's on a straight way, in metres a second squared.</summary>
     public float Push { get; init; }
 
@@ -84,7 +90,9 @@ internal sealed class FastDrive : BehaviourAction<CarBehaviourController>
 
     public override void DoAction(CarBehaviourController runner)
     {
-        float? pursuit = Gain != 0 ? MathF.Max(playerManager.GetPlayerVelocity().Length() + Gain, Gain < 0 ? FastCruiseVel : 0) : null;
+        float away = Vector3.Distance(runner.Car.Transform.Position, playerManager.GetPlayerPosition());
+        float gain = Behind > 0 ? MathF.Min((away - Behind) * GainPerMetre, Gain) : Gain;
+        float? pursuit = Gain != 0 ? MathF.Max(playerManager.GetPlayerVelocity().Length() + gain, Gain < 0 ? FastCruiseVel : 0) : null;
         bool sparesPeople = SparesPeople && policeManager.CurrentCriminalStars() < RuthlessFrom;
         runner.Car.Autopilot.FastDrive(IsActivate, pursuit ?? FastCruiseVel, pursuit ?? EndSpeed, sparesPeople, Push);
     }

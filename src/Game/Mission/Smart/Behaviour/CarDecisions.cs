@@ -213,6 +213,14 @@ internal sealed class IsPlayerSpotted : BehaviourDecision<CarBehaviourController
     public override bool GetDecision(CarBehaviourController runner) => policeManager.IsPlayerSpotted();
 }
 
+/// <summary>Whether they only keep behind the hero for now, who flees at the wheel.</summary>
+internal sealed class OnlyTails : BehaviourDecision<CarBehaviourController>
+{
+    [Inject] private IPoliceManager policeManager = null!;
+
+    public override bool GetDecision(CarBehaviourController runner) => policeManager.OnlyTails();
+}
+
 internal sealed class TargetWayPointReached : BehaviourDecision<CarBehaviourController>
 {
     public override bool GetDecision(CarBehaviourController runner) => runner.Car.Autopilot.LastWaypointReached;

@@ -29,7 +29,7 @@ public sealed class SirenChase
         bool isHunted = false;
         foreach (var vehicle in shown)
         {
-            if (vehicle is not { Model.BeaconLights.IsOn: true, Status.HasDriver: true }) continue;
+            if (!vehicle.IsOnCall) continue;
             isHunted |= Vector3.Distance(vehicle.Transform.Position, hero.GetPlayerPosition()) < OnHisHeels;
             Add(vehicle.Transform.Position, vehicle.Body.Velocity);
         }

@@ -22,7 +22,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     private const float CallSeconds = 1, UrgentCallSeconds = 0.3f;
 
     /// <summary>Seconds from one try to send somebody after a hero who drives off to the next.</summary>
-    private const float FollowSeconds = 0.5f;
+    private const float FollowSeconds = 0.25f;
 
     /// <summary>
     /// The hero's speed from which on he flees, that by which a pursuer is faster when it comes, and the most that it then drives, in metres a second.
@@ -35,13 +35,16 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     /// </summary>
     private const float Reach = 60, FarReach = 120, SameWay = 0.9f;
 
+    /// <summary>Metres behind him at which one that tails him sets out, and those beside his own way.</summary>
+    private static readonly float[] Trail = [33, 40, 48], Lanes = [0, -3.6f, 3.6f];
+
     /// <summary>
     /// Metres of the longest way to a hero who stands there, for one that is to come at once: at first, and more for each second in which none has been found.
     /// </summary>
     private const float LongestCall = 70, LongerCall = 45;
 
     /// <summary>Seconds from one look for such a place to the next.</summary>
-    private const double LookSeconds = 0.09;
+    private const double LookSeconds = 0.25;
 
     /// <summary>Number of points that are drawn for one that goes right to him.</summary>
     private const int Candidates = 20;
@@ -86,20 +89,26 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         var velocity = playerManager.GetPlayerVelocity();
         bool drives = playerManager.IsPlayerCarDrive(), isFlight = isChase && drives && velocity.Length() > Flight;
         if (isFlight && !isFleeing) nextInChase = Depot.Clock.Now;
+        // Round a corner he shakes off the only one.
+        bool isTailed = isFlight && isCallAnswered && policeManager.OnlyTails();
+        if (isTailed && !policeManager.IsPlayerInSight()) return false;
+        // As long as they see him, another takes over from one that gets stuck.
+        if (isTailed) nextInChase = Math.Min(nextInChase, Depot.Clock.Now + FollowSeconds);
         isFleeing = isFlight || (isFleeing && drives && velocity.Length() > Run);
-        if (isChase && ordered == null && Depot.Clock.Now < nextInChase) return false;
+        if (isChase && (ordered == null || isFlight) && Depot.Clock.Now < nextInChase) return false;
         // The first one goes right to him: as a patrol it might drive the other way, and never meet him.
         bool isCall = isChase && (!policeManager.IsAnybodyChasing() || (drives && policeManager.CurrentCriminalStars() > 1 && !IsPatrolNear()));
         bool isPincer = (policeManager.CurrentCriminalStars() >= PincerStars || policeManager.CutsOffRunner()) && !isFlight;
         bool cutsOff = isPincer && Vector3.Dot(last.Way, velocity) <= 0;
         var drawn = isFlight ? DrawPointBehind(velocity) : isCall && drives ? DrawPointNear() : DrawMovingPoint(side: !isChase ? 0 : cutsOff ? 1 : -1);
+        if (isFlight) nextInChase = Depot.Clock.Now + FollowSeconds;
         if (drawn is not { } start) return false;
         var way = start.Point.Point - playerManager.GetPlayerPosition();
         bool seeksOtherSide = isPincer && Depot.Clock.Now < last.Time + PincerSeconds;
         if (seeksOtherSide && Vector3.Dot(way, last.Way) > 0) return false;
         if (ordered == null)
         {
-            nextInChase = Depot.Clock.Now + (isFlight ? FollowSeconds : SecondsToNext(isCall, velocity.Length()));
+            if (!isFlight) nextInChase = Depot.Clock.Now + SecondsToNext(isCall, velocity.Length());
             // Patrols in the traffic, which he leaves behind, don't take the place of a pursuer.
             policeManager.NeedSpawnPoliceCar(isFlight || isCall ? 0 : TrafficManager.GetPoliceCarsCount(), out ordered);
         }
@@ -120,8 +129,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     private bool IsPatrolNear()
     {
         foreach (var other in Depot.Shown)
-            if (other is { Model.BeaconLights.IsOn: true, Status.HasDriver: true }
-                && Vector3.Distance(other.Transform.Position, playerManager.GetPlayerPosition()) < Reach) return true;
+            if (other.IsOnCall && Vector3.Distance(other.Transform.Position, playerManager.GetPlayerPosition()) < Reach) return true;
         return false;
     }
 
@@ -139,8 +147,22 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         (carsInWave, nextInChase) = (0, Depot.Clock.Now + WaveSeconds);
     }
 
-    /// <summary>Draws some points, and answers the one from which a pursuer reaches a hero who drives there soonest: behind him, on a lane that leads his way.</summary>
-    private LaneStart? DrawPointBehind(Vector3 velocity) => DrawPointBehind(velocity, Reach) ?? DrawPointBehind(velocity, FarReach);
+    /// <summary>
+    /// Answers a point from which a pursuer reaches a hero who drives there soon: the nearest of some behind him, on a lane that leads his way. One that only
+    /// tails him comes the way that he has come.
+    /// </summary>
+    private LaneStart? DrawPointBehind(Vector3 velocity) => policeManager.OnlyTails() ? FindPointOnTrail(velocity) ?? DrawPointBehind(velocity, Reach)
+        : DrawPointBehind(velocity, Reach) ?? DrawPointBehind(velocity, FarReach);
+
+    private LaneStart? FindPointOnTrail(Vector3 velocity)
+    {
+        var (hero, way) = (playerManager.GetPlayerPosition(), velocity.Flat().Unit());
+        var right = Vector3.Cross(Vector3.UnitY, way);
+        foreach (float metres in Trail)
+            foreach (float aside in Lanes)
+                if (FindPointAt(hero - way * metres + right * aside) is { } start && Vector3.Dot(WayOf(start).Unit(), way) > SameWay) return start;
+        return null;
+    }
 
     private LaneStart? DrawPointBehind(Vector3 velocity, float reach)
     {
@@ -162,10 +184,12 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         if (now < nextLook) return null;
         if (now > nextLook + 1) calledAt = now;
         nextLook = now + LookSeconds;
+        var hero = playerManager.GetPlayerPosition();
         (LaneStart? Start, float Way) best = (null, LongestCall + LongerCall * (float)(now - calledAt));
         for (int i = 0; i < Candidates; i++)
-            if (DrawPointAround(playerManager.GetPlayerPosition(), Surroundings) is { } start && WayToHero(start) is var way && way < best.Way)
-                best = (start, way);
+            // No way is shorter than the straight line, which costs no search.
+            if (DrawPointAround(hero, Surroundings) is { } start && Vector3.Distance(start.Point.Point, hero) < best.Way && WayToHero(start) is var way
+                && way < best.Way) best = (start, way);
         return best.Start;
     }
 

@@ -48,8 +48,8 @@ public abstract class VehicleSpawner : ISubBean
     /// <summary>Distance factor of a car that drives straight into the picture.</summary>
     private const float EntranceFactor = 0.4f;
 
-    /// <summary>Distance to the nearest moving car, in metres, so that neither has to stop dead.</summary>
-    private const float Headway = 16;
+    /// <summary>Distance to the nearest moving car, in metres, so that neither has to stop dead; and to one that makes room.</summary>
+    private const float Headway = 16, ShortHeadway = 7;
 
     /// <summary>Numbers that <see cref="LaneStart.Turns"/> takes: enough for all branches of any fork to be as likely.</summary>
     private const int TurnsCount = 12;
@@ -134,6 +134,10 @@ public abstract class VehicleSpawner : ISubBean
     protected LaneStart? DrawPointAround(Vector3 place, float halfSize)
         => Check(roadManager.GetGroundedVehicleMap().DrawSpawnPointAround(place, halfSize), Origin.Surroundings);
 
+    /// <summary>The point of a lane next to a place, if it is out of sight and in no junction. Whoever starts there is in a hurry, and passes others.</summary>
+    protected LaneStart? FindPointAt(Vector3 place)
+        => Check(roadManager.GetGroundedVehicleMap().TryGetNearestRoadPoint(place, out var found) ? found : null, Origin.Surroundings, ShortHeadway);
+
     private LaneStart? DrawPoint(Origin origin)
     {
         var (map, hero) = (roadManager.GetGroundedVehicleMap(), playerManager.GetPlayerPosition());
@@ -145,12 +149,12 @@ public abstract class VehicleSpawner : ISubBean
         }, origin);
     }
 
-    private LaneStart? Check(RoadPoint? drawn, Origin origin)
+    private LaneStart? Check(RoadPoint? drawn, Origin origin, float headway = Headway)
     {
         var (map, hero) = (roadManager.GetGroundedVehicleMap(), playerManager.GetPlayerPosition());
         if (drawn is not { } point || !IsInSpawnDistance(Vector3.Distance(hero, point.Point), origin)) return null;
         for (int i = 0; i < Depot.Shown.Count; i++)
-            if (Depot.Shown[i] is var other and not ParkedVehicle && Vector3.Distance(other.Transform.Position, point.Point) < Headway) return null;
+            if (Depot.Shown[i] is var other and not ParkedVehicle && Vector3.Distance(other.Transform.Position, point.Point) < headway) return null;
         if (!IsArrival && cameraManager.SeesLane(point.Point)) return null;
         int turns = Random.Range(0, TurnsCount);
         return map.Conflicts.RivalsOf(new(point, NextOf(point, turns))).Length == 0 ? new(point, turns) : null;
