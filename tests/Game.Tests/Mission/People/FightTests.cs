@@ -1082,6 +1082,20 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.InRange(opened.Count, 1, 3);
     }
 
+    [Theory, InlineData("PoliceSwat1", 4, true), InlineData("StreetGangster2", 0, false)]
+    public void Part_of_a_police_squad_takes_the_other_side_of_the_hero_and_keeps_it(string kind, int stars, bool surrounds)
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        for (int star = 0; star < stars; star++) ring.Cheat("stars");
+        var squad = Enumerable.Range(0, 4).Select(i => ring.Spawn($"NPC/{kind}", 3 * i - 5, 14)).ToArray();
+        ring.Run(16);
+        var behind = new List<int>();
+        ring.Run(8, () => behind.Add(squad.Count(mate => Ring.PlaceOf(mate).Z < ring.Hero.Z)));
+        output.WriteLine($"{behind.Average():0.0} behind him; {string.Join(", ", squad.Select(mate => $"{Ring.PlaceOf(mate):0} {Ring.StateOf(mate)}"))}");
+        Assert.Equal(surrounds, behind.Average() > 0.5);
+    }
+
     [Fact]
     public void The_sky_constable_stays_five_metres_up_and_fires_from_there()
     {
