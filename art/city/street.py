@@ -258,7 +258,7 @@ def garment(k, top, kind, colour, way=-1):
 
 
 LAUNDRY = (
-    ('shirt', 'white'), ('trousers', 'denim'), ('towel', 'coral'), ('sheet', 'cream'), ('socks', 'red'), ('shirt', 'sky'), ('towel', 'mustard'))
+    ('shirt', 'white'), ('trousers', 'denim'), ('towel', 'coral'), ('socks', 'red'), ('sheet', 'cream'), ('shirt', 'sky'), ('towel', 'mustard'))
 
 
 def laundry(k, start, end, sag, count, way=-1):
