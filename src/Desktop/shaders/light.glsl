@@ -89,15 +89,19 @@ vec3 asSeen(vec3 light, float limit, float up)
     const float LIFT = 1.6;    // what weak light is multiplied by
 #ifdef MATT
     const vec2 HALF = vec2(0.2, 0.5);    // the light of which half is left, on a wall and on the ground; no exposure follows here that would darken a bright street as a whole
-    const float GAP = 1.0;
+    const float GAP = 0.5;
 #else
     const vec2 HALF = vec2(0.3, 1.0);
-    const float GAP = 0.45;    // what the ground keeps of weak light, so that the pools of lamps have darker gaps between them
+    const float GAP = 0.22;    // what the ground keeps of weak light, so that the pools of lamps have darker gaps between them
 #endif
     float strongest = max(light.r, max(light.g, light.b)), ground = moves ? 0.0 : smoothstep(0.7, 0.95, up);
-    float pool = mix(1.0, mix(GAP, 1.0, smoothstep(0.05, 0.9, strongest)), ground);
+    float pool = mix(1.0, mix(GAP, 1.0, smoothstep(0.05, 1.3, strongest)), ground);
     return light * mix(1.0, LIFT * pool / (1.0 + min(strongest, limit) / mix(HALF.x, HALF.y, moves ? 1.0 : max(up, 0.0))), sunlight.w);
 }
+
+/// What is left at night of the light that comes from everywhere: walls fade into the dark above the lamps, and the ground between these is darker
+/// than whoever walks on it. Roofs stay light enough to run over them.
+float leftAtNight(vec3 p, vec3 n) { return moves ? 1.0 : mix(1.0, mix(0.6, 0.3, heightOf(p) * (1.0 - max(n.y, 0.0))), sunlight.w); }
 
 vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirror, float noise, vec2 pixel)
 {
@@ -152,7 +156,7 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
 
     float high = heightOf(p);
     // Night lives from contrast. By day light that was thrown back more than once, which the cube maps lack, keeps shade from going black.
-    float fill = open * mix(3.1, 0.45, smoothstep(0.3, 1.0, sunlight.w));
+    float night = leftAtNight(p, n), fill = open * night * mix(3.1, 0.45, smoothstep(0.3, 1.0, sunlight.w));
     vec3 sum = matt * thrownBack(around(p, n, PROBE_MATT, high) * fill);
     if (s.leaf > 0.0) sum += matt * thrownBack(around(p, -n, PROBE_MATT, high) * fill) * 0.35;
     vec3 back = reflect(-toEye, n);
@@ -180,6 +184,6 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
     vec3 lamplight = lamps.z > 0.0 ? lampLight(p, toEye, distance, s, matt, mirror, noise, pixel) : vec3(0.0);
     // Nobody sees the moon's blue on what a lamp lights. With it, warm streets would be grey.
     float outshone = smoothstep(0.05, 0.5, luminance(lamplight) / (luminance(matt) + 0.02));
-    sum += lamplight + moonlit(matt, n) * open * open * (1.0 - 0.8 * outshone);
+    sum += lamplight + moonlit(matt, n) * night * open * open * (1.0 - 0.8 * outshone);
     return sum + s.colour * s.glow * s.glow * 9.0;
 }

@@ -10,19 +10,20 @@ out vec4 result;
 void main()
 {
     Stuff s = describe();
+    moves = more.y > 0.5;
     vec3 n = s.normal, to = place - eye.xyz, way = normalize(to);
-    float across = dot(n, sun.xyz), straight = dot(to, forward.xyz);
+    float across = dot(n, sun.xyz), straight = dot(to, forward.xyz), night = leftAtNight(place, n);
     // Leaves let light through, and what a metal does not scatter it mirrors.
     // A matt surface sees half the sky at once: what lies flat is not lit by the deep blue above it alone.
     vec3 light = around(place, n * 0.5, 0.0, 0.0) * (1.0 + 0.35 * s.leaf);
     // By day walls and ground throw light into the shade, which takes away most of the sky's blue.
-    light = mix(mix(light, vec3(luminance(light)), 0.45) * 2.1, light, sunlight.w);
+    light = mix(mix(light, vec3(luminance(light)), 0.45) * 2.1, light, sunlight.w) * night;
     float sunny = length(to) < shadowReach.w ? sunAt(place + n * sign(across) * shadowTexel.x * 2.0) : 1.0;
     light += sunlight.rgb * sun.w * sunny * (max(across, 0.0) + s.leaf * (0.08 + 0.2 * max(-across, 0.0))) * (1.0 - 0.75 * s.metal);
 #ifdef LAMPS
     light += lampLight(place, -way, straight, s, vec3(1.0), vec3(0.0), 0.5, gl_FragCoord.xy * size.zw);
 #endif
-    vec3 colour = s.colour * (light + s.glow * s.glow * 9.0) + moonlit(s.colour, n);
+    vec3 colour = s.colour * (light + s.glow * s.glow * 9.0) + moonlit(s.colour, n) * night;
     colour += around(place, reflect(way, n), 0.0, 0.0) * (0.04 + 0.9 * s.coat * grazing(dot(n, -way)));
     colour = mix(airColour(way), colour, through(eye.xyz, way, length(to)) * fadeOut(lens.y * 0.7, lens.y, straight));
     result = vec4(develop(colour * exposure.x), 1.0);
