@@ -38,6 +38,16 @@ internal sealed class MarkerPictures
     /// <summary>Points up.</summary>
     public Image Chevron(Colour colour) => Get(nameof(Chevron), colour, () => [(Palette.Ink, [Angle(0)]), (colour, [Angle(0.03f)])]);
 
+    /// <summary>Two rows of ten fields.</summary>
+    public Image Chequers() => Get(nameof(Chequers), Palette.Cloth, () =>
+    [
+        (Palette.Ink, [Field(Vector2.Zero, Vector2.One)]),
+        (Palette.Cloth, [.. Enumerable.Range(0, 10).Select(i => Field(new(i / 10f, i % 2 / 2f), new(0.1f, 0.5f)))]),
+    ]);
+
+    private static List<Vector2> Field(Vector2 corner, Vector2 size)
+        => [corner, corner + new Vector2(size.X, 0), corner + size, corner + new Vector2(0, size.Y)];
+
     private static List<Vector2> Angle(float inset) =>
     [
         new(0.5f, 0.1f + inset * 1.4f), new(0.95f - inset, 0.55f + inset / 2), new(0.95f - inset, 0.9f - inset * 2.4f), new(0.5f, 0.45f - inset * 1.4f),

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Interface;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Particles;
@@ -30,6 +31,14 @@ internal static class QuestMarkers
     public static Template Park { get; } = Sign("Park here", Light("mark-amber", 3) + Pennant("car", Palette.Amber, size: 1.8f, height: 3.6f));
 
     public static Template Finish { get; } = Sign("Finish", Light("mark-amber", 3) + Pennant("flag", Palette.Teal, size: 1.8f, height: 3.6f));
+
+    /// <summary>Chequered line across a street.</summary>
+    public static Template StartLine { get; } = Sign("Start line", Picture(pictures => pictures.Chequers(), (root, image) =>
+    {
+        var paint = root.AddChild("Paint");
+        (paint.Transform.LocalPosition, paint.Transform.LocalRotation) = (Vector3.UnitY * 0.06f, Rotations.Euler(90, 0, 0));
+        paint.Add(new SpriteRenderer { Image = image, Size = new(8, 1.6f), Facing = SpriteFacing.Fixed, Softness = 0, Order = -1 });
+    }));
 
     /// <summary>Ring in the air, to fall or fly through.</summary>
     public static Template Ring { get; } = Sign("Ring", RingInAir(Palette.Amber));

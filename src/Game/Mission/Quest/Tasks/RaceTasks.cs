@@ -218,6 +218,9 @@ internal sealed class RaceTask : CheckpointTask
     /// <summary>Metres of lead from which on he counts on nobody any more, and beyond which he drives on as usual.</summary>
     private const float LostSight = 250, Alone = 300;
 
+    /// <summary>Metres a second at which rivals roll up to the line until the start signal.</summary>
+    private const float RollingSpeed = 1.2f;
+
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IRaceResultsUIController raceResultsUiController = null!;
@@ -235,17 +238,23 @@ internal sealed class RaceTask : CheckpointTask
 
     private readonly Racer[] racers;
     private readonly QuestPoint startPosition;
+
+    /// <summary>Middle of the line across the street that nobody crosses before the signal.</summary>
+    private readonly QuestPoint? startLine;
+
     private readonly List<SpeedRacer> ranking = [];
     private readonly SpeedRacer playerSpeedRacer = new(TaskDialogLocalizedReplica.HeroName);
     private float[] distancesBetweenPointAndFinish = [];
     private object?[] progress = [];
     private int finished, playerPlace, laps, lap;
+    private SceneObject? startLineGo;
 
     public RaceTask(QuestData data) : base(data)
     {
         racers = data.List("racers", racer =>
             new Racer(new(racer, VehicleGroup.Enemy, CarBehaviourType.QuestCar), racer.Name("driverName", NameKind.Text), racer.Number("speedLimit", -1)));
         startPosition = data.Point("startPosition");
+        startLine = data.FindPoint("startLine");
         isTimed = data.Flag("isTimed");
         sprintSpeed = data.Number("sprintSpeed", -1);
     }
@@ -325,12 +334,14 @@ internal sealed class RaceTask : CheckpointTask
                 Car = status, SpeedLimit = speedLimit, RedArrowInstance = poolManager.GetFromPool(QuestMarkers.RivalArrow, status.CurrentPosition),
                 PassedAt = new float?[WayPoints.Length],
             });
+            Follow(ranking[^1], status.CurrentPosition, 0);
         }
         playerSpeedRacer.Arrive(place: 0, time: 0);
         finished = 0;
         ranking.Add(playerSpeedRacer);
         Follow(playerSpeedRacer, PlayerPosition, 0);
         Rank();
+        if (startLine != null) PaintStartLine(Locate(startLine));
     }
 
     protected override void ClearTask()
@@ -342,6 +353,8 @@ internal sealed class RaceTask : CheckpointTask
             poolManager.ReturnToPool(racer.RedArrowInstance);
         }
         ranking.Clear();
+        poolManager.ReturnToPool(startLineGo);
+        startLineGo = null;
     }
 
     protected override void OnCount(int second)
@@ -372,6 +385,13 @@ internal sealed class RaceTask : CheckpointTask
         raceResultsUiController.ShowResults([.. ranking.Select(Result)], playerPlace - 1, AfterResults);
     }
 
+    private void PaintStartLine(Standpoint place)
+    {
+        var road = World.Physics.Ray(place.Position + Vector3.UnitY, -Vector3.UnitY, 2, MissionLayers.Land(World.Layers));
+        var (ahead, up) = (Vector3.Transform(Vector3.UnitZ, place.Rotation), road.Found ? road.Normal : Vector3.UnitY);
+        startLineGo = poolManager.GetFromPool(QuestMarkers.StartLine, road.Found ? road.Point : place.Position, Rotations.Look(ahead.Along(up), up));
+    }
+
     /// <summary>Whoever is still on the way has no time yet.</summary>
     private RaceResult Result(SpeedRacer racer)
         => new(localizationManager.Translate(racer.DriverName), racer.Place > 0 ? Durations.Short((int)racer.Time) : "");
@@ -394,7 +414,9 @@ internal sealed class RaceTask : CheckpointTask
         int next = racer.CurrentPointIndex + (IsReached(car.CurrentPosition, racer.CurrentPointIndex) ? 1 : 0);
         if (next > racer.CurrentPointIndex) racer.PassedAt[racer.CurrentPointIndex] = RaceTime;
         float limit = sprintSpeed > 0 && next < SprintPoints ? sprintSpeed : racer.SpeedLimit;
-        if (limit > 0)
+        if (!IsRaceActive) smartCarManager.LimitSpeed(car.Id, RollingSpeed);
+        else if (limit <= 0) smartCarManager.LimitSpeed(car.Id, -1);
+        else
         {
             float lead = playerSpeedRacer.DistanceToFinish - racer.DistanceToFinish;
             float ease = MathF.Min(Numbers.InverseLerp(LeastLead, FullLead, lead), Numbers.InverseLerp(Alone, LostSight, lead));
