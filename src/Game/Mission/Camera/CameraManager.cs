@@ -227,7 +227,10 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     public float GetCameraHeight() => CameraHeight;
 
     public void StartCameraEffect(CameraEffectType effectType, float effectPowerPercent)
-        => cameraEffectHandler.StartCameraEffect(effectType, effectPowerPercent);
+    {
+        cameraEffectHandler.StartCameraEffect(effectType, effectPowerPercent);
+        if (effectType == CameraEffectType.Kick) (Behaviour as ThirdPersonCameraBehaviour)?.NoteShot();
+    }
 
     public void StopCameraEffect(CameraEffectType effectType) => cameraEffectHandler.StopCameraEffect(effectType);
 

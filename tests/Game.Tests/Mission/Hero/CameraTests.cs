@@ -182,6 +182,32 @@ public class CameraTests
         }
     }
 
+    /// <summary>A drainpipe on the wall, or the side of the house next door, lies between him and a camera in that wall.</summary>
+    [Theory]
+    [InlineData(0.3f, 0.16f, -0.34f, 0.16f)]
+    [InlineData(0.55f, 0.16f, -0.34f, 0.16f)]
+    [InlineData(-0.3f, 0.16f, -0.34f, 0.16f)]
+    [InlineData(5.2f, 10, -3.4f, 6)]
+    public void Whoever_aims_with_his_back_against_a_drainpipe_or_between_two_houses_is_seen(float x, float width, float z, float depth)
+    {
+        using var yard = new Yard(neighbours: new OtherModes());
+        yard.Put(-70, 0.05f, 0);
+        yard.Build(new(-74.9f, 5, -3.4f), new(10.2f, 10, 6));
+        if (width < 1) yard.Build(new(-64.8f, 5, -3.4f), new(10, 10, 6));
+        yard.Build(new(x - 70, 5, z), new(width, 10, depth));
+        yard.Find<IDefaultPlayerActor>().ForceInteract(30);
+        var camera = yard.Find<ICameraManager>();
+        camera.SetConfig(ThirdPersonConfigType.Aim);
+        yard.Run(1);
+        foreach (var turn in new Vector2[] { default, new(10, -20), new(10, -10), new(-40, 0), new(-10, 30) })
+        {
+            yard.Look(turn.X, turn.Y, 0.3);
+            yard.Run(0.4);
+            var neck = camera.WorldToViewportPoint(yard.Place + Vector3.UnitY * 1.4f);
+            Assert.True(neck is { Z: > 0.8f, X: > 0 and < 1, Y: > 0 and < 1 }, $"After {turn}° his neck is at {neck}.");
+        }
+    }
+
     [Theory, InlineData(0), InlineData(50)]
     public void Who_rests_with_his_back_against_a_high_wall_is_seen_also_when_he_looks_round_and_goes_off(float yaw)
     {

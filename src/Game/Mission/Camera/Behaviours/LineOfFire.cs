@@ -23,6 +23,9 @@ internal sealed class LineOfFire(World world, IPlayerManager playerManager, IAtt
     /// </summary>
     private const float Patience = 0.5f, Pause = 0.3f;
 
+    /// <summary>Seconds since his last shot in which nothing changes the shoulder, and since his last step in which a vehicle may.</summary>
+    private const float Burst = 1.2f, Step = 1;
+
     /// <summary>Half the width in metres of somebody who holds up a gun, and the metres and the cosine to the crosshair within which he must not hide anybody.</summary>
     private const float HalfWidth = 0.45f, Farthest = 60, NearCrosshair = 0.92f;
 
@@ -30,7 +33,7 @@ internal sealed class LineOfFire(World world, IPlayerManager playerManager, IAtt
     private const float Chest = 1.2f;
 
     private readonly List<Vector3> places = [];
-    private float blockedFor, loweredFor = Pause;
+    private float blockedFor, loweredFor = Pause, sinceShot = Burst, sinceStep = Step;
 
     /// <summary>Whether he aims, or has done so a moment ago.</summary>
     public bool IsInUse => loweredFor < Pause;
@@ -38,19 +41,27 @@ internal sealed class LineOfFire(World world, IPlayerManager playerManager, IAtt
     /// <summary>Whether something wide is in his way at the moment.</summary>
     public bool IsBlocked => blockedFor > 0;
 
+    /// <summary>Notes a shot of his own.</summary>
+    public void Fire() => sinceShot = 0;
+
+    /// <summary>Called once a camera step.</summary>
+    /// <param name="isOnWay">Whether he goes.</param>
+    /// <param name="deltaTime">Length of the camera step.</param>
+    public void Follow(bool isOnWay, float deltaTime) => (sinceShot, sinceStep) = (sinceShot + deltaTime, isOnWay ? 0 : sinceStep + deltaTime);
+
     /// <summary>Notes that he does not aim in this camera step.</summary>
     public void Lower(float deltaTime) => (loweredFor, blockedFor) = (loweredFor + deltaTime, 0);
 
     /// <summary>
     /// Whether to look over the other shoulder, since something is in the way of this one. That counts at once when he begins to aim. Later only something
-    /// wide does, after a while: a trunk, a post or somebody who walks past would throw the view to and fro in the middle of a burst.
+    /// wide does, after a while and never in the middle of a burst: a trunk, a post or somebody who walks past would throw the view to and fro.
     /// </summary>
     public bool Changes(bool isInWay, bool isWide, float deltaTime)
     {
         bool hasBegun = IsInUse;
         loweredFor = 0;
         blockedFor = hasBegun && isInWay && isWide ? blockedFor + deltaTime : 0;
-        if (hasBegun ? blockedFor < Patience : !isInWay) return false;
+        if (hasBegun ? blockedFor < Patience || sinceShot < Burst : !isInWay) return false;
         blockedFor = 0;
         return true;
     }
@@ -63,11 +74,13 @@ internal sealed class LineOfFire(World world, IPlayerManager playerManager, IAtt
     public bool IsOpen(Transform target, Vector3 head, Vector3 side, Quaternion view)
     {
         var filter = new QueryFilter(MissionLayers.Cover(world.Layers), Except: target.Object);
+        // A car that stops before somebody who aims and stands is none of his cover.
+        bool hasCome = IsInUse && sinceStep > Step;
         // A ray that began within a wall would not meet it.
         return IsFree(head, side, side.Length()) && IsFree(head + side, Vector3.Transform(Vector3.UnitZ, view), Reach);
 
         bool IsFree(Vector3 from, Vector3 direction, float length)
-            => world.Physics.Ray(from, direction, length, filter) is not { Found: true } hit || hit.Body?.Velocity.Length() > Parked;
+            => world.Physics.Ray(from, direction, length, filter) is not { Found: true } hit || (hit.Body is { } body && (hasCome || body.Velocity.Length() > Parked));
     }
 
     /// <summary>Whether he alone would hide an attacker near the crosshair from a camera.</summary>

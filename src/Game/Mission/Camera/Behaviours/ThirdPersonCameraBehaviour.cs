@@ -59,6 +59,11 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private const float Crowded = 1.9f, StepSpeed = 9;
 
     /// <summary>
+    /// Metres from his head within which a camera in a wall tries other places, and the share of the way to his side at which it looks closer past him.
+    /// </summary>
+    private const float TooClose = 1.05f, CloseBehind = 0.5f;
+
+    /// <summary>
     /// Distance in metres from his head below which he fades from the picture, and the seconds for which he stands and looks on before the camera does
     /// the same in peace. On his way past a wall it would only go to and fro.
     /// </summary>
@@ -243,6 +248,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         giant.Show(feet, height);
     }
 
+    /// <summary>Notes that he fires.</summary>
+    public void NoteShot() => lineOfFire.Fire();
+
     public void StartInterpolation(float interpolationDuration) => interpolator.ResetInterpolation(interpolationDuration);
 
     public void ResetCameraToDefaultPosition()
@@ -302,6 +310,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var moved = place - lastTargetPosition;
         bool isOnWay = moved.Length() > MoveThreshold * deltaTime;
         lastTargetPosition = place;
+        lineOfFire.Follow(isOnWay, deltaTime);
         restTime = isOnWay || input != Vector2.Zero ? 0 : restTime + deltaTime;
         var viewBefore = roomFinder.Turn(stats.ReqRotation, 0);
         if (input != Vector2.Zero)
@@ -663,9 +672,25 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         float near = config.StepsIntoWalls || stepIntoWall != Vector3.Zero ? Crowded : restTime > Rest ? Unseen : 0;
         // Never down: below the ground there is nothing to see.
         free.Y = MathF.Max(free.Y, camera.Y);
-        if (Vector3.Distance(camera, head) < MathF.Min(near, Vector3.Distance(free, head) - part))
-            for (float share = 1; share > part / 2 && step == Vector3.Zero; share -= part)
-                if (SeesOutOfWall((free - camera) * share)) step = Vector3.Transform((free - camera) * share, Quaternion.Conjugate(rotation));
+        float farthest = Vector3.Distance(camera, head);
+        if (farthest < MathF.Min(near, Vector3.Distance(free, head) - part))
+        {
+            var beside = Vector3.Cross(Vector3.UnitY, forward.Flat().Unit());
+            beside *= Vector3.Dot(free - head, beside);
+            // A pipe on the wall or the house next door may hide him from there. It hardly does from nearer behind him, and from his other side as well.
+            foreach (float side in (ReadOnlySpan<float>)[1, CloseBehind, -1])
+            {
+                if (side < 1 && farthest > TooClose) break;
+                for (float share = 1; share > part / 2; share -= part)
+                {
+                    var way = (free + beside * (side - 1) - camera) * share;
+                    if (!SeesOutOfWall(way)) continue;
+                    float distance = Vector3.Distance(camera + way, head);
+                    if (distance > farthest) (farthest, step) = (distance, Vector3.Transform(way, Quaternion.Conjugate(rotation)));
+                    break;
+                }
+            }
+        }
         stepIntoWall = Vectors.Toward(stepIntoWall, step, StepSpeed * deltaTime);
         // On its way through the face of the wall it would cut a hole into it.
         if (stepIntoWall != step && !dummy.IsWhole(target, camera + Vector3.Transform(stepIntoWall, rotation), rotation)) stepIntoWall = step;
