@@ -19,7 +19,7 @@ public sealed class Crosshair : Visual
     public override void Paint(IPaper paper, Vector2 size)
     {
         float spread = Spread * (1 + Widening * Scatter);
-        PaintStrokes(paper, size / 2, spread, Length, Loaded < 1 ? Palette.Ink : Palette.Cloth, 4, Palette.Ink.Faded(0.8f), 9);
+        PaintStrokes(paper, size / 2, spread, Length, Loaded < 1 ? Palette.Ink : Palette.Cloth, 5, Palette.Ink, 12);
         if (Loaded == 1) return;
         foreach (var way in Ways) paper.Line(size / 2 + way * (spread + Length * (1 - Loaded)), size / 2 + way * (spread + Length), Palette.Amber, 4);
     }

@@ -3,10 +3,12 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Camera.Effects;
 
-/// <summary>Jolts the view up and back for an instant, as each shot of the hero's own does. It is over before his next one, whose aim it leaves alone.</summary>
+/// <summary>
+/// Jolts the view up and back for an instant, as each shot of the hero's own does. It has all but passed before his next one, whose aim it leaves alone.
+/// </summary>
 public sealed class CameraKickEffect : ICameraEffect
 {
-    private const float EffectDuration = 0.075f, DeltaFOV = 0.7f, Lift = -0.45f;
+    private const float EffectDuration = 0.11f, DeltaFOV = 0.9f, Lift = -0.6f;
 
     private float timeLeft;
     private float effectMultiplier;
