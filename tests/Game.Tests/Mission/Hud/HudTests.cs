@@ -18,6 +18,7 @@ using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player.Displays;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
@@ -153,6 +154,22 @@ public class HudTests
             using (yard.World.Enter()) tips.Show(TipType.InShop, subject);
             yard.Run(0.1);
         }
+    }
+
+    [Fact]
+    public void Where_the_story_goes_on_is_told_after_a_fight()
+    {
+        using var yard = new Yard();
+        var (tips, people) = (yard.Find<HudTips>(), yard.Find<INPCManager>());
+        int gull;
+        using (yard.World.Enter())
+            gull = people.SpawnSmartNPC("NPC/StreetGangster1", NPCBehaviourType.ChaseAndAttackPlayer, yard.Place + Vector3.UnitZ * 15, Quaternion.Identity);
+        yard.Run(1);
+        using (yard.World.Enter()) tips.Show(TipType.Story, "Item/SmallMedkit");
+        yard.Run(1.5, () => Assert.NotEqual(TipType.Story, tips.Shown?.GetTipName()));
+        using (yard.World.Enter()) people.ForcedRemoveObjectByID(gull);
+        yard.Run(12);
+        Assert.DoesNotContain(tips.All, tip => tip is { ShouldActivate: true } && tip.GetTipName() == TipType.Story);
     }
 
     [Fact]

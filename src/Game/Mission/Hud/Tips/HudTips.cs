@@ -40,6 +40,9 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         TipType.InShop,
     ];
 
+    /// <summary>Tips on what comes after a fight, and stands in the way of one.</summary>
+    private static readonly string[] ForPeace = [TipType.Story, TipType.InShop, TipType.Lost, TipType.FirstLevelUP, TipType.Map, TipType.Chest];
+
     /// <summary>All tips: those that there always are, and one for each thing that a tip has named since the start.</summary>
     private readonly List<BaseTip> tips = [.. authored];
 
@@ -52,6 +55,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IGameModeManager gameModeManager = null!;
     [Inject] private IInputManager inputManager = null!;
+    [Inject] private INoticeKey noticeKey = null!;
 
     private Visitor visitor = null!;
     private Label words = null!;
@@ -131,6 +135,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
 
         secondsLeft -= Clock.Delta;
         if (secondsLeft > (needed != null || IsPast ? ShownSeconds - ReadSeconds : 0) && Shown != null && IsUseful(Shown)) return;
+        if (Shown is { ShouldActivate: true } unread && IsPutOff(unread)) waiting.Enqueue(unread);
         Shown = null;
         visitor.Leave();
         // The keys of play are back a frame after the HUD, and until then no tip on them applies.
@@ -184,10 +189,23 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
 
     private void Load(BaseTip tip) => tip.Init(preferenceManager.LoadValue(tip.Flag, true));
 
-    private BaseTip? TakeWaiting() => waiting.TryDequeue(out var tip) && tip.ShouldActivate && IsUseful(tip) ? tip : null;
+    private BaseTip? TakeWaiting()
+    {
+        for (int left = waiting.Count; left > 0; left--)
+        {
+            var tip = waiting.Dequeue();
+            if (!tip.ShouldActivate) continue;
+            if (IsPutOff(tip)) waiting.Enqueue(tip);
+            else if (IsUseful(tip)) return tip;
+        }
+        return null;
+    }
+
+    /// <summary>Whether a tip waits for the end of a fight.</summary>
+    private bool IsPutOff(BaseTip tip) => ForPeace.Contains(tip.GetTipName()) && noticeKey.IsInFight;
 
     /// <summary>False for a tip on the way to a quest while one is played, and for one that names what fingers do not have.</summary>
-    private bool IsUseful(BaseTip tip) => tip.Applies && (!tip.Passes || Clock.Now - tip.AskedAt < AskedSeconds)
+    private bool IsUseful(BaseTip tip) => tip.Applies && !IsPutOff(tip) && (!tip.Passes || Clock.Now - tip.AskedAt < AskedSeconds)
         && (device != Device.Touch || ForFingers.Contains(tip.GetTipName()))
         && !(tip.GetTipName() is TipType.Story or TipType.Map && gameConditionManager.IsQuestActive());
 
