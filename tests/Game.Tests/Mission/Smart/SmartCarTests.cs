@@ -123,6 +123,20 @@ public sealed class SmartCarTests(ITestOutputHelper output)
         track.Until(() => car.BehaviourController.CurrentStateName == (isAttacked ? "SeekWay" : "SeekExit"), 8);
     }
 
+    [Fact]
+    public void A_driver_stops_before_the_line_of_fire_also_after_a_shot_has_struck_him()
+    {
+        using var track = new Track(50);
+        track.Yard.Put(Start.X - 10, 0.05f, Start.Z + 40, 90);
+        track.Yard.World.Commands.Run("freeze health on");
+        track.Yard.World.Commands.Run("spawn NPC/StreetGangster2 22");
+        track.Yard.Run(1);
+        var car = Send(track, "Vehicle/Car/SedanB", CarBehaviourType.CowardCar);
+        car.Body.Velocity = Vector3.UnitZ * 10;
+        track.Do(() => car.Status.NPCs[SitPosition.Driver]!.AttackedByID(track.Yard.Player.GetPlayerID()));
+        track.Yard.Run(5, () => Assert.InRange(car.Transform.Position.Z, Start.Z - 1, Start.Z + 36));
+    }
+
     [Theory]
     [InlineData("Vehicle/Car/Police/Police")]
     [InlineData("Vehicle/Car/Police/Police2")]

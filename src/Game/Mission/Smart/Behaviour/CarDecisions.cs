@@ -92,6 +92,40 @@ internal sealed class IsFightAhead : BehaviourDecision<CarBehaviourController>
     }
 }
 
+/// <summary>Whether the car is about to pass between the hero and somebody who attacks him from afar.</summary>
+internal sealed class IsLineOfFireAhead : BehaviourDecision<CarBehaviourController>
+{
+    /// <summary>Metres from the hero within which an attacker counts, and those ahead of the car's middle within which the line crosses its way.</summary>
+    private const float AttackDistance = 60, Least = 3, Most = 30;
+
+    /// <summary>Metres across the car's way that the line has to be long. Along the road it is simply a fight ahead.</summary>
+    private const float Across = 5;
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IAttackers[] attackers = null!;
+
+    private readonly List<Vector3> places = [];
+
+    public override bool GetDecision(CarBehaviourController runner)
+    {
+        var (hero, car) = (playerManager.GetPlayerPosition(), runner.Car.Transform);
+        IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), hero, AttackDistance, places);
+        Vector3 ahead = car.Forward.Flat().Unit(), toHero = (hero - car.Position).Flat();
+        float heroBeside = Beside(toHero);
+        foreach (var place in places)
+        {
+            var toAttacker = (place - car.Position).Flat();
+            float beside = Beside(toAttacker);
+            if (heroBeside * beside >= 0 || MathF.Abs(heroBeside - beside) < Across) continue;
+            float crossing = Vector3.Dot(Vector3.Lerp(toHero, toAttacker, heroBeside / (heroBeside - beside)), ahead);
+            if (crossing is > Least and < Most) return true;
+        }
+        return false;
+
+        float Beside(Vector3 way) => Vector3.Cross(ahead, way).Y;
+    }
+}
+
 /// <summary>Whether the driver is dead or missing.</summary>
 internal sealed class DriverIsDead : BehaviourDecision<CarBehaviourController>
 {
