@@ -7,6 +7,7 @@ using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Behaviour;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.NPC.Behaviour;
 
@@ -141,6 +142,14 @@ internal sealed class PlayerRunsUp : NPCDecision
 
     public override bool GetDecision(NPCBehaviourController runner)
         => Vector3.Dot(playerManager.GetPlayerVelocity(), (runner.Position - playerManager.GetPlayerPosition()).Flat().Unit()) > Velocity;
+}
+
+/// <summary>Whether the hero has a gun in his hand.</summary>
+internal sealed class PlayerHoldsGunDecision : NPCDecision
+{
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner) => playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.HasRange() == true;
 }
 
 internal sealed class PlayerIsTransformer : NPCDecision
