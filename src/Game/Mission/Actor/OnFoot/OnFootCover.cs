@@ -17,8 +17,11 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
     /// <summary>His height while he ducks, as a share of that at which he stands.</summary>
     public const float DuckedShare = 0.58f;
 
-    /// <summary>The shares of his height at which others aim at him while he stands: his middle, or above what hides that and he can fire over.</summary>
-    private const float Middle = 0.5f, Shoulders = 0.8f;
+    /// <summary>
+    /// The shares of his height at which others aim at him while he stands: his middle, or above what hides that and he can fire over. They aim at his
+    /// head only where nothing else is to be seen.
+    /// </summary>
+    private const float Middle = 0.5f, Chest = 0.68f, Shoulders = 0.8f;
 
     /// <summary>Shares of his height up to which a cover has to reach, and below which one can fire over it.</summary>
     private const float LeastCover = 0.38f, MostCover = 0.76f;
@@ -34,12 +37,12 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
 
     private readonly List<Vector3> places = [];
 
-    private bool isMiddleHidden;
+    private float standingShare = Middle;
 
     public bool IsDucking { get; private set; }
 
     /// <summary>The share of his height at which others aim at him.</summary>
-    public float AimShare => IsDucking ? DuckedShare / 2 : isMiddleHidden ? Shoulders : Middle;
+    public float AimShare => IsDucking ? DuckedShare / 2 : standingShare;
 
     /// <summary>Called once a physics step.</summary>
     /// <param name="mayDuck">Whether he only stands there.</param>
@@ -47,7 +50,7 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
 
     public void End()
     {
-        isMiddleHidden = false;
+        standingShare = Middle;
         Duck(false);
     }
 
@@ -64,13 +67,14 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
         var feet = actor.Body.GetTransform().Position;
         IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), feet, Farthest, places);
         bool isCovered = false, isClose = false;
-        isMiddleHidden = false;
+        standingShare = Middle;
         foreach (var place in places)
         {
             var way = (place - feet).Flat();
             isClose |= way.Length() < Nearest;
             isCovered |= !isCovered && IsBlocked(way.Unit(), LeastCover, Reach) && !IsBlocked(way.Unit(), MostCover, Reach);
-            isMiddleHidden |= !isMiddleHidden && IsBlocked(way.Unit(), Middle, FarReach) && !IsBlocked(way.Unit(), Shoulders, FarReach);
+            if (standingShare == Middle && IsBlocked(way.Unit(), Middle, FarReach) && !IsBlocked(way.Unit(), Shoulders, FarReach))
+                standingShare = IsBlocked(way.Unit(), Chest, FarReach) ? Shoulders : Chest;
         }
 
         return isCovered && !isClose;
