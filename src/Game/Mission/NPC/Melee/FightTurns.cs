@@ -28,10 +28,6 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Number of attackers at arm's length from which one more may strike at the same time.</summary>
     private const int AttackersPerTurn = 3, AttackersPerTurnInRush = 2;
 
-    /// <summary>The same for the seconds after each cut of the hero's: a blade fells one of them before the next has drawn back.</summary>
-    private const int AttackersPerTurnAgainstBlade = 2;
-    private const double BladeMemory = 2.5;
-
     /// <summary>Seconds from one rush before an audience to the next, and those that it lasts.</summary>
     private const double RushPause = 5, RushSeconds = 2;
 
@@ -82,7 +78,7 @@ public sealed class FightTurns : Component, IAttackers
     private readonly List<(int Fighter, int Target, double At, bool IsLong)> strikes = [];
     private readonly List<(int Fighter, Transform Body, double From, double Until)> guards = [];
     private readonly List<(int Fighter, double At)> openings = [];
-    private double heroStruckAt = double.NegativeInfinity, heroCutAt = double.NegativeInfinity;
+    private double heroStruckAt = double.NegativeInfinity;
     private int stopped = RuntimeIDUtils.UndefinedID;
     private (int Target, double At) claim = (RuntimeIDUtils.UndefinedID, double.NegativeInfinity);
 
@@ -114,8 +110,7 @@ public sealed class FightTurns : Component, IAttackers
             else if (Clock.Now - other.ReadyAt < StepMemory && other.TurnAt < own.TurnAt && !IsHounded(other)) return false;
         }
 
-        int perTurn = IsShow && Clock.Now % RushPause < RushSeconds ? AttackersPerTurnInRush
-            : target == playerManager.GetPlayerID() && Clock.Now - heroCutAt < BladeMemory ? AttackersPerTurnAgainstBlade : AttackersPerTurn;
+        int perTurn = IsShow && Clock.Now % RushPause < RushSeconds ? AttackersPerTurnInRush : AttackersPerTurn;
         if (striking > others / perTurn || (others > 0 && IsHounded(own))) return false;
 
         (own.HasTurn, own.TurnAt, own.StrikesAt) = (true, Clock.Now, others > 0 ? Clock.Now + Notice : Clock.Now);
@@ -287,14 +282,11 @@ public sealed class FightTurns : Component, IAttackers
     /// <param name="fighter">Who strikes.</param>
     /// <param name="target">Whom he strikes.</param>
     /// <param name="isLong">Whether his weapon is so heavy that others can use the time.</param>
-    /// <param name="isCut">Whether it is a blade.</param>
-    public void NoteStrike(int fighter, int target, bool isLong, bool isCut)
+    public void NoteStrike(int fighter, int target, bool isLong)
     {
         NoteRetreat(fighter);
         strikes.Add((fighter, target, Clock.Now, isLong));
-        if (fighter != playerManager.GetPlayerID()) return;
-        heroStruckAt = Clock.Now;
-        if (isCut) heroCutAt = Clock.Now;
+        if (fighter == playerManager.GetPlayerID()) heroStruckAt = Clock.Now;
     }
 
     /// <summary>Notes that somebody no longer strikes, but gets away.</summary>

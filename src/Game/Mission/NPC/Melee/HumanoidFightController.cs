@@ -534,7 +534,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     private void CloseIn()
     {
         if (CurrentTarget == Nobody || !canTouchTarget || Move.ContactDistance <= 0 || !MayCloseIn()) return;
-        if (CanSlide) turns.NoteStrike(Id, CurrentTarget, animTime > LongBlow, CurWeapon.DmgType == DamageType.Slice);
+        if (CanSlide) turns.NoteStrike(Id, CurrentTarget, isLong: animTime > LongBlow);
         var way = ((aim ?? GetTargetPosition()) - Place.Position).Flat();
         // Whoever stands over somebody who lies steps back.
         var side = CanSlide ? ChooseSide(way.Unit()) : StandsOver(way) ? Place.Forward : way.Unit();
