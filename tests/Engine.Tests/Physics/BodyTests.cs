@@ -3,6 +3,7 @@ using System.Runtime.CompilerServices;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Scenes;
+using Halyard.Engine.Time;
 
 namespace Halyard.Engine.Tests.Physics;
 
@@ -271,6 +272,39 @@ public class BodyTests
                 Assert.True(person.Transform.Position.Z < wall, $"Crash {crash}, step {step}: {person.Transform.Position}");
             }
         }
+    }
+
+    /// <summary>House walls are thin, and the solver pushes out to the far side whatever is more than half through one.</summary>
+    [Fact]
+    public void A_motorbike_in_the_corner_of_a_house_stays_outside_and_does_not_swing_round_in_a_step()
+    {
+        using var test = new TestWorld();
+        test.AddFloor();
+        test.AddObject("House").Add(new MeshCollider { Mesh = Sheet(new(-20, 0, 0), Vector3.Zero) });
+        test.AddObject("Wing").Add(new MeshCollider { Mesh = Sheet(Vector3.Zero, new(0, 0, -20)) });
+        var bike = test.AddObject("Bike").Add(new Body { Mass = 200, StaysBeforeWalls = true });
+        bike.Object.Add(new BoxCollider { Size = new(0.5f, 1.2f, 2.2f), Centre = new(0, 0.6f, 0) });
+        var random = new Random(1);
+        float most = 0;
+        for (int crash = 0; crash < 100; crash++)
+        {
+            var turn = Rotations.Yaw(random.Next(0, 91));
+            var way = Vector3.Transform(Vector3.UnitZ, turn);
+            bike.Transform.Place(new Vector3(-0.5f, 0.02f, -0.5f) - way * 2, turn);
+            (bike.Velocity, bike.AngularVelocity) = (way * 14, new(0, random.Next(-7, 8), 0));
+            for (int step = 0; step < 50; step++)
+            {
+                var before = bike.Transform.Rotation;
+                bike.Push(way * 10, ForceMode.Acceleration);
+                bike.Twist(new(0, random.Next(-99, 99), 0), ForceMode.Acceleration);
+                test.Step();
+                most = MathF.Max(most, Rotations.Angle(before, bike.Transform.Rotation));
+                Assert.True(bike.WorldCentreOfMass is { X: < 0, Z: < 0 }, $"Crash {crash}, step {step}: {bike.WorldCentreOfMass}");
+            }
+        }
+        Assert.InRange(most, 1, float.RadiansToDegrees(bike.SpinLimit * Clock.Step) + 0.1f);
+
+        static SolidMesh Sheet(Vector3 from, Vector3 to) => new([from, from.WithY(9), to.WithY(9), to], [0, 1, 2, 0, 2, 3]);
     }
 
     [Fact]

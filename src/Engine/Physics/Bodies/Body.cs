@@ -203,7 +203,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     /// <summary>Largest speed in metres a second at which the body is pushed out of overlaps.</summary>
     public float SeparationLimit { get; set; } = 10;
 
-    /// <summary>Whether nothing can push the body's middle through a wall, floor or ceiling.</summary>
+    /// <summary>Whether nothing can push the body's middle through a wall, floor or ceiling, nor turn it faster than it may spin.</summary>
     public bool StaysBeforeWalls { get; init; }
 
     public Vector3 WorldCentreOfMass
@@ -384,9 +384,12 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         var spin = (Vector3)rigid.AngularVelocity;
         if (spin.LengthSquared() > SpinLimit * SpinLimit) rigid.Data.AngularVelocity = spin.ClampLength(SpinLimit);
         if (!IsKinematic) middle = rigid.Data.Position = LimitSeparation(middle, rigid.Velocity);
+        bool isHeldBack = StaysBeforeWalls && !IsKinematic;
+        // What is wedged in a corner would swing round in one step, and its far end through the wall.
+        if (isHeldBack) turn = rigid.Data.Orientation = Rotations.Toward(track.Rotation, turn, float.RadiansToDegrees(SpinLimit * Clock.Step));
 
         var place = middle - Vector3.Transform(Centre, turn);
-        if (StaysBeforeWalls && !IsKinematic) place += StopAtWalls(rigid, middle, place);
+        if (isHeldBack) place += StopAtWalls(rigid, middle);
         bool isCarried = IsCarried;
         IsCarried = false;
         if (track.IsAt(place, turn))
@@ -566,11 +569,11 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     }
 
     /// <summary>Returns the way back to this side of a wall that the body has crossed since the last step.</summary>
-    private Vector3 StopAtWalls(RigidBody rigid, Vector3 middle, Vector3 place)
+    private Vector3 StopAtWalls(RigidBody rigid, Vector3 middle)
     {
-        var way = place - track.PositionBefore(World.Physics.Steps);
+        var start = track.PositionBefore(World.Physics.Steps) + Vector3.Transform(Centre, track.Rotation);
         var velocity = (Vector3)rigid.Velocity;
-        var end = WallGuard.Stop(this, middle - way, middle, ref velocity);
+        var end = WallGuard.Stop(this, start, middle, ref velocity);
         if (end == middle) return Vector3.Zero;
         (rigid.Data.Position, rigid.Data.Velocity) = (end, velocity);
         return end - middle;
