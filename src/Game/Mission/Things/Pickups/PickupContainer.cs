@@ -17,6 +17,9 @@ internal sealed class PickupContainer(int id, PickupInfo info) : IInstancedID
     /// <summary>Seconds after which it comes back. It never does unless this is above 0.</summary>
     public float RespawnTime { get; init; } = -1;
 
+    /// <summary>Time from which on he who stands there takes it.</summary>
+    public double FreeFrom { get; init; }
+
     public double PickupTime { get; set; }
     public bool IsCollected { get; set; }
     public bool DestroyIfOutVisible { get; init; }

@@ -19,6 +19,12 @@ public sealed class PickupManager : Component, IPickupManager, IPostResolved
     /// <summary>Distance from the hero's feet within which he collects one, in metres.</summary>
     private const float PickThreshold = 1.3f;
 
+    /// <summary>The same for something that a quest sends him to, so that nobody runs past it.</summary>
+    private const float QuestPickThreshold = 2.2f;
+
+    /// <summary>Seconds for which that lies there before he takes it, so that he sees what it is.</summary>
+    private const float Glance = 0.8f;
+
     /// <summary>Radius and half the height of the cylinder about his seat in which a driver collects, in metres. A Strider's seat is 2.6 m up.</summary>
     private const float VehiclePickThreshold = 2.6f, VehiclePickHeight = 3;
 
@@ -71,6 +77,7 @@ public sealed class PickupManager : Component, IPickupManager, IPostResolved
         var pickup = new PickupContainer(generatorID.GetUniqueID(), InfoOf(pickupName))
         {
             Amount = amount, Position = position, Rotation = rotation, RespawnTime = respawnTime, DestroyIfOutVisible = destroyIfOutVisibleRange,
+            FreeFrom = InfoOf(pickupName) is QuestPickup ? Clock.Now + Glance : 0,
         };
         pickupContainers.Add(pickup);
         // What stays can wait for the next step, by when a location that is just loading has its hero.
@@ -188,10 +195,12 @@ public sealed class PickupManager : Component, IPickupManager, IPostResolved
             var pickup = pickupContainers[i];
             float distance = Vector3.Distance(player, pickup.Position);
             if (pickup.IsCollected) pickup.IsCollected = Clock.Now <= pickup.PickupTime + pickup.RespawnTime;
-            else if (isDriving ? IsInDriversReach(pickup.Position - player) : distance < PickThreshold) PickUp(pickup);
+            else if (isDriving ? IsInDriversReach(pickup.Position - player) : distance < ReachOf(pickup) && Clock.Now >= pickup.FreeFrom) PickUp(pickup);
             else CheckVisual(pickup, distance);
         }
     }
+
+    private static float ReachOf(PickupContainer pickup) => pickup.Info is QuestPickup ? QuestPickThreshold : PickThreshold;
 
     private static bool IsInDriversReach(Vector3 way) => MathF.Abs(way.Y) < VehiclePickHeight && way.Flat().Length() < VehiclePickThreshold;
 
