@@ -34,11 +34,11 @@ public sealed class PursuitTests
     }
 
     [Fact]
-    public void The_van_that_he_tails_waits_until_he_sets_off()
+    public void A_van_that_he_tails_may_wait_until_he_sets_off()
     {
         using var yard = Yard.WithQuests();
         yard.Put(60, 0, -80);
-        yard.Begin("{ 'task': 'SpyingCarTask', 'vehicleName': 'Vehicle/Car/Van', 'at': [60, 0, -70], 'npcNames': ['NPC/DefaultCowardNPC'], 'wayPoints': [[60, 0, 60]] }");
+        yard.Begin($"{{ 'task': 'SpyingCarTask', 'waits': true, {Van}, 'npcNames': ['NPC/DefaultCowardNPC'], 'wayPoints': [[60, 0, 60]] }}");
         yard.Run(4);
         Assert.InRange(Place().Z, -70.5f, -69.5f);
         yard.Put(60, 0, -79);

@@ -63,8 +63,8 @@ internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehavi
     }
 }
 
-/// <summary>Follow a vehicle to the end of its way, neither too close nor too far. It sets off as soon as the hero does.</summary>
-internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehaviourType.QuestCar)
+/// <summary>Follow a vehicle to the end of its way, neither too close nor too far.</summary>
+internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Flag("waits") ? CarBehaviourType.QuestCar : CarBehaviourType.QuestWayPointsCar)
 {
     private const float TimeBetweenMessages = 2.5f, MaxAlertLevel = 0.85f, MinAlertLevel = 1.5f;
 
@@ -86,8 +86,11 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehav
     private readonly string[] remarks = data.NameList("remarks", NameKind.Text);
     private readonly float remarkPause = data.Number("remarkPause", 12);
 
+    /// <summary>Whether the vehicle sets off only when the hero does.</summary>
+    private readonly bool waits = data.Flag("waits");
+
     private Vector3 start;
-    private bool waits;
+    private bool isWaiting;
     private int remarked;
     private float warningTimerCounter;
 
@@ -104,7 +107,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehav
             FinishTask();
             return;
         }
-        if (waits) Wait();
+        if (isWaiting) Wait();
         else if (remarked < remarks.Length && World.Clock.Now > SetOffAt + (remarked + 1) * remarkPause)
             commonGameUIController.CreateInGameLocalisationMessage(remarks[remarked++], MessageType.Undefined, "quest");
         if (IsSettingOff) targetMarkManager.SetTarget(TargetMarkType.SpyVehicleTarget, Car.Id, Car.CurrentPosition);
@@ -129,7 +132,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehav
 
     protected override void SetUpTask()
     {
-        (start, waits, remarked, warningTimerCounter) = (PlayerPosition, true, 0, 0);
+        (start, isWaiting, remarked, warningTimerCounter) = (PlayerPosition, waits, 0, 0);
         base.SetUpTask();
         // Whoever has just got in still looks at the side of his car.
         cameraManager.ResetCameraToDefaultPosition();
@@ -140,7 +143,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehav
     {
         SetOffAt = World.Clock.Now;
         if (Vector3.Distance(PlayerPosition, start) < FirstMetres) return;
-        waits = false;
+        isWaiting = false;
         smartCarManager.SetCarBehaviour(Car.Id, CarBehaviourType.QuestWayPointsCar);
     }
 
