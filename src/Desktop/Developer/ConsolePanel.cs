@@ -29,6 +29,9 @@ internal sealed class ConsolePanel
         world = entered;
     }
 
+    /// <summary>Lets go of the log, which outlives the world: models that later worlds share know it.</summary>
+    public void Leave() => world.Log.Written -= Show;
+
     public void Listen(InputState input)
     {
         if (!IsOpen || input != Input) return;

@@ -87,8 +87,8 @@ internal sealed class DeveloperTools : IScreenLayer
         session.Canvas.End();
     }
 
-    /// <summary>Does nothing: the tools outlive the worlds that they work on, and the window outlives the tools.</summary>
-    public void Dispose() { }
+    /// <summary>Only the console has anything to let go: the tools outlive the worlds that they work on, and the window outlives the tools.</summary>
+    public void Dispose() => console.Leave();
 
     private void Listen(InputState input)
     {

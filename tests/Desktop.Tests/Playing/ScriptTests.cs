@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Halyard.Desktop.Playing;
 using Halyard.Engine.Input;
@@ -82,6 +83,31 @@ public sealed class ScriptTests(OneWindow one)
             }
         });
         Assert.Equal(11, game.World.Failures.Count);
+    }
+
+    [Fact]
+    public void A_log_that_goes_on_does_not_keep_a_game_that_has_ended()
+    {
+        var log = new Log();
+        var ended = PlayFor(log);
+        // The last game may live on until the next begins.
+        PlayFor(log);
+        for (int i = 0; i < 20 && ended.IsAlive; i++)
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            Thread.Sleep(20);
+        }
+        Assert.False(ended.IsAlive);
+        log.Info("There is still a log.");
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private WeakReference PlayFor(Log log)
+    {
+        using var game = new Session(Options.Parse(["--offscreen", "--dev", "--mode", "Clips", "--save", folder, "--play", "none"]), one.Window, log);
+        new ScriptPlayer(game, 60, TextWriter.Null).Play(["wait 0.1"], "test");
+        return new(game.World);
     }
 
     [Theory]
