@@ -17,6 +17,7 @@ internal static class CityFurnisher
             foreach (var place in city.Plan.Places.Where(place => place.Kind == kind.Serves)) streets.Serve(thing, place.At, edges);
         foreach (var node in city.Streets.Nodes) junctions.Furnish(node);
         junctions.FurnishIslands();
+        junctions.FurnishForecourts(styles);
         foreach (var edge in edges) streets.Light(edge);
         foreach (var street in edges.GroupBy(edge => edge.Street.Name)) streets.AddSignOfTrouble(street);
         land.MakeRoomForHalls();

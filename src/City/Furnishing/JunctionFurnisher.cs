@@ -15,10 +15,13 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
 {
     private const string Lantern = "lamp_span", Mast = "lamp_corner", Wire = "span_wire", Manhole = "manhole", Drain = "drain";
     private const string Bollard = "bollard", IslandLamp = "lamp_twin", IslandPlant = "topiary", IslandFlowers = "flowers";
-    private const string IslandTree = "poplar", IslandPost = "island_post", Signpost = "road_sign";
+    private const string IslandTree = "poplar", IslandPost = "island_post", Signpost = "road_sign", TreePit = "tree_pit", Kiosk = "kiosk";
 
     /// <summary>Length in metres from which on a raised island has a lamp and trees, and the spacing of those.</summary>
     private const float PlantedIsland = 6, IslandPlantsApart = 3.4f;
+
+    /// <summary>Distance in metres from the kerb that a tree and a kiosk need where the pavement comes forward, and the spacing of what stands there.</summary>
+    private const float TreeRoom = 0.95f, KioskRoom = 2.6f, ForecourtTreesApart = 6.5f;
 
     /// <summary>Distance in metres of a signpost from its stop line, and from the kerb.</summary>
     private const float BeforeStopLine = 9, BesideKerb = 0.4f;
@@ -106,6 +109,24 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
                 ground.TryPut(Thing.Facing(IslandLamp, box.Centre, box.Across), isByStreet: true);
                 for (float along = IslandPlantsApart / 2; along < box.Length; along += IslandPlantsApart)
                     foreach (string plant in (string[])[IslandTree, IslandFlowers]) ground.TryPut(new(plant, box.At(along, box.Width / 2), 0), isByStreet: true);
+            }
+        }
+    }
+
+    /// <summary>Places trees where the pavement comes forward at junctions, and where there is much room a kiosk among them, open to those who walk by.</summary>
+    public void FurnishForecourts(QuarterStyles styles)
+    {
+        foreach (var forecourt in city.Surfaces.Forecourts)
+        {
+            var (free, isFirst) = (forecourt, true);
+            while (!free.IsEmpty && JunctionFloor.WidestSpot(free) is { Room: > TreeRoom } spot)
+            {
+                var inwards = forecourt.Centre - city.Streets.Nodes.MinBy(node => Vector2.DistanceSquared(node.At, spot.Middle))!.At;
+                bool hasKiosk = isFirst && spot.Room > KioskRoom && ground.TryPut(Thing.Facing(Kiosk, spot.Middle, inwards), isByStreet: true, FromFootway);
+                if (!hasKiosk && styles.At(spot.Middle + Vector2.Normalize(inwards) * QuarterLine).Tree is { Length: > 0 } tree
+                    && ground.TryPut(new(tree, spot.Middle, 0), isByStreet: true, FromFootway))
+                    ground.TryPut(Thing.Facing(TreePit, spot.Middle, inwards), isByStreet: true);
+                (free, isFirst) = (free.Without(Area.Disc(spot.Middle, ForecourtTreesApart)), false);
             }
         }
     }

@@ -111,7 +111,7 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
             string thing = i % NosesPerWorks == 0 || fitting.Count == 0 ? Works : fitting[i % fitting.Count];
             // What is deep stands further back, for the corners towards the road are cut off.
             float back = Math.Max(0, plan.Things[thing].Depth / 2 - NoseFront);
-            ground.TryPut(Thing.Facing(thing, nose.Middle - nose.TowardsRoad * back, nose.TowardsRoad), isByStreet: true);
+            ground.TryPut(AtKerb(Thing.Facing(thing, nose.Middle - nose.TowardsRoad * back, nose.TowardsRoad)), isByStreet: true);
         }
     }
 
@@ -230,8 +230,11 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     {
         if (thing == "" || spot.Edge.Kind.Pavement < KerbPavement || plan.Things[thing] is not { On: Mount.Ground } kind) return false;
         float margin = spot.Edge.Kind.Pavement < TreePavement ? TightMargin : Margin;
-        return ground.TryPut(spot.Stand(thing, spot.Edge.Kind.HalfWidth + margin + kind.Depth / 2), isByStreet: true);
+        return ground.TryPut(AtKerb(spot.Stand(thing, spot.Edge.Kind.HalfWidth + margin + kind.Depth / 2)), isByStreet: true);
     }
+
+    /// <summary>Turns a bench at the kerb round, for whoever sits on it would have his feet in the gutter.</summary>
+    private static Thing AtKerb(Thing thing) => thing.Kind == Bench ? Turned(thing, 180) : thing;
 
     /// <summary>Tries to place a thing at the back of the pavement, or on a house's wall there.</summary>
     private bool TryPut(string thing, Roadside spot)

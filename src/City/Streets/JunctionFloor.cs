@@ -45,6 +45,15 @@ internal static class JunctionFloor
     /// <summary>Ground for raised islands, and for hatching that keeps drivers off what no lane needs.</summary>
     private static readonly Spare Raised = new(1.8f, 2, 1.2f, 4), Hatched = new(1.6f, 0.6f, 1.6f, 8);
 
+    /// <summary>
+    /// Distance in metres that kerbs pulled out at corners keep from the middle of a lane, and from that of a turn, where long vehicles cut in; how far
+    /// they are rounded; the least width and area in square metres that are worth it; and how far they reach below the old ones.
+    /// </summary>
+    private const float CornerFromLane = 2.05f, CornerFromTurn = 2.9f, CornerRounding = 3, NarrowestCorner = 0.9f, SmallestCorner = 4, Overlap = 0.03f;
+
+    /// <summary>Least cosine of the angle between a way and a street along which it leads straight on.</summary>
+    private const float StraightOn = 0.985f;
+
     /// <summary>What counts as spare ground of a junction.</summary>
     /// <param name="FromLane">Metres from the middle of a lane.</param>
     /// <param name="FromKerb">Metres from the kerb.</param>
@@ -137,20 +146,62 @@ internal static class JunctionFloor
     public static (Area[] Islands, Area[] Hatches) FindSpare(StreetNet streets, CarLanes lanes, Area roads)
     {
         var (islands, hatches) = (new List<Area>(), new List<Area>());
-        var near = lanes.Points.Where(point => !point.IsParking).ToLookup(point => Cell(point.Ground));
-        foreach (var node in streets.Nodes)
+        foreach (var (node, ways) in PlainJunctions(streets, lanes))
         {
             var arms = ArmsOf(node);
-            if (!node.IsJunction || IsPaved(node) || arms.Exists(arm => arm.Edge.Street.Level != 0 || arm.Edge.Kind.Cobbled)) continue;
             var floor = Area.Disc(node.At, arms.Max(arm => arm.Setback)).Shared(roads)
                 .Without(Area.Union(arms.Select(arm => Area.Strip(StemOf(arm, arm.Setback - 1, arm.Setback + CrossingRoom), arm.Edge.Kind.HalfCorridor))));
-            var ways = LinksNear(node.At).ToList();
             var raised = Find(floor, ways, Raised);
             islands.AddRange(raised);
             islands.AddRange(RefugesOf(arms, ways));
             hatches.AddRange(Find(floor.Without(Area.Union(raised).Grow(0.5f)), ways, Hatched));
         }
         return ([.. islands], [.. hatches]);
+    }
+
+    /// <summary>
+    /// Finds ground at the kerbs of junctions that no car needs, from the last parking bay of one street to the first of the next. The pavement comes
+    /// forward there, so that the way across is short.
+    /// </summary>
+    /// <param name="toBays">Metres from a stop line to the end of the first parking bay.</param>
+    public static IEnumerable<Area> FindForecourts(StreetNet streets, CarLanes lanes, Area roads, float toBays)
+    {
+        foreach (var (node, ways) in PlainJunctions(streets, lanes))
+        {
+            var arms = ArmsOf(node);
+            float reach = arms.Max(arm => arm.Setback) + toBays;
+            var floor = Area.Disc(node.At, reach).Shared(roads);
+            var driven = Area.Union([
+                .. ways.Select(way => Area.Strip(way, IsTurn(way) ? CornerFromTurn : CornerFromLane)),
+                .. streets.Edges.Where(edge => edge.Kind.ForCars && Lines.Nearest(edge.Line, node.At).Away < reach).Select(BaysOf).Where(bays => !bays.IsEmpty),
+            ]).Grow(CornerRounding).Grow(-CornerRounding);
+            var spare = floor.Without(driven);
+            foreach (var core in spare.Grow(-NarrowestCorner / 2).Parts)
+            {
+                // A little more than what was taken off, so that no gap stays open to the kerb behind it.
+                var corner = core.Grow(NarrowestCorner).Shared(spare).Grow(Overlap);
+                if (corner.Size > SmallestCorner && !roads.Contains(corner)) yield return corner;
+            }
+
+            bool IsTurn(Vector2[] way) => !arms.Exists(arm => MathF.Abs(Vector2.Dot(arm.Out, Vector2.Normalize(way[1] - way[0]))) > StraightOn);
+        }
+
+        // Bridges keep their width up to the stop line.
+        Area BaysOf(StreetEdge edge)
+        {
+            float from = edge.Start.Setback, to = edge.Length - edge.End.Setback;
+            if (!edge.HasDeckAt(from + toBays) && !edge.HasDeckAt(to - toBays)) (from, to) = (from + toBays, to - toBays);
+            return to - from < 1 ? Area.Empty : Area.Strip(Lines.Part(edge.Line, from, to), edge.Kind.HalfCorridor, Corners.Mitred);
+        }
+    }
+
+    /// <summary>The junctions on the ground whose roads all have asphalt, with the ways of cars round each.</summary>
+    private static IEnumerable<(StreetNode Node, List<Vector2[]> Ways)> PlainJunctions(StreetNet streets, CarLanes lanes)
+    {
+        var near = lanes.Points.Where(point => !point.IsParking).ToLookup(point => Cell(point.Ground));
+        return from node in streets.Nodes
+               where node.IsJunction && !IsPaved(node) && ArmsOf(node).TrueForAll(arm => arm.Edge.Street.Level == 0 && !arm.Edge.Kind.Cobbled)
+               select (node, LinksNear(node.At).ToList());
 
         static (int X, int Z) Cell(Vector2 at) => ((int)MathF.Floor(at.X / 40), (int)MathF.Floor(at.Y / 40));
 
@@ -172,15 +223,15 @@ internal static class JunctionFloor
            where refuge.Size > SmallestRefuge
            select refuge;
 
-    /// <summary>The middle of the largest circle inside an area, to the metre, and its radius.</summary>
-    private static (Vector2 Middle, float Room) WidestSpot(Area floor)
+    /// <summary>The middle of the largest circle inside an area, to the metre, and its radius, which is 0 where it is too narrow for any.</summary>
+    public static (Vector2 Middle, float Room) WidestSpot(Area floor)
     {
         var spots = from x in Enumerable.Range(0, (int)(floor.Max.X - floor.Min.X))
                     from z in Enumerable.Range(0, (int)(floor.Max.Y - floor.Min.Y))
                     let spot = floor.Min + new Vector2(x, z) + new Vector2(0.5f)
                     where floor.Contains(spot)
                     select (Middle: spot, Room: floor.DistanceToEdge(spot));
-        return spots.MaxBy(found => found.Room);
+        return spots.DefaultIfEmpty().MaxBy(found => found.Room);
     }
 
     /// <summary>A compass rose in a ring, a wheel, squares in each other, or three rings.</summary>

@@ -84,6 +84,8 @@ public sealed class RoadSurfaces
         var kerbs = new AreaFinder(roads);
         Noses = [.. FindNoses(forCars, kerbs)];
         roads = roads.Without(Area.Union(Noses.Select(nose => nose.Area)));
+        Forecourts = [.. JunctionFloor.FindForecourts(streets, lanes, roads, ToStopLine)];
+        roads = roads.Without(Area.Union(Forecourts));
 
         Figures = [.. JunctionFloor.FiguresIn(streets)];
         (Islands, Hatches) = JunctionFloor.FindSpare(streets, lanes, roads);
@@ -163,6 +165,9 @@ public sealed class RoadSurfaces
 
     /// <summary>Where the pavement comes forward at both ends of a row of parking bays.</summary>
     public Nose[] Noses { get; }
+
+    /// <summary>Where the pavement comes forward at junctions.</summary>
+    public Area[] Forecourts { get; }
 
     /// <summary>Open cuttings where a road goes down into its tunnel.</summary>
     public Area Cuttings { get; }
