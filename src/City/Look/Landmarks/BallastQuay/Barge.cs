@@ -6,11 +6,8 @@ namespace Halyard.City.Look.Landmarks.BallastQuay;
 /// <summary>Models the container ship that lies below the cranes.</summary>
 internal static class Barge
 {
-    private const float Draught = 4, BoxLength = 12.2f, BoxWidth = 2.5f, BoxHeight = 2.6f, Storey = 2.8f;
+    private const float Draught = 4, Storey = 2.8f;
     private const int Storeys = 5;
-
-    private static readonly Finish[] Boxes = Array.ConvertAll(
-        ["#2f6a94", "#c9952c", "#47794f", "#cfc8b8", "#a8452c"], colour => new Finish(Surfaces.Container, PaintColour.Parse(colour)));
 
     public static void Draw(Draft at, SitePlan site)
     {
@@ -22,10 +19,10 @@ internal static class Barge
         foreach (var side in deck.BothSides()) side.Railing(Finish.White, [hull.At(0, 0) with { X = 0 }, .. hull.Line(0, 1, 0, 20)]);
         foreach (int side in (int[])[-1, 1]) hull.Wall(deck, 0.8f, 0.28f, side).Ahead(0.3f).Letters(Finish.White, site.Name.Split(' ')[^1], 1.8f);
         var random = new Random(site.Name.Length);
-        foreach (var bay in deck.Ahead(-2).Turned(90).Row(5, BoxLength + 0.8f))
-            foreach (var stack in bay.Turned(90).Row(5, BoxWidth + 0.1f))
+        foreach (var bay in deck.Ahead(-2).Turned(90).Row(5, Container.Length + 0.8f))
+            foreach (var stack in bay.Turned(90).Row(5, Container.Width + 0.1f))
                 for (int level = random.Next(4); level >= 0; level--)
-                    stack.Up(level * BoxHeight).Box(Boxes[random.Next(Boxes.Length)], BoxWidth, BoxHeight, BoxLength);
+                    Container.Draw(stack.Up(level * Container.Height), random.Next());
         DrawBridge(deck.Ahead(-hull.Length * 0.39f), site.Width - 7);
         deck.Tube(Finish.Cream, [new(0, 0, hull.Length * 0.42f), new(0, 13, hull.Length * 0.42f)], 0.6f, 0.25f);
     }

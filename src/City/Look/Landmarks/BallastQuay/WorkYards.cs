@@ -6,11 +6,6 @@ namespace Halyard.City.Look.Landmarks.BallastQuay;
 /// <summary>Models what rises above the goods in the yards of the quay: cranes over stacks of containers, a ship on her stocks, and silos.</summary>
 internal static class WorkYards
 {
-    private const float BoxLength = 12.2f, BoxWidth = 2.5f, BoxHeight = 2.6f;
-
-    private static readonly Finish[] Boxes = Array.ConvertAll(
-        ["#c9952c", "#2f6a94", "#a8452c", "#cfc8b8", "#47794f"], colour => new Finish(Surfaces.Container, PaintColour.Parse(colour)));
-
     /// <summary>A crane that straddles its containers, with one of them on the hook.</summary>
     public static void DrawCrane(Draft at, SitePlan site)
     {
@@ -34,13 +29,13 @@ internal static class WorkYards
         trolley.Up(-3.4f).Ahead(between + 1.4f).Box(Finish.LitGlass, 1.8f, 2, 1.8f, top: paint);
         float hook = -high * 0.42f;
         foreach (var rope in trolley.Loose.BothSides())
-            foreach (float end in (ReadOnlySpan<float>)[-1, 1]) rope.Line(Finish.Iron, new(1.2f, 0, end), new(BoxLength * 0.4f, hook, end), 0.08f);
-        trolley.Up(hook - BoxHeight).Turned(90).Box(Boxes[0], BoxWidth, BoxHeight, BoxLength);
+            foreach (float end in (ReadOnlySpan<float>)[-1, 1]) rope.Line(Finish.Iron, new(1.2f, 0, end), new(Container.Length * 0.4f, hook, end), 0.08f);
+        Container.Draw(trolley.Up(hook - Container.Height).Turned(90), 0);
         at.Up(high - 1).Glow(26);
         int next = 0;
-        foreach (var row in at.Turned(90).Row(2, BoxWidth + 0.3f))
+        foreach (var row in at.Turned(90).Row(2, Container.Width + 0.3f))
             for (int level = 0; level < 2; level++)
-                row.At(0, level * BoxHeight, level * 0.7f - 2).Box(Boxes[1 + next++ % (Boxes.Length - 1)], BoxWidth, BoxHeight, BoxLength);
+                Container.Draw(row.At(0, level * Container.Height, level * 0.7f - 2), ++next);
     }
 
     /// <summary>A ship that waits on her stocks for the rest of her plates.</summary>
