@@ -1,4 +1,3 @@
-using Halyard.City.Blocks;
 using Halyard.City.Look;
 using Halyard.City.Plan;
 
@@ -21,9 +20,6 @@ internal readonly record struct GroundCover(string Surface, PaintColour Tint)
     public static GroundCover PitFloor { get; } = new(Surfaces.Earth, PaintColour.Parse("#9c7650"));
     public static GroundCover Runway { get; } = new(Surfaces.Asphalt, new(0.8f, 0.8f, 0.81f));
     public static GroundCover Apron { get; } = new(Surfaces.Hardstanding, new(0.8f, 0.82f, 0.82f));
-
-    /// <summary>Whether it lies as a pattern on other ground, which nobody misses from afar.</summary>
-    public bool IsPattern => this == DarkSetts || this == CrossingSetts || this == PavementBand || GoodsPlace.Floors.Contains(this);
 
     public static GroundCover Of(BlockForm form) => form switch
     {

@@ -109,11 +109,11 @@ internal sealed class GroundCutter
         AddPatch(patches, GroundCover.Road, road.Without(old), 0);
         AddPatch(patches, GroundCover.OldStreet, road.Shared(old), 0);
         var crossing = road.Shared(crossings[tile]);
-        AddPatch(patches, GroundCover.CrossingSetts, crossing, PatternLift);
-        AddPatch(patches, GroundCover.DarkSetts, road.Shared(darkSetts[tile]).Without(crossing), PatternLift);
+        AddPattern(patches, GroundCover.CrossingSetts, crossing, 0);
+        AddPattern(patches, GroundCover.DarkSetts, road.Shared(darkSetts[tile]).Without(crossing), 0);
         AddPatch(patches, GroundCover.Kerbstone, stones);
         AddPatch(patches, GroundCover.OldStreet, slabs.Shared(old));
-        AddPatch(patches, GroundCover.PavementBand, slabs.Shared(pavementBands[tile]).Without(old), FootWays.KerbHeight + PatternLift);
+        AddPattern(patches, GroundCover.PavementBand, slabs.Shared(pavementBands[tile]).Without(old));
         CutPavement(slabs.Without(old), Array.Find(blocks, block => block.Form == BlockForm.Beach).Area?[tile] ?? Area.Empty, patches);
         Area middle = green.Grow(-WornRim), worn = green.Without(middle);
         AddPatch(patches, GroundCover.Of(BlockForm.Green), middle);
@@ -123,7 +123,7 @@ internal sealed class GroundCutter
 
         var furnished = CutYards(tile, dry, patches);
         foreach (var place in goodsPlaces.Near(tile.Area).OrderBy(place => place.At.X).ThenBy(place => place.At.Y))
-            AddPatch(patches, place.Floor, Area.Of(place.Corners).Shared(tile.Area).Shared(dry), FootWays.KerbHeight + PatternLift);
+            AddPattern(patches, place.Floor, Area.Of(place.Corners).Shared(tile.Area).Shared(dry));
         var covered = new List<Area> { road, green, pavement, path, furnished };
         var bare = trodden[tile].IsEmpty ? null : Area.Union(path, strand[tile]).Grow(OnEdge);
         foreach (var (form, area) in blocks)
@@ -177,16 +177,20 @@ internal sealed class GroundCutter
         }
     }
 
+    /// <summary>Adds a patch that lies on other ground, a hair above it.</summary>
+    private static void AddPattern(List<GroundPatch> patches, GroundCover cover, Area area, float lift = FootWays.KerbHeight)
+        => AddPatch(patches, cover, area, lift + PatternLift, isPattern: true);
+
     /// <summary>Adds a patch. All dry ground lies as high as the pavements, a kerb above the roads.</summary>
     /// <param name="bare">Where its points are covered by sand or soil from beside it.</param>
     private static void AddPatch(
-        List<GroundPatch> patches, GroundCover cover, Area area, float lift = FootWays.KerbHeight, bool isFloor = false, Area? bare = null)
+        List<GroundPatch> patches, GroundCover cover, Area area, float lift = FootWays.KerbHeight, bool isFloor = false, Area? bare = null, bool isPattern = false)
     {
         if (area.Size < 0.02f) return;
         var mesh = area.Triangulate();
         if (mesh.Triangles.Length == 0) return;
         var edge = bare == null ? null : new AreaFinder(bare);
-        patches.Add(new(cover.Surface, cover.Tint, lift, isFloor, mesh.Points, mesh.Triangles, edge == null ? [] : [.. mesh.Points.Select(edge.Has)]));
+        patches.Add(new(cover.Surface, cover.Tint, lift, isFloor, isPattern, mesh.Points, mesh.Triangles, edge == null ? [] : [.. mesh.Points.Select(edge.Has)]));
     }
 
     private void FindKerbs()

@@ -67,7 +67,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
     {
         foreach (var patch in tile.Patches)
         {
-            sketch.IsSolid = !IsPattern(patch);
+            sketch.IsSolid = !patch.IsPattern;
             Lay(patch, patch.Surface, patch.Tint.Light, NearCell);
         }
         sketch.IsSolid = true;
@@ -80,11 +80,9 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
     public void AddFar(TileGround tile)
     {
         foreach (var patch in tile.Patches)
-            if (!IsPattern(patch)) Lay(patch, Surfaces.Earth, ColourFromAfar(patch), FarCell);
+            if (!patch.IsPattern) Lay(patch, Surfaces.Earth, ColourFromAfar(patch), FarCell);
         foreach (var quay in tile.Quays) AddQuay(quay);
     }
-
-    private static bool IsPattern(GroundPatch patch) => new GroundCover(patch.Surface, patch.Tint).IsPattern;
 
     private static Vector4 ColourFromAfar(GroundPatch patch)
     {

@@ -63,7 +63,7 @@ internal static class CityArchive
     private static GroundPatch PassPatch(Archive archive, GroundPatch? patch)
     {
         string surface = patch?.Surface ?? "";
-        var look = (patch?.Tint ?? default, patch?.Lift ?? 0, patch?.IsFloor ?? false);
+        var look = (patch?.Tint ?? default, patch?.Lift ?? 0, patch?.IsFloor ?? false, patch?.IsPattern ?? false);
         Vector2[] points = patch?.Points ?? [];
         int[] triangles = patch?.Triangles ?? [];
         bool[] isBare = patch?.IsBare ?? [];
@@ -72,7 +72,7 @@ internal static class CityArchive
         archive.Values(ref points);
         archive.Values(ref triangles);
         archive.Values(ref isBare);
-        return patch ?? new(surface, look.Item1, look.Item2, look.Item3, points, triangles, isBare);
+        return patch ?? new(surface, look.Item1, look.Item2, look.Item3, look.Item4, points, triangles, isBare);
     }
 
     private static Building PassBuilding(Archive archive, Building? house)
