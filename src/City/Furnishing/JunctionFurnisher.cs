@@ -67,8 +67,8 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
     /// </summary>
     private const float PastCorner = 1, LongestStep = 1, ShortestStep = 0.05f, RayTurn = MathF.Tau / 120, QuarterLine = 12;
 
-    /// <summary>Positions of the manholes, from the middle of the junction.</summary>
-    private static readonly Vector2[] Manholes = [new(1.4f, 2.2f), new(-3.1f, -1.2f)];
+    /// <summary>Manholes lie on a spiral round the middle: how far in metres the first is from there, and by how much farther the next one.</summary>
+    private const float FirstManhole = 2.4f, NextManhole = 1.9f, GoldenAngle = 2.4f;
 
     private readonly List<Vector2> allMasts = [];
 
@@ -84,11 +84,12 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
         if (!node.IsJunction) return;
         var arms = node.Arms.Where(arm => arm.Edge.Kind.ForCars && arm.Edge.Street.Level == 0).OrderByDescending(arm => arm.Edge.Kind.HalfWidth).ToList();
         if (arms.Count < 2) return;
-        foreach (var off in Manholes) TryOnRoad(new(Manhole, node.At + off, 0));
+        float setback = arms.Max(arm => arm.Setback);
+        for (int i = 0; FirstManhole + i * NextManhole < Math.Max(setback, MiddlingSetback); i++)
+            TryOnRoad(new(Manhole, node.At + (FirstManhole + i * NextManhole) * Lines.Polar(i * GoldenAngle), 0));
         foreach (var arm in arms)
             foreach (int side in (int[])[-1, 1])
                 TryOnRoad(Thing.Facing(Drain, arm.At(arm.Setback).Beside(side * (arm.Edge.Kind.HalfWidth - city.Plan.Things[Drain].Depth)), arm.Out));
-        float setback = arms.Max(arm => arm.Setback);
         // A lane has no room for a mast: whoever takes the corner would hit it.
         arms.RemoveAll(arm => arm.Edge.Kind.Cobbled);
         if (setback > MiddlingSetback && arms.Count > 1) Light(node, arms, isWide: setback > WideSetback);
@@ -106,7 +107,7 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
             if (box.Length < PlantedIsland) ground.TryPut(Thing.Facing(Signpost, island.InnerPoint, box.Along), isByStreet: true);
             else
             {
-                ground.TryPut(Thing.Facing(IslandLamp, box.Centre, box.Across), isByStreet: true);
+                if (!IsLit(box.Centre)) ground.TryPut(Thing.Facing(IslandLamp, box.Centre, box.Across), isByStreet: true);
                 for (float along = IslandPlantsApart / 2; along < box.Length; along += IslandPlantsApart)
                     foreach (string plant in (string[])[IslandTree, IslandFlowers]) ground.TryPut(new(plant, box.At(along, box.Width / 2), 0), isByStreet: true);
             }

@@ -32,10 +32,13 @@ internal static class JunctionFloor
     private const float RingsApart = 3.4f, RingWidth = 0.45f;
 
     /// <summary>
-    /// Least width in metres of a median that begins again on the junction's side of a crossing, the middle of that refuge before the stripes, how much
-    /// narrower than the median it is to each side, and its least area in square metres.
+    /// Least width in metres of a median that begins again on the junction's side of a crossing, the distance of that refuge from the stripes, how far
+    /// it reaches into the junction at most, and how much narrower than the median it is to each side.
     /// </summary>
-    private const float RefugeMedian = 4, BeforeStripes = 1.4f, RefugeInset = 1.2f, SmallestRefuge = 3;
+    private const float RefugeMedian = 1.5f, BeforeStripes = 0.4f, LongestRefuge = 9, RefugeInset = 0.35f;
+
+    /// <summary>Least area in square metres of such a refuge, its least width, and its distance from the middle of a turn, where long vehicles cut in.</summary>
+    private const float SmallestRefuge = 2.4f, NarrowestRefuge = 0.8f, RefugeFromTurn = 2.6f;
 
     /// <summary>One junction of so many has crossings on plain asphalt; on the others setts reach so many metres beyond the stripes.</summary>
     private const int PlainCrossings = 4;
@@ -79,12 +82,18 @@ internal static class JunctionFloor
         return isVeryWide || node.Id % 2 == 0 || !HasFigure(node);
     }
 
+    /// <summary>The middle of the largest circle on each wide junction, and its radius.</summary>
+    public static Dictionary<StreetNode, (Vector2 Middle, float Room)> WidestSpots(StreetNet streets)
+        => streets.Nodes.Where(IsWide).AsParallel().Select(node => (Node: node, Spot: WidestSpot(Between(node))))
+            .ToDictionary(found => found.Node, found => found.Spot);
+
     /// <summary>The rings of dark setts on a junction that is laid whole, as round a stone that fell into water.</summary>
     /// <param name="floor">Its floor with rounded corners.</param>
-    public static Area RingsOn(StreetNode node, Area floor)
+    /// <param name="widest">Its widest spot.</param>
+    public static Area RingsOn(Area floor, (Vector2 Middle, float Room) widest)
     {
         const int sidesOfQuarter = 6;
-        var (middle, room) = WidestSpot(Between(node));
+        var (middle, room) = widest;
         float farthest = floor.Outline.Max(corner => Vector2.Distance(corner, middle));
         var rings = new List<Area>();
         for (float radius = Math.Min(room - RoundFigure, LargestFigure) + RingsApart / 2; radius < farthest; radius += RingsApart)
@@ -121,13 +130,14 @@ internal static class JunctionFloor
     /// <summary>
     /// The figures of setts in the middle of wide junctions that have no box. They take turns, and each lies along the widest road.
     /// </summary>
-    public static IEnumerable<Area> FiguresIn(StreetNet streets)
+    /// <param name="widest">The widest spot of each wide junction.</param>
+    public static IEnumerable<Area> FiguresIn(StreetNet streets, Dictionary<StreetNode, (Vector2 Middle, float Room)> widest)
     {
         int next = 0;
         foreach (var node in streets.Nodes)
         {
             if (!HasFigure(node)) continue;
-            var (middle, room) = WidestSpot(Between(node));
+            var (middle, room) = widest[node];
             if (room - RoundFigure < SmallestFigure) continue;
             var along = ArmsOf(node).MaxBy(arm => arm.Edge.Kind.HalfWidth)!.Out;
             yield return Figure(next++, middle, Math.Min(room - RoundFigure, LargestFigure), MathF.Atan2(along.Y, along.X));
@@ -172,7 +182,7 @@ internal static class JunctionFloor
             float reach = arms.Max(arm => arm.Setback) + toBays;
             var floor = Area.Disc(node.At, reach).Shared(roads);
             var driven = Area.Union([
-                .. ways.Select(way => Area.Strip(way, IsTurn(way) ? CornerFromTurn : CornerFromLane)),
+                .. ways.Select(way => Area.Strip(way, IsTurn(way, arms) ? CornerFromTurn : CornerFromLane)),
                 .. streets.Edges.Where(edge => edge.Kind.ForCars && Lines.Nearest(edge.Line, node.At).Away < reach).Select(BaysOf).Where(bays => !bays.IsEmpty),
             ]).Grow(CornerRounding).Grow(-CornerRounding);
             var spare = floor.Without(driven);
@@ -182,8 +192,6 @@ internal static class JunctionFloor
                 var corner = core.Grow(NarrowestCorner).Shared(spare).Grow(Overlap);
                 if (corner.Size > SmallestCorner && !roads.Contains(corner)) yield return corner;
             }
-
-            bool IsTurn(Vector2[] way) => !arms.Exists(arm => MathF.Abs(Vector2.Dot(arm.Out, Vector2.Normalize(way[1] - way[0]))) > StraightOn);
         }
 
         // Bridges keep their width up to the stop line.
@@ -214,14 +222,27 @@ internal static class JunctionFloor
                select (Vector2[])[point.Ground, lanes.Points[link].Ground];
     }
 
-    /// <summary>Where those who cross a boulevard can wait in its middle, safe from whoever turns into it.</summary>
+    /// <summary>
+    /// Islands that continue the middle strips of wide roads on the junction, up to where cars turn: those who cross wait there, and the lanes stay apart.
+    /// </summary>
     private static IEnumerable<Area> RefugesOf(List<StreetArm> arms, List<Vector2[]> ways)
-        => from arm in arms
-           where arm.Edge.Kind.Median >= RefugeMedian && arm.Setback > 2 * BeforeStripes
-           let half = arm.Edge.Kind.Median / 2 - RefugeInset
-           let refuge = Area.Disc(arm.At(arm.Setback - BeforeStripes).Point, half).Without(Area.Union(ways.Select(way => Area.Strip(way, Raised.FromLane))))
-           where refuge.Size > SmallestRefuge
-           select refuge;
+    {
+        if (!arms.Exists(arm => arm.Edge.Kind.Median >= RefugeMedian)) return [];
+        var driven = Area.Union(ways.Select(way => Area.Strip(way, IsTurn(way, arms) ? RefugeFromTurn : Raised.FromLane)));
+        return from arm in arms
+               let half = arm.Edge.Kind.Median / 2 - RefugeInset
+               where arm.Edge.Kind.Median >= RefugeMedian && arm.Setback > BeforeStripes + 2 * half
+               let first = arm.At(arm.Setback - BeforeStripes - half).Point
+               let strip = Area.Strip(StemOf(arm, Math.Max(0, arm.Setback - LongestRefuge), arm.Setback - BeforeStripes - half), half).Without(driven)
+               // What lies beyond a turn would stand alone in the middle.
+               from refuge in strip.Grow(-NarrowestRefuge / 2).Grow(NarrowestRefuge / 2).Parts
+               where refuge.Size > SmallestRefuge && refuge.Contains(first)
+               select refuge;
+    }
+
+    /// <summary>Whether a way leads from one street into another that lies in another direction.</summary>
+    private static bool IsTurn(Vector2[] way, List<StreetArm> arms)
+        => !arms.Exists(arm => MathF.Abs(Vector2.Dot(arm.Out, Vector2.Normalize(way[1] - way[0]))) > StraightOn);
 
     /// <summary>The middle of the largest circle inside an area, to the metre, and its radius, which is 0 where it is too narrow for any.</summary>
     public static (Vector2 Middle, float Room) WidestSpot(Area floor)

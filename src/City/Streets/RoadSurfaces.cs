@@ -87,7 +87,8 @@ public sealed class RoadSurfaces
         Forecourts = [.. JunctionFloor.FindForecourts(streets, lanes, roads, ToStopLine)];
         roads = roads.Without(Area.Union(Forecourts));
 
-        Figures = [.. JunctionFloor.FiguresIn(streets)];
+        var widest = JunctionFloor.WidestSpots(streets);
+        Figures = [.. JunctionFloor.FiguresIn(streets, widest)];
         (Islands, Hatches) = JunctionFloor.FindSpare(streets, lanes, roads);
         Medians = Area.Union([.. forCars.Select(edge => MedianOf(edge)), .. Islands, .. turns.Where(HasIsland).Select(node => Area.Disc(node.At, TurningIsland))]);
         Roads = roads.Without(Medians);
@@ -105,8 +106,9 @@ public sealed class RoadSurfaces
         ]).Without(JoinInParallel([.. forCars.Where(edge => !edge.Kind.Cobbled).Select(edge => Area.Strip(edge.Line, edge.Kind.HalfWidth))]));
         var sides = forCars.Where(edge => edge.Kind is { Cobbled: false, Pavement: > 0 }).SelectMany(edge => SidesOf(edge, kerbs)).ToList();
         SettsEnds = [.. sides.SelectMany(side => side.Ends)];
-        var laidWhole = streets.Nodes.Where(JunctionFloor.IsLaidWhole).AsParallel().AsOrdered()
-            .Select(node => (Floor: FloorOf(node), Rings: JunctionFloor.RingsOn(node, FloorOf(node)))).ToList();
+        var laidWhole = (from node in streets.Nodes.Where(JunctionFloor.IsLaidWhole).AsParallel().AsOrdered()
+                         let floor = FloorOf(node)
+                         select (Floor: floor, Rings: JunctionFloor.RingsOn(floor, widest[node]))).ToList();
         DarkSetts = Area.Union([.. laidWhole.Select(laid => laid.Rings), Area.Union(Figures).Shared(Area.Union(laidWhole.Select(laid => laid.Floor)))]);
         Crossings = Area.Union(streets.Nodes.SelectMany(JunctionFloor.PavedCrossingsOf)).Shared(Roads);
         var banded = forCars.Where(edge => edge.Kind is { Cobbled: false, Pavement: >= BandedPavement });
@@ -206,16 +208,16 @@ public sealed class RoadSurfaces
     /// <summary>The median of a street, which ends well before a junction, so that people can cross.</summary>
     /// <param name="wider">Metres by which it is wider on both sides, for what lies along it.</param>
     private static Area MedianOf(StreetEdge edge, float wider = 0)
-        => HasRaisedMedian(edge) ? Area.Strip(BetweenCrossings(edge)!, edge.Kind.Median / 2 - MedianInset + wider) : Area.Empty;
+        => RaisedMedianOf(edge) is { } line ? Area.Strip(line, edge.Kind.Median / 2 - MedianInset + wider) : Area.Empty;
 
-    private static bool HasRaisedMedian(StreetEdge edge) => edge.Kind.Median / 2 - MedianInset >= 0.4f && BetweenCrossings(edge) != null;
+    private static List<Vector2>? RaisedMedianOf(StreetEdge edge) => edge.Kind.Median / 2 - MedianInset >= 0.4f ? BetweenCrossings(edge) : null;
 
     /// <summary>Distances in metres from the middle of a street between which its lanes have asphalt: setts lie along kerbs and medians.</summary>
     public static (float Inner, float Outer) AsphaltOf(StreetEdge edge)
     {
         float half = edge.Kind.HalfWidth - SettsAlong(edge.Kind);
         if (edge.Kind.OneWay) return (-half, half);
-        float besideMedian = HasRaisedMedian(edge) ? MedianSetts - MedianInset : 0;
+        float besideMedian = RaisedMedianOf(edge) != null ? MedianSetts - MedianInset : 0;
         return (edge.Kind.Median / 2 + besideMedian, half);
     }
 
