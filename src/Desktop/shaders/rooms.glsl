@@ -116,7 +116,7 @@ Stuff houseFront()
 #endif
     if (side != vec2(0.0)) return Stuff(mix(hue.rgb, vec3(0.6), 0.3) * 0.7, normalize(right * side.x + down * side.y + wall * 0.15), 0.85, 0.0, 0.0, 0.0, 0.0);
     // The opacity of the picture says where the paint of the house shows; frames and shutters keep their own. glTF's green points up.
-    vec3 tilt = bump.xyz * 2.0 - 1.0, normal = normalize(right * tilt.x - down * tilt.y + wall * tilt.z);
+    vec3 tilt = normalOf(bump.xy), normal = normalize(right * tilt.x - down * tilt.y + wall * tilt.z);
     Stuff s = Stuff(picture.rgb * mix(vec3(1.0), hue.rgb, picture.a), normal, made.g, 0.0, 0.0, 0.0, (1.0 - made.a) * mix(0.3, 1.0, sunlight.w));
 
     // From afar panes and walls melt into one; this is how much of the mixture is glass.

@@ -435,7 +435,7 @@ Stuff describe()
     {
         vec3 right = vec3(1.0, 0.0, 0.0), down = vec3(0.0, 0.0, -1.0), wall = s.normal;
         if (habits.z != KindRoad) axes(wall, right, down);
-        vec3 bump = texture(normalMap, texel).xyz * 2.0 - 1.0;
+        vec3 bump = normalOf(texture(normalMap, texel).xy);
         // glTF's green points up in the picture, while its v runs down.
         s.normal = normalize(right * bump.x - down * bump.y + wall * bump.z);
         if (habits.z == KindRoad) weather(wall, hue.a < 1.0, s);

@@ -57,6 +57,13 @@ vec3 unfold(vec2 p)
     return normalize(n + vec3(n.x >= 0.0 ? -t : t, n.y >= 0.0 ? -t : t, 0.0));
 }
 
+/// The normal of a normal map's red and green; its third part follows from them.
+vec3 normalOf(vec2 slope)
+{
+    slope = slope * 2.0 - 1.0;
+    return vec3(slope, sqrt(max(1.0 - dot(slope, slope), 0.0)));
+}
+
 const vec3 MOON = vec3(-0.08, 0.25, -0.96);    // the way to it, over the open sea
 
 /// Enough to find one's way where no lamp burns. It throws no shadows, so it is soft, and some of it comes round to every side.

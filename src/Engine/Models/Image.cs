@@ -5,8 +5,14 @@ public enum ImageUse
     /// <summary>An sRGB colour texture.</summary>
     Colour,
 
-    /// <summary>A linear texture: normals, roughness, masks.</summary>
+    /// <summary>A linear texture whose every value counts, like a mask or a particle's relief.</summary>
     Data,
+
+    /// <summary>A normal map. Its blue is not read, since it follows from red and green.</summary>
+    Normals,
+
+    /// <summary>Roughness in green, and what else a surface is in the other channels.</summary>
+    Roughness,
 }
 
 /// <summary>A texture with four bytes a pixel (red, green, blue, opacity), top row first.</summary>

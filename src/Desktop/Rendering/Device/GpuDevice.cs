@@ -8,6 +8,9 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
     /// <summary>BC3 in sRGB.</summary>
     public const InternalFormat CompressedColours = (InternalFormat)0x8C4F;
 
+    /// <summary>BC3 in linear values.</summary>
+    public const InternalFormat CompressedValues = (InternalFormat)0x83F3;
+
     private const int Units = 17;
     private const TextureParameterName Anisotropy = (TextureParameterName)0x84FE;
 
@@ -121,7 +124,7 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
     public GpuTexture Image(int width, int height, ReadOnlySpan<byte> pixels, bool isColour, bool hasLevels = true, bool isSlanted = true)
     {
         var texture = EmptyImage(width, height, hasLevels ? int.Log2(Math.Max(width, height)) + 1 : 1, FormatOf(isColour), isSlanted);
-        FillRows(texture, 0, 0, height, pixels, isCompressed: false);
+        FillRows(texture, 0, 0, height, pixels, FormatOf(isColour));
         if (hasLevels) Gl.GenerateMipmap(texture.Kind);
         return texture;
     }
@@ -142,11 +145,21 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
         return texture;
     }
 
-    public void FillRows(GpuTexture image, int level, int firstRow, int rows, ReadOnlySpan<byte> data, bool isCompressed)
+    /// <summary>Lets shaders read two channels of a texture in each other's place.</summary>
+    public void Exchange(GpuTexture texture, int first, int second)
+    {
+        Edit(texture);
+        Gl.TexParameter(texture.Kind, TextureParameterName.TextureSwizzleR + first, (int)PixelFormat.Red + second);
+        Gl.TexParameter(texture.Kind, TextureParameterName.TextureSwizzleR + second, (int)PixelFormat.Red + first);
+    }
+
+    /// <param name="format">That of the image.</param>
+    public void FillRows(GpuTexture image, int level, int firstRow, int rows, ReadOnlySpan<byte> data, InternalFormat format)
     {
         Edit(image);
         uint width = (uint)Math.Max(1, image.Width >> level);
-        if (isCompressed) Gl.CompressedTexSubImage2D(image.Kind, level, 0, firstRow, width, (uint)rows, CompressedColours, (uint)data.Length, data);
+        if (format is CompressedColours or CompressedValues)
+            Gl.CompressedTexSubImage2D(image.Kind, level, 0, firstRow, width, (uint)rows, format, (uint)data.Length, data);
         else Gl.TexSubImage2D(image.Kind, level, 0, firstRow, width, (uint)rows, PixelFormat.Rgba, PixelType.UnsignedByte, data);
     }
 

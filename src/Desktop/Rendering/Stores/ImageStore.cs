@@ -103,10 +103,13 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
             Finish(stored, Missing);
             return;
         }
-        var format = chain.IsCompressed ? GpuDevice.CompressedColours : GpuDevice.FormatOf(image.Use == ImageUse.Colour);
-        var texture = stored.Unfinished ??= gpu.EmptyImage(image.Width, image.Height, chain.Levels, format);
+        if (stored.Unfinished is not { } texture)
+        {
+            stored.Unfinished = texture = gpu.EmptyImage(image.Width, image.Height, chain.Levels, chain.Format);
+            if (chain.FinestChannel != MipChain.Opacity) gpu.Exchange(texture, chain.FinestChannel, MipChain.Opacity);
+        }
         var strip = chain.TakeStrip(out int level, out int firstRow, out int rows);
-        gpu.FillRows(texture, level, firstRow, rows, strip, chain.IsCompressed);
+        gpu.FillRows(texture, level, firstRow, rows, strip, chain.Format);
         if (!chain.IsTaken) return;
         stored.Unfinished = null;
         Finish(stored, texture);

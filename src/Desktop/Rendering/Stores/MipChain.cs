@@ -1,10 +1,15 @@
+using Halyard.Desktop.Rendering.Device;
 using Halyard.Engine.Models;
+using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering.Stores;
 
 /// <summary>An image with its mipmaps, built on a worker and then uploaded in strips. Each level's memory is returned once it is taken.</summary>
 internal sealed class MipChain
 {
+    /// <summary>The channel of which BC3 keeps more than of the three others together.</summary>
+    public const int Opacity = 3;
+
     /// <summary>Number of bytes that are uploaded in well under a millisecond.</summary>
     private const int BytesOfStrip = 1 << 19;
 
@@ -16,29 +21,43 @@ internal sealed class MipChain
     private readonly Image image;
     private readonly BufferPool buffers;
     private readonly NativeBuffer[] levels;
+    private readonly bool isCompressed;
     private int level;
     private int row;
 
     /// <param name="image">It keeps no decoded copy.</param>
-    /// <param name="canCompress">The driver reads BC3. Only colours are compressed: in a normal map its blocks would show.</param>
+    /// <param name="canCompress">The driver reads BC3.</param>
     /// <param name="buffers">Lends the memory.</param>
     public MipChain(Image image, bool canCompress, BufferPool buffers)
     {
         (this.image, this.buffers) = (image, buffers);
-        IsCompressed = canCompress && image.Use == ImageUse.Colour && image.Width % BlockCompressor.Side == 0 && image.Height % BlockCompressor.Side == 0;
+        isCompressed = canCompress && image.Use != ImageUse.Data && image.Width % BlockCompressor.Side == 0 && image.Height % BlockCompressor.Side == 0;
+        if (isCompressed) FinestChannel = image.Use switch { ImageUse.Normals => 0, ImageUse.Roughness => 2, _ => Opacity };
         levels = new NativeBuffer[int.Log2(Math.Max(image.Width, image.Height)) + 1];
         var pixels = buffers.Take(image.Width * image.Height * 4);
         image.CopyTo(pixels.Span);
+        if (FinestChannel != Opacity) Arrange(pixels.Span);
         for (int i = 0; i < levels.Length; i++)
         {
-            levels[i] = IsCompressed ? Compress(pixels.Span, i) : pixels;
+            levels[i] = isCompressed ? Compress(pixels.Span, i) : pixels;
             var next = i + 1 < levels.Length ? Halve(pixels.Span, i + 1) : null;
-            if (IsCompressed) buffers.Return(pixels);
+            if (isCompressed) buffers.Return(pixels);
             pixels = next!;
         }
     }
 
-    public bool IsCompressed { get; }
+    public InternalFormat Format => (isCompressed, image.Use) switch
+    {
+        (true, ImageUse.Colour) => GpuDevice.CompressedColours,
+        (true, _) => GpuDevice.CompressedValues,
+        _ => GpuDevice.FormatOf(image.Use == ImageUse.Colour),
+    };
+
+    /// <summary>
+    /// The channel that has changed places with the opacity. The others of a block share one line between two colours, on which the blocks of a normal map or
+    /// the edges of deep windows would show.
+    /// </summary>
+    public int FinestChannel { get; } = Opacity;
 
     public int Levels => levels.Length;
 
@@ -50,7 +69,7 @@ internal sealed class MipChain
         if (row == 0 && level > 0) buffers.Return(levels[level - 1]);
         var (width, height) = SizeOf(level);
         // A band is a row of pixels, or one of blocks.
-        var (bandRows, bandBytes) = IsCompressed ? (BlockCompressor.Side, BlockCompressor.BlocksOf(width) * BlockCompressor.BlockBytes) : (1, width * 4);
+        var (bandRows, bandBytes) = isCompressed ? (BlockCompressor.Side, BlockCompressor.BlocksOf(width) * BlockCompressor.BlockBytes) : (1, width * 4);
         (stripLevel, firstRow, rows) = (level, row, Math.Min(Math.Max(BytesOfStrip / bandBytes, 1) * bandRows, height - row));
         var strip = levels[level].Span.Slice(row / bandRows * bandBytes, (rows + bandRows - 1) / bandRows * bandBytes);
         row += rows;
@@ -63,6 +82,16 @@ internal sealed class MipChain
     private static double Srgb(double linear) => linear <= 0.0031308 ? linear * 12.92 : 1.055 * Math.Pow(linear, 1 / 2.4) - 0.055;
 
     private (int Width, int Height) SizeOf(int of) => (Math.Max(1, image.Width >> of), Math.Max(1, image.Height >> of));
+
+    private void Arrange(Span<byte> pixels)
+    {
+        for (int i = 0; i < pixels.Length; i += 4)
+        {
+            (pixels[i + FinestChannel], pixels[i + Opacity]) = (pixels[i + Opacity], pixels[i + FinestChannel]);
+            // Nobody reads a normal map's blue, so green has the line for itself.
+            if (image.Use == ImageUse.Normals) pixels[i + 2] = 0;
+        }
+    }
 
     private NativeBuffer Compress(ReadOnlySpan<byte> pixels, int of)
     {
