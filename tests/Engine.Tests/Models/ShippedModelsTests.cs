@@ -38,6 +38,7 @@ public sealed class ShippedModelsTests : IDisposable
         ["floating_cup"] = 3, // with table and chair
         ["fountain"] = 2, // and its anchor
         ["laden_van"] = 2, // and its sack
+        ["line"] = 2, ["upward_washing"] = 2, // posts, and what hangs between them
         ["moored_piano"] = 2, // and the box that it is moored to
         ["mooring"] = 2, // and a coil of rope
         ["pickup_hook"] = 2, ["pickup_whistle"] = 2, // and the label or cord of whoever lost it
@@ -61,7 +62,7 @@ public sealed class ShippedModelsTests : IDisposable
         { "people/*", 1.5f, 3.1f, 1, Hero },
         { "clothes/*", 0.08f, 1.8f, 1, [5400, 2100, 1000] },
         { "weapons/*", 0.07f, 1.6f, 1, [1200, 500, 400] },
-        { "city/*", 0.3f, 45, 3, null },
+        { "city/*", 0.24f, 45, 3, null },
     };
 
     public void Dispose() => Assert.Empty(log.Recent());
