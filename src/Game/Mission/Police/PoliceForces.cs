@@ -29,8 +29,8 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
     private const float Run = 4;
     private const int HuntStars = 3;
 
-    /// <summary>Metres within which they stand below him, and the height in metres that keeps them from him.</summary>
-    private const float Below = 14, Climb = 2;
+    /// <summary>Metres within which they stand round a house below him, and beside him, and the height in metres that keeps them from him.</summary>
+    private const float Below = 30, Beside = 14, Climb = 2;
 
     /// <summary>Share of a set that gives chase to somebody who flees at the wheel. All of it would leave him no gap.</summary>
     private const float ShareOnTheRoad = 0.6f;
@@ -105,22 +105,23 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
         return nearest;
     }
 
-    /// <summary>Whether some of those who give chase on foot stand below a place, and none on its level.</summary>
-    public bool AreBelow(Vector3 place)
+    /// <summary>Answers where the next of those who give chase on foot stands below a place; none if another is on its level.</summary>
+    public Vector3? FindBelow(Vector3 place)
     {
-        bool areBelow = false;
+        Vector3? below = null;
+        float nearest = Below;
         foreach (var holder in policemenHolders)
         {
             if (holder.Branch != PoliceBranch.SmartPeople) continue;
             foreach (var cop in Of(holder))
             {
                 var way = place - cop.Position;
-                if (way.Flat().Length() > Below) continue;
-                if (way.Y < Climb) return false;
-                areBelow = true;
+                float distance = way.Flat().Length();
+                if (way.Y < Climb && distance < Beside) return null;
+                if (way.Y >= Climb && distance < nearest) (below, nearest) = (cop.Position, distance);
             }
         }
-        return areBelow;
+        return below;
     }
 
     /// <summary>Whether somebody belongs to a set of at least two stars fewer. He would only be in the way.</summary>

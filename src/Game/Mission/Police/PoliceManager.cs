@@ -67,8 +67,11 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Metres from which they call at somebody on foot who stands there, and seconds for which they then leave him time to run.</summary>
     private const float CallDistance = 7, GraceSeconds = 3;
 
-    /// <summary>Seconds for which they call somebody down who stands where they can't climb, and after which they shoot.</summary>
-    private const float CallDownSeconds = 2, ClimbSeconds = 7;
+    /// <summary>
+    /// Seconds after which they call somebody down who stands where they can't climb, after which they shoot, and after which he is wanted for more, so that
+    /// others come who can get at him there.
+    /// </summary>
+    private const float CallDownSeconds = 2, ClimbSeconds = 7, RefusalSeconds = 20;
 
     /// <summary>
     /// Seconds without a sight of him after which those who search go on to other streets, and the pace at which they do so, in metres a second: whoever
@@ -120,6 +123,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private Witnesses witnesses = null!;
     private GhostPoliceCars ghosts = null!;
     private SelfDefence selfDefence = null!;
+    private RoofWatch roofWatch = null!;
 
     private int currentCriminalPoints;
     private Vector3 searchCriminalPosition, standingPlace, trailEnd;
@@ -173,6 +177,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         forces = context.InjectDependenciesTo(new PoliceForces(Clock, random, CurrentCriminalStars, CutsOffRunner));
         witnesses = context.InjectDependenciesTo(new Witnesses(World, forces));
         ghosts = context.InjectDependenciesTo(new GhostPoliceCars(Clock, random, forces));
+        roofWatch = context.InjectDependenciesTo(new RoofWatch(Clock, forces));
         selfDefence = context.InjectDependenciesTo(new SelfDefence(Clock));
     }
 
@@ -408,10 +413,18 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Tells him on a roof or an awning that they won't wait below for ever.</summary>
     private void CallDown(Vector3 hero)
     {
-        if (playerManager.IsPlayerCarDrive() || !forces.AreBelow(hero)) (withinReachAt, isCalledDown) = (Clock.Now, false);
-        if (isCalledDown || Clock.Now < withinReachAt + CallDownSeconds) return;
+        bool isSurrounded = !playerManager.IsPlayerCarDrive() && Vector3.Distance(hero, searchCriminalPosition) < SceneRadius && roofWatch.IsOutOfReach(hero);
+        if (!isSurrounded) (withinReachAt, isCalledDown) = (Clock.Now, false);
+        if (Clock.Now < withinReachAt + CallDownSeconds) return;
+        if (!isCalledDown) commonGameUIController.CreateInGameLocalisationMessage("Wanted/Down", MessageType.Chase);
         isCalledDown = true;
-        commonGameUIController.CreateInGameLocalisationMessage("Wanted/Down", MessageType.Chase);
+        if (CurrentCriminalStars() < MostStarsForArrest) return;
+        // They know that he is up there, even if nobody sees him over the edge.
+        Locate(hero);
+        if (CurrentCriminalStars() > MostStarsForArrest || Clock.Now < withinReachAt + RefusalSeconds || isFreezeCriminalPoints) return;
+        currentCriminalPoints = (int)CriminalCurve.Keys[MostStarsForArrest + 1].Time + 1;
+        TellStars();
+        commonGameUIController.CreateInGameLocalisationMessage("Wanted/Fire", MessageType.Chase);
     }
 
     private int FindTracker() => playerManager.IsPlayerCarDrive() || Clock.Now > spottedAt + SearchSeconds

@@ -348,6 +348,24 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Assert.Equal(PlayerGameCondition.Alive, player.PlayerCurrentCondition());
     }
 
+    [Theory]
+    [InlineData(0, 3)]
+    [InlineData(12, 2)]
+    public void Whoever_rests_on_a_roof_is_soon_wanted_for_more_but_nobody_is_on_a_bridge(float ramp, int stars)
+    {
+        const float height = 5;
+        Ring.Build(new(0, height / 2, 0), new(10, height, 10));
+        for (float step = 0; step < ramp; step += 0.4f)
+            Ring.Build(new(5.2f + step, height * (1 - step / ramp) / 2, 0), new(0.4f, height * (1 - step / ramp), 4));
+        Ring.PutHero(0, 0, height: height);
+        Ring.Cheat("stars");
+        Ring.Cheat("stars");
+        Ring.Spawn(Ring.Constable, 0, -14, yaw: 0);
+        int most = 0;
+        Ring.Run(28, () => most = Math.Max(most, square.Wanted.Stars));
+        Assert.Equal(stars, most);
+    }
+
     [Fact]
     public void Whoever_hides_within_the_circle_gets_away_in_the_end()
     {
