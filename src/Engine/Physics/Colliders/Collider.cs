@@ -128,6 +128,8 @@ public abstract class Collider : Component, ISettles
 
     internal bool Ignores(Collider other) => ignored != null && ignored.Contains(other);
 
+    internal bool IgnoresPartOf(Body body) => ignored != null && ignored.Exists(other => other.Body == body);
+
     internal void Ignore(Collider other, bool ignore)
     {
         if (!ignore) ignored?.Remove(other);

@@ -18,9 +18,6 @@ namespace Halyard.Game.Tests.Mission.Vehicle;
 /// <summary>Vehicles on the city's own streets. HALYARD_MINUTES=60 drives for an hour.</summary>
 public sealed class CityDrivingTests(ITestOutputHelper output)
 {
-    /// <summary>Between a hoarding's posts and a wall a car can still wedge itself on fallen goods, and its driver has to get out.</summary>
-    private static readonly Vector3 KnownTrap = new(666.2f, 12.5f, 609.5f);
-
     private const int FramesPerSecond = 50;
 
     private static readonly Button[] Keys = [Button.W, Button.A, Button.D, Button.S, Button.Space, Button.Shift, Button.Ctrl];
@@ -129,7 +126,7 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
             }
             yard.World.Input.ReleaseAll();
             var middle = track.Vehicle.Body.WorldCentreOfMass;
-            if (water.IsInWater(middle.WithY(middle.Y - 1)) || Vector3.Distance(middle, KnownTrap) < 3) continue;
+            if (water.IsInWater(middle.WithY(middle.Y - 1))) continue;
             if (!yard.World.Physics.IsBlocked(middle + Vector3.UnitY * 0.2f, middle.WithY(-100), solids)) Note("is below the ground");
             else if (Drives() && !((string[])["W", "S", "W+A", "S+D", "W+D", "S+A", "W", "S"]).Any(GetsGoing)) Note("is stuck");
 

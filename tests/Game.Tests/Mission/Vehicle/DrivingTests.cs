@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
+using Halyard.Game.Common;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
@@ -297,6 +298,21 @@ public sealed class DrivingTests(ITestOutputHelper output)
         Assert.InRange(highest, 0, 0.1);
         for (int i = 0; i < 4 && Vector3.Distance(track.Place, Track.Start) < 3; i++) track.Yard.Hold(i % 2 == 0 ? "S" : "W", 2);
         Assert.InRange(Vector3.Distance(track.Place, Track.Start), 3, 100);
+    }
+
+    [Fact]
+    public void Caught_between_a_wall_and_a_post_it_gets_through_the_post_which_then_stands_firm_again()
+    {
+        using var track = new Track();
+        track.Yard.Build(Track.Start + new Vector3(0, 4, 3.2f), new(20, 8, 1));
+        var post = track.Yard.Build(Track.Start + new Vector3(0, 4, -2.55f), new(2, 8, 0.4f));
+        post.Layer = track.Yard.World.Layers[MissionLayers.Thin];
+        track.Drive(Track.Saloon);
+        foreach (string way in (string[])["W", "S", "W"]) track.Yard.Hold(way, 2);
+        track.Yard.Hold("S", 5);
+        Assert.InRange(track.Place.Z, -1300, Track.Start.Z - 5);
+        track.Yard.Hold("W", 5);
+        Assert.InRange(track.Place.Z, -1300, Track.Start.Z - 4);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
@@ -40,6 +41,9 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     /// <summary>Seconds of throttle, ahead or back, within that distance after which it counts as wedged for good.</summary>
     private const float WedgedSeconds = 4;
 
+    /// <summary>Metres around it within which something counts as holding it.</summary>
+    private const float HoldingReach = 0.1f;
+
     /// <summary>Metres without which a vehicle can't back out of where it is stuck.</summary>
     private const float RoomToBackOut = 1;
 
@@ -62,6 +66,9 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     private float hangTime, strainTime;
     private Vector3 hangPlace;
     private int triedWay, tries;
+
+    /// <summary>What held it for good. It goes through that until it is clear of it.</summary>
+    private readonly List<Collider> passed = [];
 
     /// <summary>Speed at which the throttle closes, in kilometres an hour.</summary>
     public float SpeedLimit { get; set; }
@@ -139,11 +146,13 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
 
     /// <summary>
     /// Works a vehicle free that the throttle does not move. One that is wedged between two things turns the way it is steered; one that hangs
-    /// on something with a wheel in the air is rocked off it. Each further try the other way shoves it harder.
+    /// on something with a wheel in the air is rocked off it. Each further try the other way shoves it harder, and in the end it gets through posts and
+    /// whatever else stands or lies about.
     /// </summary>
     public void RockFree(Vector2 move)
     {
         var body = vehicle.Body;
+        if (passed.Count > 0 && !body.World.Physics.Touches(Reach(), Passable())) StopPassing();
         bool isPushed = MathF.Abs(move.Y) > 0.5f, strains = isPushed && vehicle.UpDot > 0.7f && body.Velocity.Length() < RockSpeed;
         hangTime = strains ? hangTime + Clock.Step : 0;
         strainTime += isPushed ? Clock.Step : 0;
@@ -154,8 +163,41 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
         if (move.X != 0 && IsBoxedIn(way)) body.AngularVelocity = body.AngularVelocity.WithY(move.X * way * WedgedTurn);
         if (vehicle.GroundedWheels == vehicle.Suspensions.Length && tries <= BothWays) return;
         hangTime = 0;
+        if (tries > BothWays && IsWedged) PassThrough();
         float gain = MathF.Min(RockGain * (tries - 1), MostRockGain);
         body.Push(body.Transform.Forward.Flat() * (way * (RockPush + gain)) + Vector3.UnitY * (RockLift + gain), ForceMode.VelocityChange);
+    }
+
+    private void PassThrough()
+    {
+        var physics = vehicle.Body.World.Physics;
+        var touched = new Collider[16];
+        foreach (var obstacle in touched.AsSpan(0, physics.Overlap(Reach(), Passable(), touched)))
+        {
+            if (!passed.Contains(obstacle)) passed.Add(obstacle);
+            foreach (var hull in vehicle.Body.Object.AllBelow<Collider>()) physics.Ignore(obstacle, hull);
+        }
+        // Its wheels would still stand on it.
+        if (passed.Count > 0) vehicle.Ground = vehicle.Ground with { Layers = MissionLayers.Structures(vehicle.Body.World.Layers) };
+    }
+
+    private void StopPassing()
+    {
+        var world = vehicle.Body.World;
+        foreach (var obstacle in passed)
+            foreach (var hull in vehicle.Body.Object.AllBelow<Collider>()) world.Physics.Ignore(obstacle, hull, ignore: false);
+        passed.Clear();
+        vehicle.Ground = vehicle.Ground with { Layers = MissionLayers.WheelGround(world.Layers) };
+    }
+
+    /// <summary>Everything but houses, the ground and vehicles.</summary>
+    private LayerMask Passable()
+        => vehicle.Body.World.Layers.Mask(MissionLayers.Furniture, MissionLayers.Thin, MissionLayers.Prop, MissionLayers.Debris);
+
+    private Probe Reach()
+    {
+        var (place, size) = (vehicle.Body.Transform, info.VehicleDimensions);
+        return Probe.Box(place.ToWorld(Vector3.UnitY * (size.Y / 2)), size + new Vector3(2 * HoldingReach), place.Rotation);
     }
 
     /// <summary>Whether something stands close behind it, too, as seen in the direction in which it pushes.</summary>

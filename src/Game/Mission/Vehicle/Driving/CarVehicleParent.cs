@@ -116,7 +116,7 @@ public class CarVehicleParent : VehicleParent
     internal Body Body => VehicleBody ?? throw new InvalidOperationException("A vehicle without a body can't be stepped.");
 
     /// <summary>Filter for what its wheels stand on.</summary>
-    internal QueryFilter Ground { get; private set; }
+    internal QueryFilter Ground { get; set; }
 
     internal Vector3 GroundNormal => FromGround(Vector3.UnitZ);
 
