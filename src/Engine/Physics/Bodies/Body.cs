@@ -206,6 +206,9 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     /// <summary>Whether nothing can push the body's middle through a wall, floor or ceiling, nor turn it faster than it may spin.</summary>
     public bool StaysBeforeWalls { get; init; }
 
+    /// <summary>Whether it and others like it drive each other aside, and none climbs another beside which it stands.</summary>
+    public bool PushesAside { get; init; }
+
     public Vector3 WorldCentreOfMass
     {
         get

@@ -17,10 +17,18 @@ internal sealed class SeamFilter : INarrowPhaseFilter
     /// <summary>Cosine of the angle to the normal of the ground within which a contact pushes up and not aside.</summary>
     private const float Upward = 0.9f;
 
+    /// <summary>The same for the height of a normal above which it lifts a body.</summary>
+    private const float Aside = 0.5f;
+
+    /// <summary>Metres of height between the middles of two bodies within which they stand beside each other, and not one on the other.</summary>
+    private const float Beside = 0.5f;
+
     private readonly TriangleEdgeCollisionFilter seams = new();
 
     public bool Filter(RigidBodyShape shapeA, RigidBodyShape shapeB, ref JVector pointA, ref JVector pointB, ref JVector normal, ref float penetration)
     {
+        if (penetration > Hair && shapeA is ConvexPiece { Whole.Body.PushesAside: true } a && shapeB is ConvexPiece { Whole.Body.PushesAside: true } b)
+            PushAside(a, b, ref pointA, ref pointB, ref normal, ref penetration);
         var found = (pointA, pointB, normal, penetration);
         bool touches = seams.Filter(shapeA, shapeB, ref pointA, ref pointB, ref normal, ref penetration);
         if (found.penetration <= Hair || (touches && penetration > Hair)) return touches;
@@ -42,6 +50,31 @@ internal sealed class SeamFilter : INarrowPhaseFilter
             }
         }
         return touches && !IsRound(shapeA) && !IsRound(shapeB);
+    }
+
+    /// <summary>
+    /// Turns a contact that lifts one of two bodies beside each other into one that drives them apart: a flat car that is deep inside a high one is
+    /// left the shortest way by climbing it.
+    /// </summary>
+    private static void PushAside(ConvexPiece a, ConvexPiece b, ref JVector pointA, ref JVector pointB, ref JVector normal, ref float penetration)
+    {
+        var (placeA, placeB) = (a.RigidBody!.Position, b.RigidBody!.Position);
+        if (MathF.Abs(normal.Y) < Aside || MathF.Abs(placeA.Y - placeB.Y) > Beside) return;
+        var way = placeB - placeA;
+        way.Y = 0;
+        if (way.LengthSquared() < Hair) return;
+        way = JVector.Normalize(way);
+        float depth = JVector.Dot(Farthest(a, way) - Farthest(b, -way), way);
+        if (depth <= 0) return;
+        var middle = (pointA + pointB) * 0.5f;
+        (pointA, pointB, normal, penetration) = (middle + way * (depth / 2), middle - way * (depth / 2), way, depth);
+    }
+
+    private static JVector Farthest(ConvexPiece piece, in JVector way)
+    {
+        var body = piece.RigidBody!;
+        piece.SupportMap(JVector.ConjugatedTransform(way, body.Orientation), out var found);
+        return JVector.Transform(found, body.Orientation) + body.Position;
     }
 
     /// <summary>Whether it is a person. Boxes lie on several triangles at once and need all of them.</summary>

@@ -315,6 +315,23 @@ public sealed class DrivingTests(ITestOutputHelper output)
         Assert.InRange(track.Place.Z, -1300, Track.Start.Z - 4);
     }
 
+    /// <summary>It stood on top of the coupe, or was thrown on its roof.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    [InlineData(3.5f)]
+    public void An_ambulance_that_is_deep_in_a_coupe_comes_out_aside_and_does_not_climb_it(float ahead)
+    {
+        using var track = new Track();
+        track.Drive("Vehicle/Car/CoupeA");
+        track.Park("Vehicle/Car/Ambulance", Track.Start + new Vector3(-0.9f, 0.05f, ahead));
+        float most = 0;
+        track.Yard.Run(4, () => most = MathF.Max(most, track.Tilt));
+        output.WriteLine($"{most:0} degrees");
+        Assert.InRange(most, 0, 15);
+        Assert.InRange(track.Tilt, 0, 2);
+    }
+
     [Fact]
     public void A_motorbike_lifts_its_wheel_keeps_his_hands_on_the_grips_and_throws_him_off_at_a_wall()
     {

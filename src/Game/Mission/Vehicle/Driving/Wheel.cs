@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
+using Halyard.Game.Common;
 using Halyard.Game.Mission.Vehicle.Driving.Presets;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
@@ -170,8 +171,8 @@ public sealed class Wheel
         float length = axle.SuspensionDistance + TireRadius;
         var hit = physics.Ray(from, down, length, vp.Ground);
 
-        // The strut may begin inside what it stands on.
-        if (!hit.Found) hit = physics.Ray(from - down * TireRadius, down, length, vp.Ground);
+        // The strut may begin inside what it stands on. Inside a vehicle it has only come from the side, and must not climb that.
+        if (!hit.Found) hit = physics.Ray(from - down * TireRadius, down, length, vp.Tracks == null ? WithoutVehicles(vp.Ground) : vp.Ground);
         if (!hit.Found)
         {
             ResetContactPoint();
@@ -186,6 +187,9 @@ public sealed class Wheel
         contact.Velocity = hit.Body?.VelocityAt(contact.Point) ?? Vector3.Zero;
         contact.RelativeVelocity = rotation.Unturn(pointVelocity - contact.Velocity);
     }
+
+    private QueryFilter WithoutVehicles(QueryFilter ground)
+        => ground with { Layers = ground.Layers & ~vp.Body.World.Layers.Mask(MissionLayers.Vehicle) };
 
     private void ResetContactPoint()
     {

@@ -47,7 +47,7 @@ public class VehiclePresenter : Component, IWithID
     {
         root.Layer = root.World.Layers[MissionLayers.Vehicle];
         var source = BaseSource.AddTo<VehicleSource>(root, Vector3.Zero, Vector3.One);
-        var body = root.Add(new Body { IsKinematic = isKinematic, StaysBeforeWalls = true });
+        var body = root.Add(new Body { IsKinematic = isKinematic, StaysBeforeWalls = true, PushesAside = true });
         root.Add(new T { Body = body, beginsKinematic = isKinematic, source = source });
     });
 
