@@ -35,6 +35,9 @@ internal sealed class FullPicture
 
     public PictureShaders Shaders { get; }
 
+    /// <summary>Which of two textures this frame fills; the other one holds the last frame.</summary>
+    private int Now => count & 1;
+
     /// <summary>Number of full-screen passes.</summary>
     public static int FillsOf(PictureQuality quality)
         => 4 + (quality.Smoothing ? 1 : 0) + (quality.Bloom || quality.EyeAdapts ? Intermediates.BloomLevels : 0)
@@ -100,8 +103,9 @@ internal sealed class FullPicture
         }
         if (hasWater)
         {
-            sheets.Copy(sheets.LightTarget, sheets.LightCopyTarget, ClearBufferMask.ColorBufferBit);
-            gpu.Bind(Units.Soft, sheets.LightCopy);
+            // Water bends what lies behind it.
+            sheets.Copy(sheets.LightTarget, sheets.PastTargets[Now], ClearBufferMask.ColorBufferBit);
+            gpu.Bind(Units.Soft, sheets.Past[Now]);
         }
         gpu.Begin(sheets.SeeThroughTarget);
         if (hasWater) Draw(Shaders.Water, eye, batches, SurfaceKind.Water);
@@ -125,7 +129,7 @@ internal sealed class FullPicture
 
     private void Finish(Intermediates sheets, GpuTarget window, Vector2 adaption, float lamps)
     {
-        var (now, before) = (count & 1, 1 - (count & 1));
+        var (now, before) = (Now, 1 - Now);
         var picture = sheets.Light;
         if (quality.Smoothing)
         {

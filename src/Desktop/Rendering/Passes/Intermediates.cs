@@ -23,7 +23,6 @@ internal sealed class Intermediates
         Depth = Make(InternalFormat.DepthComponent24);
         DepthCopy = Make(InternalFormat.DepthComponent24);
         Light = Make(InternalFormat.Rgba16f, isSmooth: true);
-        LightCopy = Make(InternalFormat.Rgba16f, isSmooth: true);
         SoftRaw = Make(InternalFormat.Rgba16f, part: 2);
         Soft = Make(InternalFormat.Rgba16f, part: 2);
         Glow = Make(InternalFormat.R11fG11fB10f, part: 2, isSmooth: true);
@@ -33,7 +32,6 @@ internal sealed class Intermediates
         SoftTarget = Keep(gpu.Target(null, SoftRaw, Glow));
         BlurTarget = Keep(gpu.Target(null, Soft));
         LightTarget = Keep(gpu.Target(null, Light));
-        LightCopyTarget = Keep(gpu.Target(null, LightCopy));
         SeeThroughTarget = Keep(gpu.Target(Depth, Light));
         for (int i = 0; i < 2; i++)
         {
@@ -59,11 +57,13 @@ internal sealed class Intermediates
     public GpuTexture DepthCopy { get; }
 
     public GpuTexture Light { get; }
-    public GpuTexture LightCopy { get; }
     public GpuTexture SoftRaw { get; }
     public GpuTexture Soft { get; }
     public GpuTexture Glow { get; }
+
+    /// <summary>The smoothed pictures of this frame and the last one. Until this frame's is drawn, its texture is free for others.</summary>
     public GpuTexture[] Past { get; } = new GpuTexture[2];
+
     public GpuTexture[] Blooms { get; } = new GpuTexture[BloomLevels];
     public GpuTarget GeometryTarget { get; }
     public GpuTarget DecalTarget { get; }
@@ -71,7 +71,6 @@ internal sealed class Intermediates
     public GpuTarget SoftTarget { get; }
     public GpuTarget BlurTarget { get; }
     public GpuTarget LightTarget { get; }
-    public GpuTarget LightCopyTarget { get; }
     public GpuTarget SeeThroughTarget { get; }
     public GpuTarget[] PastTargets { get; } = new GpuTarget[2];
     public GpuTarget[] BloomTargets { get; } = new GpuTarget[BloomLevels];
