@@ -13,6 +13,7 @@ public sealed class TextureUploadTests(OneWindow shared)
     [Theory]
     [InlineData("bricks", ImageUse.Colour, 2.0)]
     [InlineData("shop", ImageUse.Colour, 1.0)]
+    [InlineData("asphalt", ImageUse.Colour, 3.0)]
     [InlineData("bricks", ImageUse.Normals, 4.0)]
     [InlineData("bricks", ImageUse.Roughness, 1.0)]
     public void A_picture_from_a_file_arrives_whole_with_its_mipmaps(string surface, ImageUse use, double mostMeanError)

@@ -8,6 +8,9 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
     /// <summary>BC3 in sRGB.</summary>
     public const InternalFormat CompressedColours = (InternalFormat)0x8C4F;
 
+    /// <summary>BC1 in sRGB: half as large, without opacity.</summary>
+    public const InternalFormat CompressedOpaqueColours = (InternalFormat)0x8C4C;
+
     /// <summary>BC3 in linear values.</summary>
     public const InternalFormat CompressedValues = (InternalFormat)0x83F3;
 
@@ -158,7 +161,7 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
     {
         Edit(image);
         uint width = (uint)Math.Max(1, image.Width >> level);
-        if (format is CompressedColours or CompressedValues)
+        if (format is CompressedColours or CompressedOpaqueColours or CompressedValues)
             Gl.CompressedTexSubImage2D(image.Kind, level, 0, firstRow, width, (uint)rows, format, (uint)data.Length, data);
         else Gl.TexSubImage2D(image.Kind, level, 0, firstRow, width, (uint)rows, PixelFormat.Rgba, PixelType.UnsignedByte, data);
     }

@@ -5,11 +5,11 @@ namespace Halyard.Desktop.Rendering.Stores;
 
 /// <summary>
 /// A BC3 (DXT5) encoder. It takes a byte a pixel: each block of four by four has two colours and two opacities, and each of its pixels an index on
-/// the line between them.
+/// the line between them. Without the opacities, it is BC1 (DXT1).
 /// </summary>
 internal static class BlockCompressor
 {
-    public const int Side = 4, BlockBytes = 16;
+    public const int Side = 4;
 
     /// <summary>Difference of 0 to 255 within which a block counts as one colour.</summary>
     private const float Flat = 3;
@@ -24,8 +24,10 @@ internal static class BlockCompressor
 
     public static int BlocksOf(int pixels) => (pixels + Side - 1) / Side;
 
+    public static int BytesOfBlock(bool hasOpacity) => hasOpacity ? 16 : 8;
+
     /// <param name="pixels">Four bytes each. A block that reaches over the edge repeats the last of them.</param>
-    public static void Compress(ReadOnlySpan<byte> pixels, int width, int height, Span<byte> blocks)
+    public static void Compress(ReadOnlySpan<byte> pixels, int width, int height, bool hasOpacity, Span<byte> blocks)
     {
         Span<Vector3> colours = stackalloc Vector3[Side * Side];
         Span<byte> opacities = stackalloc byte[Side * Side];
@@ -37,9 +39,10 @@ internal static class BlockCompressor
                     var pixel = pixels.Slice((Math.Min(top + i / Side, height - 1) * width + Math.Min(left + i % Side, width - 1)) * 4, 4);
                     (colours[i], opacities[i]) = (new(pixel[0], pixel[1], pixel[2]), pixel[3]);
                 }
-                BinaryPrimitives.WriteUInt64LittleEndian(blocks, Encode(opacities));
-                BinaryPrimitives.WriteUInt64LittleEndian(blocks[8..], Encode(colours));
-                blocks = blocks[BlockBytes..];
+                if (hasOpacity) BinaryPrimitives.WriteUInt64LittleEndian(blocks, Encode(opacities));
+                int size = BytesOfBlock(hasOpacity);
+                BinaryPrimitives.WriteUInt64LittleEndian(blocks[(size - 8)..], Encode(colours));
+                blocks = blocks[size..];
             }
     }
 
@@ -71,7 +74,7 @@ internal static class BlockCompressor
         foreach (var colour in colours) (low, high) = (Math.Min(low, Vector3.Dot(colour - mean, axis)), Math.Max(high, Vector3.Dot(colour - mean, axis)));
         uint first = Pack(mean + axis * high), second = Pack(mean + axis * low);
         if (first == second) return EncodeFlat(mean);
-        // Some hardware reads a block whose first end is the lesser in another way.
+        // In BC1, and on some hardware in BC3, a block whose first end is the lesser means something else.
         if (first < second) (first, second) = (second, first);
 
         Vector3 from = Unpack(second), line = Unpack(first) - from;

@@ -21,12 +21,12 @@ internal sealed class MipChain
     private readonly Image image;
     private readonly BufferPool buffers;
     private readonly NativeBuffer[] levels;
-    private readonly bool isCompressed;
+    private readonly bool isCompressed, hasOpacity;
     private int level;
     private int row;
 
     /// <param name="image">It keeps no decoded copy.</param>
-    /// <param name="canCompress">The driver reads BC3.</param>
+    /// <param name="canCompress">The driver reads BC1 and BC3.</param>
     /// <param name="buffers">Lends the memory.</param>
     public MipChain(Image image, bool canCompress, BufferPool buffers)
     {
@@ -36,6 +36,7 @@ internal sealed class MipChain
         levels = new NativeBuffer[int.Log2(Math.Max(image.Width, image.Height)) + 1];
         var pixels = buffers.Take(image.Width * image.Height * 4);
         image.CopyTo(pixels.Span);
+        hasOpacity = image.Use != ImageUse.Colour || HasOpacity(pixels.Span);
         if (FinestChannel != Opacity) Arrange(pixels.Span);
         for (int i = 0; i < levels.Length; i++)
         {
@@ -48,7 +49,7 @@ internal sealed class MipChain
 
     public InternalFormat Format => (isCompressed, image.Use) switch
     {
-        (true, ImageUse.Colour) => GpuDevice.CompressedColours,
+        (true, ImageUse.Colour) => hasOpacity ? GpuDevice.CompressedColours : GpuDevice.CompressedOpaqueColours,
         (true, _) => GpuDevice.CompressedValues,
         _ => GpuDevice.FormatOf(image.Use == ImageUse.Colour),
     };
@@ -69,7 +70,7 @@ internal sealed class MipChain
         if (row == 0 && level > 0) buffers.Return(levels[level - 1]);
         var (width, height) = SizeOf(level);
         // A band is a row of pixels, or one of blocks.
-        var (bandRows, bandBytes) = isCompressed ? (BlockCompressor.Side, BlockCompressor.BlocksOf(width) * BlockCompressor.BlockBytes) : (1, width * 4);
+        var (bandRows, bandBytes) = isCompressed ? (BlockCompressor.Side, BytesOfBlocks(width, 1)) : (1, width * 4);
         (stripLevel, firstRow, rows) = (level, row, Math.Min(Math.Max(BytesOfStrip / bandBytes, 1) * bandRows, height - row));
         var strip = levels[level].Span.Slice(row / bandRows * bandBytes, (rows + bandRows - 1) / bandRows * bandBytes);
         row += rows;
@@ -80,6 +81,16 @@ internal sealed class MipChain
     private static double Linear(double srgb) => srgb <= 0.04045 ? srgb / 12.92 : Math.Pow((srgb + 0.055) / 1.055, 2.4);
 
     private static double Srgb(double linear) => linear <= 0.0031308 ? linear * 12.92 : 1.055 * Math.Pow(linear, 1 / 2.4) - 0.055;
+
+    private static bool HasOpacity(ReadOnlySpan<byte> pixels)
+    {
+        for (int i = Opacity; i < pixels.Length; i += 4)
+            if (pixels[i] < byte.MaxValue) return true;
+        return false;
+    }
+
+    private int BytesOfBlocks(int width, int height)
+        => BlockCompressor.BlocksOf(width) * BlockCompressor.BlocksOf(height) * BlockCompressor.BytesOfBlock(hasOpacity);
 
     private (int Width, int Height) SizeOf(int of) => (Math.Max(1, image.Width >> of), Math.Max(1, image.Height >> of));
 
@@ -96,8 +107,8 @@ internal sealed class MipChain
     private NativeBuffer Compress(ReadOnlySpan<byte> pixels, int of)
     {
         var (width, height) = SizeOf(of);
-        var blocks = buffers.Take(BlockCompressor.BlocksOf(width) * BlockCompressor.BlocksOf(height) * BlockCompressor.BlockBytes);
-        BlockCompressor.Compress(pixels, width, height, blocks.Span);
+        var blocks = buffers.Take(BytesOfBlocks(width, height));
+        BlockCompressor.Compress(pixels, width, height, hasOpacity, blocks.Span);
         return blocks;
     }
 
