@@ -121,6 +121,34 @@ def reel(k):
 
 
 @thing
+def forklift(k):
+    """Left with a box on its forks, as somebody went for his tea."""
+    with k.at(y=0.3):
+        with k.at(turn=90):
+            for x, y in corners(0.62, 0.46):
+                k.slab([(x + a, 0.26 + b) for a, b in around(k.by_level(8, 6), 0.27)], 0.2, 'tyre', y)
+            k.slab([(0.42, 0.3), (1.12, 0.36), (1.16, 0.8), (1.0, 1.0), (0.42, 1.0)], 0.98, 'mustard')
+        k.box((0, 0.05, 0.24), (0.8, 1.2, 0.26), 'mustard')
+        k.box((0, -0.42, 0.5), (0.84, 0.12, 0.46), 'mustard')
+        k.box((0, 0.3, 0.9), (0.5, 0.46, 0.12), 'seat')
+        k.box((0, 0.56, 0.98), (0.5, 0.08, 0.44), 'seat')
+        k.tube([(0, -0.4, 0.9), (0, -0.16, 1.18)], 0.03, 'iron')
+        with k.at(0, -0.15, 1.18, tilt=40):
+            k.lathe([(0, 0), (0.17, 0.01), (0, 0.03)], 'black', sides=6)
+        for x in (-0.42, 0.42):
+            k.tube([(x, -0.42, 0.95), (x, -0.22, 2.04), (x, 0.86, 2.04), (x, 0.98, 0.96)], 0.035, 'iron')
+            k.box((x * 0.75, -0.62, 0.1), (0.1, 0.12, 2.0), 'iron')
+            k.box((x * 0.6, -1.18, 0.3), (0.13, 1.1, 0.045), 'steel')
+        for y in (-0.06, 0.32, 0.7):
+            k.box((0, y, 2.03), (0.86, 0.09, 0.03), 'iron')
+        for z in (0.5, 2.0):
+            k.box((0, -0.64, z), (0.7, 0.08, 0.1), 'iron')
+        k.rough_box((0, -1.26, 0.35), (0.96, 0.92, 0.78), 'planks', (0.95, 0.88, 0.76))
+        for z in (0.42, 0.96):
+            k.box((0, -1.26, z), (0.99, 0.95, 0.1), 'driftwood')
+
+
+@thing
 def mooring(k):
     """A bollard, and a rope that somebody has coiled beside it."""
     k.lathe([(0.34, -0.05), (0.32, 0.06), (0.2, 0.12), (0.18, 0.42), (0.3, 0.52), (0.26, 0.62), (0, 0.66)], 'cast_iron')

@@ -9,8 +9,8 @@ namespace Halyard.City.Blocks;
 
 /// <summary>
 /// Generates what work leaves on the hardstanding of docks and works: tyre tracks from the street across the yards, oil stains, numbered places for goods,
-/// and painted bays before the sheds. A yellow line keeps those on foot from those who drive. Car parks have a bay for each car, kerbstones and drops of
-/// oil.
+/// and painted bays before the sheds. A yellow line keeps those on foot from those who drive, and beside it lie old rails. Car parks have a bay for
+/// each car, kerbstones and drops of oil.
 /// </summary>
 internal sealed class YardWear
 {
@@ -34,6 +34,12 @@ internal sealed class YardWear
 
     /// <summary>Distance in metres of the yellow line from the pavement, and length of a piece of it.</summary>
     private const float LineFrom = 4.6f, LinePiece = 4;
+
+    /// <summary>
+    /// Of the siding between that line and the pavement, in metres: its distance from the pavement, its shortest length and a piece of it; and the least
+    /// cosine of the angle between two pieces.
+    /// </summary>
+    private const float SidingFrom = 2.9f, ShortestSiding = 24, SidingPiece = 2, StraightOn = 0.97f;
 
     /// <summary>
     /// Of the places for goods, in metres: their distance from walls and other floors, the length of a piece of their outline, and the width, height and
@@ -64,12 +70,18 @@ internal sealed class YardWear
     private IEnumerable<Block> Yards => blocks.Blocks.Where(block => block.Kind.Form is BlockForm.Shed or BlockForm.Stack);
 
     public IEnumerable<RoadMark> Find()
-        => [.. Yards.AsParallel().AsOrdered().SelectMany(TracksOn), .. Places.SelectMany(LinesOf), .. FindLines(), .. FindCarParks(), .. FindKerbs()];
+        => [.. Yards.AsParallel().AsOrdered().SelectMany(TracksOn), .. Places.SelectMany(LinesOf), .. FindLines(), .. FindSidings(), .. FindCarParks(),
+            .. FindKerbs()];
 
     private IEnumerable<RoadMark> LinesOf(GoodsPlace place)
     {
         var outline = Lines.Divide([.. place.Corners, place.Corners[0]], OutlinePiece);
         for (int i = 1; i < outline.Count; i++) yield return Line(MarkKind.Line, outline[i - 1], outline[i], LineWidth);
+        if (place.IsKeptClear)
+        {
+            foreach (var (from, to) in place.Hatching) yield return Line(MarkKind.Divider, from, to, Brush);
+            yield break;
+        }
         var up = Lines.Right(place.Along);
         foreach (var (from, to) in RoadLettering.Write($"{place.Number}", place.At - up * DigitHeight / 2, up, DigitWidth, DigitHeight, Brush))
             yield return Line(MarkKind.Line, from, to, Brush);
@@ -91,6 +103,24 @@ internal sealed class YardWear
                 if ((shed.Seed + i) % 3 > 0)
                     foreach (var mark in BaysBefore(shed.Corners[i], shed.Corners[(i + 1) % shed.Corners.Length]))
                         if (open.Has(mark.From) && open.Has(mark.To)) yield return mark;
+    }
+
+    /// <summary>The rails beside the streets, from which goods were once unloaded, along every long and straight edge of a yard.</summary>
+    private IEnumerable<RoadMark> FindSidings()
+    {
+        var open = new AreaFinder(Area.Union(Yards.Select(block => block.Area)).Without(closed.Grow(SidingFrom / 2)));
+        foreach (var ring in Yards.SelectMany(block => block.Area.Grow(-SidingFrom, Corners.Mitred).Rings))
+        {
+            var runs = new List<List<Vector2>> { new() };
+            foreach (var at in Lines.Divide([.. ring, ring[0]], SidingPiece))
+            {
+                if (!open.Has(at) || runs[^1] is [.., var before, var last] && Vector2.Dot(Vector2.Normalize(last - before), Vector2.Normalize(at - last)) < StraightOn)
+                    runs.Add([]);
+                if (open.Has(at)) runs[^1].Add(at);
+            }
+            foreach (var mark in runs.Where(run => run.Count * SidingPiece > ShortestSiding).SelectMany(DockRails.Lay))
+                yield return Line(mark.Kind, mark.From, mark.To, mark.Width);
+        }
     }
 
     private IEnumerable<RoadMark> FindCarParks()

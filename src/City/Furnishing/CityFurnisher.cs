@@ -30,7 +30,7 @@ internal static class CityFurnisher
         land.TendSites();
         land.FenceGardens();
         land.FurnishCourts();
-        foreach (var thing in city.Blocks.Built.Things) ground.TryPut(thing);
+        foreach (var thing in city.Blocks.Built.Things.Concat(city.GoodsPlaces.SelectMany(place => place.Goods))) ground.TryPut(thing);
         land.Cover();
         land.StrewLeaves();
         return [.. ground.Things, .. SeaBedFurnisher.Furnish(city)];

@@ -54,10 +54,10 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
     private const float BollardsApart = 1.9f, ThingsApart = 3.6f, ShortestKerb = 2.5f;
 
     /// <summary>
-    /// Distance in metres of bollards from the kerb, and those at which other things may stand. They keep away from the footways, for people who turn
-    /// the corner walk beside each other.
+    /// Distance in metres of bollards from the kerb, also where the footway leaves little room, and those at which other things may stand. They keep away
+    /// from the footways, for people who turn the corner walk beside each other.
     /// </summary>
-    private const float FromKerb = 0.55f, FromFootway = 0.65f;
+    private const float FromKerb = 0.55f, CloseToKerb = 0.3f, FromFootway = 0.65f;
 
     private static readonly float[] BehindBollards = [1.5f, 2.5f, 3.5f];
 
@@ -182,7 +182,8 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
         {
             float length = Lines.Length(kerb);
             if (length < ShortestKerb) continue;
-            for (float along = BollardsApart / 2; along < length; along += BollardsApart) TryBehind(Lines.At(kerb, along), Bollard, FromKerb, berth: 0);
+            for (float along = BollardsApart / 2; along < length; along += BollardsApart)
+                if (!TryBehind(Lines.At(kerb, along), Bollard, FromKerb, berth: 0)) TryBehind(Lines.At(kerb, along), Bollard, CloseToKerb, berth: 0);
             for (float along = ThingsApart / 2; along < length; along += ThingsApart)
             {
                 var spot = Lines.At(kerb, along);

@@ -13,18 +13,17 @@ internal static class DockRails
 
     public static Area BedOf(StreetEdge edge) => Area.Strip(LineOf(edge), HalfBed, Corners.Mitred);
 
-    public static IEnumerable<RoadMark> Find(StreetNet streets)
+    public static IEnumerable<RoadMark> Find(StreetNet streets) => streets.Edges.Where(edge => edge.Street.Rails).SelectMany(edge => Lay(LineOf(edge)));
+
+    /// <summary>Two rails with the groove beside each, on the ground along a line.</summary>
+    public static IEnumerable<RoadMark> Lay(List<Vector2> line)
     {
-        foreach (var edge in streets.Edges)
+        foreach (int side in (int[])[-1, 1])
         {
-            if (!edge.Street.Rails) continue;
-            foreach (int side in (int[])[-1, 1])
-            {
-                var rail = Lines.Divide(Lines.Beside(LineOf(edge), side * Gauge / 2), Piece);
-                var groove = Lines.Divide(Lines.Beside(LineOf(edge), side * (Gauge - RailWidth - GrooveWidth) / 2), Piece);
-                for (int i = 1; i < rail.Count; i++) yield return new(MarkKind.Rail, rail[i - 1], rail[i], RailWidth, float.NaN, float.NaN);
-                for (int i = 1; i < groove.Count; i++) yield return new(MarkKind.Seam, groove[i - 1], groove[i], GrooveWidth, float.NaN, float.NaN);
-            }
+            var rail = Lines.Divide(Lines.Beside(line, side * Gauge / 2), Piece);
+            var groove = Lines.Divide(Lines.Beside(line, side * (Gauge - RailWidth - GrooveWidth) / 2), Piece);
+            for (int i = 1; i < rail.Count; i++) yield return new(MarkKind.Rail, rail[i - 1], rail[i], RailWidth, float.NaN, float.NaN);
+            for (int i = 1; i < groove.Count; i++) yield return new(MarkKind.Seam, groove[i - 1], groove[i], GrooveWidth, float.NaN, float.NaN);
         }
     }
 

@@ -28,8 +28,8 @@ internal static class JunctionFloor
     /// <summary>Largest setback in metres of a junction that keeps its asphalt.</summary>
     private const float WidestAsphalt = 11;
 
-    /// <summary>The rings of dark setts round a figure, in metres: from one to the next, and the width of each.</summary>
-    private const float RingsApart = 3.4f, RingWidth = 0.45f;
+    /// <summary>The rings of dark setts round a figure, in metres: from one to the next, and the widths that take turns.</summary>
+    private const float RingsApart = 3.4f, RingWidth = 0.45f, BroadRing = 1.5f;
 
     /// <summary>
     /// Least width in metres of a median that begins again on the junction's side of a crossing, the distance of that refuge from the stripes, how far
@@ -97,7 +97,7 @@ internal static class JunctionFloor
         float farthest = floor.Outline.Max(corner => Vector2.Distance(corner, middle));
         var rings = new List<Area>();
         for (float radius = Math.Min(room - RoundFigure, LargestFigure) + RingsApart / 2; radius < farthest; radius += RingsApart)
-            rings.Add(Area.Disc(middle, radius + RingWidth, sidesOfQuarter).Without(Area.Disc(middle, radius, sidesOfQuarter)));
+            rings.Add(Area.Disc(middle, radius + (rings.Count % 2 == 0 ? RingWidth : BroadRing), sidesOfQuarter).Without(Area.Disc(middle, radius, sidesOfQuarter)));
         return Area.Union(rings).Shared(floor);
     }
 

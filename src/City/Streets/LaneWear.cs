@@ -10,8 +10,8 @@ internal sealed class LaneWear(CarLanes lanes, AreaFinder setts)
     /// <summary>Length in metres of a piece, and sideways movement in a street from which on cars only change lanes.</summary>
     private const float Step = 2.7f, LaneChange = 1;
 
-    /// <summary>Opacity along a street, in a turn, and on setts, which rubber hardly darkens.</summary>
-    private const float Straight = 0.55f, Turning = 0.9f, OnSetts = 0.25f;
+    /// <summary>Opacity along a street, in a turn, and on setts, between which the dirt stays.</summary>
+    private const float Straight = 0.55f, Turning = 0.9f, OnSetts = 1;
 
     public static IEnumerable<WheelTrack> Find(CarLanes lanes, AreaFinder setts) => new LaneWear(lanes, setts).Find();
 
