@@ -89,6 +89,12 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     /// <summary>Whether the vehicle sets off only when the hero does.</summary>
     private readonly bool waits = data.Flag("waits");
 
+    /// <summary>Whether the vehicle is marked all the way, and not only while it sets off.</summary>
+    private readonly bool staysMarked = data.Flag("staysMarked");
+
+    /// <summary>Metres a second while it sets off, and from then on.</summary>
+    private readonly float firstSpeed = data.Number("firstSpeed", -1), speedLimit = data.Number("speedLimit", -1);
+
     private Vector3 start;
     private bool isWaiting;
     private int remarked;
@@ -110,7 +116,8 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         if (isWaiting) Wait();
         else if (remarked < remarks.Length && World.Clock.Now > SetOffAt + (remarked + 1) * remarkPause)
             commonGameUIController.CreateInGameLocalisationMessage(remarks[remarked++], MessageType.Undefined, "quest");
-        if (IsSettingOff) targetMarkManager.SetTarget(TargetMarkType.SpyVehicleTarget, Car.Id, Car.CurrentPosition);
+        if (staysMarked || IsSettingOff) targetMarkManager.SetTarget(TargetMarkType.SpyVehicleTarget, Car.Id, Car.CurrentPosition);
+        if (firstSpeed > 0) smartCarManager.LimitSpeed(Car.Id, IsSettingOff ? firstSpeed : speedLimit);
         float distance = DistanceToPlayer;
         if (Car.IsGone || !targetDistance.InRange(distance)) FailQuest(distance < targetDistance.MinValue ? QuestLoss.TooNear : QuestLoss.TooFar);
         else Warn(distance > targetDistance.MaxValue * MaxAlertLevel, distance < targetDistance.MinValue * MinAlertLevel);
