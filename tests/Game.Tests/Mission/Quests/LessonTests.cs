@@ -181,7 +181,7 @@ public sealed class LessonTests
             .Single(button => button.Weapon.ShopCategory == ShopCategory.Pistols).Button.Push());
         yard.Run(1);
         Assert.Equal("Tutorial/Reload", yard.Find<ITutorialManager>().CurrentElement?.UIElementKey);
-        yard.Tap("Escape");
+        Assert.False(yard.Find<IWeaponSelectorView>().IsActive());
         yard.Run(0.5);
         int hinted = 0;
         for (int shot = 0; shot < 14; shot++)

@@ -143,9 +143,16 @@ internal sealed class DriveToPointTask(QuestData data) : VehiclePointTask(data, 
 /// <summary>Leave the vehicle at a point. Whoever is pulled out may get in again.</summary>
 internal sealed class GetOutToPointTask(QuestData data) : VehiclePointTask(data, QuestMarkers.Park)
 {
+    /// <summary>Metres a second at which a car as good as stands.</summary>
+    private const float Standing = 1;
+
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IPlayerManager playerManager = null!;
 
     private bool hasLeft;
+
+    /// <summary>Whether the vehicle stands where it is to be left.</summary>
+    public bool IsParked => IsAtPoint(PlayerPosition) && playerManager.GetPlayerVelocity().Length() < Standing;
 
     public override void UpdateProcess()
     {

@@ -8,6 +8,7 @@ using Halyard.Game.Global.Tutorial.Agents;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Equipment.Selector;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Quest.Teaching;
@@ -26,7 +27,7 @@ internal static class PlayAgents
         hud.Add(new InputTutorialAgent("Tutorial/Shoot", 0, InputType.Shoot));
         hud.Add(new ReloadTutorialAgent("Tutorial/Reload"));
         hud.Add(new SeatTutorialAgent("Tutorial/GetInCar"));
-        hud.Add(new InputTutorialAgent("Tutorial/GetOutFromCar", 0, InputType.Interact));
+        hud.Add(new LeavingTutorialAgent("Tutorial/GetOutFromCar"));
         hud.Add(new InputTutorialAgent("Tutorial/KickAttack", 0, InputType.Ability1) { SecondKey = "Kick" });
         hud.Add(new WeaponSelectorTutorialAgent("Tutorial/OpenWeaponSelector"));
         hud.Add(new MenuTutorialAgent("Game/Pause"));
@@ -59,6 +60,14 @@ internal static class PlayAgents
 
         public override bool IsHintDue
             => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor && quests.Helpers.VehicleHelper.IsLentVehicleWithin(BesideCar);
+    }
+
+    /// <summary>Waits until he gets out. Whoever has to park somewhere is told how only once he has.</summary>
+    private sealed class LeavingTutorialAgent(string agentKey) : InputTutorialAgent(agentKey, 0, InputType.Interact)
+    {
+        [Inject] private QuestManager quests = null!;
+
+        public override bool IsHintDue => quests.CurrentTask is not GetOutToPointTask { IsParked: false };
     }
 
     private sealed class WeaponSelectorTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
@@ -97,11 +106,27 @@ internal static class PlayAgents
         }
     }
 
+    /// <summary>Waits until he has a pistol in his hand. The selector closes then, since the lesson goes on in play.</summary>
     private sealed class PistolTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
     {
         [Inject] private IPlayerWeaponManager weapons = null!;
+        [Inject] private IWeaponSelectorView selector = null!;
+
+        private bool hasToChoose;
 
         public override bool IsDone => weapons.GetEquippedWeapon(ShotSlot.Shoot)?.ShopCategory == ShopCategory.Pistols;
+
+        public override void ActivateAgent()
+        {
+            base.ActivateAgent();
+            hasToChoose = !IsDone;
+        }
+
+        public override void UpdateProcess()
+        {
+            if (hasToChoose && IsDone && selector.IsActive()) selector.Close();
+            base.UpdateProcess();
+        }
     }
 
     private sealed class MenuTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
