@@ -59,10 +59,11 @@ public sealed class Focus
     }
 
     /// <summary>Moves the focus in the direction of an arrow key.</summary>
-    public void Move(InterfaceKey direction)
+    /// <param name="wraps">False for a held key, which stops at the end of a column.</param>
+    public void Move(InterfaceKey direction, bool wraps = true)
     {
         if (Current == null) Settle();
-        else if (Next(Current, direction) is { } next) Set(EntryOf(next, Current) ?? next);
+        else if (Next(Current, direction, wraps) is { } next) Set(EntryOf(next, Current) ?? next);
     }
 
     /// <summary>Moves the focus to a control as arrow keys do, unless it is the pointer that has chosen.</summary>
@@ -71,8 +72,8 @@ public sealed class Focus
         if (!IsByPointer && control != null) Set(control);
     }
 
-    /// <summary>The nearest control in a direction. From the end of a column it wraps around to the other end.</summary>
-    public Control? Next(Control from, InterfaceKey direction)
+    /// <summary>The nearest control in a direction. From the end of a column it wraps around to the other end, or finds none.</summary>
+    public Control? Next(Control from, InterfaceKey direction, bool wraps = true)
     {
         var ahead = direction switch
         {
@@ -83,7 +84,8 @@ public sealed class Focus
         };
         var next = Nearest(from, ahead);
         // Beside a column's last entry something may still stand lower, at the other end of the screen.
-        return ahead.X != 0 || (next != null && !LiesAside(from, next, ahead)) ? next : Farthest(from, -ahead) ?? next;
+        if (ahead.X != 0 || (next != null && !LiesAside(from, next, ahead)) || Farthest(from, -ahead) is not { } otherEnd) return next;
+        return wraps ? otherEnd : null;
     }
 
     /// <summary>Focuses the control under the pointer without scrolling to it.</summary>

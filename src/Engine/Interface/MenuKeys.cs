@@ -7,7 +7,7 @@ internal sealed class MenuKeys(World world)
 {
     public const string Situation = "menu";
 
-    private const double RepeatDelay = 0.4, RepeatEvery = 0.09;
+    private const double RepeatDelay = 0.4, RepeatEvery = 0.14;
 
     /// <summary>
     /// Seconds without a press after which a button counts in a newly opened dialog, and the longest wait. A player who hammers a button in play does

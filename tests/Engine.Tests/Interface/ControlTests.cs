@@ -48,6 +48,11 @@ public class ControlTests
         Assert.True(first.IsFocused);
         desk.Press(Button.Up);
         Assert.True(last.IsFocused);
+        // A key that is held goes to the end, and no further.
+        first.TakeFocus();
+        desk.World.Input.Set(Button.Down, true);
+        desk.Frame(120);
+        Assert.True(last.IsFocused);
     }
 
     [Fact]
