@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
 using Halyard.Game.Global.Performance;
+using Halyard.Game.Mission.Activity.Encounters;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Rewards;
@@ -33,6 +34,8 @@ public sealed class CityTrafficTests(ITestOutputHelper output)
         var (lanes, pavements) = yard.World.Scenes.FindComponent<RoadNetwork>() is { } roads ? (roads.CarMap, roads.PedestrianMap) : default;
         yard.Find<IGameWheelOfFortuneManager>().SetBlockStatus(true);
         yard.World.Commands.Run("freeze health on");
+        // Nobody is robbed or besieged meanwhile: drivers leave a street in which there are shots.
+        yard.Find<RandomEncountersManager>().IsEnabled = false;
         var random = new Random(1);
         var places = Knots.Concat(Enumerable.Range(0, 100).Select(_ => lanes[random.Next(lanes.Count)].Point).Select(at => new Vector2(at.X, at.Z)));
         SortedSet<string> faults = [];
