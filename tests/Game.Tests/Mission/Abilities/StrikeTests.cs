@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Particles;
+using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Tests.Mission.People;
@@ -121,6 +122,23 @@ public class StrikeTests
         double contact = hero.State().Progress;
         ring.Run(0.2);
         Assert.Equal(isGuarded, hero.State().Progress < contact - 0.1);
+    }
+
+    [Fact]
+    public void A_click_during_a_blow_that_drives_somebody_back_is_kept_for_the_next_one()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Weapon/Melee/BaseballBat");
+        ring.Run(1.5);
+        var fight = ring.Yard.Find<DefaultPlayerActor>().Fight;
+        var gull = ring.Spawn("NPC/Boxing/Gull", 0, 1.6f);
+        ring.Do(() => ring.People.SetNPCCurrentHP(gull.Id, 500));
+        ring.Until(() => gull.Presenter.GetAnimator().State().Name.StartsWith("meleeAttack", StringComparison.Ordinal), 4);
+        ring.Run(0.15);
+        ring.Yard.Hold("MouseLeft", 0.06);
+        ring.Until(() => fight.IsRecovering, 1);
+        ring.Yard.Hold("MouseLeft", 0.06);
+        ring.Until(() => fight.IsDrawingBack, 1);
     }
 
     [Fact]

@@ -45,9 +45,6 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>Seconds for which a press counts that comes too early for the next blow, and for which he reels before he strikes again.</summary>
     private const double PressMemory = 0.5, Reeling = 0.25;
 
-    /// <summary>The same for a press after a blow that has driven somebody back: the player may not have seen yet that he covers himself.</summary>
-    private const double ShortPressMemory = 0.2;
-
     /// <summary>Metres a second of a step away from an attacker beside the speed of his legs, and the seconds for which it lasts.</summary>
     private const float DodgeSpeed = 4, DodgeSeconds = 0.2f;
 
@@ -122,7 +119,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     public Vector3? Opponent => IsProcessed && CurrentTarget != Nobody && GetTargetPosition() is var place && place != Vector3.Zero ? place : null;
 
     /// <summary>Whether a press waits for its blow.</summary>
-    public bool HasWish => Body.Clock.Now - pressedAt is >= 0 and var age && age < (row == 0 && CurrentTarget == struck ? ShortPressMemory : PressMemory);
+    public bool HasWish => Body.Clock.Now - pressedAt is >= 0 and var age && age < PressMemory;
 
     /// <summary>Whether he has got over his last blow, also if he has walked out of it.</summary>
     public bool IsRested => Body.Clock.Now >= restsUntil;
@@ -193,6 +190,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         // He would turn and run to the middle of the world.
         if (IsProcessed && Opponent == null) CurrentTarget = Nobody;
         base.MoveAndAttackProcess();
+        // However long a blow takes, a press during it counts for the next.
+        if (IsProcessed && pressedAt >= begunAt) pressedAt = Math.Max(pressedAt, Body.Clock.Now - PressMemory / 2);
         // A blow at nobody goes where the player looks.
         if (IsCareful && IsProcessed && CurrentTarget == Nobody) Place.Rotation = Rotations.Toward(Place.Rotation, Rotations.Look(View()), TurnSpeed * Body.Clock.Delta);
         if (IsTargetInRagdoll && CurrentTarget != outOfReach) npcManager.StayNPCInRagdoll(CurrentTarget);
