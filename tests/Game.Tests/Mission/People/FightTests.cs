@@ -234,25 +234,33 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void Of_three_with_bats_one_strikes_at_a_time_the_others_keep_theirs_down_each_comes_round_and_nobody_stands_in_another()
+    public void Of_three_with_bats_one_strikes_at_a_time_or_rarely_one_from_either_side_the_others_keep_theirs_down_and_each_comes_round()
     {
         using var ring = new Ring();
         ring.Cheat("freeze health on");
         var gulls = new[] { -0.5f, 0, 0.5f }.Select(x => ring.Spawn("NPC/Story/Gull", x, 6)).ToArray();
         var (strikers, raised) = (new List<int>(), new List<int>());
+        int pairs = 0;
         ring.Run(4);
         ring.Run(14, () =>
         {
             var striking = gulls.Where(gull => gull.Presenter.GetAnimator().State().Name.StartsWith("meleeAttack", StringComparison.Ordinal)).ToArray();
-            Assert.InRange(striking.Length, 0, 1);
+            Assert.InRange(striking.Length, 0, 2);
+            if (striking is [var left, var right])
+            {
+                pairs++;
+                Assert.InRange(Vectors.Angle((Ring.PlaceOf(left) - ring.Hero).Flat(), (Ring.PlaceOf(right) - ring.Hero).Flat()), 80, 180);
+            }
+
             raised.Add(gulls.Count(gull => !gull.Presenter.GetAnimator().GetFlag(HumanoidAnimationsContainer.LoweredHash)));
             if (striking is [var one] && (strikers.Count == 0 || strikers[^1] != one.Id)) strikers.Add(one.Id);
             foreach (var (a, b) in gulls.SelectMany((a, i) => gulls.Skip(i + 1).Select(b => (a, b))))
                 Assert.True(Vector3.Distance(Ring.PlaceOf(a), Ring.PlaceOf(b)) > 0.7f, $"{Ring.PlaceOf(a)} {Ring.PlaceOf(b)}");
         });
 
-        output.WriteLine($"{string.Join(' ', strikers)}; more than one bat is up in {raised.Count(count => count > 1)} of {raised.Count} frames");
-        Assert.InRange(raised.Count(count => count > 1), 0, raised.Count / 10);
+        output.WriteLine($"{string.Join(' ', strikers)}; two strike in {pairs} frames of {raised.Count}, more than one bat is up in {raised.Count(count => count > 1)}");
+        Assert.InRange(pairs, 1, raised.Count / 8);
+        Assert.InRange(raised.Count(count => count > 1), 0, raised.Count / 6);
         Assert.All(gulls, gull => Assert.InRange(strikers.Count(id => id == gull.Id), 2, 4));
     }
 

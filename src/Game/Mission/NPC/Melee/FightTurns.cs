@@ -31,6 +31,14 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Seconds from one rush before an audience to the next, and those that it lasts.</summary>
     private const double RushPause = 5, RushSeconds = 2;
 
+    /// <summary>
+    /// Number of others from which on somebody joins in a blow at the hero from his other side, the degrees between both, the seconds after which he
+    /// begins, so that one can answer each, and those from one such pair to the next.
+    /// </summary>
+    private const int OthersForPair = 2;
+    private const float OtherSide = 100;
+    private const double PairDelay = 0.5, PairPause = 6;
+
     /// <summary>While so many come to blows with one person, nobody else leaves his gun to join them.</summary>
     private const int MostBrawling = 2;
 
@@ -78,7 +86,7 @@ public sealed class FightTurns : Component, IAttackers
     private readonly List<(int Fighter, int Target, double At, bool IsLong)> strikes = [];
     private readonly List<(int Fighter, Transform Body, double From, double Until)> guards = [];
     private readonly List<(int Fighter, double At)> openings = [];
-    private double heroStruckAt = double.NegativeInfinity;
+    private double heroStruckAt = double.NegativeInfinity, pairedAt = double.NegativeInfinity;
     private int stopped = RuntimeIDUtils.UndefinedID;
     private (int Target, double At) claim = (RuntimeIDUtils.UndefinedID, double.NegativeInfinity);
 
@@ -102,16 +110,21 @@ public sealed class FightTurns : Component, IAttackers
         bool isExposed = IsSwinging(target, fighter);
         if (own.HasTurn || !isReady) return own.HasTurn && (isExposed || Clock.Now >= own.StrikesAt);
         int others = 0, striking = 0;
+        bool isLater = false;
+        Attacker? striker = null;
         foreach (var other in attackers)
         {
             if (other.Target != target || other == own || !Brawls(other)) continue;
             others++;
+            if (other.HasTurn) striker = other;
             if (other.HasTurn || (!isExposed && Clock.Now < other.TurnAt + Pause)) striking++;
-            else if (Clock.Now - other.ReadyAt < StepMemory && other.TurnAt < own.TurnAt && !IsHounded(other)) return false;
+            else isLater |= Clock.Now - other.ReadyAt < StepMemory && other.TurnAt < own.TurnAt && !IsHounded(other);
         }
 
+        if (others > 0 && IsHounded(own)) return false;
         int perTurn = IsShow && Clock.Now % RushPause < RushSeconds ? AttackersPerTurnInRush : AttackersPerTurn;
-        if (striking > others / perTurn || (others > 0 && IsHounded(own))) return false;
+        if (others >= OthersForPair && striking == 1 && striker != null && JoinsIn(own, striker)) pairedAt = Clock.Now;
+        else if (isLater || striking > others / perTurn) return false;
 
         (own.HasTurn, own.TurnAt, own.StrikesAt) = (true, Clock.Now, others > 0 ? Clock.Now + Notice : Clock.Now);
         return others == 0;
@@ -398,6 +411,14 @@ public sealed class FightTurns : Component, IAttackers
 
     /// <summary>Whether he is the one whom his target strikes at the moment.</summary>
     private bool IsHounded(Attacker attacker) => SecondsSinceStrike(attacker.Target, attacker.Fighter) < HoundedMemory;
+
+    /// <summary>Whether somebody strikes the hero from behind while he looks at the one whose turn it is, which happens now and then.</summary>
+    private bool JoinsIn(Attacker own, Attacker striker)
+    {
+        if (own.Target != playerManager.GetPlayerID() || Clock.Now < pairedAt + PairPause || Clock.Now < striker.StrikesAt + PairDelay) return false;
+        var hero = playerManager.GetPlayerPosition();
+        return Vectors.Angle((own.Place - hero).Flat(), (striker.Place - hero).Flat()) > OtherSide;
+    }
 
     /// <summary>Whether somebody swings a heavy weapon at another one than this.</summary>
     private bool IsSwinging(int fighter, int other)
