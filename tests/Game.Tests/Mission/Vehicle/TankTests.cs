@@ -1,9 +1,12 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Game.Common.Hits;
 using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Models;
 using Halyard.Game.Mission.Vehicle.Turrets;
@@ -164,6 +167,34 @@ public sealed class TankTests(ITestOutputHelper output)
         output.WriteLine($"out after {track.Until(() => Vector3.Distance(track.Place, Track.Start) > 12, 12):0.0} s");
     }
 
+    /// <summary>Police cars and burnt wrecks stand across a lane that is hardly wider than it.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void It_gets_through_a_jam_of_cars_and_wrecks_between_houses(int first)
+    {
+        using var track = new Track();
+        foreach (int side in new[] { -1, 1 }) track.Yard.Build(Track.Start + new Vector3(side * 4, 3, 20), new(2, 6, 60));
+        for (int i = 0; i < 6; i++) Block(track, Track.Start + Vector3.UnitZ * (7 + 3 * i), (i + first) % 3 == 1);
+        track.Drive<TankPlayerActor>(Tank);
+        track.Yard.Press("W");
+        output.WriteLine($"through after {track.Until(() => track.Place.Z > Track.Start.Z + 26, 9):0.0} s");
+    }
+
+    [Fact]
+    public void It_presses_flat_a_wreck_that_a_house_keeps_before_it()
+    {
+        using var track = new Track();
+        track.Yard.Build(Track.Start + new Vector3(0, 2, 9), new(90, 6, 2));
+        Block(track, Track.Start + Vector3.UnitZ * 6, isBurnt: true);
+        int wreck = track.Status.VehicleID;
+        track.Yard.Run(3);
+        track.Drive<TankPlayerActor>(Tank, Track.Start - Vector3.UnitZ);
+        track.Yard.Press("W");
+        output.WriteLine($"flat after {track.Until(() => track.Depot.Find(wreck)!.Status.IsCrushed, 4):0.0} s");
+    }
+
     [Fact]
     public void In_water_up_to_its_engine_the_hero_is_told_to_get_out()
     {
@@ -194,6 +225,15 @@ public sealed class TankTests(ITestOutputHelper output)
         yard.Run(0.5);
         yard.Hold("W", 4);
         Assert.InRange(track.Heading, 80, 100);
+    }
+
+    /// <summary>Puts a car across its way.</summary>
+    private static void Block(Track track, Vector3 place, bool isBurnt)
+    {
+        track.Park(Track.Police, place, 90);
+        int id = track.Status.VehicleID;
+        var blast = VehicleUtils.PlainHit(id, -1, 5000, DamageType.Bullet, place, Vector3.UnitY);
+        if (isBurnt) track.Do(() => track.Depot.Dialer.Dial<IHitReceiverManager>(id).Hit(blast));
     }
 
     private static float Up(Transform muzzle) => float.RadiansToDegrees(MathF.Asin(muzzle.Forward.Y));

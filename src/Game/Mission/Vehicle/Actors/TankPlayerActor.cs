@@ -4,7 +4,9 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
@@ -12,6 +14,7 @@ using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Mission.Camera.Effects;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle.Driving;
@@ -45,6 +48,12 @@ public sealed class TankPlayerActor : WheeledActor
     private const float HangSeconds = 0.7f, LetDownSpeed = 2.5f;
 
     /// <summary>
+    /// Seconds for which it is held before it grinds down the vehicles that wedge it in, and those between two bites; the speed that each counts for in
+    /// metres a second, and the metres around its hull within which it takes them.
+    /// </summary>
+    private const float HeldSeconds = 0.5f, GrindSeconds = 0.5f, GrindSpeed = 2, GrindReach = 0.3f;
+
+    /// <summary>
     /// Heights of its nose, as sines, above which it has climbed onto something and below which it comes down again, how fast it must do so in radians a
     /// second, and how much that shakes the picture.
     /// </summary>
@@ -70,6 +79,8 @@ public sealed class TankPlayerActor : WheeledActor
     private static readonly int RecoilHash = AnimationName.Hash("Beep");
 
     private readonly SimplePointVFXParameters dust = new(VisualEffectType.MechStomp);
+    private readonly Collider[] touched = new Collider[32];
+    private readonly HashSet<int> wedges = [];
 
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
@@ -77,7 +88,7 @@ public sealed class TankPlayerActor : WheeledActor
     private bool isInputsAboutCamera;
     private DriverInput input;
     private bool isReared;
-    private float hangTime, rolled;
+    private float hangTime, heldTime, rolled;
     private int pull;
     private double nextScare;
 
@@ -118,8 +129,12 @@ public sealed class TankPlayerActor : WheeledActor
             FeelWeight();
             Scare();
         }
-        if (Held == null || !MayAccelerate || !Car.Vehicle.IsOnGround) return;
-        if (Vehicle.Body.Velocity.Length() < PivotSpeed) Pivot(input.Move);
+        if (Held == null || !MayAccelerate) return;
+        bool isHeld = Vehicle.Body.Velocity.Length() < PivotSpeed;
+        heldTime = isHeld && input.Move.Y != 0 ? heldTime + Clock.Step : 0;
+        if (heldTime > HeldSeconds) Grind();
+        if (!Car.Vehicle.IsOnGround) return;
+        if (isHeld) Pivot(input.Move);
         else wayRound = 0;
     }
 
@@ -206,12 +221,26 @@ public sealed class TankPlayerActor : WheeledActor
         LetDown(way);
         var obstacle = FeelAhead(way);
         Shove(obstacle, Vehicle.Transform.Forward * way);
-        if (obstacle.Found && wayRound == 0) (wayRound, wayRoundEnd) = (WayRound(obstacle), Clock.Now + WayRoundSeconds);
-        else if (obstacle.Found && Clock.Now > wayRoundEnd) (wayRound, wayRoundEnd) = (-wayRound, Clock.Now + WayRoundSeconds);
-        float turn = move.X != 0 ? move.X : obstacle.Found ? wayRound : 0;
+        // What gives way is driven through: turned round it, the hull would stand across the lane.
+        bool isStopped = obstacle.Found && Depot.Find(RuntimeIDUtils.OwnerOf(obstacle.Collider!)) == null;
+        if (isStopped && wayRound == 0) (wayRound, wayRoundEnd) = (WayRound(obstacle), Clock.Now + WayRoundSeconds);
+        else if (isStopped && Clock.Now > wayRoundEnd) (wayRound, wayRoundEnd) = (-wayRound, Clock.Now + WayRoundSeconds);
+        float turn = move.X != 0 ? move.X : isStopped ? wayRound : 0;
         if (turn == 0) return;
         Vehicle.Body.AngularVelocity = Vehicle.Body.AngularVelocity.WithY(turn * way * PivotTurn);
-        if (obstacle.Found) BackOff(obstacle.Normal.Flat().Unit());
+        if (isStopped) BackOff(obstacle.Normal.Flat().Unit());
+    }
+
+    /// <summary>Presses flat whatever vehicle or wreck touches its hull: between houses there is no room to shove them to.</summary>
+    private void Grind()
+    {
+        heldTime = HeldSeconds - GrindSeconds;
+        var size = Vehicle.Info.VehicleDimensions;
+        var hull = Probe.Box(Vehicle.Transform.ToWorld(Vector3.UnitY * (size.Y / 2)), size + new Vector3(2 * GrindReach), Vehicle.Transform.Rotation);
+        int count = World.Physics.Overlap(hull, new(World.Layers.Mask(MissionLayers.Vehicle), Except: Vehicle.Body.Object), touched);
+        wedges.Clear();
+        foreach (var metal in touched.AsSpan(0, count)) wedges.Add(RuntimeIDUtils.OwnerOf(metal));
+        foreach (int id in wedges) Depot.Dialer.Dial<ICrushableManager>(id).Crush(id, Vehicle.ID, GrindSpeed);
     }
 
     /// <summary>Brings it down from a house front onto which a wreck has thrown its nose, and where friction would hold it.</summary>

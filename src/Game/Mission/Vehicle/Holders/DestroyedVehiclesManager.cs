@@ -23,7 +23,8 @@ namespace Halyard.Game.Mission.Vehicle.Holders;
 
 /// <summary>Owns the wrecks while they burn, and for as long as somebody looks at them.</summary>
 [Singleton]
-public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesManager.Wreck>, IDestroyedVehiclesManager, IKickableManager
+public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesManager.Wreck>, IDestroyedVehiclesManager, IKickableManager,
+    ICrushableManager
 {
     public const float DestroyedVehicleLifeTime = 5;
 
@@ -115,6 +116,13 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
         heavy.Body.AngularVelocity += Vector3.Cross(way.Unit(), Vector3.UnitY) * (Rear * share);
     }
 
+    public void Crush(int id, int heavyID, float speed)
+    {
+        if (Find(id) is not { IsCrushed: false } wreck) return;
+        wreck.GiveWay(heavyID, Clock.Now);
+        Crush(wreck);
+    }
+
     public void Kick(int id, KickParameters parameters, Vector3 kickPos, Vector3 kickDir)
     {
         if (Find(id)?.Body is { } body)
@@ -124,7 +132,7 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
     protected override void Step(Wreck vehicle)
     {
         float age = (float)(Clock.Now - vehicle.DeadTime);
-        if (vehicle.IsCrushed) vehicle.Press(MathF.Min(1, age / FlatteningSeconds));
+        if (vehicle.CrushedAt is { } time) vehicle.Press(MathF.Min(1, (float)(Clock.Now - time) / FlatteningSeconds));
         if (age > DestroyedVehicleLifeTime - BurntOutSeconds) vehicle.StopDamageEffect();
         if (age < DestroyedVehicleLifeTime) return;
         bool isTooMuch = age > DestroyedVehicleLifeTime + SeenSeconds || Held.Length > MostLying && vehicle == Held[0];
@@ -143,8 +151,12 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
 
         public double DeadTime => deadTime;
 
-        /// <summary>Whether a heavy vehicle has rolled over it: then it does not burn out, but lies flat in its own paint.</summary>
-        public bool IsCrushed { get; } = status.IsCrushed;
+        /// <summary>When a heavy vehicle has rolled over it. One that was whole until then does not burn out, but lies flat in its own paint.</summary>
+        public double? CrushedAt { get; private set; } = status.IsCrushed ? deadTime : null;
+
+        public bool IsCrushed => CrushedAt != null;
+
+        public void GiveWay(int heavyID, double now) => (Status.CrusherID, CrushedAt) = (heavyID, now);
 
         /// <summary>Whether it is its turn again, which comes once in so many steps.</summary>
         public bool IsLookedFor(int interval) => steps++ % interval == 0;

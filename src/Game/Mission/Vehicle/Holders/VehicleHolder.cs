@@ -33,7 +33,7 @@ namespace Halyard.Game.Mission.Vehicle.Holders;
 /// The base of all owners of vehicles that the hero does not drive. Hits, explosions, knocks, kicks, grabs, status effects and loot are the same for
 /// all of them; a derived class decides how its vehicles are shown and updated.
 /// </summary>
-public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKickableManager, ITelekinesisReactable, ICarThrowable,
+public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKickableManager, ITelekinesisReactable, ICarThrowable, ICrushableManager,
     IJumperReactableManager, IDropResources, IFractionEntityContainer where T : VehicleContainer
 {
     /// <summary>Speed that a kick gives, in metres a second.</summary>
@@ -199,6 +199,12 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         vehicle.Presenter.Dents.Add(collision, knock);
         if (heavy != null) Crush(vehicle, heavy, knock);
         else Harm(vehicle, otherID, DamageOf(vehicle, collision, knock), DamageType.Collision);
+    }
+
+    public void Crush(int id, int heavyID, float speed)
+    {
+        if (PassOn<ICrushableManager>(id) is { } next) next.Crush(id, heavyID, speed);
+        if (Find(id) is { } vehicle && Depot.Find(heavyID) is { } heavy) Crush(vehicle, heavy, speed);
     }
 
     public void Kick(int id, KickParameters parameters, Vector3 kickPos, Vector3 kickDir)
