@@ -67,6 +67,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Degrees by which it looks further down, and metres by which it comes down, while a helicopter sinks, and their smoothing in seconds.</summary>
     private const float DownwardGlance = 24, GlanceDrop = 1.6f, GlanceSeconds = 0.35f;
 
+    /// <summary>Metres that the line of sight keeps above the nose of a helicopter from which one looks down, and the steepest slope at which it does.</summary>
+    private const float RoomOverNose = 1.3f, SteepestLook = 1.5f;
+
     /// <summary>Metres by which a low vehicle leaves the middle of the picture at most.</summary>
     private const float MostAside = 1.7f;
 
@@ -240,7 +243,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         bool sinks = config?.Prototype == VehiclePrototype.Heli && pedals?.Axis(InputType.VerticalHelicopter) < 0;
         glance += ((sinks ? 1 : 0) - glance) * Numbers.Approach(GlanceSeconds, delta);
         var view = stats.ReqRotation * Rotations.Euler(glance * DownwardGlance, 0, 0);
-        var anchor = Anchor(target, place) - Vector3.UnitY * (glance * GlanceDrop);
+        var anchor = Anchor(target, place, view) - Vector3.UnitY * (glance * GlanceDrop);
         var back = Vector3.Transform(-Vector3.UnitZ, view);
         back *= Offset.Z + MathF.Max(0, Vector3.Dot(lag, back));
         bool isSubmarine = config?.Prototype == VehiclePrototype.Submarine;
@@ -307,14 +310,20 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     }
 
     /// <summary>The orbited point. Below a low roof it comes down toward the vehicle.</summary>
-    private Vector3 Anchor(Transform target, Vector3 place)
+    private Vector3 Anchor(Transform target, Vector3 place, Quaternion view)
     {
         const float room = 0.3f, step = 0.2f;
         var middle = place + Vector3.TransformNormal(Vector3.UnitY * (Size.Y / 2), target.ShownMatrix);
-        var anchor = middle + Vector3.UnitY * (Size.Y * (FollowHeight - 0.5f) + AddedHeight + (config?.CameraOffset.Y ?? 0) + lateRise);
+        float height = Size.Y * (FollowHeight - 0.5f) + AddedHeight + (config?.CameraOffset.Y ?? 0);
+        if (config?.Prototype == VehiclePrototype.Heli) height = MathF.Max(height, HeightOverNose(Vector3.Transform(Vector3.UnitZ, view)));
+        var anchor = middle + Vector3.UnitY * (height + lateRise);
         while (anchor.Y > middle.Y + step && !dummy.IsLineClear(target, middle, anchor + Vector3.UnitY * room)) anchor.Y -= step;
         return anchor;
     }
+
+    /// <summary>Height above a helicopter's middle from which one sees past it what it aims at, however far below.</summary>
+    private float HeightOverNose(Vector3 sight)
+        => Size.Y / 2 + RoomOverNose + Size.Z / 2 * Math.Clamp(-sight.Y / MathF.Max(sight.Flat().Length(), 0.01f), 0, SteepestLook);
 
     /// <summary>
     /// A tall vehicle stands at the side of the picture, so that one sees who is before it. Beside a house the eye slides towards the middle of the

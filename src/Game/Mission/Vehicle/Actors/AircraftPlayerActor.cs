@@ -49,7 +49,7 @@ public sealed class AircraftPlayerActor : WheeledActor
     protected override void ProcessDrive()
     {
         base.ProcessDrive();
-        airView.ShowHeight(Altimeter.Read(Vehicle.Body));
+        airView.ShowHeight(Altimeter.Read(Vehicle.Body, Vehicle.Info.VehicleDimensions));
         if (Plane.CanTakeOff) notification.CreateNotification(SituationType.TakeOff, "PlaneTakesOff", [], 0);
         else notification.RemoveNotification(SituationType.TakeOff);
     }

@@ -74,7 +74,7 @@ public sealed class HelicopterPlayerActor : DrivingActor
     protected override void ProcessDrive()
     {
         downwash.Show(helicopter.CanFly, sinks: Inputs.Axis(InputType.VerticalHelicopter) < 0);
-        airView.ShowHeight(Altimeter.Read(Vehicle.Body));
+        airView.ShowHeight(Altimeter.Read(Vehicle.Body, Vehicle.Info.VehicleDimensions));
     }
 
     protected override void StepDrive()
