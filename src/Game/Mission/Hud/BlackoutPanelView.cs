@@ -15,17 +15,20 @@ public sealed class BlackoutPanelView : BaseView, IBlackoutPanelView, IBackButto
     /// <summary>How much faster the text fades in than the light fades out.</summary>
     private const float HasteOfWords = 4;
 
+    /// <summary>How much faster the displays fade out than the text fades in, so that none of them lies over it.</summary>
+    private const float HasteOfDisplays = 5;
+
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
-    private Group panel = null!;
-    private Group words = null!;
+    private Group panel = null!, words = null!, displays = null!;
     private Label mainText = null!;
     private double endTime;
     private float speed;
     private float light = 1;
     private float silence = 1;
 
-    public static void AddTo(SceneObject canvas)
+    /// <param name="screens">Holds all displays.</param>
+    public static void AddTo(SceneObject canvas, SceneObject screens)
     {
         var cover = canvas.AddArea("Blackout").Fill();
         cover.Object.IsActive = false;
@@ -34,6 +37,7 @@ public sealed class BlackoutPanelView : BaseView, IBlackoutPanelView, IBackButto
         view.mainText = cover.Object.AddLabel("Words", "", Letters.Heading, Palette.Cloth, align: TextAlign.Centre);
         Sewing.AreaOf(view.mainText).Place(Spot.Middle, 0, 0, 1500, 120);
         view.words = view.mainText.Object.Add(new Group());
+        view.displays = screens.Add(new Group());
     }
 
     public override ViewType GetViewType() => ViewType.PopUp;
@@ -67,5 +71,7 @@ public sealed class BlackoutPanelView : BaseView, IBlackoutPanelView, IBackButto
         Show();
     }
 
-    private void Show() => (panel.Opacity, words.Opacity) = (1 - light, 1 - silence);
+    protected override void OnDisable() => displays.Opacity = 1;
+
+    private void Show() => (panel.Opacity, words.Opacity, displays.Opacity) = (1 - light, 1 - silence, MathF.Pow(silence, HasteOfDisplays));
 }

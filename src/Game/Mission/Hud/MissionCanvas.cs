@@ -31,7 +31,7 @@ public static class MissionCanvas
         screens.Add(new SafeAreaPanel());
         screens.AddScreen(OnFoot);
         screens.AddScreen(Common);
-        BlackoutPanelView.AddTo(canvas);
+        BlackoutPanelView.AddTo(canvas, screens);
         YesNoView.AddTo(canvas, "Dialog", new SceneYesNoView());
         MessageView.AddTo(canvas);
         BlackScreenView.AddTo(canvas);

@@ -19,6 +19,7 @@ using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Displays;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
@@ -84,6 +85,19 @@ public class HudTests
             using var visit = yard.World.Enter();
             foreach (int distance in distances) marks.SetTarget(TargetMarkType.EnemyTarget, distance, yard.Place + new Vector3(2, 1, distance));
         }
+    }
+
+    [Fact]
+    public void No_display_lies_over_the_words_on_a_dark_screen_and_all_come_back()
+    {
+        using var yard = new Yard();
+        yard.Run(0.2);
+        var displays = yard.Find<ICommonGameView>().GetViewObject()!.Parent!.Get<Group>();
+        yard.World.Commands.Run("hero die");
+        yard.Run(1);
+        Assert.InRange(displays.Opacity, 0, 0.01);
+        yard.Run(10);
+        Assert.Equal((PlayerGameCondition.Alive, 1), (yard.Find<IPlayerManager>().PlayerCurrentCondition(), displays.Opacity));
     }
 
     [Theory]
