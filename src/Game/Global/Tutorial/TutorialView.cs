@@ -35,9 +35,6 @@ public sealed class TutorialView : Component, ITutorialView, IPostResolved
     /// <summary>Place of a text between a car and the edge of the screen, above the signs of its keys.</summary>
     private const float AboveKeys = 374, WidthBesideCar = 460;
 
-    /// <summary>Distance of a hint on fighting from the upper edge, above all who fight, below the offer to skip and above urgent messages.</summary>
-    private const float AboveFight = 116;
-
     /// <summary>Height of a hint between the fields of the weapon selector and the keys below them.</summary>
     private const float BelowWeapons = 118;
 
@@ -70,7 +67,7 @@ public sealed class TutorialView : Component, ITutorialView, IPostResolved
         descriptionPanel.Object.Get<Motions>().Play(nameof(Moves.Hoisted));
         if (pointerType == TutorialPointerType.ForDriving) descriptionPanel.Place(Spot.LowerRight, Metrics.Margin, AboveKeys, WidthBesideCar, 0);
         else if (pointerType is TutorialPointerType.ForFight or TutorialPointerType.ForShoot or TutorialPointerType.ForReload)
-            descriptionPanel.Place(Spot.Upper, 0, AboveFight, Width, 0);
+            descriptionPanel.Place(Spot.Upper, 0, Metrics.AboveFight, Width, 0);
         else descriptionPanel.PlaceBesideHero(pointerType == TutorialPointerType.ForWeaponSelectorSlot ? BelowWeapons : AboveFoot, Width, 0);
         Write();
     }

@@ -35,6 +35,9 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     /// <summary>Place of the offers, below money, stars, gems and experience.</summary>
     private const float OffersTop = 280, OffersWidth = 560;
 
+    /// <summary>Width of a tip above a fight, between the job and the money.</summary>
+    private const float FightTipWidth = 740;
+
     [Inject] private ICommonGameUIController controller = null!;
     [Inject] private INoticeKey noticeKey = null!;
     [Inject] private IGameNotificationsUIController strip = null!;
@@ -300,6 +303,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         bloodEmitter = screen.AddArea("Blood").Fill().Object.Add(new BloodEmitter());
         targetMarkPlace = screen.AddArea("Marks").Fill().Object;
         var offers = screen.AddColumn("Offers", spacing: 12, align: 1).Place(Spot.UpperRight, Metrics.Margin, OffersTop, OffersWidth, 320).Object;
+        var aboveFight = screen.AddColumn("AboveFight", align: 0.5f).Place(Spot.Upper, 0, Metrics.AboveFight, FightTipWidth, 130).Object;
         // A tip can wait, and whoever is about to strike does not: the signs over people lie above it.
         signPlace = screen.AddArea("Signs").Fill().Object;
         var marks = targetMarkPlace.Add(new MarkLayer { Signs = signPlace });
@@ -320,7 +324,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         GameNotificationsView.AddTo(screen);
 
         var key = OfferCard.AddTo(screen, offers);
-        tips = HudTips.AddTo(screen, offers,
+        tips = HudTips.AddTo(screen, offers, aboveFight,
         [
             new(TipType.Walk, () => IsOutOnFoot && !noticeKey.IsInFight, teaches: nameof(InputType.VerticalMove)),
             new(TipType.Strike, () => IsOutOnFoot && noticeKey.IsInFight && !HasGun, teaches: nameof(InputType.Shoot)),
@@ -338,7 +342,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
                 TipType.Fall, TipType.Glide, TipType.Fly, TipType.Chest, TipType.Porter, TipType.Chase),
         ]);
         touchBar = TouchBar.AddTo(screen, OnPause);
-        marks.Displays = [screen.FindNamed("News")!, screen.FindNamed("Job")!, screen.FindNamed("Strip")!, offers];
+        marks.Displays = [screen.FindNamed("News")!, screen.FindNamed("Job")!, screen.FindNamed("Strip")!, offers, aboveFight];
         flights = screen.AddArea("Flights").Fill().Object.Add(new RewardFlights());
 
         IEnumerable<BaseTip> In(string situation, params string[] names)

@@ -100,6 +100,22 @@ public class HudTests
         Assert.Equal((PlayerGameCondition.Alive, 1), (yard.Find<IPlayerManager>().PlayerCurrentCondition(), displays.Opacity));
     }
 
+    [Fact]
+    public void A_tip_on_a_fight_stands_in_the_upper_middle_and_any_other_below_the_offers()
+    {
+        using var yard = new Yard();
+        var tips = yard.Find<HudTips>();
+        foreach (var (tip, isAbove) in new[] { (TipType.GuardedBoss, true), (TipType.Chest, false), (TipType.Striker, true) })
+        {
+            using (yard.World.Enter()) tips.Show(tip);
+            yard.Run(1);
+            var area = Parts<Rectangle>(yard).Single(part => part.Object.Name == "Tip");
+            Assert.Equal((tip, isAbove), (tips.Shown?.GetTipName(), MathF.Abs(area.Middle.X - area.Canvas!.Object.Get<Rectangle>().Width / 2) < 1));
+            tips.OnClick();
+            yard.Run(1);
+        }
+    }
+
     [Theory]
     [InlineData(Device.Keyboard, "Press 4 ")]
     [InlineData(Device.Gamepad, "Press D-pad up ")]

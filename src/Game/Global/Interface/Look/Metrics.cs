@@ -23,6 +23,11 @@ public static class Metrics
     /// </summary>
     public const float BesideHero = 10;
 
+    /// <summary>
+    /// Distance from the upper edge to what explains a fight: above all who fight, below the offer to skip a lesson and above urgent messages.
+    /// </summary>
+    public const float AboveFight = 116;
+
     /// <summary>Width of a menu's column.</summary>
     public const float Column = 640;
 }

@@ -19,8 +19,8 @@ using Halyard.Game.Mission.Player.Displays;
 namespace Halyard.Game.Mission.Hud.Tips;
 
 /// <summary>
-/// Shows the one-time tips below the offers, one after another, with the keys of the device in use. A tip for what the hero does at the
-/// moment comes before all others.
+/// Shows the one-time tips below the offers, one after another, with the keys of the device in use; those on fighting stand above the fight. A tip
+/// for what the hero does at the moment comes before all others.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager))]
 public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
@@ -38,6 +38,12 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     [
         TipType.Heal, TipType.ZeroAmmo, TipType.FirstLevelUP, TipType.BribePolice, TipType.OpenBoss, TipType.GuardedBoss, TipType.Striker, TipType.Chase,
         TipType.InShop,
+    ];
+
+    /// <summary>Tips on the fight that he is in. They must not lie over whom they explain.</summary>
+    private static readonly string[] OnFight =
+    [
+        TipType.OpenBoss, TipType.GuardedBoss, TipType.Striker, TipType.Guard, TipType.GuardKick, TipType.Strike, TipType.Shoot,
     ];
 
     /// <summary>Tips on what comes after a fight, and stands in the way of one.</summary>
@@ -58,6 +64,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     [Inject] private INoticeKey noticeKey = null!;
 
     private Visitor visitor = null!;
+    private SceneObject column = null!, aboveFight = null!;
     private Label words = null!;
     private Device device;
     private float secondsLeft;
@@ -77,9 +84,11 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     /// <summary>Height of the panel's lower edge as a share of the picture's, or 1 while there is none.</summary>
     public float LowerEdge => visitor.Object.IsActive ? Sewing.AreaOf(visitor).ToCanvas(Vector2.Zero).Y / World.Interface.Size.Y : 1;
 
-    public static HudTips AddTo(SceneObject screen, SceneObject column, params BaseTip[] all)
+    /// <param name="column">Holds the offers.</param>
+    /// <param name="aboveFight">Holds the tips on fighting.</param>
+    public static HudTips AddTo(SceneObject screen, SceneObject column, SceneObject aboveFight, params BaseTip[] all)
     {
-        var tips = screen.Add(new HudTips(all));
+        var tips = screen.Add(new HudTips(all) { column = column, aboveFight = aboveFight });
         var panel = column.AddColumn("Tip", padding: new(114, 16, 14, 16)).Fit().Object;
         panel.Add(new Backdrop(BackdropKind.Dark));
         panel.Add(new TapButton(tips.OnClick));
@@ -142,6 +151,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         if (visitor.Object.IsActive || World.Input.Situation is "" or KeySituations.Menu || (needed ?? TakeWaiting()) is not { } next) return;
 
         (Shown, secondsLeft, isForAction) = (next, ShownSeconds, next == needed);
+        visitor.Object.SetParent(OnFight.Contains(next.GetTipName()) ? aboveFight : column);
         Write();
         visitor.Stay();
     }
