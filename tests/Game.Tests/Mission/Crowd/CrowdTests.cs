@@ -141,6 +141,19 @@ public sealed class CrowdTests : IDisposable
     }
 
     [Fact]
+    public void Somebody_of_the_story_ducks_from_shots_beside_her_until_the_fight_is_over()
+    {
+        int id = 0;
+        Ring.Do(() => id = square.Crowd.SpawnGuardNPCOnPoint("NPC/Tutorial/QuestNPC2", Ring.At(-5, 0, 14), Quaternion.Identity));
+        var gunman = Ring.Spawn("NPC/Tutorial/Plimsoll", 0, 10);
+        Ring.Until(() => IsIn("Duck"), 10);
+        Ring.Do(() => Ring.People.ForcedRemoveObjectByID(gunman.Id));
+        Ring.Until(() => IsIn("Wait"), 1);
+
+        bool IsIn(string state) => Ring.Registry.Find(id) is { } person && Ring.StateOf(person) == state;
+    }
+
+    [Fact]
     public void The_first_hit_on_a_walker_is_marked_and_his_pose_goes_on()
     {
         var walker = square.Put(Ring.PasserBy, 0, 8);

@@ -54,6 +54,22 @@ internal sealed class RangeToTargetDecision : NPCDecision
     }
 }
 
+/// <summary>Whether somebody fights near him, whoever it is against.</summary>
+internal sealed class IsFightNearDecision : NPCDecision
+{
+    [Inject] private NPCRegistry registry = null!;
+
+    /// <summary>Metres within which a fight is near.</summary>
+    public float Range { get; init; } = 15;
+
+    public override bool GetDecision(NPCBehaviourController runner)
+    {
+        foreach (var npc in registry)
+            if (npc.IsFighting && Vector3.Distance(npc.GetInstancePosition(), runner.Position) < Range) return true;
+        return false;
+    }
+}
+
 /// <summary>Whether he has a clear line of fire to a target.</summary>
 internal sealed class TargetInVisionDecision : NPCDecision
 {
