@@ -9,6 +9,7 @@ using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Mission.Ability.Strikes;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Equipment;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Tips;
@@ -39,12 +40,14 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IDefaultView defaultView = null!;
     [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private IInventoryManager inventoryManager = null!;
+    [Inject] private HudTips tips = null!;
 
     private readonly Dictionary<AbilityInfo, int> equipped = [];
     private readonly SlowUpdateProc buttonTimer;
     private List<AbilityContainer> containers = [], formerContainers = [];
     private AbilityContainer? abilityWeapon;
-    private bool areButtonsOld;
+    private bool areButtonsOld, isKickNamed;
 
     public AbilityManager() => buttonTimer = new(ControlButtons, ButtonUpdatePeriod);
 
@@ -93,7 +96,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
 
     protected override void OnFrame()
     {
-        if (KickInput == InputType.None && WantsToKick) commonGameView.ActivateTip(TipType.InShop, databaseManager.GetInfo<AbilityInfo>(Kick).TitleKey);
+        if (KickInput == InputType.None) OfferKick();
         if (areButtonsOld) buttonTimer.CallTick(resetTimer: true);
         else buttonTimer.ProceedOnFixedUpdate();
         // An ability may end the control mode, and a form its abilities: so by index.
@@ -117,6 +120,16 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
             else container.AbilityController.InactiveFixedUpdate();
         }
         abilityWeapon?.AbilityController.ProcessFixedUpdate();
+    }
+
+    /// <summary>Tells whoever presses its key where to get the kick, and offers it along with each tip that names it.</summary>
+    private void OfferKick()
+    {
+        string title = databaseManager.GetInfo<AbilityInfo>(Kick).TitleKey;
+        if (WantsToKick) commonGameView.ActivateTip(TipType.InShop, title);
+        bool wasNamed = isKickNamed;
+        isKickNamed = tips.Shown is { } tip && (tip.GetTipName() == TipType.GuardedBoss || tip.Subject == title);
+        if (isKickNamed && !wasNamed) inventoryManager.OfferShop(Kick);
     }
 
     private AimSign FindAimSign()

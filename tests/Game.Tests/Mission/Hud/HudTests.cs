@@ -117,6 +117,23 @@ public class HudTests
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_tip_that_names_the_kick_offers_it_to_whoever_has_none(bool hasKick)
+    {
+        using var yard = new Yard();
+        if (hasKick) yard.World.Commands.Run("give Kick");
+        yard.Run(0.5);
+        using (yard.World.Enter()) yard.Find<HudTips>().Show(TipType.GuardedBoss);
+        yard.Run(0.5);
+        Assert.Equal((TipType.GuardedBoss, !hasKick), (yard.Find<HudTips>().Shown?.GetTipName(), yard.Find<NoticeKey>().Shown?.TitleKey == "Kick"));
+        if (hasKick) return;
+        NoticeTests.Tap(yard, "T");
+        yard.Run(0.5);
+        Assert.True(yard.Find<IShopView>().IsActive());
+    }
+
+    [Theory]
     [InlineData(Device.Keyboard, "Press 4 ")]
     [InlineData(Device.Gamepad, "Press D-pad up ")]
     [InlineData(Device.Touch, "Press Plaster Tin ")]
