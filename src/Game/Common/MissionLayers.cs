@@ -118,6 +118,9 @@ public static class MissionLayers
     /// <summary>Static ground, without vehicles and props.</summary>
     public static LayerMask FixedGround(Layers layers) => Structures(layers) | layers.Mask(Furniture);
 
+    /// <summary>Everything that no vehicle moves: static ground, and trunks, poles and fences.</summary>
+    public static LayerMask Fixed(Layers layers) => layers.Mask(Scenery);
+
     /// <summary>Houses, streets, open land and bridges, without what stands about.</summary>
     public static LayerMask Structures(Layers layers) => layers.Mask(Default, Terrain, Deck);
 

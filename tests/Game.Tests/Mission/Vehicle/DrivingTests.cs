@@ -195,6 +195,27 @@ public sealed class DrivingTests(ITestOutputHelper output)
     }
 
     [Theory]
+    [InlineData(0.35f, "W", 9)]
+    [InlineData(-0.35f, "W", 9)]
+    [InlineData(-0.7f, "W", 3.2f)]
+    [InlineData(0, "W+D", 9)]
+    [InlineData(0, "W+A", 9)]
+    public void Stopped_by_a_trunk_it_gets_past_it_on_the_throttle(float aside, string keys, float house)
+    {
+        using var track = new Track();
+        var trunk = track.Yard.Build(Track.Start + new Vector3(aside, 1.5f, 10), new(0.38f, 3, 0.38f));
+        trunk.Layer = track.Yard.World.Layers[MissionLayers.Thin];
+        track.Yard.Build(Track.Start + new Vector3(house + 0.5f, 3, 10), new(1, 6, 40));
+        track.Drive(Track.Saloon);
+        track.Launch(70);
+        track.Yard.Hold("W", 0.8);
+        var before = track.Place;
+        track.Yard.Press(keys);
+        double seconds = track.Until(() => Vector3.Distance(track.Place, before) > 4, 3);
+        output.WriteLine($"{aside} {keys}: stood {before.Z - Track.Start.Z:0.0} m on, free after {seconds:0.0} s, heads for {track.Heading:0}");
+    }
+
+    [Theory]
     [InlineData(Track.Saloon)]
     [InlineData("Vehicle/Car/Van")]
     public void It_grazes_a_wall_and_drives_on_along_it(string key)

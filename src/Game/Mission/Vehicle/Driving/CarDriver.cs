@@ -50,8 +50,11 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     /// <summary>Seconds for which a rider straightens his vehicle after a graze, those in which he does most of it, and the steering that ends it.</summary>
     private const float StraightenFor = 0.5f, StraightenIn = 0.12f, LeastSteer = 0.3f;
 
-    /// <summary>Where its nose begins, as a share of its length from the middle, and a side of that, as a share of its width.</summary>
-    private const float NoseShare = 0.25f, SideShare = 0.06f;
+    /// <summary>
+    /// Where its nose begins, as a share of its length from the middle, and as shares of its width a side of that and the middle, where the steering
+    /// decides on which side it passes what it touches.
+    /// </summary>
+    private const float NoseShare = 0.25f, SideShare = 0.06f, MiddleShare = 0.15f;
 
     /// <summary>Rate at which the nose turns off what it touches, for each metre a second, and the limits of that, in radians a second.</summary>
     private const float FendRate = 0.2f, LeastFend = 0.7f, MostFend = 2.5f;
@@ -123,15 +126,18 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     public void Straighten(Vector3 way) => (straightWay, straightenTime) = (way, StraightenFor);
 
     /// <summary>
-    /// Turns the nose away from what it touches with one side: along a wall that it grazes, and past a post. Before a house it passes that on the
-    /// side of the street.
+    /// Turns the nose away from what it touches with one side: along a wall that it grazes, and past a post or a trunk. Before a house it passes
+    /// that on the side of the street.
     /// </summary>
     public void Fend(Vector3 place)
     {
         var (body, size) = (vehicle.Body, info.VehicleDimensions);
         var touched = body.Transform.ToLocal(place);
-        if (vehicle.AccelInput <= 0 || touched.Z < size.Z * NoseShare || MathF.Abs(touched.X) < size.X * SideShare) return;
-        float way = -MathF.Sign(touched.X);
+        if (vehicle.AccelInput <= 0 || touched.Z < size.Z * NoseShare) return;
+        float aside = MathF.Abs(touched.X) / size.X, steer = vehicle.SteerInput;
+        bool isSteered = MathF.Abs(steer) > LeastSteer && aside < MiddleShare;
+        if (!isSteered && aside < SideShare) return;
+        float way = isSteered ? MathF.Sign(steer) : -MathF.Sign(touched.X);
         // A wall right before it has no end on that side.
         if (!IsFree(new(way * size.X / 2, size.Y * 0.6f, size.Z / 4), Vector3.UnitZ * (size.Z / 4 + WallAhead))) return;
         if (!HasRoomAside(way) && HasRoomAside(-way)) way = -way;
@@ -141,7 +147,7 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
         bool HasRoomAside(float right) => IsFree(new(right * size.X / 2, size.Y * 0.6f, size.Z / 4), new Vector3(2 * right, 0, 1).Unit() * RoomAside);
 
         bool IsFree(Vector3 from, Vector3 line)
-            => !body.World.Physics.IsBlocked(body.Transform.ToWorld(from), body.Transform.ToWorld(from + line), MissionLayers.FixedGround(body.World.Layers));
+            => !body.World.Physics.IsBlocked(body.Transform.ToWorld(from), body.Transform.ToWorld(from + line), MissionLayers.Fixed(body.World.Layers));
     }
 
     /// <summary>

@@ -141,7 +141,7 @@ public class VehiclePresenter : Component, IWithID
         if (MathF.Abs(contact.Normal.Y) > SteepestFloor) return;
         var slide = contact.RelativeVelocity.Along(contact.Normal);
         if (scrape is { } other && slide.LengthSquared() <= other.Slide.LengthSquared()) return;
-        bool isFixed = MissionLayers.FixedGround(World.Layers).Has(contact.Other.Object.Layer);
+        bool isFixed = MissionLayers.Fixed(World.Layers).Has(contact.Other.Object.Layer);
         scrape = (VehicleUtils.GetCollisionHitEffectCoords(contact).Point, slide, isFixed);
     }
 }
