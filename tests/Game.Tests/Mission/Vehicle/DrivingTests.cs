@@ -245,6 +245,23 @@ public sealed class DrivingTests(ITestOutputHelper output)
         Assert.InRange(track.Heading, 8, 100);
     }
 
+    [Theory]
+    [InlineData(0.14f, 1, 2.2f)]
+    [InlineData(0.02f, 0, 0.3f)]
+    public void A_kerb_jolts_the_picture_for_a_moment_and_costs_neither_way_nor_speed(float height, float least, float most)
+    {
+        using var track = new Track();
+        track.Yard.Build(Track.Start + new Vector3(0, height / 2, 27), new(20, height, 40));
+        track.Drive(Track.Saloon);
+        track.Launch(40);
+        float view = track.Yard.Eye.FieldOfView, jolt = 0;
+        track.Yard.Hold("W", 1.5, () => jolt = MathF.Max(jolt, view - (view = track.Yard.Eye.FieldOfView)));
+        output.WriteLine($"{jolt:0.00} degrees, {track.Kmh:0} km/h, heads for {track.Heading:0.0}");
+        Assert.InRange(jolt, least, most);
+        Assert.InRange(track.Heading, -1, 1);
+        Assert.InRange(track.Kmh, 38, 70);
+    }
+
     [Fact]
     public void A_bicycle_neither_turns_a_saloon_nor_wears_it_down()
     {

@@ -8,6 +8,7 @@ using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Vehicle.Driving;
@@ -29,6 +30,9 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 
     /// <summary>Share of the clip in which he pulls the door to at which it begins to move.</summary>
     private const float DoorPulled = 0.25f;
+
+    /// <summary>Share of a strut's way by which a kerb presses it in at once, and the speed in metres a second at which that is felt most.</summary>
+    private const float KerbBlow = 0.3f, FullKerbSpeed = 12;
 
     private static readonly int SteerHash = AnimationName.Hash("Steer"), PedallingHash = AnimationName.Hash("Pedalling");
 
@@ -78,6 +82,13 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
         if (!IsHimself) return;
         foreach (var axis in (InputType[])[InputType.HorizontalMove, InputType.VerticalMove])
             Inputs.OnPress(axis, () => questReceiver.GetActionReceiver().InteractAxisAction());
+    }
+
+    protected override void StepDrive()
+    {
+        base.StepDrive();
+        if (Held != null && Array.Exists(Car.Vehicle.Suspensions, strut => strut.Blow > KerbBlow))
+            Camera.StartCameraEffect(CameraEffectType.Push, MathF.Min(1, Car.Vehicle.VelocityMagnitude / FullKerbSpeed));
     }
 
     protected override void ProcessDrive()

@@ -62,6 +62,9 @@ public sealed class Suspension
     /// <summary>How far the wheel hangs out: 0 is fully compressed, 1 fully extended.</summary>
     public float Compression { get; private set; }
 
+    /// <summary>How much further the ground has pressed it in within the last step, as a share of its way.</summary>
+    public float Blow { get; private set; }
+
     /// <summary>The compression of a vehicle at rest.</summary>
     public float RestCompression { get; }
 
@@ -92,7 +95,7 @@ public sealed class Suspension
 
     internal void ResetParameters()
     {
-        (SteerAngle, Compression) = (0, RestCompression);
+        (SteerAngle, Compression, Blow) = (0, RestCompression, 0);
         TargetDrive.Reset();
         TargetDrive.Active = Axle.DriveEnabled;
         Wheel.ResetParameters();
@@ -108,8 +111,9 @@ public sealed class Suspension
     internal void FixedUpdateProcess()
     {
         GetSpringVectors();
-        float distance = Wheel.ContactPoint.Distance;
+        float distance = Wheel.ContactPoint.Distance, before = Compression;
         Compression = Axle.SuspensionDistance > 0 ? (distance / Axle.SuspensionDistance).Clamp01() : 0;
+        Blow = before - Compression;
         if (Wheel.Grounded) ApplySuspensionForce(penetration: MathF.Min(0, distance));
         TargetDrive.Active = Axle.DriveEnabled || vp.DrivenWheelsHang;
         TargetDrive.FeedbackRPM = Wheel.TargetDrive.FeedbackRPM;
