@@ -254,8 +254,10 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         Report(positionCriminal);
         TellStars();
         // For a blow that went wrong he might not know it.
-        if (stars == 0 && record.TargetType != CriminalTargetType.Area)
-            commonGameUIController.CreateInGameLocalisationMessage($"Wanted/{record.TargetType}{KindOf(injuredID)}", MessageType.Chase);
+        if (stars == 0 && record.TargetType == CriminalTargetType.Npc)
+            commonGameUIController.CreateInGameLocalisationMessage($"Wanted/Npc{KindOf(injuredID)}", MessageType.Chase);
+        if (stars == 0 && record.TargetType == CriminalTargetType.Vehicle)
+            commonGameUIController.CreateInGameLocalisationMessage(criminal == Criminal.EjectNPCFromVehicle ? "Wanted/Vehicle" : "Wanted/Damage", MessageType.Chase);
         if (stars <= MostStarsForArrest && stars + gained > MostStarsForArrest)
             commonGameUIController.CreateInGameLocalisationMessage("Wanted/Fire", MessageType.Chase);
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.GetPoliceStars, gained);
