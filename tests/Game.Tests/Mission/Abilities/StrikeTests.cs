@@ -125,6 +125,21 @@ public class StrikeTests
     }
 
     [Fact]
+    public void The_very_blow_that_meets_a_shield_springs_back_from_it()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Weapon/Melee/Machete");
+        ring.Run(1.5);
+        ring.Spawn("NPC/PoliceWithShield", 0, 1.5f, NPCBehaviourType.QuestActor1);
+        var hero = ring.Yard.Player.GetCurrentPlayerPresenter().GetAnimator();
+        ring.Yard.Press("MouseLeft");
+        ring.Until(() => hero.State().Name.StartsWith("meleeAttack", StringComparison.Ordinal), 1);
+        var (blow, farthest) = (hero.State().Name, 0.0);
+        ring.Until(() => hero.State().Name == blow && hero.State().Progress < farthest - 0.05, 1.2,
+            () => farthest = Math.Max(farthest, hero.State().Progress));
+    }
+
+    [Fact]
     public void A_click_during_a_blow_that_drives_somebody_back_is_kept_for_the_next_one()
     {
         using var ring = new Ring();

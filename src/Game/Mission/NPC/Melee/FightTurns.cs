@@ -357,9 +357,9 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Tells a striker once whether his blow was stopped.</summary>
     public bool TakeStop(int fighter)
     {
-        bool isOwn = stopped == fighter;
+        if (stopped != fighter) return false;
         stopped = RuntimeIDUtils.UndefinedID;
-        return isOwn;
+        return true;
     }
 
     /// <summary>Whether somebody covers himself, or is about to.</summary>

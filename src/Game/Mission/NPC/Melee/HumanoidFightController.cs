@@ -381,6 +381,8 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     private void Begin()
     {
         (aim, stoppedAt) = (null, null);
+        // One that fell short of a shield has left its mark, too.
+        turns.TakeStop(Id);
         OnBegun();
         SelectTarget();
         ChooseMove();
@@ -432,6 +434,13 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         }
 
         if (!isTargetHit) turns.NoteOpening(Id);
+        // People take a blow only after the step in which it lands.
+        else if (turns.TakeStop(Id))
+        {
+            stoppedAt = currentTime;
+            OnStopped();
+        }
+
         if (aim != null && turns.IsBusy(CurrentTarget)) aim = GetTargetPosition();
         float hitTime = HitTime, pace = PaceAt(currentTime, hitTime);
         float rebound = stoppedAt is not { } stop ? 1 : currentTime < stop + ReboundSeconds ? ReboundPace : PaceAfterRebound;
@@ -510,12 +519,6 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
 
         var outcome = IsCounter ? HitCondition.Staggers | HitCondition.IsCounter : Staggers ? HitCondition.Staggers : HitCondition.None;
         Hit(CurrentTarget, FindContact(), outcome == HitCondition.None ? 1 : StaggeringShare, outcome);
-        if (turns.TakeStop(Id))
-        {
-            stoppedAt = currentTime;
-            OnStopped();
-        }
-
         OnLanded();
     }
 
