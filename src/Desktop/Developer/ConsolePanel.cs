@@ -25,8 +25,8 @@ internal sealed class ConsolePanel
 
     public void Enter(World entered)
     {
-        if (world == null) entered.Log.Written += Show;
         world = entered;
+        world.Log.Written += Show;
     }
 
     /// <summary>Lets go of the log, which outlives the world: models that later worlds share know it.</summary>
