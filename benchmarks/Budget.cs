@@ -1,4 +1,5 @@
 using System.Buffers.Text;
+using System.Diagnostics;
 using Microsoft.Win32.SafeHandles;
 
 namespace Halyard.Benchmarks;
@@ -12,6 +13,16 @@ internal static class Budget
 
     /// <summary>Milliseconds that all threads have worked, the software rasteriser's among them. Other programs hardly change it.</summary>
     public static double ProcessorTime => Environment.CpuUsage.TotalTime.TotalMilliseconds;
+
+    /// <summary>The most megabytes that the process has held, the graphics driver's included.</summary>
+    public static double PeakMegabytes
+    {
+        get
+        {
+            using var self = Process.GetCurrentProcess();
+            return self.PeakWorkingSet64 / Megabyte;
+        }
+    }
 
     /// <summary>Milliseconds that the main thread was ready but other programs had all cores; only Linux tells, elsewhere 0. Allocates nothing.</summary>
     public static double QueuedTime() => Own == null ? 0 : QueuedTime(Own);

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Halyard.Desktop.Windows;
 using Halyard.Engine.Development;
@@ -174,7 +173,7 @@ internal sealed class BusyCity : IDisposable
             & Budget.Holds("bytes allocated in a usual frame", Usual(frame => frame.Allocated), 400)
             & Budget.Holds("the same on average", frames.Average(frame => frame.Parts.Allocated), 2000)
             & Budget.Holds("draw calls", frames.Max(frame => frame.Parts.DrawCalls), 1500)
-            & Budget.Holds("megabytes at the peak, the driver's included", Process.GetCurrentProcess().PeakWorkingSet64 / Budget.Megabyte, 1500)
+            & Budget.Holds("megabytes at the peak, the driver's included", Budget.PeakMegabytes, 1500)
             & Budget.Holds("errors", game.World.Log.Errors, 0);
     }
 }

@@ -30,9 +30,8 @@ internal static class CityArrival
         Console.WriteLine($"  {clock.Elapsed.TotalSeconds:0.0} s on the wall; the main thread took {work / 1000:0.0} s of processor time, "
             + $"all together {(Budget.ProcessorTime - processor) / 1000:0.0} s");
         for (int i = 0; i < FirstPictures; i++) game.Draw();
-        using var self = Process.GetCurrentProcess();
         return Budget.Holds("milliseconds for which the loading screen stands still", longest, 150)
-            & Budget.Holds("megabytes at the peak", self.PeakWorkingSet64 / Budget.Megabyte, 1300);
+            & Budget.Holds("megabytes at the peak", Budget.PeakMegabytes, 1300);
 
         void NotePicture()
         {

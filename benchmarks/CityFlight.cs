@@ -81,7 +81,7 @@ internal sealed class CityFlight(LiveGame game)
         return Budget.Holds($"frames of {costs.Length} that stay on a fast screen over {MostOfMedian} times as long as most", slow.Length, 0)
             & Budget.Holds("frames with something missing", incomplete, 0)
             & Budget.Holds("full collections since the arrival", collections, 15)
-            & Budget.Holds("megabytes at the peak, the driver's included", Process.GetCurrentProcess().PeakWorkingSet64 / Budget.Megabyte, 1500)
+            & Budget.Holds("megabytes at the peak, the driver's included", Budget.PeakMegabytes, 1500)
             & Budget.Holds("errors", game.World.Log.Errors, 0);
     }
 

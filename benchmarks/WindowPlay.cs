@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Halyard.Desktop.Windows;
 using Halyard.Engine.Input;
 using Halyard.Game.Global.GameMode;
@@ -148,9 +147,5 @@ internal sealed class WindowPlay : IDisposable
     private void JudgeMemory()
         => fitsMemory &= JudgePeak() & Budget.Holds("megabytes half a minute after the loading screen", Environment.WorkingSet / Budget.Megabyte, 1100);
 
-    private static bool JudgePeak()
-    {
-        using var self = Process.GetCurrentProcess();
-        return Budget.Holds("megabytes at the peak so far", self.PeakWorkingSet64 / Budget.Megabyte, 1300);
-    }
+    private static bool JudgePeak() => Budget.Holds("megabytes at the peak so far", Budget.PeakMegabytes, 1300);
 }

@@ -18,7 +18,7 @@ void main()
     vec3 light = around(place, n * 0.5, 0.0, 0.0) * (1.0 + 0.35 * s.leaf);
     // By day walls and ground throw light into the shade, which takes away most of the sky's blue.
     light = mix(mix(light, vec3(luminance(light)), 0.45) * 2.1, light, sunlight.w) * night;
-    float sunny = length(to) < shadowReach.w ? sunAt(place + n * sign(across) * shadowTexel.x * 2.0) : 1.0;
+    float sunny = length(to) < shadowReach.w ? sunAt(place + n * sign(across) * shadowTexel.x * 2.0, length(to)) : 1.0;
     light += sunlight.rgb * sun.w * sunny * (max(across, 0.0) + s.leaf * (0.08 + 0.2 * max(-across, 0.0))) * (1.0 - 0.75 * s.metal);
 #ifdef LAMPS
     light += lampLight(place, -way, straight, s, vec3(1.0), vec3(0.0), 0.5, gl_FragCoord.xy * size.zw);

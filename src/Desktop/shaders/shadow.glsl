@@ -12,9 +12,9 @@ int mapFor(float distance) { return min(distance < shadowReach.x ? 0 : distance 
 float layerOf(int map) { return float(min(map, SHADOW_MAPS)); }
 
 /// One hard look, for air and for far away.
-float sunAt(vec3 p)
+float sunAt(vec3 p, float distance)
 {
-    int map = mapFor(length(p - eye.xyz));
+    int map = mapFor(distance);
     vec3 q = (shadow[map] * vec4(p, 1.0)).xyz;
     return texture(shadowMap, vec4(q.xy, layerOf(map), q.z));
 }

@@ -36,12 +36,12 @@ void main()
 #if SHAFTS > 0
     if (sun.w > 0.0)
     {
-        float length = min(straight, min(shadowReach.w, 140.0));
+        float aslant = length(ray), most = min(straight, min(shadowReach.w, 140.0));
         sunny = 0.0;
         for (int i = 0; i < SHAFTS; i++)
         {
-            float t = (float(i) + noise) / float(SHAFTS) * length;
-            sunny += sunAt(eye.xyz + ray * t);
+            float t = (float(i) + noise) / float(SHAFTS) * most;
+            sunny += sunAt(eye.xyz + ray * t, t * aslant);
         }
         sunny /= float(SHAFTS);
     }

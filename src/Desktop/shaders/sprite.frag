@@ -33,8 +33,7 @@ vec3 fire(float heat)
 /// Light goes round a cloud, and shines through where it is thin.
 vec3 lightOn(vec2 slope, float density)
 {
-    vec3 normal = vec3(slope, sqrt(max(1.0 - dot(slope, slope), 0.0)));
-    float facing = 0.5 + 0.5 * dot(normal, lightWay);
+    float facing = 0.5 + 0.5 * dot(normalOf(slope), lightWay);
     return ambient + direct * (facing * (0.35 + 0.85 * facing) + max(-lightWay.z, 0.0) * (1.0 - 0.8 * density) * 0.6);
 }
 #endif
@@ -56,7 +55,7 @@ void main()
     // What shines by itself is about as bright on the screen at noon as at night.
     float glow = glowing.x * pow(exposure.x, -0.8);
 #ifdef LIT
-    vec3 colour = c.rgb * lightOn(isRelief ? picture.rg * 2.0 - 1.0 : vec2(0.0), picture.a);
+    vec3 colour = c.rgb * lightOn(isRelief ? picture.rg : vec2(0.5), picture.a);
 #else
     vec3 colour = c.rgb * glow;
 #endif

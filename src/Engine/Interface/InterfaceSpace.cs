@@ -186,11 +186,11 @@ public sealed class InterfaceSpace
 
     private void Steer(InterfaceKey key)
     {
-        bool isRepeat = !WasPressed(key);
+        bool isPress = WasPressed(key);
         // On a mirrored canvas "right" still means the player's right.
         if (Focus.Current?.Object.FindUpwards<Canvas>() is { IsMirrored: true })
             key = key switch { InterfaceKey.Left => InterfaceKey.Right, InterfaceKey.Right => InterfaceKey.Left, _ => key };
         if (Focus.Current is { } control && control.Answer(key)) return;
-        if (key <= InterfaceKey.Right) Focus.Move(key, wraps: !isRepeat);
+        if (key <= InterfaceKey.Right) Focus.Move(key, wraps: isPress);
     }
 }

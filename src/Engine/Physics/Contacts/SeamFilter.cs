@@ -42,7 +42,8 @@ internal sealed class SeamFilter : INarrowPhaseFilter
                 return true;
             }
             // Near a seam the shortest way out leads aside, into the earth of the next triangle, from where it leads back.
-            if (earth.Holds(isFirst ? shapeB : shapeA, out var lowest, out float depth))
+            var lowest = Farthest(isFirst ? shapeB : shapeA, -up);
+            if (earth.Holds(lowest, out float depth))
             {
                 var surface = lowest + up * depth;
                 (pointA, pointB, normal, penetration) = isFirst ? (surface, lowest, up, depth) : (lowest, surface, -up, depth);
@@ -70,10 +71,11 @@ internal sealed class SeamFilter : INarrowPhaseFilter
         (pointA, pointB, normal, penetration) = (middle + way * (depth / 2), middle - way * (depth / 2), way, depth);
     }
 
-    private static JVector Farthest(ConvexPiece piece, in JVector way)
+    /// <summary>The point of a shape that lies farthest in a direction, both in world space.</summary>
+    private static JVector Farthest(RigidBodyShape shape, in JVector way)
     {
-        var body = piece.RigidBody!;
-        piece.SupportMap(JVector.ConjugatedTransform(way, body.Orientation), out var found);
+        var body = shape.RigidBody!;
+        shape.SupportMap(JVector.ConjugatedTransform(way, body.Orientation), out var found);
         return JVector.Transform(found, body.Orientation) + body.Position;
     }
 

@@ -42,16 +42,14 @@ internal sealed class TrianglePiece : TriangleShape, IPiece
     /// <summary>Forgets its mesh once it has left the solver, or a spare one would keep the last city in memory.</summary>
     public void LetGo() => (Owner, MeshOf(this), Needed) = (null!, null!, 0);
 
-    /// <summary>Whether the lowest point of a shape is in the earth under this triangle, and how deep.</summary>
-    public bool Holds(RigidBodyShape visitor, out JVector lowest, out float sunk)
+    /// <summary>Whether a point is in the earth under this triangle, and how deep.</summary>
+    public bool Holds(in JVector place, out float sunk)
     {
         const float hair = 0.001f;
-        var (up, body) = (Up, visitor.RigidBody!);
-        visitor.SupportMap(JVector.ConjugatedTransform(-up, body.Orientation), out lowest);
-        lowest = body.Position + JVector.Transform(lowest, body.Orientation);
+        var up = Up;
         GetWorldVertices(out var a, out var b, out var c);
-        sunk = JVector.Dot(up, a - lowest);
-        return sunk > 0 && sunk < depth && IsInside(a, b, lowest, up) && IsInside(b, c, lowest, up) && IsInside(c, a, lowest, up);
+        sunk = JVector.Dot(up, a - place);
+        return sunk > 0 && sunk < depth && IsInside(a, b, place, up) && IsInside(b, c, place, up) && IsInside(c, a, place, up);
 
         static bool IsInside(in JVector from, in JVector to, in JVector point, in JVector up)
             => JVector.Dot(JVector.Cross(to - from, point - from), up) >= -hair * (to - from).Length();

@@ -242,7 +242,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         bool isSeen = IsIDCop(injuredID) || witnesses.IsNearCops(positionCriminal, isWanted: stars > 0)
             || criminal == Criminal.TrespassStrategicValueArea;
         // The first crime that they see brings the first star, however small it is.
-        if (isSeen) amount = stars == 0 ? (int)CriminalCurve.Keys[1].Time + 1 - currentCriminalPoints : amount * CopSawCoeff;
+        if (isSeen) amount = stars == 0 ? PointsFor(1) - currentCriminalPoints : amount * CopSawCoeff;
         if (amount >= 1 && ((isSeen && stars == 0) || record.CreateSearchRadius)) Report(positionCriminal);
 
         if (stars > record.MaxStarsCount || (injuredID != RuntimeIDUtils.UndefinedID && !crimeRegister.Add((injuredID, criminal)))) return;
@@ -323,6 +323,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         Search();
         if (CurrentCriminalStars() > 0) Respond();
     }
+
+    /// <summary>Criminal points with which somebody has just reached a number of stars.</summary>
+    private int PointsFor(int stars) => (int)CriminalCurve.Keys[stars].Time + 1;
 
     private bool IsExcused(Criminal crime, int victim) => CurrentCriminalStars() == 0 && !IsIDCop(victim) && selfDefence.Excuses(crime, victim);
 
@@ -424,7 +427,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         // They know that he is up there, even if nobody sees him over the edge.
         Locate(hero);
         if (CurrentCriminalStars() > MostStarsForArrest || Clock.Now < withinReachAt + RefusalSeconds || isFreezeCriminalPoints) return;
-        currentCriminalPoints = (int)CriminalCurve.Keys[MostStarsForArrest + 1].Time + 1;
+        currentCriminalPoints = PointsFor(MostStarsForArrest + 1);
         TellStars();
         commonGameUIController.CreateInGameLocalisationMessage("Wanted/Fire", MessageType.Chase);
     }

@@ -103,7 +103,7 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets, 
         MarkHunters();
     }
 
-    /// <summary>Nor does it meddle with a quest, such as a race along the sea bed.</summary>
+    /// <summary>True out of range, and during a quest out of sight: it must not meddle with one, such as a race along the sea bed.</summary>
     protected override bool IsLeftBehind(HoverHunter vehicle)
         => Vector3.Distance(vehicle.Transform.Position, Player.GetPlayerPosition()) > DestroyDistance
             || (gameConditionManager.IsQuestActive() && !IsSeen(vehicle));

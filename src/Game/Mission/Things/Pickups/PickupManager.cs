@@ -74,10 +74,11 @@ public sealed class PickupManager : Component, IPickupManager, IPostResolved
     public int CreatePickupConsumable(string pickupName, int amount, Vector3 position, Quaternion rotation, float respawnTime,
         bool destroyIfOutVisibleRange)
     {
-        var pickup = new PickupContainer(generatorID.GetUniqueID(), InfoOf(pickupName))
+        var info = InfoOf(pickupName);
+        var pickup = new PickupContainer(generatorID.GetUniqueID(), info)
         {
             Amount = amount, Position = position, Rotation = rotation, RespawnTime = respawnTime, DestroyIfOutVisible = destroyIfOutVisibleRange,
-            FreeFrom = InfoOf(pickupName) is QuestPickup ? Clock.Now + Glance : 0,
+            FreeFrom = info is QuestPickup ? Clock.Now + Glance : 0,
         };
         pickupContainers.Add(pickup);
         // What stays can wait for the next step, by when a location that is just loading has its hero.

@@ -123,13 +123,11 @@ public sealed class TankPlayerActor : WheeledActor
     protected override void StepDrive()
     {
         base.StepDrive();
-        if (Held != null)
-        {
-            FeelDrop();
-            FeelWeight();
-            Scare();
-        }
-        if (Held == null || !MayAccelerate) return;
+        if (Held == null) return;
+        FeelDrop();
+        FeelWeight();
+        Scare();
+        if (!MayAccelerate) return;
         bool isHeld = Vehicle.Body.Velocity.Length() < PivotSpeed;
         heldTime = isHeld && input.Move.Y != 0 ? heldTime + Clock.Step : 0;
         if (heldTime > HeldSeconds) Grind();
@@ -235,9 +233,8 @@ public sealed class TankPlayerActor : WheeledActor
     private void Grind()
     {
         heldTime = HeldSeconds - GrindSeconds;
-        var size = Vehicle.Info.VehicleDimensions;
-        var hull = Probe.Box(Vehicle.Transform.ToWorld(Vector3.UnitY * (size.Y / 2)), size + new Vector3(2 * GrindReach), Vehicle.Transform.Rotation);
-        int count = World.Physics.Overlap(hull, new(World.Layers.Mask(MissionLayers.Vehicle), Except: Vehicle.Body.Object), touched);
+        var metals = new QueryFilter(World.Layers.Mask(MissionLayers.Vehicle), Except: Vehicle.Body.Object);
+        int count = World.Physics.Overlap(Driver.SpaceAround(GrindReach), metals, touched);
         wedges.Clear();
         foreach (var metal in touched.AsSpan(0, count)) wedges.Add(RuntimeIDUtils.OwnerOf(metal));
         foreach (int id in wedges) Depot.Dialer.Dial<ICrushableManager>(id).Crush(id, Vehicle.ID, GrindSpeed);

@@ -158,7 +158,7 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     public void RockFree(Vector2 move)
     {
         var body = vehicle.Body;
-        if (passed.Count > 0 && !body.World.Physics.Touches(Reach(), Passable())) StopPassing();
+        if (passed.Count > 0 && !body.World.Physics.Touches(SpaceAround(HoldingReach), Passable())) StopPassing();
         bool isPushed = MathF.Abs(move.Y) > 0.5f, strains = isPushed && vehicle.UpDot > 0.7f && body.Velocity.Length() < RockSpeed;
         hangTime = strains ? hangTime + Clock.Step : 0;
         strainTime += isPushed ? Clock.Step : 0;
@@ -178,7 +178,7 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     {
         var physics = vehicle.Body.World.Physics;
         var touched = new Collider[16];
-        foreach (var obstacle in touched.AsSpan(0, physics.Overlap(Reach(), Passable(), touched)))
+        foreach (var obstacle in touched.AsSpan(0, physics.Overlap(SpaceAround(HoldingReach), Passable(), touched)))
         {
             if (!passed.Contains(obstacle)) passed.Add(obstacle);
             foreach (var hull in vehicle.Body.Object.AllBelow<Collider>()) physics.Ignore(obstacle, hull);
@@ -200,10 +200,11 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     private LayerMask Passable()
         => vehicle.Body.World.Layers.Mask(MissionLayers.Furniture, MissionLayers.Thin, MissionLayers.Prop, MissionLayers.Debris);
 
-    private Probe Reach()
+    /// <summary>Its hull and so many metres around that.</summary>
+    internal Probe SpaceAround(float reach)
     {
         var (place, size) = (vehicle.Body.Transform, info.VehicleDimensions);
-        return Probe.Box(place.ToWorld(Vector3.UnitY * (size.Y / 2)), size + new Vector3(2 * HoldingReach), place.Rotation);
+        return Probe.Box(place.ToWorld(Vector3.UnitY * (size.Y / 2)), size + new Vector3(2 * reach), place.Rotation);
     }
 
     /// <summary>Whether something stands close behind it, too, as seen in the direction in which it pushes.</summary>

@@ -307,7 +307,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         var (place, world) = (Body.Transform.Position, Body.World);
         var solids = new QueryFilter(MissionLayers.Structures(world.Layers), Except: Body.Object);
         var (rotation, middle) = (Rotations.Yaw(heading), place + Preset.CenterOfMassOffset);
-        if (aside != Vector3.Zero && world.Physics.IsBlocked(middle, middle + aside, MissionLayers.Structures(world.Layers))) return false;
+        if (aside != Vector3.Zero && world.Physics.IsBlocked(middle, middle + aside, solids)) return false;
         foreach (var part in Preset.Hull)
         {
             var centre = place + aside + Vector3.Transform(part.Centre, rotation) + Vector3.UnitY * (Headroom / 2);
