@@ -141,7 +141,9 @@ public class VehiclePresenter : Component, IWithID
         if (MathF.Abs(contact.Normal.Y) > SteepestFloor) return;
         var slide = contact.RelativeVelocity.Along(contact.Normal);
         if (scrape is { } other && slide.LengthSquared() <= other.Slide.LengthSquared()) return;
-        bool isFixed = MissionLayers.Fixed(World.Layers).Has(contact.Other.Object.Layer);
+        // A tree stands as firmly as a house until something heavy fells it.
+        bool isFixed = MissionLayers.Fixed(World.Layers).Has(contact.Other.Object.Layer)
+            || (contact.Other.Object.Layer == World.Layers[MissionLayers.Prop] && contact.OtherBody is null or { IsKinematic: true });
         scrape = (VehicleUtils.GetCollisionHitEffectCoords(contact).Point, slide, isFixed);
     }
 }
