@@ -15,6 +15,7 @@ using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Events;
 using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.People;
 
 namespace Halyard.Game.Tests.Mission.Player;
 
@@ -28,6 +29,15 @@ public class HarmTests
     };
 
     /// <summary>The hero is on level 1, where the difficulty adds 4 %; the table above adds 1 to it.</summary>
+    [Fact]
+    public void Whoever_runs_against_a_wall_keeps_his_breath()
+    {
+        using var ring = new Ring();
+        ring.Build(new(0, 2, 3), new(30, 4, 0.5f));
+        ring.Yard.Hold("W+Shift", 6);
+        Assert.InRange(ring.Yard.Player.GetPlayerStamina(), 80, 100);
+    }
+
     [Fact]
     public void Each_door_lets_through_its_own_share()
     {

@@ -25,6 +25,9 @@ public sealed class PlayerMovementController : HumanoidMovementController
     private const float StealthInputLevel = 0.25f;
     private const float JumpMultiplierByInputForce = 1.25f;
 
+    /// <summary>Metres a second below which a sprint leads nowhere.</summary>
+    private const float SlowestRun = 1;
+
     private static readonly int SkidHash = AnimationName.Hash("Skid"), ChargeHash = AnimationName.Hash("Charge");
 
     private readonly IPlayerManager playerManager;
@@ -141,7 +144,11 @@ public sealed class PlayerMovementController : HumanoidMovementController
 
     protected override bool AdditionalSprintCondition() => playerManager.IsEnoughStaminaForAction(StaminaActionType.Sprint, 1);
 
-    protected override void OnSprint() => playerManager.ConfirmStaminaAction(StaminaActionType.Sprint, 1);
+    protected override void OnSprint()
+    {
+        // Nobody gets out of breath before a wall that does not let him run.
+        if (ControlledRigidbody.Velocity.Flat().Length() > SlowestRun) playerManager.ConfirmStaminaAction(StaminaActionType.Sprint, 1);
+    }
 
     protected override bool AdditionalJumpCondition()
         => playerManager.IsEnoughStaminaForAction(StaminaActionType.Jump, CurrentJumpStaminaCostMultiplier);
