@@ -9,6 +9,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Contacts;
 using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Vehicle.Effects;
 using Halyard.Game.Mission.Vehicle.Models;
 using Halyard.Game.Mission.Vehicle.Seats;
@@ -141,9 +142,9 @@ public class VehiclePresenter : Component, IWithID
         if (MathF.Abs(contact.Normal.Y) > SteepestFloor) return;
         var slide = contact.RelativeVelocity.Along(contact.Normal);
         if (scrape is { } other && slide.LengthSquared() <= other.Slide.LengthSquared()) return;
-        // A tree stands as firmly as a house until something heavy fells it.
+        // A tree that it can't fell stands as firmly as a house.
         bool isFixed = MissionLayers.Fixed(World.Layers).Has(contact.Other.Object.Layer)
-            || (contact.Other.Object.Layer == World.Layers[MissionLayers.Prop] && contact.OtherBody is null or { IsKinematic: true });
+            || (contact.Other.Object.Find<PDOPresenter>() is { Prop: { IsDynamic: false } prop } && !prop.Info.YieldsTo(Body.Mass, float.PositiveInfinity));
         scrape = (VehicleUtils.GetCollisionHitEffectCoords(contact).Point, slide, isFixed);
     }
 }
