@@ -29,16 +29,12 @@ internal sealed unsafe class MemoryKeeper
     /// <summary>Its M_TRIM_THRESHOLD: the free memory at the end of the heap from which on that goes back, too.</summary>
     private const int TrimThreshold = -1;
 
-    /// <summary>Milliseconds after an arrival at which its garbage is given back once more: the first pictures leave much of what they took.</summary>
-    private const long TimeToSettle = 15_000;
-
     private readonly World world;
     private long allocatedAtCollection = GC.GetTotalAllocatedBytes();
 
     /// <summary>The smallest heap since the last collection began: what that has left, once it has ended.</summary>
     private long least = long.MaxValue;
 
-    private long settlesAt = long.MaxValue;
     private bool wasWaiting;
     private int scenes;
 
@@ -64,14 +60,8 @@ internal sealed unsafe class MemoryKeeper
             using (world.Enter()) world.Interlude.Renew();
             GiveBack();
             (allocatedAtCollection, least) = (GC.GetTotalAllocatedBytes(), long.MaxValue);
-            settlesAt = Environment.TickCount64 + TimeToSettle;
         }
         else if (hasLeft) Collect(trims: true);
-        else if (Environment.TickCount64 >= settlesAt)
-        {
-            settlesAt = long.MaxValue;
-            Collect(trims: true);
-        }
         else CollectIfDue();
     }
 
