@@ -28,7 +28,6 @@ public class HarmTests
         SumWithStats = false,
     };
 
-    /// <summary>The hero is on level 1, where the difficulty adds 4 %; the table above adds 1 to it.</summary>
     [Fact]
     public void Whoever_runs_against_a_wall_keeps_his_breath()
     {
@@ -38,6 +37,7 @@ public class HarmTests
         Assert.InRange(ring.Yard.Player.GetPlayerStamina(), 80, 100);
     }
 
+    /// <summary>The hero is on level 1, where the difficulty adds 4 %; the table above adds 1 to it.</summary>
     [Fact]
     public void Each_door_lets_through_its_own_share()
     {
