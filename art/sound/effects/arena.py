@@ -6,7 +6,7 @@ from toolkit.signal import RATE, about, afar, band, dice, fall, noise, one_of, p
 
 from .nature import LENGTH, ambience, both, level, sometimes
 from .people import MAN, WOMAN, syllable
-from .quarters import glass, murmuring
+from .quarters import bell, glass, murmuring
 
 
 def throats(count, seconds, spread, vowels, tune):
@@ -65,3 +65,10 @@ def roar():
 def groan():
     """He has been knocked down, and they had money on him."""
     return afar(over(throats(90, 1.1, 0.12, 'hou', (1.25, 1.1, 0.8)), breath(1.8, 250, 1300, ((0, 0.2, 0.9, 1.8), (0, 1, 0.5, 0))), -6), 25)
+
+
+@sound('Arena/Bell', 'reward')
+def ring_in():
+    """The bell of the last ship in this dock, struck twice: a wave begins."""
+    stroke = lambda: bell(587, 1, 1.6)
+    return afar(place(2.6, [(0, stroke()), (0.26, 1.15 * stroke())]), 12)

@@ -6,6 +6,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
 using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Messages;
@@ -43,7 +44,7 @@ public sealed class FollowSpot : Component
 
 /// <summary>
 /// Lets the arena's spectators answer what happens below: they cheer his blows, roar when somebody falls, and groan when it is he. Their host has
-/// a word for whoever falls, too.
+/// a word for whoever falls, too, and a bell rings each wave in.
 /// </summary>
 internal sealed class ArenaCrowd : Component, IBean, IPostResolved, IFactReceiver<HitNPCContainer>, IFactReceiver<DeadNPCContainer>
 {
@@ -58,6 +59,9 @@ internal sealed class ArenaCrowd : Component, IBean, IPostResolved, IFactReceive
 
     private static readonly string[] Words = ["Arena/Down/1", "Arena/Down/2", "Arena/Down/3"];
 
+    /// <summary>Seconds between the points of a beaten wave and the bell of the next, whose people are on their way by then.</summary>
+    private const double BellPause = 1.6;
+
     /// <summary>Share of the way to the hero that the spotlight covers in a second.</summary>
     private const float SpotSpeed = 4;
 
@@ -65,6 +69,7 @@ internal sealed class ArenaCrowd : Component, IBean, IPostResolved, IFactReceive
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private FightTurns fightTurns = null!;
 
     private ArenaStands? stands;
@@ -72,7 +77,12 @@ internal sealed class ArenaCrowd : Component, IBean, IPostResolved, IFactReceive
     private Vector3 lit;
     private double quietUntil;
     private double nextWord;
+    private double bellFrom;
     private int word;
+
+    /// <summary>Number of the wave that is to be rung in; 0 for none.</summary>
+    private int wave;
+
     private float loudest, healthBefore;
 
     public void PostResolved() => loadSceneManager.OnLocation(_ =>
@@ -81,6 +91,18 @@ internal sealed class ArenaCrowd : Component, IBean, IPostResolved, IFactReceive
         spot = World.Scenes.FindComponent<FollowSpot>();
         fightTurns.IsShow = stands != null;
     });
+
+    /// <summary>Tells of a wave that has begun.</summary>
+    public void Announce(int number) => wave = number;
+
+    /// <summary>Celebrates a beaten wave, and tells what it was worth.</summary>
+    public void Celebrate(int points)
+    {
+        Cry("Arena/Roar", 1, RoarBreath);
+        spot?.Blaze();
+        commonGameUIController.CreateInGameMessage($"+{points}", MessageType.Undefined, "star");
+        (bellFrom, nextWord) = (Clock.Now + BellPause, Clock.Now + WordPause);
+    }
 
     public void ReceiveEvent(HitNPCContainer data)
     {
@@ -100,6 +122,7 @@ internal sealed class ArenaCrowd : Component, IBean, IPostResolved, IFactReceive
 
     protected override void OnFrame()
     {
+        if (wave > 0 && Clock.Now >= bellFrom) RingIn();
         if (stands == null) return;
         float health = playerManager.GetPlayerHP();
         float hard = HardBlow * playerManager.GetPlayerMaxHP();
@@ -110,6 +133,14 @@ internal sealed class ArenaCrowd : Component, IBean, IPostResolved, IFactReceive
         var hero = playerManager.GetPlayerPosition() + Vector3.UnitY;
         lit = Vector3.Distance(lit, hero) > 40 ? hero : Vector3.Lerp(lit, hero, Math.Min(1, SpotSpeed * Clock.Delta));
         spot.Aim(lit);
+    }
+
+    private void RingIn()
+    {
+        commonGameUIController.CreateInGameMessage(localizationManager.Translate(new("ArenaWaveNameKey"), [wave]), MessageType.Undefined);
+        wave = 0;
+        soundManager.Play("Arena/Bell", 0);
+        stands?.Excite(0.5f);
     }
 
     /// <summary>Cries, unless somebody has just cried as loud. The louder the cry, the higher they hop.</summary>

@@ -66,6 +66,7 @@ public sealed class ArenaDock
         AddTerraces();
         AddGate();
         AddKeelBlocks();
+        AddCabins();
         AddWayOut();
         sketch.IsSolid = false;
         AddFlags();
@@ -253,6 +254,21 @@ public sealed class ArenaDock
         scene.AddObject("Named things").Add(new SectorHelper<SpatialObject> { Elements = [.. stalls] });
     }
 
+    /// <summary>Adds the cabins in the corners and before the gate, out of whose dark the fighters come.</summary>
+    private void AddCabins()
+    {
+        const float width = 3, height = 2.7f, depth = 2.8f, thick = 0.14f;
+        foreach (var (x, end) in (ReadOnlySpan<(float, int)>)[(-14, -1), (14, -1), (-14, 1), (14, 1), (0, 1)])
+        {
+            float back = end * HalfLength, middle = back - end * depth / 2, front = back - end * depth;
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Box(Surfaces.Container, Gate, x + side * (width - thick) / 2, 0, middle, thick, height, depth);
+            Box(Surfaces.Container, Gate, x, height - thick, middle, width, thick, depth);
+            Box(Surfaces.Paint, Ink.Light, x, 0, back - end * thick / 2, width - 2 * thick, height - thick, thick);
+            Box(Surfaces.Paint, Cloth, x, height, front + end * 0.1f, width, 0.62f, 0.2f);
+            new SignText("CREW", 0.42f, Ink).Write(sketch, new(x, height + 0.31f, front - end * 0.02f), new(0, 0, -end));
+        }
+    }
+
     /// <summary>Adds the keel blocks, which give cover.</summary>
     private void AddKeelBlocks()
     {
@@ -314,7 +330,7 @@ public sealed class ArenaDock
     {
         PseudoDynObjects = [.. (((string Kind, float X, float Z)[])[
             ("RedBarrel", -5, -8), ("RedBarrel", 6, 4), ("RedBarrel", -13, 6), ("RedBarrel", 13, -5), ("RedBarrel", 3, 22),
-            ("Barrel", 14, 22), ("Barrel", 14.8f, 21.4f), ("Barrel", -14, -22), ("Creels", -14, 24), ("Creels", 13, -24), ("Barrel", -6, 12), ("Creels", 8, -10),
+            ("Barrel", 10, 24), ("Barrel", 10.8f, 23.4f), ("Barrel", -10, -23), ("Creels", -9, 25), ("Creels", 9, -25), ("Barrel", -6, 12), ("Creels", 8, -10),
             ("SupplyChest", 15, 7), ("SupplyChest", -15, -3), ("SupplyChest", 15, -20), ("SupplyChest", -15, 12), ("SupplyChest", 4, 27), ("SupplyChest", -4, -18)])
             .Select(thing => new PDOPlace(new("Prop/" + thing.Kind), Matrix4x4.CreateRotationY(thing.X) * Matrix4x4.CreateTranslation(thing.X, 0, thing.Z)))],
     });

@@ -40,6 +40,8 @@ public sealed class ArenaManager : Component, IArenaManager, IPostResolved
     /// <summary>Rewards of the last run's new ranks.</summary>
     public IReadOnlyList<RewardItem> LastRewards => rankHandler.LastRewards;
 
+    public int RecordBefore { get; private set; }
+
     EventController<ArenaRunFinishedEvent, ArenaRunFinishedEventParameters> IEventController<ArenaRunFinishedEvent, ArenaRunFinishedEventParameters>.Events
         => eventController;
 
@@ -57,6 +59,7 @@ public sealed class ArenaManager : Component, IArenaManager, IPostResolved
     public ArenaRatingHandler BeginArenaWaves()
     {
         arenaWavesActive = true;
+        RecordBefore = preferenceManager.LoadValue(Global.Shop.Arena.RecordKey, 0);
         ratingHandler.Begin(Clock.Now);
         return ratingHandler;
     }

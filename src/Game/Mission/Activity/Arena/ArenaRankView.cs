@@ -127,8 +127,7 @@ public sealed class ArenaRankView : BaseView, IArenaRankView, IBackButtonListene
         for (int i = 0; i < Math.Min(Rows, ranks.Count); i++)
         {
             bool isNext = i == 0 || ranks[i - 1].Info.RankThreshold < currentRating;
-            rankItems[i].Show(ranks[i], localizationManager.Translate(ranks[i].Info.TitleKey),
-                isNext ? Math.Clamp(currentRating / (float)ranks[i].Info.RankThreshold, 0, 1) : 0);
+            rankItems[i].Show(ranks[i], localizationManager.Translate(ranks[i].Info.TitleKey), isNext ? currentRating : 0);
         }
         ShowRating(initialRating);
     }
@@ -150,21 +149,25 @@ public sealed class ArenaRankView : BaseView, IArenaRankView, IBackButtonListene
     /// <summary>The row of a rank: its rewards, and the progress toward it.</summary>
     private sealed class RankItem : Visual
     {
-        private const float Left = 84, PrizeWidth = 146;
+        private const float Left = 84, PrizeWidth = 146, FigureWidth = 150;
 
         private RuntimeRankInfo? rank;
         private string title = "";
-        private float share;
+        private int rating;
 
-        public void Show(RuntimeRankInfo rank, string title, float share)
+        /// <param name="rating">His rating, if he has reached this rank or it is the next.</param>
+        public void Show(RuntimeRankInfo rank, string title, int rating)
         {
-            (this.rank, this.title, this.share) = (rank, title, share);
+            (this.rank, this.title, this.rating) = (rank, title, rating);
             Repaint();
         }
 
         public override void Paint(IPaper paper, Vector2 size)
         {
             if (rank == null) return;
+            int threshold = rank.Info.RankThreshold;
+            bool isNext = rating > 0 && !rank.RankObtained;
+            if (isNext) paper.Plate(new(-14, -8), size + new Vector2(28, 12), Palette.AmberPale, 8);
             var colour = rank.ObtainedInLastBattle ? Palette.Amber : rank.RankObtained ? Palette.Teal : Palette.ClothFolded;
             paper.Icon("star", new(32, size.Y / 2), rank.ObtainedInLastBattle ? 68 : 54, colour);
             Write(paper, title, Letters.Lead, new(Left, 26), Palette.Ink, TextAlign.Start, 240);
@@ -175,8 +178,10 @@ public sealed class ArenaRankView : BaseView, IArenaRankView, IBackButtonListene
                 if (prize.IsPlural)
                     Write(paper, VelmorUtils.FormatNumber(prize.Amount), Letters.Note, new(x + 66, 24), Palette.Ink, TextAlign.Start, PrizeWidth - 66);
             }
-            paper.Bar(new(Left, size.Y - 24), new(size.X - Left - 100, 14), share, rank.RankObtained ? Palette.TealDeep : Palette.Ink, Palette.ClothFolded);
-            Write(paper, $"{rank.Info.RankThreshold}", Letters.Note, new(size.X, size.Y - 17), Palette.ClothQuiet, TextAlign.End, 90);
+            paper.Bar(new(Left, size.Y - 24), new(size.X - Left - FigureWidth - 10, 14), Math.Clamp(rating / (float)threshold, 0, 1),
+                rank.RankObtained ? Palette.TealDeep : Palette.Ink, Palette.ClothFolded);
+            Write(paper, isNext ? $"{rating} / {threshold}" : $"{threshold}", Letters.Note, new(size.X, size.Y - 17),
+                isNext ? Palette.Ink : Palette.ClothQuiet, TextAlign.End, FigureWidth);
         }
     }
 }

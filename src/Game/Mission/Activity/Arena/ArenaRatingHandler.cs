@@ -25,16 +25,21 @@ public sealed class ArenaRatingHandler
         nextWaveStartTime = now;
     }
 
-    public void OnWaveEnd(SpawnData wave, double now)
+    /// <returns>Points that the wave was worth.</returns>
+    public int OnWaveEnd(SpawnData wave, double now)
     {
-        waveResults.Add(((float)(now - nextWaveStartTime), wave));
+        float time = (float)(now - nextWaveStartTime);
+        waveResults.Add((time, wave));
         nextWaveStartTime = now;
+        return wave.BaseRating + GetTimeScore(wave, time);
     }
 
     public void RunFinished()
     {
         LastRunResult = new(waveResults.Count, waveResults.Sum(result => result.Wave.BaseRating), waveResults.Sum(result => result.Time),
-            waveResults.Sum(result => (int)MathF.Round(result.Wave.BaseRating * result.Wave.TimeBonusCurve[result.Time])));
+            waveResults.Sum(result => GetTimeScore(result.Wave, result.Time)));
         waveResults.Clear();
     }
+
+    private static int GetTimeScore(SpawnData wave, float time) => (int)MathF.Round(wave.BaseRating * wave.TimeBonusCurve[time]);
 }

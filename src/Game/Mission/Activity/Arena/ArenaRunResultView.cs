@@ -5,6 +5,7 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Mission.Hud;
 
 namespace Halyard.Game.Mission.Activity.Arena;
@@ -20,6 +21,9 @@ public interface IArenaRunResultView : IView
     void SetWaveBonusRating(int rating);
 
     void SetTotalRating(int rating);
+
+    /// <param name="before">The most waves of any run before; 0 hides it.</param>
+    void SetRecord(int before, bool isBroken);
 }
 
 /// <summary>Shows what a run was worth as soon as it is over, and then the rank board.</summary>
@@ -46,15 +50,17 @@ public sealed class ArenaRunResultUiController : PausingUIController, IBean, IPo
         view.SetWaveBonusValue(run.FinishedWavesCount);
         view.SetWaveBonusRating(run.FinishedWavesScore);
         view.SetTotalRating(run.TotalScore);
+        view.SetRecord(arenaManager.RecordBefore, run.FinishedWavesCount > arenaManager.RecordBefore);
     }
 }
 
 public sealed class ArenaRunResultView : BaseView, IArenaRunResultView, IBackButtonListener
 {
     [Inject] private ArenaRunResultUiController controller = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
 
     private SceneObject banner = null!;
-    private Label timeValue = null!, timeRating = null!, waveValue = null!, waveRating = null!, total = null!;
+    private Label timeValue = null!, timeRating = null!, waveValue = null!, waveRating = null!, record = null!, total = null!;
 
     public static void AddTo(SceneObject canvas)
     {
@@ -63,6 +69,7 @@ public sealed class ArenaRunResultView : BaseView, IArenaRunResultView, IBackBut
         var view = cover.Add(new ArenaRunResultView { banner = banner });
         banner.AddLabel("Title", "Arena/RunOver", Letters.Heading, Palette.Ink, align: TextAlign.Centre);
         (view.waveValue, view.waveRating) = AddRow("Waves", "Arena/Waves");
+        view.record = banner.AddLabel("Record", "", Letters.Label, Palette.ClothQuiet);
         (view.timeValue, view.timeRating) = AddRow("Time", "Arena/Time");
         view.total = banner.AddLabel("Total", "", Letters.Title, Palette.TealDeep, align: TextAlign.Centre);
         cover.Add(new FocusScope { First = banner.AddAnswers().AddButton("CloseArenaRun", "Continue", () => view.controller.OkButtonClicked(), Weight.Main) });
@@ -108,4 +115,11 @@ public sealed class ArenaRunResultView : BaseView, IArenaRunResultView, IBackBut
     public void SetWaveBonusRating(int rating) => waveRating.Text = $"+{rating}";
 
     public void SetTotalRating(int rating) => total.Text = $"+{rating}";
+
+    public void SetRecord(int before, bool isBroken)
+    {
+        record.Object.IsActive = isBroken || before > 0;
+        (record.Text, record.Colour) = isBroken ? (localizationManager.Translate("New best"), Palette.TealDeep)
+            : (localizationManager.Translate(new("Best so far"), [before]), Palette.ClothQuiet);
+    }
 }

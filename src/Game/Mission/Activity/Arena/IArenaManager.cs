@@ -11,6 +11,9 @@ public readonly record struct ArenaRunFinishedEventParameters;
 /// <summary>Rates the hero's runs in the arena.</summary>
 public interface IArenaManager : IBean, IEventController<ArenaRunFinishedEvent, ArenaRunFinishedEventParameters>
 {
+    /// <summary>The most waves that the hero had survived before the last run.</summary>
+    int RecordBefore { get; }
+
     /// <summary>Begins a run. Tell the returned handler of each wave that was beaten.</summary>
     ArenaRatingHandler BeginArenaWaves();
 

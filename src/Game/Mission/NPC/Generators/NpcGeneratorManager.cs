@@ -20,6 +20,9 @@ public sealed class NpcGeneratorManager : Component, INpcGeneratorManager, IFact
     /// <summary>Metres from the hero within which people notice him, with a margin. They come in at a point that is no farther off.</summary>
     private const float NoticeRange = 55;
 
+    /// <summary>Metres from the hero within which nobody comes in, unless there is no other point.</summary>
+    private const float ApproachRange = 14;
+
     /// <summary>Metres from the hero beyond which somebody who has not moved for so many seconds has lost him or his way.</summary>
     private const float StrayRange = 15, StraySeconds = 8;
 
@@ -135,7 +138,8 @@ public sealed class NpcGeneratorManager : Component, INpcGeneratorManager, IFact
     {
         var hero = playerManager.GetPlayerPosition();
         Standpoint[] near = [.. spawnPoints.Where(spawn => Vector3.Distance(spawn.Position, hero) < NoticeRange)];
-        var point = World.Random.Pick(near.Length > 0 ? near : spawnPoints);
+        Standpoint[] apart = [.. near.Where(spawn => Vector3.Distance(spawn.Position, hero) > ApproachRange)];
+        var point = World.Random.Pick(apart.Length > 0 ? apart : near.Length > 0 ? near : spawnPoints);
         if (World.Physics.Touches(Probe.Sphere(point.Position, SpawnCheckRadius), World.Layers.Mask(MissionLayers.People, MissionLayers.Player)))
             return false;
         int id = slot.BehaviourType == NPCBehaviourType.None

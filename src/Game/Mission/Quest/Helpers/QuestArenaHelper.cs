@@ -13,6 +13,7 @@ internal sealed class QuestArenaHelper(QuestHelpersContainer helpers) : Helper(h
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IArenaManager arenaManager = null!;
+    [Inject] private ArenaCrowd arenaCrowd = null!;
 
     private ArenaRatingHandler? ratingHandler;
     private int wavesCompleteCount;
@@ -31,8 +32,11 @@ internal sealed class QuestArenaHelper(QuestHelpersContainer helpers) : Helper(h
     public void IncreaseWaveCompleteCount(SpawnData wave)
     {
         wavesCompleteCount++;
-        ratingHandler?.OnWaveEnd(wave, World.Clock.Now);
+        if (ratingHandler != null) arenaCrowd.Celebrate(ratingHandler.OnWaveEnd(wave, World.Clock.Now));
     }
+
+    /// <summary>Tells of the wave that has begun.</summary>
+    public void AnnounceWave() => arenaCrowd.Announce(wavesCompleteCount + 1);
 
     public int GetCompletedWavesCount() => wavesCompleteCount;
 

@@ -131,7 +131,11 @@ internal sealed class ArenaWaveGeneratorTask(QuestData data) : NpcGeneratorTask(
         end = World.Clock.Now + LastBlowSeconds;
     }
 
-    private void NextWave() => StartWave(left.Peek(), Helpers.ArenaHelper.GetCompletedWavesCount() + 1, "ArenaWaveNameKey", "ArenaWaveDescKey");
+    private void NextWave()
+    {
+        StartWave(left.Peek(), Helpers.ArenaHelper.GetCompletedWavesCount() + 1, "ArenaWaveNameKey", "ArenaWaveDescKey");
+        Helpers.ArenaHelper.AnnounceWave();
+    }
 }
 
 /// <summary>Endless waves, each stronger than the last, until the hero is beaten. Then the quest goes on.</summary>
