@@ -5,6 +5,7 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.Rewards;
@@ -20,6 +21,9 @@ public interface IGameStarsView : IView
     void ShowStarScores(int[] scores, bool isTimerQuest);
 
     void SetActiveResultStar(int starNumber, bool value);
+
+    /// <summary>Tells how the score compares with the best one before it.</summary>
+    void ShowRecord(int before, bool isBroken);
 }
 
 public sealed class GameStarsView : BaseView, IGameStarsView, IBackButtonListener
@@ -28,10 +32,11 @@ public sealed class GameStarsView : BaseView, IGameStarsView, IBackButtonListene
 
     [Inject] private IGameStarsUIController controller = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
 
     private SceneObject[] starsObjects = [];
     private Label[] starScores = [];
-    private Label scoreText = null!;
+    private Label scoreText = null!, record = null!;
 
     public int StarCount => starsObjects.Length;
 
@@ -45,6 +50,8 @@ public sealed class GameStarsView : BaseView, IGameStarsView, IBackButtonListene
         view.starScores = [.. view.starsObjects.Select(AddScore)];
         view.scoreText = cover.AddLabel("Score", "", Letters.Poster, Palette.Cloth, align: TextAlign.Centre);
         Sewing.AreaOf(view.scoreText).Place(Spot.Middle, 0, 100, 1200, 160);
+        view.record = cover.AddLabel("Record", "", Letters.Lead, Palette.Amber, align: TextAlign.Centre);
+        Sewing.AreaOf(view.record).Place(Spot.Middle, 0, 196, 900, 48);
         var close = cover.AddButton("CloseStars", "Continue", view.Close, Weight.Main);
         close.Area.Place(Spot.Middle, 0, 270, 380, 72);
         cover.Add(new FocusScope { First = close });
@@ -71,6 +78,16 @@ public sealed class GameStarsView : BaseView, IGameStarsView, IBackButtonListene
     public override ViewType GetViewType() => ViewType.PopUp;
 
     public void BackButtonClicked(bool isSceneContext) => Close();
+
+    public override void Open()
+    {
+        record.Text = "";
+        base.Open();
+    }
+
+    public void ShowRecord(int before, bool isBroken)
+        => (record.Text, record.Colour) = isBroken ? (localizationManager.Translate("New best"), Palette.Amber)
+            : (localizationManager.Translate(new("Best so far"), [before]), Palette.Cloth);
 
     public void ShowResult(int score, bool isTimerQuest) => scoreText.Text = Written(score, isTimerQuest);
 

@@ -30,7 +30,7 @@ internal static class Pastimes
             yard.Run(0.3);
             Assert.NotNull(yard.Find<IActivityOfferPanel>().Shown);
             yard.Tap("E");
-            yard.RunUntil(yard.Find<ITreadmillView>().IsActive, 4);
+            yard.RunUntil(() => yard.Find<TreadmillActor>().ToLanding != null, 5);
         }
 
         public void RunUntil(Func<bool> isSo, double atMost)

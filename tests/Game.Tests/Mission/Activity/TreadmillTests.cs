@@ -25,12 +25,12 @@ public sealed class TreadmillTests(ITestOutputHelper output)
         Train();
         Assert.Equal((1500, 1), (storage.Money - money, storage.SkillPoints - points));
         Assert.InRange(yard.Find<IBuffManager>().GetBuffTimeLeft("Buff/Sprinter"), 590, 600);
-        yard.Run(50);
-        Assert.False(yard.Find<IActivityOfferPanel>().Shown!.IsOpen);
-        yard.Hold("E", 0.1);
-        Assert.NotEqual(nameof(TreadmillActor), yard.Actor);
-        yard.Run(11);
-        Assert.True(yard.Find<IActivityOfferPanel>().Shown!.IsOpen);
+        // For a minute he only runs for his best score.
+        Assert.NotNull(yard.Find<IActivityOfferPanel>().Shown!.CountsTo);
+        Train();
+        Assert.Equal((1500, 1), (storage.Money - money, storage.SkillPoints - points));
+        yard.Run(30);
+        Assert.Null(yard.Find<IActivityOfferPanel>().Shown!.CountsTo);
         Train();
         Assert.Equal((2450, 1), (storage.Money - money, storage.SkillPoints - points));
 

@@ -22,10 +22,10 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
 {
     private readonly List<T> places = [];
 
-    /// <summary>What is shown at each place: the place itself, or a sign that it is closed.</summary>
+    /// <summary>What is shown at each place: the place itself, or a sign that it rests.</summary>
     private readonly Dictionary<T, IActivityObject> offered = [];
 
-    /// <summary>The times at which places open again that rest after a game.</summary>
+    /// <summary>The times until which places rest after a game.</summary>
     private readonly Dictionary<T, double> restEnds = [];
 
     [Inject] private IPlayerActivityManager playerActivityManager = null!;
@@ -42,6 +42,9 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
 
     /// <summary>Saved key of the number of games won.</summary>
     protected abstract string ActivitySaveKey { get; }
+
+    /// <summary>Text at a resting place where he can play on without pay; null where it is closed.</summary>
+    protected virtual string? UnpaidKey => null;
 
     private string BestStarsKey => "BestStars" + ActivitySaveKey;
 
@@ -62,11 +65,14 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
     /// <summary>Additional conditions for offering a place.</summary>
     protected virtual bool ObjectIsValidated(T activityObject) => true;
 
-    /// <summary>Closes a place for some seconds after a game.</summary>
+    /// <summary>For some seconds after a game a place pays nothing, and most are closed.</summary>
     protected void LetRest(T activityObject, float seconds) => restEnds[activityObject] = Clock.Now + seconds;
 
     /// <summary>Called when a game has ended at a place, before it is paid.</summary>
-    protected virtual void FinishActivity(T activityObject, bool successResult) { }
+    protected virtual void FinishActivity(T activityObject, bool successResult, int stars) { }
+
+    /// <summary>Called while the stars of a finished game are shown.</summary>
+    protected virtual void ShowRecord(int score) { }
 
     protected override void OnFrame()
     {
@@ -77,15 +83,15 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
             // Who drives still sees what there is; who is a robot has no use for it.
             bool canPlay = isFree && (actor as IAvailableToAdditionalActivity)?.CanLaunchAdditionalActivity(place, rules) != false && ObjectIsValidated(place);
             var (shown, isResting) = (offered.GetValueOrDefault(place), canPlay && restEnds.GetValueOrDefault(place) > Clock.Now);
-            if (isResting ? shown is ClosedPlace : shown == (canPlay ? place : null)) continue;
+            if (isResting ? shown is RestingPlace : shown == (canPlay ? place : null)) continue;
             if (offered.Remove(place)) playerActivityManager.RemoveObject(shown!);
-            else playerActivityManager.AddObject(offered[place] = isResting ? new ClosedPlace(place, restEnds[place]) : place);
+            else playerActivityManager.AddObject(offered[place] = isResting ? new RestingPlace(place, restEnds[place], UnpaidKey) : place);
         }
     }
 
     private void Launch(IActivityObject activityObject)
     {
-        if (activityObject is not T place || !places.Contains(place)) return;
+        if ((activityObject is RestingPlace resting ? resting.Place : activityObject) is not T place || !places.Contains(place)) return;
         if (currentActorProcessor.GetCurrentActor() is IAvailableToAdditionalActivity player && player.CanLaunchAdditionalActivity(place, rules))
             player.LaunchAdditionalActivity(place, rules);
     }
@@ -93,21 +99,35 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
     private void EndGame(ActivityActorFinishData game)
     {
         if (game.ActivityObject is not T place || !places.Contains(place)) return;
-        FinishActivity(place, game.Success);
+        var thresholds = rules.RewardContainer.StarThreshold;
+        int stars = thresholds.GetStars(game.Score, isTimeQuest: false);
+        // New stars are paid in any case, and so is what a quest has sent him to do.
+        bool isPaid = restEnds.GetValueOrDefault(place) <= Clock.Now || gameConditionManager.IsQuestActive()
+            || game.Success && stars > preferenceManager.LoadValue(BestStarsKey, 0);
+        if (isPaid) FinishActivity(place, game.Success, stars);
         if (!game.Success) return;
+        if (isPaid) Pay(game.Score);
+        else rewardManager.ShowAndGiveScoreReward(stars, game.Score, thresholds.GetAllScores(), 0, [], "", isTimerQuest: false);
+        ShowRecord(game.Score);
+    }
+
+    private void Pay(int score)
+    {
         int repeatCount = preferenceManager.LoadValue(ActivitySaveKey, 0), bestStars = preferenceManager.LoadValue(BestStarsKey, 0);
-        rewardManager.ShowAndGiveRewardContainer(rules.RewardContainer, repeatCount, RewardedAdsPlacements.DblActiv, ref bestStars, game.Score);
+        rewardManager.ShowAndGiveRewardContainer(rules.RewardContainer, repeatCount, RewardedAdsPlacements.DblActiv, ref bestStars, score);
         preferenceManager.SaveValue(BestStarsKey, bestStars);
         preferenceManager.SaveValue(ActivitySaveKey, repeatCount + 1);
     }
 }
 
-/// <summary>A place that is closed for a moment, and says so to whoever comes.</summary>
-internal sealed class ClosedPlace(IActivityObject place, double opensAt) : IActivityObject
+/// <summary>A place that pays nothing for a moment, and says so to whoever comes.</summary>
+/// <param name="unpaidKey">Text for whoever may play all the same; null if it is closed.</param>
+internal sealed class RestingPlace(IActivityObject place, double restEnd, string? unpaidKey) : IActivityObject
 {
+    public IActivityObject Place => place;
     public Vector3 ActivityPosition => place.ActivityPosition;
     public ITopology ActivateArea => place.ActivateArea;
     public Template VisualTemplate => place.VisualTemplate;
     public bool DontShowStartOffer => false;
-    public ActivityOffer OfferDescription { get; } = new(place.OfferDescription.Icon, "Back in", OpensAt: opensAt);
+    public ActivityOffer OfferDescription { get; } = new(place.OfferDescription.Icon, unpaidKey ?? "Back in", CountsTo: restEnd, IsOpen: unpaidKey != null);
 }

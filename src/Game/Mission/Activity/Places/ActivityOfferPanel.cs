@@ -17,11 +17,9 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Activity.Places;
 
 /// <param name="UseLocalization">False shows the description as it is.</param>
-/// <param name="OpensAt">For a card that only says when there will be something to accept: that time, which its text counts down to.</param>
-public sealed record ActivityOffer(string Icon, string DescriptionKey, bool UseLocalization = true, double? OpensAt = null)
-{
-    public bool IsOpen => OpensAt == null;
-}
+/// <param name="CountsTo">Time to which the text counts down.</param>
+/// <param name="IsOpen">False for a card that only says when there will be something to accept.</param>
+public sealed record ActivityOffer(string Icon, string DescriptionKey, bool UseLocalization = true, double? CountsTo = null, bool IsOpen = true);
 
 public abstract class AcceptOfferEvent : BaseEvent;
 
@@ -112,13 +110,13 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
         if (isPressed && card.IsActive) AcceptOffer();
         var offer = Shown;
         card.IsActive = offer != null;
-        int secondsLeft = (int)Math.Ceiling(Math.Max(0, (offer?.OpensAt ?? 0) - Clock.Now));
+        int secondsLeft = (int)Math.Ceiling(Math.Max(0, (offer?.CountsTo ?? 0) - Clock.Now));
         if (written == (offer, secondsLeft)) return;
         bool isNew = written.Offer != offer;
         written = (offer, secondsLeft);
         if (offer == null) return;
         icon.Show(offer.Icon, Palette.Amber);
-        var text = new LocalizationManager.String(offer.DescriptionKey, offer.OpensAt == null ? [] : [Durations.Short(secondsLeft)]);
+        var text = new LocalizationManager.String(offer.DescriptionKey, offer.CountsTo == null ? [] : [Durations.Short(secondsLeft)]);
         description.Text = offer.UseLocalization ? localizationManager.Translate(text) : offer.DescriptionKey;
         if (!isNew) return;
         button.Words = localizationManager.Translate("Start game");

@@ -28,7 +28,7 @@ public sealed class AtmProcessor() : AdditionalActivityProcessor<IAtmObject, Atm
 
     protected override bool ObjectIsValidated(IAtmObject activityObject) => FindMachine(activityObject) is { IsShown: true, IsDynamic: false };
 
-    protected override void FinishActivity(IAtmObject activityObject, bool successResult)
+    protected override void FinishActivity(IAtmObject activityObject, bool successResult, int stars)
     {
         LetRest(activityObject, AtmTimeOut);
         if (successResult) return;

@@ -2,7 +2,9 @@ using System.Globalization;
 using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Time;
+using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Mission.Hud.Look;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 
@@ -19,6 +21,12 @@ internal sealed class BeatTrack : Visual
 
     /// <summary>Thickness of the line across the belt at which the points of a time window are added to the total.</summary>
     private const float PayLine = 8;
+
+    /// <summary>Size of the key that shows when to press, and its height above the belt at rest and as a foot lands.</summary>
+    private const float Cap = 46, CapHeight = 92, CapLanding = 22;
+
+    /// <summary>Steps in a row after which nobody needs it any more.</summary>
+    private const int KnowingStreak = 6;
 
     /// <summary>Seconds for which a press, what was wrong with it, and the pay of a time window are seen.</summary>
     private const float PressTime = 0.22f, WordTime = 0.6f, PayTime = 0.7f;
@@ -40,7 +48,7 @@ internal sealed class BeatTrack : Visual
     private StepTiming last;
     private string word = "";
     private int points, multiply, streak, paid;
-    private bool isFalling;
+    private bool isFalling, knowsHow;
 
     public void Begin(Cadence newCadence)
     {
@@ -55,7 +63,10 @@ internal sealed class BeatTrack : Visual
     /// <param name="newStreak">Steps in a row that were in time.</param>
     /// <param name="newFalling">Whether he is about to be thrown off.</param>
     public void Show(int newPoints, int newMultiply, int newStreak, bool newFalling)
-        => (points, multiply, streak, isFalling) = (newPoints, newMultiply, newStreak, newFalling);
+    {
+        (points, multiply, streak, isFalling) = (newPoints, newMultiply, newStreak, newFalling);
+        knowsHow |= streak >= KnowingStreak;
+    }
 
     /// <param name="newWord">What was wrong with it, if anything.</param>
     public void Press(int step, StepTiming timing, string newWord)
@@ -82,6 +93,7 @@ internal sealed class BeatTrack : Visual
         for (int step = Math.Max(0, (int)(steps - Ring / Stride - 1)); PlaceOf(step) < length + Stride; step++) PaintPrint(paper, step);
         paper.Leave();
         PaintRing(paper, press);
+        if (!knowsHow) PaintKey(paper);
         float said = Fade(pressedAt, WordTime);
         if (said > 0 && word != "") PaintWord(paper, Math.Min(1, said * 3));
         PaintFlying(paper);
@@ -111,10 +123,18 @@ internal sealed class BeatTrack : Visual
         Vector2 middle = new(Ring, BeltHeight / 2);
         // Half a step before the landing it begins to close.
         float ahead = (float)(0.5 - (steps - Math.Floor(steps)));
-        if (ahead > 0) paper.Outline(Circle(middle, RingSize + ahead * 2 * (OpenRing - RingSize)), Palette.Amber.Faded(1 - ahead), 5);
+        if (ahead > 0 && steps >= 0) paper.Outline(Circle(middle, RingSize + ahead * 2 * (OpenRing - RingSize)), Palette.Amber.Faded(1 - ahead), 5);
         paper.Outline(Circle(middle, RingSize), Palette.Ink, 16);
         paper.Outline(Circle(middle, RingSize), press > 0 ? ColourOf(last) : Palette.Cloth, 8);
         if (press > 0 && last != StepTiming.Wild) paper.Outline(Circle(middle, RingSize + (1 - press) * 36), ColourOf(last).Faded(press), 10 * press);
+    }
+
+    /// <summary>Paints the key, which comes down with each foot.</summary>
+    private void PaintKey(IPaper paper)
+    {
+        if (World.Input.ChordOf(nameof(InputType.MiniGameTap)) is not { } chord) return;
+        float part = steps < 0 ? 0 : (float)(steps - Math.Floor(steps)) * 2, down = part < 1 ? part * part : Math.Max(0, 1 - (part - 1) * 3);
+        paper.PaintChord(chord, new(Ring - chord.Width(Cap, World) / 2, -CapHeight + (CapHeight - CapLanding) * down), Cap, World);
     }
 
     /// <summary>Paints the points that fly up from the line, one after the other.</summary>
@@ -135,7 +155,7 @@ internal sealed class BeatTrack : Visual
     {
         var colour = ColourOf(last);
         float width = World.Interface.Letters.Width(word, Letters.Lead) + 32;
-        var corner = new Vector2(Ring - width / 2, -62);
+        var corner = new Vector2(Ring - width / 2, knowsHow ? -62 : -62 - CapHeight);
         paper.Plate(corner, new(width, 46), Palette.Ink.Faded(shown), 8);
         paper.Text(word, Letters.Lead, new(Ring, corner.Y + 23), colour.Faded(shown), TextAlign.Centre);
     }

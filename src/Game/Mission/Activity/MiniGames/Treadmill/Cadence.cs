@@ -7,7 +7,7 @@ public enum StepTiming { Wild = 0, Near = 1, Exact = 2 }
 /// The rhythm of a run, in steps since its beginning. The whole part of such a number counts the steps, and each foot lands half-way through its own. The
 /// rhythm quickens only from one time window to the next, so every window has whole steps.
 /// </summary>
-/// <param name="start">Time at which it began.</param>
+/// <param name="start">Time at which it begins.</param>
 public sealed class Cadence(TreadmillParameters rules, double start)
 {
     /// <summary>Seconds by which a press may miss the landing. Screens and speakers alone can make it 50 ms late.</summary>
@@ -21,12 +21,13 @@ public sealed class Cadence(TreadmillParameters rules, double start)
 
     private int Windows => (int)MathF.Round(rules.TotalTime / rules.ProfitTime);
 
-    /// <summary>Steps since the run began, with the fraction of the present one.</summary>
+    /// <summary>Steps since the run began, with the fraction of the present one; negative before.</summary>
     public double StepsAt(double time)
     {
         double steps = 0, windows = (time - start) / rules.ProfitTime;
-        for (int i = 0; i < (int)windows; i++) steps += StepsIn(i);
-        return steps + (windows - (int)windows) * StepsIn((int)windows);
+        int window = Math.Max(0, (int)windows);
+        for (int i = 0; i < window; i++) steps += StepsIn(i);
+        return steps + (windows - window) * StepsIn(window);
     }
 
     /// <summary>Steps a second.</summary>

@@ -40,6 +40,9 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
 
     private const float AnimationDampTime = 0.5f;
 
+    /// <summary>Seconds for which he sees the footprints come before the first of them counts.</summary>
+    private const double ReadySeconds = 1.5;
+
     /// <summary>Volume and pitch of the tick that each landing makes whatever he presses, so that one can also play by ear.</summary>
     private const float TickVolume = 0.35f, TickPitch = 0.5f;
 
@@ -84,12 +87,14 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     private TreadmillActorState currentState;
     private Cadence cadence = null!;
     private int momentScore, taps, lastTaps, step, streak, runningSoundId;
-    private double lastScoreAdditionTime, nextScoreAdditionTime, checkBreakTime, finishTime, jumpsFrom;
+    private double startTime, lastScoreAdditionTime, nextScoreAdditionTime, checkBreakTime, finishTime, jumpsFrom;
 
     private enum TreadmillActorState { Enter, Progress }
 
     /// <summary>Seconds until the foot of the present step lands, or since then as a negative number; none while he does not run.</summary>
-    internal double? ToLanding => IsStopped() || currentState != TreadmillActorState.Progress ? null : cadence.ToLanding(Clock.Now);
+    internal double? ToLanding => IsStopped() || !HasBegun ? null : cadence.ToLanding(Clock.Now);
+
+    private bool HasBegun => currentState == TreadmillActorState.Progress && Clock.Now >= startTime;
 
     private Animator Animator => Hero.GetAnimator();
 
@@ -100,7 +105,8 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
 
     public override void ProcessFixedUpdate()
     {
-        if (currentState == TreadmillActorState.Progress) Run();
+        if (HasBegun) Run();
+        else if (currentState == TreadmillActorState.Progress) GetReady();
         else if (GetOn()) BeginRun();
     }
 
@@ -164,7 +170,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
 
     private void Tap()
     {
-        if (currentState != TreadmillActorState.Progress) return;
+        if (!HasBegun) return;
         taps++;
         double ahead = cadence.ToLanding(Clock.Now);
         bool isSecond = (int)cadence.StepsAt(Clock.Now) == cadence.LastPressed;
@@ -198,11 +204,20 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     private void BeginRun()
     {
         foreach (var collider in GetPlayerColliders()) collider.IsEnabled = true;
-        cadence = new(Settings, Clock.Now);
-        (momentScore, taps, lastTaps, step, streak, lastScoreAdditionTime) = (0, 0, 0, 0, 0, Clock.Now);
-        (nextScoreAdditionTime, checkBreakTime, finishTime) = (Clock.Now + Settings.ProfitTime, Clock.Now + Settings.DelayBreakTime, Clock.Now + Settings.TotalTime);
+        startTime = Clock.Now + ReadySeconds;
+        cadence = new(Settings, startTime);
+        (momentScore, taps, lastTaps, step, streak, lastScoreAdditionTime) = (0, 0, 0, 0, 0, startTime);
+        (nextScoreAdditionTime, checkBreakTime, finishTime) = (startTime + Settings.ProfitTime, startTime + Settings.DelayBreakTime, startTime + Settings.TotalTime);
         treadmillView.Open(Settings, cadence);
         currentState = TreadmillActorState.Progress;
+    }
+
+    /// <summary>Lets him walk until the first step that counts.</summary>
+    private void GetReady()
+    {
+        MoveProcess(EnterPace);
+        ActivityObject.RollBelt(Animator.Speed.Y * Clock.Delta);
+        treadmillView.ShowInfo((int)Settings.TotalTime, 0, 0, 1, 0, isFalling: false);
     }
 
     private void Run()

@@ -7,6 +7,7 @@ using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Hud.Controls;
 
@@ -46,9 +47,10 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
 
     private GameClock clock = null!;
-    private Label additionText = null!;
+    private Label additionText = null!, record = null!;
     private Motions addition = null!;
     private LocalizedText advice = null!;
     private StarLine stars = null!;
@@ -56,6 +58,9 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
 
     /// <summary>Windows that have been paid since he began to run here, as long as the yellow lines are still explained.</summary>
     private int paid;
+
+    /// <summary>The best score so far, until he has beaten it.</summary>
+    private int? best;
 
     public static void AddTo(SceneObject screen)
     {
@@ -67,6 +72,7 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
 
         view.clock = GameClock.AddTo(screen);
         view.stars = screen.AddArea("Stars").Place(Spot.Upper, 20, 150, 860, 56).Object.Add(new StarLine());
+        view.record = screen.AddLineOnDark("Record", "", Letters.Lead, Palette.Cloth, Spot.Upper, 0, 216);
         view.track = screen.AddArea("Pace").Place(Spot.Lower, 90, 40, 1180, 96).Object.Add(new BeatTrack());
         view.advice = screen.AddLineOnDark("Advice", AdviceKey, Letters.Lead, Palette.Cloth, Spot.Lower, 0, 158).Object.Get<LocalizedText>();
         view.additionText = screen.AddLabel("Addition", "", Letters.Title, Palette.Amber, align: TextAlign.Centre);
@@ -85,7 +91,11 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
 
     public void Open(TreadmillParameters rules, Cadence cadence)
     {
-        stars.Begin(rules.RewardContainer.StarThreshold.GetAllScores());
+        int record = preferenceManager.LoadValue(TreadmillProcessor.RecordKey, 0);
+        best = record > 0 ? record : null;
+        stars.Begin(rules.RewardContainer.StarThreshold.GetAllScores(), record);
+        (this.record.Text, this.record.Colour) = (localizationManager.Translate(new("Best so far"), [record]), Palette.Cloth);
+        this.record.Object.Parent!.IsActive = record > 0;
         track.Begin(cadence);
         additionText.Text = "";
         advice.SetKey(AdviceKey);
@@ -99,7 +109,15 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
         int reached = stars.Reached;
         stars.Total = totalCoins;
         if (stars.Reached > reached) soundManager.PlayOneShotUI(SoundType.CollectibleFound);
+        if (totalCoins > best) CelebrateRecord();
         track.Show(currentCoins, multiply, streak, isFalling);
+    }
+
+    private void CelebrateRecord()
+    {
+        best = null;
+        (record.Text, record.Colour) = (localizationManager.Translate("New best"), Palette.Amber);
+        soundManager.PlayOneShotUI(SoundType.Reward);
     }
 
     public void ShowAddition(EffectAddition effect, int points, int multiply)
