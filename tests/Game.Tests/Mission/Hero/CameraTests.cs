@@ -209,7 +209,7 @@ public class CameraTests
     }
 
     [Theory, InlineData(0), InlineData(50)]
-    public void Who_rests_with_his_back_against_a_high_wall_is_seen_also_when_he_looks_round_and_goes_off(float yaw)
+    public void Who_has_his_back_against_a_high_wall_is_seen_also_when_he_looks_round_goes_off_and_backs_along_it(float yaw)
     {
         using var yard = new Yard();
         yard.Put(-70, 0.05f, 0);
@@ -220,6 +220,8 @@ public class CameraTests
         yard.Look(30, 0, 0.5, Check);
         yard.Look(-30, 0, 0.5, Check);
         yard.Hold("W", 1, Check);
+        yard.Hold("S", 2);
+        yard.Hold("S", 0.3, Check);
 
         void Check()
         {

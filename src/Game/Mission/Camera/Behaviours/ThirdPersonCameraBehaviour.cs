@@ -64,10 +64,10 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private const float TooClose = 1.05f, CloseBehind = 0.5f;
 
     /// <summary>
-    /// Distance in metres from his head below which he fades from the picture, and the seconds for which he stands and looks on before the camera does
-    /// the same in peace. On his way past a wall it would only go to and fro.
+    /// Distance in metres from his head below which he fades from the picture, and the seconds for which he may be gone before the camera does the same in
+    /// peace. While the player looks round it would only go to and fro.
     /// </summary>
-    private const float Unseen = 0.8f, Rest = 0.4f;
+    private const float Unseen = 0.8f, MostUnseen = 0.15f;
 
     /// <summary>
     /// Metres of a wall between head and camera from which on that shoulder has no room, the seconds for which the right one needs it again before the
@@ -134,8 +134,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private Vector3? lastOffset;
     private float headDrop;
 
-    /// <summary>Seconds for which he has neither moved nor looked around.</summary>
-    private float restTime;
+    /// <summary>Seconds for which a wall has held the camera so close that he is gone from the picture, while nobody turned it.</summary>
+    private float unseenTime;
 
     /// <summary>How far it stands in a wall, in camera space.</summary>
     private Vector3 stepIntoWall;
@@ -311,7 +311,6 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         bool isOnWay = moved.Length() > MoveThreshold * deltaTime;
         lastTargetPosition = place;
         lineOfFire.Follow(isOnWay, deltaTime);
-        restTime = isOnWay || input != Vector2.Zero ? 0 : restTime + deltaTime;
         var viewBefore = roomFinder.Turn(stats.ReqRotation, 0);
         if (input != Vector2.Zero)
         {
@@ -357,7 +356,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var free = wanted.Position;
         camera = KeepClear(target, head, free, wanted.Rotation, room, deltaTime);
         camera = Glide(target, head, KeepDry(camera), wanted.Rotation, deltaTime);
-        wanted.Position = LookOver(target, head, StepIntoWall(target, head, camera, free, wanted.Rotation, deltaTime), wanted.Rotation, deltaTime);
+        wanted.Position = LookOver(target, head, StepIntoWall(target, head, camera, free, wanted.Rotation, input != Vector2.Zero, deltaTime), wanted.Rotation, deltaTime);
         wanted.Rotation = config.FindsRoom ? LookDownTo(place, wanted) : giant.Tilt(wanted, place);
         bool isInWay = config.IsOverGun && lineOfFire.IsHidden(head, wanted.Position, wanted.Rotation);
         float beside = config.IsOverGun ? float.Lerp(Passed, 1, MathF.Abs(1 - 2 * Numbers.SmoothStep(0, 1, side))) : 1;
@@ -661,18 +660,19 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     }
 
     /// <summary>
-    /// In a fight a wall must not push the camera onto him, so it steps back into that wall, and also where he rests with his back to one. Like the
+    /// In a fight a wall must not push the camera onto him, so it steps back into that wall, and also where he backs against one in peace. Like the
     /// picture, rays meet walls only from the front: from in there it sees him as if there were no house behind him.
     /// </summary>
-    private Vector3 StepIntoWall(Transform target, Vector3 head, Vector3 camera, Vector3 free, Quaternion rotation, float deltaTime)
+    private Vector3 StepIntoWall(Transform target, Vector3 head, Vector3 camera, Vector3 free, Quaternion rotation, bool isTurned, float deltaTime)
     {
         const float part = 0.2f;
         var forward = Vector3.Transform(Vector3.UnitZ, rotation);
         var step = Vector3.Zero;
-        float near = config.StepsIntoWalls || stepIntoWall != Vector3.Zero ? Crowded : restTime > Rest ? Unseen : 0;
+        float farthest = Vector3.Distance(camera, head);
+        unseenTime = farthest < Unseen && !isTurned ? unseenTime + deltaTime : 0;
+        float near = config.StepsIntoWalls || stepIntoWall != Vector3.Zero || unseenTime > MostUnseen ? Crowded : 0;
         // Never down: below the ground there is nothing to see.
         free.Y = MathF.Max(free.Y, camera.Y);
-        float farthest = Vector3.Distance(camera, head);
         if (farthest < MathF.Min(near, Vector3.Distance(free, head) - part))
         {
             var beside = Vector3.Cross(Vector3.UnitY, forward.Flat().Unit());
