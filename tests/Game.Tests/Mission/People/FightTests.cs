@@ -642,6 +642,29 @@ public sealed class FightTests(ITestOutputHelper output)
         }
     }
 
+    [Theory, InlineData("W"), InlineData("A"), InlineData("S"), InlineData("D")]
+    public void Out_of_a_ring_of_five_he_gets_on_any_side_without_sprinting(string key)
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        for (int i = 0; i < 5; i++) ring.Spawn("NPC/Boxing/Gull", 3 * MathF.Sin(i * MathF.Tau / 5), 3 * MathF.Cos(i * MathF.Tau / 5));
+        ring.Run(4);
+        var start = ring.Hero;
+        ring.Yard.Press(key);
+        output.WriteLine($"{ring.Until(() => Vector3.Distance(ring.Hero, start) > 4.5f, 1.8):0.00} s");
+    }
+
+    [Fact]
+    public void Two_blows_that_are_stopped_in_one_step_both_spring_back()
+    {
+        using var ring = new Ring();
+        var turns = ring.Yard.Find<FightTurns>();
+        turns.StopBlow(1);
+        turns.StopBlow(2);
+        Assert.True(turns.TakeStop(1) && turns.TakeStop(2));
+        Assert.False(turns.TakeStop(1) || turns.TakeStop(2));
+    }
+
     [Fact]
     public void In_a_brawl_he_and_his_opponent_stay_in_the_middle_of_the_picture_which_turns_calmly_and_not_while_he_goes_away()
     {

@@ -72,8 +72,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     /// </summary>
     private const float ViewHandicap = 45;
 
-    /// <summary>Seconds for which he steps away from an opponent with his face to him, before he turns and runs.</summary>
-    private const double BacksAwaySeconds = 0.9;
+    /// <summary>Seconds for which he steps away from an opponent with his face to him, before he turns and runs: from one alone, and from several.</summary>
+    private const double BacksAwaySeconds = 0.7, BacksAwayFromSeveral = 0.4;
 
     [Inject] private BindoraContext context = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -357,7 +357,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         bool isFighting = IsFighting;
         if (isFighting || !IsMoving) standsUntil = Clock.Now;
         isWayOut = IsMoving && opponents.IsWayOut(WishedWay());
-        if (isFighting || !isWayOut) facesUntil = Clock.Now + BacksAwaySeconds;
+        if (isFighting || !isWayOut) facesUntil = Clock.Now + (opponents.AreSeveral ? BacksAwayFromSeveral : BacksAwaySeconds);
         retreats = isWayOut || (retreats && IsMoving && !isFighting);
         if (isFighting) Strike();
         if (!isFighting || !Fight.OnGround) Move();
@@ -410,7 +410,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         if (IsMoving || !wasOnGround || Fight.IsToReleaseController) Fight.Release();
         SetCamera();
 
-        if (isWayOut) Fight.Dodge(WishedWay(), Clock.Now - standsUntil);
+        if (retreats) Fight.Dodge(WishedWay(), Clock.Now - standsUntil);
+        if (isWayOut || (IsMoving && Inputs.IsHeld(InputType.Sprint))) fightTurns.NoteBreakout(playerManager.GetPlayerID(), WishedWay());
         var wish = ReadWish();
         Movement.MoveProcess(wish);
         if (wish.AimInput) Fight.NoteAiming();

@@ -39,6 +39,8 @@ internal sealed class OnFootOpponents(DefaultPlayerActor actor) : ISubBean
     /// <summary>Where the one stands to whom he keeps his face.</summary>
     public Vector3? Guarded => places.Count > 0 ? Striker ?? places[0] : null;
 
+    public bool AreSeveral => places.Count > 1;
+
     public bool HasAttacker(float distance = Near) => IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), Hero, distance);
 
     /// <summary>Whether a direction leads away from all whom he fights, or past them.</summary>

@@ -48,6 +48,10 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>Metres a second of a step away from an attacker beside the speed of his legs, and the seconds for which it lasts.</summary>
     private const float DodgeSpeed = 4, DodgeSeconds = 0.2f;
 
+    /// <summary>Least metres a second at which he goes on from there, also while he turns round, and the seconds after which he surely runs.</summary>
+    private const float RetreatSpeed = 3;
+    private const double RetreatSeconds = 1.5;
+
     /// <summary>Seconds after the last attacker has fallen for which a blow too many still hurts nobody else, and no car.</summary>
     private const double BrawlMemory = 2.5;
 
@@ -156,7 +160,11 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     public void Dodge(Vector3 way, double seconds)
     {
         Turns.NoteRetreat(Id);
-        if (IsCareful && seconds < DodgeSeconds && HasGround(way)) ControlledAnimator.Slide = way.Flat().Unit() * DodgeSpeed;
+        if (!IsCareful || seconds > RetreatSeconds || !HasGround(way)) return;
+        way = way.Flat().Unit();
+        var legs = Place.DirectionToWorld(new(ControlledAnimator.Speed.X, 0, ControlledAnimator.Speed.Y));
+        float push = seconds < DodgeSeconds ? DodgeSpeed : MathF.Max(0, RetreatSpeed - Vector3.Dot(legs, way));
+        ControlledAnimator.Slide = way * push;
     }
 
     public override void SetWeapon(IWeapon weapon, Transform? muzzle)

@@ -49,6 +49,9 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     /// <summary>Seconds for which he gives way to a blow that has not shaken him.</summary>
     private const double GiveWaySeconds = 0.35;
 
+    /// <summary>Metres a second at which he is shouldered aside by whoever breaks out.</summary>
+    private const float JostledSpeed = 3.5f;
+
     private const string Effort = "NPC/Vocalize/Effort/Man";
 
     /// <summary>How many of his blows one hears from his mouth.</summary>
@@ -169,6 +172,12 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
             float distance = way.Length();
             ahead = distance < (isNext ? StepIn : NearestWait) ? -1 : distance > (isNext ? StepIn : FarthestWait) ? 1 : game.Ahead;
             aside = side != 0 ? side : game.Aside;
+        }
+
+        if (Turns.FindWayAside(Place.Position, CurrentTarget, enemy) is { } room && HasGround(room))
+        {
+            ControlledAnimator.Slide = room * JostledSpeed;
+            (ahead, aside) = (0, MathF.Sign(Vector3.Dot(room, Place.Right)));
         }
 
         if (ahead != 0 && !HasGround(Place.Forward * ahead)) ahead = 0;

@@ -79,6 +79,9 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Degrees to either side of his front from which a guard takes blows.</summary>
     private const float GuardWidth = 65;
 
+    /// <summary>Metres ahead of somebody who breaks out, and beside his way, within which others make room for him.</summary>
+    private const float Elbow = 1.5f, Shoulders = 0.9f;
+
     /// <summary>Seconds after the drawn back part of a long blow for which others make use of it.</summary>
     private const double SwingMemory = 0.3;
 
@@ -87,7 +90,8 @@ public sealed class FightTurns : Component, IAttackers
     private readonly List<(int Fighter, Transform Body, double From, double Until)> guards = [];
     private readonly List<(int Fighter, double At)> openings = [];
     private double heroStruckAt = double.NegativeInfinity, pairedAt = double.NegativeInfinity;
-    private int stopped = RuntimeIDUtils.UndefinedID;
+    private readonly List<int> stopped = [];
+    private (int Fighter, Vector3 Way, double At) breakout = (RuntimeIDUtils.UndefinedID, default, double.NegativeInfinity);
     private (int Target, double At) claim = (RuntimeIDUtils.UndefinedID, double.NegativeInfinity);
 
     [Inject] private IPlayerManager playerManager = null!;
@@ -309,6 +313,23 @@ public sealed class FightTurns : Component, IAttackers
             if (strikes[i].Fighter == fighter || Clock.Now - strikes[i].At > HoundedMemory) strikes.RemoveAt(i);
     }
 
+    /// <summary>Notes which way the hero runs out of a fight in this step.</summary>
+    public void NoteBreakout(int fighter, Vector3 way) => breakout = (fighter, way.Flat().Unit(), Clock.Now);
+
+    /// <summary>Finds where somebody has to step who stands in the way of a target that breaks out; none while he does not.</summary>
+    /// <param name="place">Where he stands.</param>
+    /// <param name="target">Whom he attacks.</param>
+    /// <param name="centre">Where his target is.</param>
+    public Vector3? FindWayAside(Vector3 place, int target, Vector3 centre)
+    {
+        if (target != breakout.Fighter || Clock.Now - breakout.At > StepMemory) return null;
+        var off = (place - centre).Flat();
+        float ahead = Vector3.Dot(off, breakout.Way);
+        var aside = off - ahead * breakout.Way;
+        if (ahead is < 0 or > Elbow || aside.Length() > Shoulders) return null;
+        return aside == Vector3.Zero ? Vector3.Cross(Vector3.UnitY, breakout.Way) : aside.Unit();
+    }
+
     /// <summary>Whether somebody closes in for a blow at a target.</summary>
     public bool IsStriking(int fighter, int target) => SecondsSinceStrike(fighter, target) <= StepMemory;
 
@@ -352,15 +373,13 @@ public sealed class FightTurns : Component, IAttackers
     }
 
     /// <summary>Notes that a shield or a boss's guard has just stopped somebody's blow.</summary>
-    public void StopBlow(int fighter) => stopped = fighter;
+    public void StopBlow(int fighter)
+    {
+        if (!stopped.Contains(fighter)) stopped.Add(fighter);
+    }
 
     /// <summary>Tells a striker once whether his blow was stopped.</summary>
-    public bool TakeStop(int fighter)
-    {
-        if (stopped != fighter) return false;
-        stopped = RuntimeIDUtils.UndefinedID;
-        return true;
-    }
+    public bool TakeStop(int fighter) => stopped.Remove(fighter);
 
     /// <summary>Whether somebody covers himself, or is about to.</summary>
     public bool RaisesGuard(int fighter)
