@@ -832,6 +832,32 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Four_with_guns_go_where_they_see_him_past_kiosks_and_a_shot_flies_through_a_stall()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        // The cheat puts things ahead of him.
+        foreach (var (kind, x, z) in new[] { ("Kiosk", 0, 5), ("Kiosk", 5, 8), ("Kiosk", -5, 9), ("Stall", -6, 4) })
+        {
+            ring.PutHero(x, z - 6);
+            ring.Cheat($"spawn Prop/{kind} 6");
+        }
+
+        ring.PutHero(0, 0);
+        var four = Enumerable.Range(0, 4).Select(i => ring.Spawn("NPC/StreetGangster2", i * 2 - 3, 16)).ToArray();
+        ring.Run(4);
+        var seeing = new List<int>();
+        ring.Run(15, () => seeing.Add(four.Count(man => ring.Now - man.Controller.Arms.SeenAt < 1)));
+        output.WriteLine($"{seeing.Average():0.0} of 4 see him");
+        Assert.InRange(seeing.Average(), 2, 4);
+
+        var (layers, stall) = (ring.Yard.World.Layers, Ring.At(-6, 0, 4));
+        foreach (var (height, isOpen) in new[] { (0.6f, false), (1.5f, true), (2.35f, false) })
+            Assert.NotEqual(isOpen, ring.Yard.World.Physics.IsBlocked(
+                stall + new Vector3(0, height, -2), stall + new Vector3(0, height, 2), MissionLayers.EnemyShootable(layers)));
+    }
+
+    [Fact]
     public void Whoever_hides_is_left_alone_for_some_seconds_and_then_one_of_four_with_guns_comes_round_to_where_he_sees_him_from_afar()
     {
         using var ring = new Ring();

@@ -122,8 +122,8 @@ public sealed class FiringPlaces : Component, IAttackers
 
     private enum Role { Open, Cover, Side, Round }
 
-    /// <summary>What stops a shot for good. The trunk of a tree is wide enough to hide behind, and a pole is not.</summary>
-    private LayerMask Solids => MissionLayers.Cover(World.Layers) | World.Layers.Mask(MissionLayers.Thin);
+    /// <summary>What stops a shot, down to trees, kiosks and bins. The trunk of a tree is wide enough to hide behind, and a pole is not.</summary>
+    private LayerMask Solids => MissionLayers.Cover(World.Layers) | World.Layers.Mask(MissionLayers.Thin, MissionLayers.Prop);
 
     /// <summary>Asks for a place. Somebody with a gun does so in each step of a fight.</summary>
     /// <param name="runner">Who asks.</param>

@@ -28,6 +28,9 @@ public class PDOInfo : ContentInfo
     /// <summary>Feet of its colliders, all of that size. What one may walk through has a post at each side.</summary>
     public Vector3[] Posts { get; init; } = [Vector3.Zero];
 
+    /// <summary>Heights between which it is open, as between the table and the roof of a stall: one sees and shoots through there.</summary>
+    public RangedFloat Window { get; init; }
+
     public Substance Substance { get; init; }
     [MinMaxRange(1, 10_000)] public int BodyMass { get; init; } = 100;
 

@@ -29,7 +29,7 @@ public sealed class PDOPresenter : Component, IWithID
     private PDOSource source = null!;
     private NavigationObstacle navMeshObstacle = null!;
     private ModelRenderer? lid;
-    private readonly List<BoxCollider> otherPosts = [];
+    private readonly List<BoxCollider> otherSolids = [];
 
     public PseudoDynamicObject Prop { get; private set; } = null!;
     public int ID => Prop.ID;
@@ -67,19 +67,22 @@ public sealed class PDOPresenter : Component, IWithID
         Prop = prop;
         var size = prop.Info.Size * scale;
         var posts = prop.Info.Posts;
-        Vector3 half = Vector3.UnitY * (size.Y / 2), centre = posts[0] * scale + half;
+        var (sill, lintel) = prop.Info.Window is { MaxValue: > 0 } window ? (window.MinValue * scale.Y, window.MaxValue * scale.Y) : (size.Y, size.Y);
+        var centre = posts[0] * scale + Vector3.UnitY * (size.Y / 2);
         Object.Layer = World.Layers[MissionLayers.Prop];
         Transform.Place(position, rotation);
         Renderer.Transform.Place(position, rotation);
         Renderer.Transform.LocalScale = scale;
-        (Collider.Size, Collider.Centre, Collider.Substance) = (size, centre, prop.Info.Substance);
+        Shape(Collider, posts[0], 0, sill);
         (Body.Mass, Body.UsesGravity) = (prop.Info.BodyMass, prop.Info.Lift == 0);
-        while (otherPosts.Count < posts.Length - 1) otherPosts.Add(Object.Add(new BoxCollider()));
-        for (int i = 0; i < otherPosts.Count; i++)
+        int others = posts.Length - (lintel < size.Y ? 0 : 1);
+        while (otherSolids.Count < others) otherSolids.Add(Object.Add(new BoxCollider()));
+        for (int i = 0; i < otherSolids.Count; i++)
         {
-            var post = otherPosts[i];
-            post.IsEnabled = i + 1 < posts.Length;
-            if (post.IsEnabled) (post.Size, post.Centre, post.Substance) = (size, posts[i + 1] * scale + half, Collider.Substance);
+            otherSolids[i].IsEnabled = i < others;
+            if (i >= others) continue;
+            if (i + 1 < posts.Length) Shape(otherSolids[i], posts[i + 1], 0, size.Y);
+            else Shape(otherSolids[i], posts[0], lintel, size.Y);
         }
         Body.CentreOfMass = Vector3.UnitY * (size.Y * (prop.Info.LeastMass > 0 ? HeightOfRoots : HeightOfMass));
         (navMeshObstacle.Size, navMeshObstacle.Centre, navMeshObstacle.IsEnabled) = (size, centre, blocksWays);
@@ -87,6 +90,9 @@ public sealed class PDOPresenter : Component, IWithID
         source.SetCollider(size, centre);
         source.Object.IsActive = prop.Info.LeastMass == 0;
         Object.IsActive = true;
+
+        void Shape(BoxCollider solid, Vector3 foot, float from, float to) => (solid.Size, solid.Centre, solid.Substance)
+            = (size with { Y = to - from }, foot * scale + Vector3.UnitY * ((from + to) / 2), prop.Info.Substance);
     }
 
     /// <summary>Blocks the ways of a prop that stays where it is, though the location has given up its room.</summary>
@@ -98,7 +104,7 @@ public sealed class PDOPresenter : Component, IWithID
     internal void LetPass(Body body)
     {
         foreach (var hull in body.Object.AllBelow<Collider>())
-            foreach (var post in otherPosts.Prepend(Collider)) World.Physics.Ignore(post, hull);
+            foreach (var post in otherSolids.Prepend(Collider)) World.Physics.Ignore(post, hull);
     }
 
     internal void Release()
