@@ -267,6 +267,7 @@ public sealed class SceneRendererTests : IDisposable
     [InlineData(0, 8, false, false)]
     [InlineData(0, 2.5f, false, true)]
     [InlineData(5, 8, false, true)]
+    [InlineData(-3, 8, false, true)]
     [InlineData(0, 8, true, true)]
     [InlineData(0, 8, false, false, 3.2f)]
     [InlineData(0, 8, false, true, 8)]

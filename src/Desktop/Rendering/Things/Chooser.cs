@@ -44,10 +44,10 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private const float FurnitureGone = 1, FurnitureWhole = 1.4f, FurnitureRadius = 2;
 
     /// <summary>
-    /// The same distances for parasols, stalls and bus shelters, whose roof would hang over the camera with its near half cut away: things that are
-    /// higher than people, with up to this diagonal in metres.
+    /// The same distances for parasols, stalls, bus shelters and washing lines, whose cloth would hang over the camera with its near half cut away: things
+    /// that are higher than people, with up to this diagonal in metres.
     /// </summary>
-    private const float ClothGone = 1.8f, ClothWhole = 2.4f, ClothHeight = 2.2f, ClothSize = 6;
+    private const float ClothGone = 1.8f, ClothWhole = 2.4f, ClothHeight = 2, ClothSize = 6;
 
     /// <summary>Height in metres up to which a thing is flat, and how near to its middle a trunk rises from it, as one does from a grating.</summary>
     private const float FlatHeight = 0.1f, AtFoot = 0.3f;

@@ -48,8 +48,11 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
     /// <summary>How much shorter those distances are at the subject, so that whoever is beside it stays whole.</summary>
     private const float Narrowing = 0.8f;
 
-    /// <summary>How much less a height counts there: a roof right below the line covers the lower half of the picture.</summary>
-    private const float BelowShare = 0.6f;
+    /// <summary>
+    /// How much less a height counts there, since a roof right below the line covers the lower half of the picture, and how much more a distance to the side:
+    /// whoever drives past the subject leaves it in sight.
+    /// </summary>
+    private const float BelowShare = 0.6f, AsideShare = 2.5f;
 
     /// <summary>Cosines of the angles to the subject's side from which on a trunk is beside the view, and at which it fully is.</summary>
     private const float BesideFrom = 0.81f, BesideFully = 0.74f;
@@ -117,12 +120,14 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
         var from = Vector3.Transform(eye, toModel);
         if (Bears(toModel, box, from.Y)) return 1;
         var to = Vector3.Transform(eye + way * (1 - MathF.Min(followed.Radius / way.Length(), 1)), toModel);
+        var right = Vector3.Cross(Vector3.UnitY, (to - from).Flat().Unit());
         float nearest = float.PositiveInfinity;
         for (int i = 0; i <= Samples; i++)
         {
             float share = i / (float)Samples;
             var point = Vector3.Lerp(from, to, share);
             var off = point - Vector3.Clamp(point, box.Min, box.Max);
+            off += right * (Vector3.Dot(off, right) * (AsideShare - 1));
             nearest = MathF.Min(nearest, (off with { Y = off.Y * BelowShare }).Length() / (1 - Narrowing * share));
         }
         return Numbers.SmoothStep(0, 1, (nearest - HullHides) / (HullWhole - HullHides));
