@@ -283,9 +283,21 @@ public sealed class PhysicsSpace : IDisposable
         unsettled.Clear();
     }
 
-    /// <summary>The first standing thing between two points that an object collides with. Also for when bodies are being moved.</summary>
-    internal Hit FindWall(SceneObject of, Vector3 from, Vector3 to)
-        => Queries.Ray(from, to - from, Vector3.Distance(from, to), new(Rules.PartnersOf(of.Layer), Except: of, WithBodies: false));
+    /// <summary>The first standing thing between two points that a body collides with. Also for when bodies are being moved.</summary>
+    internal Hit FindWall(Body of, Vector3 from, Vector3 to)
+    {
+        const int mostPassed = 4;
+        const float past = 0.001f;
+        var filter = new QueryFilter(Rules.PartnersOf(of.Object.Layer), Except: of.Object, WithBodies: false);
+        for (int passed = 0; passed <= mostPassed && from != to; passed++)
+        {
+            var wall = Queries.Ray(from, to - from, Vector3.Distance(from, to), filter);
+            if (!wall.Found || !wall.Collider!.IgnoresPartOf(of)) return wall;
+            // It goes through this one, but there may be another right behind it.
+            from = Vectors.Toward(wall.Point, to, past);
+        }
+        return default;
+    }
 
     /// <summary>
     /// Moves a body. PERF: the solver itself would insert all its shapes anew, though a walker hardly ever leaves the margin that its tree keeps

@@ -245,7 +245,10 @@ public class BodyTests
         test.AddObject("House").Add(new MeshCollider { Mesh = front });
         var person = test.AddObject("Person");
         var body = person.Add(new Body { Mass = mass, Freeze = Freeze.Rotation, StaysBeforeWalls = true });
-        person.Add(new CapsuleCollider { Centre = new(0, height / 2, 0), Radius = radius, Height = height });
+        var figure = person.Add(new CapsuleCollider { Centre = new(0, height / 2, 0), Radius = radius, Height = height });
+        // He passes through the ivy on the wall, which must not hide that from him.
+        var ivy = test.AddObject("Ivy").Add(new BoxCollider { Centre = new(0, 5, wall - 0.05f), Size = new(99, 10, 0.02f) });
+        test.World.Physics.Ignore(ivy, figure);
         Body[] cars = [test.AddBox(new(50, 2, 0), new Vector3(2.5f, 3, 8), 9000), test.AddBox(new(60, 2, 0), new Vector3(2, 1.4f, 4.5f), 1500)];
         // Something often stands between him and the wall.
         Body[] between = [test.AddBox(new(70, 2, 0), new Vector3(0.5f, 1.9f, 0.2f), 30), test.AddBox(new(75, 2, 0), new Vector3(0.4f, 1.2f, 0.1f), 10)];

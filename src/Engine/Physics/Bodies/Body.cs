@@ -370,7 +370,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     /// solver ten times as long as looking at the end of it, and the limbs of those whom a car has knocked down are all thin and fast.
     /// </summary>
     private bool IsWallAhead(Vector3 middle)
-        => World.Physics.FindWall(Object, middle, middle + VelocityBefore * Clock.Step + VelocityBefore.Unit() * build.Reach).Found;
+        => World.Physics.FindWall(this, middle, middle + VelocityBefore * Clock.Step + VelocityBefore.Unit() * build.Reach).Found;
 
     /// <summary>Takes over the body's new position from the solver.</summary>
     internal void AfterStep()

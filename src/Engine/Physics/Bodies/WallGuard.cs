@@ -18,8 +18,8 @@ internal static class WallGuard
     {
         for (int walls = 0; from != to; walls++)
         {
-            var wall = body.World.Physics.FindWall(body.Object, from, to);
-            if (!wall.Found || wall.Collider!.IgnoresPartOf(body)) return to;
+            var wall = body.World.Physics.FindWall(body, from, to);
+            if (!wall.Found) return to;
             // In a corner the way along one wall leads through the next.
             if (walls == MostWalls) return from;
             to += wall.Normal * (Vector3.Dot(wall.Point - to, wall.Normal) + Gap);
