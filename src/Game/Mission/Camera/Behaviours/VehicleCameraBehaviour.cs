@@ -70,14 +70,11 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Metres that the line of sight keeps above the nose of a helicopter from which one looks down, and the steepest slope at which it does.</summary>
     private const float RoomOverNose = 1.3f, SteepestLook = 1.5f;
 
-    /// <summary>Metres by which a low vehicle leaves the middle of the picture at most.</summary>
-    private const float MostAside = 1.7f;
-
     /// <summary>
-    /// Degrees by which it stands to the left of the middle at most, where the instructions of a quest would cover it; beyond them the eye turns to it, in
-    /// so many seconds.
+    /// Degrees by which a low vehicle leaves the middle of the picture at most. At its left the instructions of a quest would cover it. The view never
+    /// turns for a wall: whoever steers by it would steer against that.
     /// </summary>
-    private const float MostLeft = 3, TurnToSeconds = 0.3f;
+    private const float MostLeft = 6, MostRight = 13;
 
     private const float WaterOffset = 0.5f, ChangeSeconds = 0.6f;
 
@@ -114,7 +111,6 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private float sinceInput;
     private float stuckTime;
     private float backingTime;
-    private float turnedTo;
     private float rush;
     private float lean;
     private float glance;
@@ -253,15 +249,14 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
             view * Rotations.Euler(0, 0, -lean));
         wanted.Set(interpolator.Interpolate(currentPosture, wanted, deltaTime));
         wanted.Position = KeepDry(fightsUnderWater ? place : anchor + Vector3.UnitY * WaterOffset, KeepClear(target, anchor, delta));
-        TurnTo(anchor, view, delta);
         return wanted;
     }
 
     /// <summary>Forgets how the vehicle moved and what was in the way.</summary>
     private void SettleBehind(Transform target)
     {
-        (direction, lastPlace, lag, lateRise, pulledIn, rush, lean, glance, stuckTime, backingTime, turnedTo, hasBacked)
-            = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0, 0, 0, 0, false);
+        (direction, lastPlace, lag, lateRise, pulledIn, rush, lean, glance, stuckTime, backingTime, hasBacked)
+            = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0, 0, 0, false);
         OpenSide.Forget();
         Street.Forget();
     }
@@ -333,7 +328,10 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     {
         var right = Vector3.Transform(Vector3.UnitX, stats.ReqRotation);
         if (Size.Y >= OpenSide.Large) return right * OpenSide.Find(target, anchor, back, right, wanted, delta);
-        return SwingsBack ? right * Math.Clamp(Street.Find(target, anchor, back, right, 0, delta), -MostAside, MostAside) : default;
+        if (!SwingsBack) return default;
+        return right * Math.Clamp(Street.Find(target, anchor, back, right, 0, delta), -MetresOf(MostRight), MetresOf(MostLeft));
+
+        float MetresOf(float degrees) => back.Length() * MathF.Tan(float.DegreesToRadians(degrees));
     }
 
     /// <summary>
@@ -351,15 +349,6 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         // From right above it the view over the roof would miss the vehicle.
         float lowered = AddedHeight * MathF.Min(1, pulledIn / line.Length()), roof = target.ShownPosition.Y + Size.Y * FollowHeight;
         return camera.WithY(MathF.Max(camera.Y - lowered, MathF.Min(camera.Y, roof)));
-    }
-
-    /// <summary>Turns a view that has slid to the right back to a low vehicle.</summary>
-    private void TurnTo(Vector3 anchor, Quaternion view, float delta)
-    {
-        var seen = Vector3.Transform(anchor - wanted.Position, Quaternion.Conjugate(view));
-        float left = SwingsBack && Size.Y < OpenSide.Large ? float.RadiansToDegrees(MathF.Atan2(-seen.X, seen.Z)) : 0;
-        turnedTo += (MathF.Max(0, left - MostLeft) - turnedTo) * Numbers.Approach(TurnToSeconds, delta);
-        wanted.Rotation = Rotations.Yaw(-turnedTo) * wanted.Rotation;
     }
 
     /// <summary>Keeps the camera on the vehicle's side of the water's surface.</summary>
