@@ -227,9 +227,12 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     public float GetCameraHeight() => CameraHeight;
 
     public void StartCameraEffect(CameraEffectType effectType, float effectPowerPercent)
+        => cameraEffectHandler.StartCameraEffect(effectType, effectPowerPercent);
+
+    public void NoteShot(float kick)
     {
-        cameraEffectHandler.StartCameraEffect(effectType, effectPowerPercent);
-        if (effectType == CameraEffectType.Kick) (Behaviour as ThirdPersonCameraBehaviour)?.NoteShot();
+        StartCameraEffect(CameraEffectType.Kick, kick);
+        (Behaviour as ThirdPersonCameraBehaviour)?.NoteShot();
     }
 
     public void StopCameraEffect(CameraEffectType effectType) => cameraEffectHandler.StopCameraEffect(effectType);

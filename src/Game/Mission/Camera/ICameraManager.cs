@@ -67,6 +67,10 @@ public interface ICameraManager : IBean
 
     void StartCameraEffect(CameraEffectType effectType, float effectPowerPercent);
 
+    /// <summary>Notes that the hero fires: the view jumps, and stays over the same shoulder for the burst.</summary>
+    /// <param name="kick">How strongly it jumps, from 0 to 1.</param>
+    void NoteShot(float kick);
+
     void StopCameraEffect(CameraEffectType effectType);
 
     /// <summary>Sets the renderers that fade when the camera comes close to its subject.</summary>

@@ -7,7 +7,6 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Camera;
-using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Player;
@@ -169,7 +168,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
         IKController.SetHitPosition(news.HitPosition);
         IKController.PlayerShoot();
         if (weapon is IRangeWeapon && !IsGrenade)
-            cameraManager.StartCameraEffect(CameraEffectType.Kick, float.Lerp(LeastKick, 1, Math.Clamp(news.RecoilForce / FullRecoil, 0, 1)));
+            cameraManager.NoteShot(float.Lerp(LeastKick, 1, Math.Clamp(news.RecoilForce / FullRecoil, 0, 1)));
     }
 
     protected override void OnStartReload(PlayerWeaponEventParameters news)

@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
@@ -131,12 +130,7 @@ public abstract class WheeledActor : DrivingActor
 
     /// <summary>What it stands against.</summary>
     /// <param name="way">1 ahead, -1 behind it.</param>
-    protected Hit FeelAhead(int way)
-    {
-        var (place, size) = (Vehicle.Transform, Vehicle.Info.VehicleDimensions);
-        var half = Probe.Box(place.ToWorld(new(0, size.Y * 0.6f, way * size.Z / 4)), new(size.X * 0.9f, size.Y * 0.5f, size.Z / 2), place.Rotation);
-        return World.Physics.Sweep(half, place.Forward * way, WallReach, new(MissionLayers.Ground(World.Layers), Except: Vehicle.Body.Object));
-    }
+    protected Hit FeelAhead(int way) => Driver.Feel(way, WallReach);
 
     /// <summary>Shoves another vehicle out of its way.</summary>
     protected void Shove(in Hit obstacle, Vector3 way)

@@ -166,7 +166,7 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
         if (hangTime < RockAfter) return;
         int way = MathF.Sign(move.Y);
         if (way != triedWay) (triedWay, tries) = (way, tries + 1);
-        if (move.X != 0 && IsBoxedIn(way)) body.AngularVelocity = body.AngularVelocity.WithY(move.X * way * WedgedTurn);
+        if (move.X != 0 && Feel(-way, RoomToBackOut).Found) body.AngularVelocity = body.AngularVelocity.WithY(move.X * way * WedgedTurn);
         if (vehicle.GroundedWheels == vehicle.Suspensions.Length && tries <= BothWays) return;
         hangTime = 0;
         if (tries > BothWays && IsWedged) PassThrough();
@@ -207,13 +207,15 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
         return Probe.Box(place.ToWorld(Vector3.UnitY * (size.Y / 2)), size + new Vector3(2 * reach), place.Rotation);
     }
 
-    /// <summary>Whether something stands close behind it, too, as seen in the direction in which it pushes.</summary>
-    private bool IsBoxedIn(int way)
+    /// <summary>What it stands against.</summary>
+    /// <param name="way">1 ahead, -1 behind it.</param>
+    /// <param name="reach">Metres within which that counts.</param>
+    internal Hit Feel(int way, float reach)
     {
-        var (place, size) = (vehicle.Body.Transform, info.VehicleDimensions);
-        var half = Probe.Box(place.ToWorld(new(0, size.Y * 0.6f, -way * size.Z / 4)), new(size.X * 0.9f, size.Y * 0.5f, size.Z / 2), place.Rotation);
-        return vehicle.Body.World.Physics.Sweep(half, place.Forward * -way, RoomToBackOut,
-            new(MissionLayers.Ground(vehicle.Body.World.Layers), Except: vehicle.Body.Object)).Found;
+        var (body, size) = (vehicle.Body, info.VehicleDimensions);
+        var place = body.Transform;
+        var half = Probe.Box(place.ToWorld(new(0, size.Y * 0.6f, way * size.Z / 4)), new(size.X * 0.9f, size.Y * 0.5f, size.Z / 2), place.Rotation);
+        return body.World.Physics.Sweep(half, place.Forward * way, reach, new(MissionLayers.Ground(body.World.Layers), Except: body.Object));
     }
 
     /// <summary>Limits its speed in flight, never below what it drives: a motorbike would leave every hump at half its speed.</summary>
