@@ -233,6 +233,26 @@ public sealed class DrivingTests(ITestOutputHelper output)
     }
 
     [Theory]
+    [InlineData(Track.Saloon, 30)]
+    [InlineData(Track.Saloon, 70)]
+    [InlineData("Vehicle/Car/Van", 50)]
+    public void A_wall_throws_back_what_drives_into_it_also_while_the_throttle_is_held(string key, float speed)
+    {
+        using var track = new Track();
+        track.Yard.Build(Track.Start + new Vector3(0, 3, 20), new(30, 6, 1));
+        track.Drive(key);
+        track.Launch(speed);
+        float farthest = track.Place.Z, back = 0;
+        track.Yard.Hold("W", 3, () =>
+        {
+            farthest = MathF.Max(farthest, track.Place.Z);
+            back = MathF.Max(back, farthest - track.Place.Z);
+        });
+        output.WriteLine($"{back:0.00} m back, heads for {track.Heading:0}");
+        Assert.InRange(back, 0.25f, 2);
+    }
+
+    [Theory]
     [InlineData(-0.4f)]
     [InlineData(0.4f)]
     public void Before_a_house_a_column_turns_its_nose_to_the_street(float aside)

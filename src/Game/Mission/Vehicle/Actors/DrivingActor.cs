@@ -54,6 +54,12 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// </summary>
     private const float LeastJoltSpeed = 3, FullJoltSpeed = 20;
 
+    /// <summary>
+    /// Speed in metres a second from which a frontal crash throws a vehicle back, the share of it with which it does, and the most that is; and the cosine to
+    /// its length from which on a crash is frontal.
+    /// </summary>
+    private const float LeastRebound = 7, ReboundShare = 0.17f, MostRebound = 3.2f, Frontal = 0.86f;
+
     /// <summary>Seconds between two reports of ramming the police.</summary>
     private const float CollisionCooldown = 2;
 
@@ -311,6 +317,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         float struck = Vector3.Dot(collision.RelativeVelocity, normal), speed = crushes || rider != null ? struck * share : struck;
         Jolt(crushes ? struck : MathF.Min(struck, collision.Impulse.Length() / Vehicle.Body.Mass) * lost);
         if (!IsHimself) Vehicle.Presenter.Dents.Add(collision, struck * lost);
+        if (collision.OtherBody == null && !info.Kind.IsRidden && !crushes) Rebound(normal, struck);
         if (speed > MinSpeedForCollisionDestruction) Crash(speed, otherID);
         if (isThrown && Held != null) EndInRagdoll(VelocityOfThrown(collision, normal, Held.Body.Mass));
         else if (info.Kind.IsRidden && collision.Other.Object.Layer == World.Layers[MissionLayers.Vehicle]) FeelGraze(collision.Velocity, normal);
@@ -468,6 +475,15 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         lastJolt = (Clock.Now, speed);
         Camera.StartCameraEffect(CameraEffectType.Shake, Numbers.InverseLerp(LeastJoltSpeed, FullJoltSpeed, speed));
         if (info.Kind.IsRidden && !IsHimself && !IsPlayerDead && Hero.IsAttached) Hero.Animator.Pull(PlayerAnimationsContainer.MeleeHitHash);
+    }
+
+    /// <summary>Throws it back from a wall that it has struck head on, or it would stick there as if it were glued.</summary>
+    private void Rebound(Vector3 normal, float struck)
+    {
+        var body = Vehicle.Body;
+        if (struck < LeastRebound || MathF.Abs(Vector3.Dot(normal, Vehicle.Transform.Forward)) < Frontal) return;
+        float missing = MathF.Min(struck * ReboundShare, MostRebound) - Vector3.Dot(body.Velocity, normal);
+        if (missing > 0) body.Push(normal.Flat() * missing, ForceMode.VelocityChange);
     }
 
     /// <summary>Called in each step in which it touches something that nothing moves.</summary>
