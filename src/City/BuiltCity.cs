@@ -24,8 +24,8 @@ public sealed class BuiltCity
         Lanes = new(Streets, Ground);
         var yards = new YardWear(Blocks, Ground);
         GoodsPlaces = yards.Places;
-        Marks = [.. yards.Find(), .. new RoadWear(new(Surfaces.Roads.Without(Surfaces.Cobbles))).Find(Streets), .. DockRails.Find(Streets),
-            .. RoadPainter.Paint(Streets, Surfaces)];
+        Marks = [.. yards.Find(), .. new RoadWear(new(Surfaces.Roads.Without(Surfaces.Cobbles))).Find(Streets),
+            .. new PavementWear(Ground, new(Surfaces.Pavements)).Find(Streets), .. DockRails.Find(Streets), .. RoadPainter.Paint(Streets, Surfaces)];
         Tracks = [.. LaneWear.Find(Lanes, new(Surfaces.Cobbles))];
         Signals = Signal.Find(Streets, Lanes, Surfaces);
         Walks = new(Streets, Ground, Blocks, plan.Guarded);

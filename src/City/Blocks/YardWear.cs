@@ -111,16 +111,19 @@ internal sealed class YardWear
         var open = new AreaFinder(Area.Union(Yards.Select(block => block.Area)).Without(closed.Grow(SidingFrom / 2)));
         foreach (var ring in Yards.SelectMany(block => block.Area.Grow(-SidingFrom, Corners.Mitred).Rings))
         {
-            var runs = new List<List<Vector2>> { new() };
+            List<List<Vector2>> runs = [[]];
             foreach (var at in Lines.Divide([.. ring, ring[0]], SidingPiece))
             {
-                if (!open.Has(at) || runs[^1] is [.., var before, var last] && Vector2.Dot(Vector2.Normalize(last - before), Vector2.Normalize(at - last)) < StraightOn)
-                    runs.Add([]);
-                if (open.Has(at)) runs[^1].Add(at);
+                bool isOpen = open.Has(at);
+                if (!isOpen || Turns(runs[^1], at)) runs.Add([]);
+                if (isOpen) runs[^1].Add(at);
             }
             foreach (var mark in runs.Where(run => run.Count * SidingPiece > ShortestSiding).SelectMany(DockRails.Lay))
                 yield return Line(mark.Kind, mark.From, mark.To, mark.Width);
         }
+
+        static bool Turns(List<Vector2> run, Vector2 next)
+            => run is [.., var before, var last] && Vector2.Dot(Vector2.Normalize(last - before), Vector2.Normalize(next - last)) < StraightOn;
     }
 
     private IEnumerable<RoadMark> FindCarParks()

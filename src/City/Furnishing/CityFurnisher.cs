@@ -23,6 +23,8 @@ internal static class CityFurnisher
         land.MakeRoomForHalls();
         streets.FurnishNoses(city.Surfaces.Noses);
         foreach (var edge in edges) streets.Furnish(edge);
+        var light = new NightLight(city.Plan, ground.Things);
+        foreach (var edge in edges) streets.LightGaps(edge, light);
         foreach (var node in city.Streets.Nodes.Where(node => node.IsJunction)) junctions.LineCorners(node, styles);
         foreach (var node in city.Streets.Nodes) junctions.LineCircle(node, styles);
         land.LightRunways();

@@ -120,11 +120,11 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
         foreach (var forecourt in city.Surfaces.Forecourts)
         {
             var (free, isFirst) = (forecourt, true);
+            var inwards = Vector2.Normalize(forecourt.Centre - city.Streets.Nodes.MinBy(node => Vector2.DistanceSquared(node.At, forecourt.Centre))!.At);
             while (!free.IsEmpty && JunctionFloor.WidestSpot(free) is { Room: > TreeRoom } spot)
             {
-                var inwards = forecourt.Centre - city.Streets.Nodes.MinBy(node => Vector2.DistanceSquared(node.At, spot.Middle))!.At;
                 bool hasKiosk = isFirst && spot.Room > KioskRoom && ground.TryPut(Thing.Facing(Kiosk, spot.Middle, inwards), isByStreet: true, FromFootway);
-                if (!hasKiosk && styles.At(spot.Middle + Vector2.Normalize(inwards) * QuarterLine).Tree is { Length: > 0 } tree
+                if (!hasKiosk && styles.At(spot.Middle + inwards * QuarterLine).Tree is { Length: > 0 } tree
                     && ground.TryPut(new(tree, spot.Middle, 0), isByStreet: true, FromFootway))
                     ground.TryPut(Thing.Facing(TreePit, spot.Middle, inwards), isByStreet: true);
                 (free, isFirst) = (free.Without(Area.Disc(spot.Middle, ForecourtTreesApart)), false);

@@ -55,6 +55,9 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     /// <summary>Speed limit in metres a second from which on lamps on the median light the lanes, and their least spacing in metres.</summary>
     private const float FastRoad = 20, MedianLampsApart = 42;
 
+    /// <summary>Light below which a footway has a gap between its lamps, and the steps in metres in which gaps are sought.</summary>
+    private const float LeastLight = 0.3f, GapStep = 6;
+
     private const string WallLamp = "lamp_wall", MedianLamp = "lamp_twin", TallLamp = "lamp_tall", PlainLamp = "lamp";
     /// <summary>Number of noses for each with works, and how far in metres from the middle of one its things may reach towards the road.</summary>
     private const int NosesPerWorks = 5;
@@ -84,6 +87,17 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
             foreach (var (i, spot) in Roadside.Every(2 * road.Lamps * style.LampGaps, edge, side, side > 0 ? 0.15f : 0.65f).Index())
                 PutLamp(road.HalfWidth > WideRoad && (i % 2 == 0 || style.Lamp == PlainLamp) ? TallLamp : style.Lamp, spot);
         }
+    }
+
+    /// <summary>Places another lamp wherever people would walk through the dark between those that the street has.</summary>
+    public void LightGaps(StreetEdge edge, NightLight light)
+    {
+        var road = edge.Kind;
+        if (road.Lamps == 0 || IsMotorRoad(road)) return;
+        float footway = road.ForCars ? (road.HalfWidth + road.HalfCorridor) / 2 : 0;
+        foreach (var spot in Roadside.OnBothSides(GapStep, edge))
+            if (StyleAt(spot) is { Lamp: not "" } style && (road.ForCars || road.Cobbled || style.HasLitPaths) && light.At(spot.At(footway)) < LeastLight)
+                PutLamp(style.Lamp, spot);
     }
 
     /// <summary>Places a machine that people use by the street near a place, best with its back to a wall.</summary>

@@ -22,7 +22,7 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
     private const float WidestMend = 2.55f;
 
     private static readonly PaintColour WhitePaint = PaintColour.Parse("#eeebe2"), YellowPaint = PaintColour.Parse("#e2b23a"), Steel = PaintColour.Parse("#8c9298");
-    private static readonly PaintColour Grip = PaintColour.Parse("#c98d78");
+    private static readonly PaintColour Grip = PaintColour.Parse("#c98d78"), Iron = PaintColour.Parse("#6d6f70");
 
     /// <summary>The profile of a lane's wheel tracks: distances from its middle in metres, and opacity there.</summary>
     private static readonly (float Aside, float Opacity)[] TrackProfile = [(-1.25f, 0), (-0.8f, 0.5f), (0, 0.12f), (0.8f, 0.5f), (1.25f, 0)];
@@ -37,10 +37,12 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
             MarkKind.Grip => (Surfaces.Asphalt, Grip, LaneLift),
             MarkKind.OldLane => (Surfaces.Asphalt, road.Darker(1.36f), LaneLift),
             MarkKind.Patch => (Surfaces.Asphalt, road.Darker(luck < 0.6f ? 0.76f + 0.2f * luck : 1.1f), PatchLift),
+            MarkKind.Filling => (Surfaces.Asphalt, road.Darker(1.35f + 0.35f * luck), PatchLift),
             MarkKind.Seam => (Surfaces.Asphalt, road.Darker(0.62f), SeamLift),
             MarkKind.Tyre => (Surfaces.Hardstanding, GroundCover.Of(BlockForm.Shed).Tint.Darker(0.74f + 0.14f * luck), PatchLift),
             MarkKind.Edging => (Surfaces.Masonry, GroundCover.Kerbstone.Tint.Darker(0.8f + 0.1f * luck), PatchLift),
             MarkKind.Rail => (Surfaces.Metal, Steel, PaintLift),
+            MarkKind.Cover => (Surfaces.RoadPaint, Iron, PaintLift),
             _ => (Surfaces.RoadPaint, (mark.Kind == MarkKind.Divider ? YellowPaint : WhitePaint).Darker(float.Lerp(MostWorn, 1, luck)), PaintLift),
         };
         var aside = Lines.Right(Vector2.Normalize(mark.To - mark.From)) * mark.Width / 2;

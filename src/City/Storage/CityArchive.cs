@@ -63,7 +63,7 @@ internal static class CityArchive
     private static GroundPatch PassPatch(Archive archive, GroundPatch? patch)
     {
         string surface = patch?.Surface ?? "";
-        var look = (patch?.Tint ?? default, patch?.Lift ?? 0, patch?.IsFloor ?? false, patch?.IsPattern ?? false);
+        var look = (Tint: patch?.Tint ?? default, Lift: patch?.Lift ?? 0, IsFloor: patch?.IsFloor ?? false, IsPattern: patch?.IsPattern ?? false);
         Vector2[] points = patch?.Points ?? [];
         int[] triangles = patch?.Triangles ?? [];
         bool[] isBare = patch?.IsBare ?? [];
@@ -72,13 +72,13 @@ internal static class CityArchive
         archive.Values(ref points);
         archive.Values(ref triangles);
         archive.Values(ref isBare);
-        return patch ?? new(surface, look.Item1, look.Item2, look.Item3, look.Item4, points, triangles, isBare);
+        return patch ?? new(surface, look.Tint, look.Lift, look.IsFloor, look.IsPattern, points, triangles, isBare);
     }
 
     private static Building PassBuilding(Archive archive, Building? house)
     {
         Vector2[] corners = house?.Corners ?? [];
-        var heights = (house?.Bottom ?? 0, house?.Floor ?? 0, house?.Top ?? 0, house?.RoofHeight ?? 0);
+        var heights = (Bottom: house?.Bottom ?? 0, Floor: house?.Floor ?? 0, Top: house?.Top ?? 0, Roof: house?.RoofHeight ?? 0);
         var (form, hasShops, wall, tint) = (house?.Form ?? default, house?.HasShops ?? false, house?.Wall ?? default, house?.Tint ?? default);
         string facade = house?.Facade ?? "";
         WallUse[] walls = house?.Walls ?? [];
@@ -95,7 +95,7 @@ internal static class CityArchive
         archive.Values(ref gables);
         archive.Values(ref pavement);
         archive.Values(ref neighbours);
-        return house ?? new(corners, form, heights.Item1, heights.Item2, heights.Item3, heights.Item4, facade, wall, tint, walls, gables, hasShops)
+        return house ?? new(corners, form, heights.Bottom, heights.Floor, heights.Top, heights.Roof, facade, wall, tint, walls, gables, hasShops)
         {
             Pavement = pavement,
             Neighbours = neighbours,

@@ -25,6 +25,9 @@ internal static class JunctionFloor
     /// </summary>
     private const float FigureSetback = 7, SmallestFigure = 2.4f, LargestFigure = 9, RoundFigure = 0.8f;
 
+    /// <summary>Least setback in metres of a junction with a painted disc.</summary>
+    private const float DiscSetback = 4;
+
     /// <summary>Largest setback in metres of a junction that keeps its asphalt.</summary>
     private const float WidestAsphalt = 11;
 
@@ -80,6 +83,15 @@ internal static class JunctionFloor
         if (!IsWide(node)) return false;
         bool isVeryWide = ArmsOf(node).Max(arm => arm.Setback) > WidestAsphalt;
         return isVeryWide || node.Id % 2 == 0 || !HasFigure(node);
+    }
+
+    /// <summary>Whether the middle of a small junction is bare asphalt, so that a painted disc tells drivers to slow down. One of so many has none.</summary>
+    public static bool HasDisc(StreetNode node)
+    {
+        const int plain = 4;
+        var arms = ArmsOf(node);
+        return node is { IsJunction: true, HasSignals: false } && node.Id % plain > 0 && arms.Count > 2 && !IsPaved(node) && !IsWide(node)
+            && arms.TrueForAll(arm => arm.Edge.Street.Level == 0 && !arm.Edge.Kind.Cobbled) && arms.Max(arm => arm.Setback) >= DiscSetback;
     }
 
     /// <summary>The middle of the largest circle on each wide junction, and its radius.</summary>
@@ -156,9 +168,8 @@ internal static class JunctionFloor
     public static (Area[] Islands, Area[] Hatches) FindSpare(StreetNet streets, CarLanes lanes, Area roads)
     {
         var (islands, hatches) = (new List<Area>(), new List<Area>());
-        foreach (var (node, ways) in PlainJunctions(streets, lanes))
+        foreach (var (node, arms, ways) in PlainJunctions(streets, lanes))
         {
-            var arms = ArmsOf(node);
             var floor = Area.Disc(node.At, arms.Max(arm => arm.Setback)).Shared(roads)
                 .Without(Area.Union(arms.Select(arm => Area.Strip(StemOf(arm, arm.Setback - 1, arm.Setback + CrossingRoom), arm.Edge.Kind.HalfCorridor))));
             var raised = Find(floor, ways, Raised);
@@ -176,13 +187,12 @@ internal static class JunctionFloor
     /// <param name="toBays">Metres from a stop line to the end of the first parking bay.</param>
     public static IEnumerable<Area> FindForecourts(StreetNet streets, CarLanes lanes, Area roads, float toBays)
     {
-        foreach (var (node, ways) in PlainJunctions(streets, lanes))
+        foreach (var (node, arms, ways) in PlainJunctions(streets, lanes))
         {
-            var arms = ArmsOf(node);
             float reach = arms.Max(arm => arm.Setback) + toBays;
             var floor = Area.Disc(node.At, reach).Shared(roads);
             var driven = Area.Union([
-                .. ways.Select(way => Area.Strip(way, IsTurn(way, arms) ? CornerFromTurn : CornerFromLane)),
+                .. Along(ways, arms, CornerFromLane, CornerFromTurn),
                 .. streets.Edges.Where(edge => edge.Kind.ForCars && Lines.Nearest(edge.Line, node.At).Away < reach).Select(BaysOf).Where(bays => !bays.IsEmpty),
             ]).Grow(CornerRounding).Grow(-CornerRounding);
             var spare = floor.Without(driven);
@@ -203,13 +213,15 @@ internal static class JunctionFloor
         }
     }
 
-    /// <summary>The junctions on the ground whose roads all have asphalt, with the ways of cars round each.</summary>
-    private static IEnumerable<(StreetNode Node, List<Vector2[]> Ways)> PlainJunctions(StreetNet streets, CarLanes lanes)
+    /// <summary>The junctions on the ground whose roads all have asphalt, with these roads and the ways of cars round each.</summary>
+    private static IEnumerable<(StreetNode Node, List<StreetArm> Arms, List<Vector2[]> Ways)> PlainJunctions(StreetNet streets, CarLanes lanes)
     {
         var near = lanes.Points.Where(point => !point.IsParking).ToLookup(point => Cell(point.Ground));
         return from node in streets.Nodes
-               where node.IsJunction && !IsPaved(node) && ArmsOf(node).TrueForAll(arm => arm.Edge.Street.Level == 0 && !arm.Edge.Kind.Cobbled)
-               select (node, LinksNear(node.At).ToList());
+               where node.IsJunction && !IsPaved(node)
+               let arms = ArmsOf(node)
+               where arms.TrueForAll(arm => arm.Edge.Street.Level == 0 && !arm.Edge.Kind.Cobbled)
+               select (node, arms, LinksNear(node.At).ToList());
 
         static (int X, int Z) Cell(Vector2 at) => ((int)MathF.Floor(at.X / 40), (int)MathF.Floor(at.Y / 40));
 
@@ -228,7 +240,7 @@ internal static class JunctionFloor
     private static IEnumerable<Area> RefugesOf(List<StreetArm> arms, List<Vector2[]> ways)
     {
         if (!arms.Exists(arm => arm.Edge.Kind.Median >= RefugeMedian)) return [];
-        var driven = Area.Union(ways.Select(way => Area.Strip(way, IsTurn(way, arms) ? RefugeFromTurn : Raised.FromLane)));
+        var driven = Area.Union(Along(ways, arms, Raised.FromLane, RefugeFromTurn));
         return from arm in arms
                let half = arm.Edge.Kind.Median / 2 - RefugeInset
                where arm.Edge.Kind.Median >= RefugeMedian && arm.Setback > BeforeStripes + 2 * half
@@ -239,6 +251,10 @@ internal static class JunctionFloor
                where refuge.Size > SmallestRefuge && refuge.Contains(first)
                select refuge;
     }
+
+    /// <summary>The ground up to a distance in metres beside every way, and up to another beside those on which cars turn.</summary>
+    private static IEnumerable<Area> Along(List<Vector2[]> ways, List<StreetArm> arms, float besideLane, float besideTurn)
+        => ways.Select(way => Area.Strip(way, IsTurn(way, arms) ? besideTurn : besideLane));
 
     /// <summary>Whether a way leads from one street into another that lies in another direction.</summary>
     private static bool IsTurn(Vector2[] way, List<StreetArm> arms)

@@ -37,6 +37,9 @@ internal sealed class RoadPainter
     /// <summary>Of the bars between the two directions of a bridge, in metres: from one to the next, their width, and their distance from the lines.</summary>
     private const float BarsApart = 3, BarWidth = 0.24f, BarMargin = 0.3f;
 
+    /// <summary>Of the disc in the middle of a small junction, in metres: its radius, the width of its rim, and that of a stroke inside.</summary>
+    private const float DiscRadius = 1.25f, DiscRim = 0.24f, DiscStroke = 0.32f;
+
     private const string Warning = "SLOW";
 
     /// <summary>Metres between two joints of a bridge, half the distance between the two steel edges of one, and their width.</summary>
@@ -63,6 +66,7 @@ internal sealed class RoadPainter
             if (JunctionFloor.BoxOf(node) is { IsEmpty: false } box) painter.Hatch(box, MarkKind.Divider, isCrossed: true);
         var figures = surfaces.Figures.ToLookup(figure => streets.Nodes.MinBy(node => Vector2.DistanceSquared(node.At, figure.Centre)));
         foreach (var node in streets.Nodes.Where(node => node.IsJunction && !figures.Contains(node))) painter.PaintGuides(node);
+        foreach (var node in streets.Nodes.Where(JunctionFloor.HasDisc)) painter.PaintDisc(node.At);
         foreach (var figure in surfaces.Figures) painter.Edge(figure);
         foreach (var (kerb, lane) in surfaces.SettsEnds) painter.marks.Add(new(MarkKind.Edging, kerb, lane, EdgingWidth, float.NaN, float.NaN));
         foreach (var area in surfaces.Hatches) painter.Hatch(area, MarkKind.Line, isCrossed: false);
@@ -151,6 +155,20 @@ internal sealed class RoadPainter
             var line = Lines.Divide([from, to], LongestPiece);
             for (int i = 1; i < line.Count; i++) marks.Add(new(kind, line[i - 1], line[i], width, float.NaN, float.NaN));
         }
+    }
+
+    private void PaintDisc(Vector2 middle)
+    {
+        const int sides = 16;
+        const float inner = DiscRadius - DiscRim / 2;
+        for (int i = 0; i < sides; i++) Stroke(DiscRadius * Lines.Polar(i * MathF.Tau / sides), DiscRadius * Lines.Polar((i + 1) * MathF.Tau / sides), DiscRim);
+        for (float shift = DiscStroke / 2 - inner; shift < inner; shift += DiscStroke)
+        {
+            float half = MathF.Sqrt(inner * inner - shift * shift);
+            Stroke(new(-half, shift), new(half, shift), DiscStroke);
+        }
+
+        void Stroke(Vector2 from, Vector2 to, float width) => marks.Add(new(MarkKind.Line, middle + from, middle + to, width, float.NaN, float.NaN));
     }
 
     /// <summary>Leads those who turn across the middle of a wide junction with dashes from one road's median to the next one's.</summary>

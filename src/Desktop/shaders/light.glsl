@@ -92,7 +92,7 @@ vec3 asSeen(vec3 light, float limit, float up)
     const float GAP = 0.5;
 #else
     const vec2 HALF = vec2(0.3, 1.0);
-    const float GAP = 0.22;    // what the ground keeps of weak light, so that the pools of lamps have darker gaps between them
+    const float GAP = 0.36;    // what the ground keeps of weak light, so that the pools of lamps have darker gaps between them
 #endif
     float strongest = max(light.r, max(light.g, light.b)), ground = moves ? 0.0 : smoothstep(0.7, 0.95, up);
     float pool = mix(1.0, mix(GAP, 1.0, smoothstep(0.05, 1.3, strongest)), ground);

@@ -243,6 +243,41 @@ void weather(vec3 ground, bool isNew, inout Stuff s)
     s.normal = normalize(mix(s.normal, ground, 0.5 * damp + 0.48 * water));
 }
 
+/// Slabs, setts and concrete age like asphalt, but each in its own way: no two slabs have the same grey, some were laid anew, weeds grow in joints that
+/// nobody treads, something was spilt, leaves lie about, and water stands in hollows. picture: the ground's own colour there.
+void tread(vec2 texel, vec3 picture, vec3 ground, inout Stuff s)
+{
+    const float REACH = 80.0, LEAST_LEVEL = 0.97;
+    const vec2 SLABS = vec2(6.0, 8.0);    // in a picture of flagstones, whose rows take turns to begin with half a slab
+    if (ground.y < LEAST_LEVEL) return;
+    vec2 p = place.xz;
+    float away = distance(place, eye.xyz), seen = fadeOut(0.5 * REACH, REACH, away);
+    vec4 wide = texture(noiseMap, p * 0.019 + 0.4), near = texture(noiseMap, p.yx * 0.087);
+    s.colour *= mix(vec3(0.80, 0.81, 0.84), vec3(1.15, 1.13, 1.09), smoothstep(0.3, 0.7, mix(wide.g, near.r, 0.35)));
+    if (seen <= 0.0) return;
+    Stuff plain = s;
+    if (habits.z == KindFlags)
+    {
+        vec2 slab = texel * SLABS;
+        slab.x += 0.5 - 0.5 * mod(floor(slab.y), 2.0);
+        slab = floor(slab);
+        vec2 lot = lotsOf(slab);
+        float relaid = texture(noiseMap, slab * 0.043).b + 0.12 * (lot.y - 0.5);
+        s.colour *= (0.92 + 0.16 * lot.x) * (relaid > 0.63 ? 1.16 : relaid < 0.37 ? 0.80 : 1.0);
+    }
+    float joint = fadeOut(0.12, 0.30, luminance(picture)), spilt = smoothstep(0.60, 0.80, texture(noiseMap, p * 0.23 + 0.7).r);
+    float weeds = joint * smoothstep(0.54, 0.64, mix(wide.r, near.g, 0.5));
+    s.colour = mix(s.colour * (1.0 - 0.22 * spilt), vec3(0.075, 0.105, 0.03), 0.8 * weeds);
+    float hollow = mix(wide.a, near.b, 0.45), damp = smoothstep(0.61, 0.69, hollow), water = smoothstep(0.70, 0.725, hollow);
+    s.colour *= 1.0 - 0.30 * damp - mix(0.25, 0.08, sunlight.w) * water;
+    s.rough = mix(mix(s.rough, 0.42, damp), mix(0.07, 0.3, sunlight.w), water);
+    s.normal = normalize(mix(s.normal, ground, 0.4 * damp + 0.58 * water));
+    if (away < 30.0) strewLeaves(p, away, s);
+    s.colour = mix(plain.colour, s.colour, seen);
+    s.rough = mix(plain.rough, s.rough, seen);
+    s.normal = normalize(mix(plain.normal, s.normal, seen));
+}
+
 /// The blade of grass that hides the ground at a place: how high up it is met, from 0 to 1, and a number of its own. Below 0 where there is none.
 /// Blades stand upright, one in each cell of a grid, and the look is followed from the eye down to the ground until it meets one.
 vec2 bladeBefore(vec2 ground, vec3 toEye, float cell)
@@ -440,6 +475,7 @@ Stuff describe()
         // glTF's green points up in the picture, while its v runs down.
         s.normal = normalize(right * bump.x - down * bump.y + wall * bump.z);
         if (habits.z == KindRoad) weather(wall, hue.a < 1.0, s);
+        if (habits.z == KindFlags || habits.z == KindSetts) tread(texel, picture.rgb, wall, s);
         if (habits.z == KindTurf) grow(s);
         if (habits.z == KindSand) drift(smoothstep(2.1, 2.35, hue.r / max(hue.b, 1e-3)), s);
         if (habits.z <= KindTurf && hue.a < 1.0) strew(picture.rgb, s);

@@ -34,6 +34,9 @@ public enum Surface
 
     /// <summary>Solid ground of sand or soil.</summary>
     Sand,
+
+    /// <summary>Solid ground of setts or concrete.</summary>
+    Setts,
 }
 
 /// <summary>

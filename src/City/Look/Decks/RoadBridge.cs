@@ -52,19 +52,17 @@ internal static class RoadBridge
 
     private static void DrawBarrier(DeckSpan span, int side, Finish paint)
     {
-        const float height = 0.85f, coping = 0.1f, overhang = 0.05f, low = 0.42f, high = 0.62f;
+        const float height = 0.85f, thick = 0.24f, coping = 0.1f, overhang = 0.05f, low = 0.42f, high = 0.62f;
         float road = span.Deck.HalfWidth, edge = EdgeOf(span.Deck), middle = side * (edge - 0.12f);
         if (span.IsCrossed(middle, ParapetWidth))
         {
             span.Sweep(Asphalt, side, new(edge, 0), new(road, 0));
             return;
         }
-        span.Sweep(Finish.Concrete, side, new(edge, 0), new(edge, height), new(edge - 0.24f, height), new(road, 0));
-        span.Sweep(
-            paint, side, new(edge + overhang, height), new(edge + overhang, height + coping), new(edge - 0.24f - overhang, height + coping),
-            new(edge - 0.24f - overhang, height));
+        span.Sweep(Finish.Concrete, side, new(edge, 0), new(edge, height), new(edge - thick, height), new(road, 0));
+        float outer = edge + overhang, inner = edge - thick - overhang;
+        span.Sweep(paint, side, new(outer, height), new(outer, height + coping), new(inner, height + coping), new(inner, height));
         // A band that drivers see at night, in two colours by turns.
-        float inner = edge - 0.24f - overhang;
         span.Fine.Sweep(span.Index % 2 == 0 ? paint : Finish.White, side, new(inner, high), new(inner - 0.04f, low));
         span.Railing(paint, middle, 0.25f);
         if ((span.Index + side) % SpansBetweenLamps != 1) return;

@@ -46,6 +46,7 @@ internal sealed class SurfaceShader
             Surface.Road => KindRoad,
             Surface.Turf => KindTurf,
             Surface.Flags => KindFlags,
+            Surface.Setts => KindSetts,
             Surface.Sand => KindSand,
             _ => 0,
         };

@@ -160,6 +160,17 @@ public sealed class CityPlanTests
         }
     }
 
+    [Fact]
+    [NeedsCity]
+    public void Nobody_walks_along_a_street_through_the_dark()
+    {
+        const float dark = 0.25f, mostDark = 0.04f;
+        var light = new NightLight(Plan, City.Value.Things);
+        var pavements = City.Value.Walks.Points.FindAll(point => point.Edge is { Kind: { ForCars: true, Lamps: > 0 } });
+        float gaps = pavements.Count(point => light.At(point.Ground) < dark) / (float)pavements.Count;
+        Assert.True(gaps < mostDark, $"{gaps:P1}");
+    }
+
     /// <summary>Street trees stand so near the kerb that leaves have room on one side only.</summary>
     [Fact]
     [NeedsCity]

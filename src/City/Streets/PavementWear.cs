@@ -1,0 +1,102 @@
+using System.Numerics;
+using Halyard.City.Land;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City.Streets;
+
+/// <summary>
+/// Generates what pavements have got since they were laid: trenches from the road to a house and mends, both filled with asphalt, iron covers, and in quiet
+/// streets a hopscotch in chalk.
+/// </summary>
+/// <param name="pavements">Where they lie on the ground.</param>
+internal sealed class PavementWear(Ground ground, AreaFinder pavements)
+{
+    /// <summary>Least width in metres of a pavement with wear, its mean distance from one to the next, and what it keeps from the kerb.</summary>
+    private const float Narrowest = 2, Apart = 7.5f, FromKerb = 0.5f;
+
+    /// <summary>Length in metres of a piece that follows the ground, the width of a trench, and what it keeps from both edges of the pavement.</summary>
+    private const float Piece = 1.6f, TrenchWidth = 0.55f, Kerbstone = 0.2f;
+
+    /// <summary>Size in metres of an iron cover, and its frame.</summary>
+    private const float CoverWidth = 0.5f, CoverLength = 0.68f, Frame = 0.05f;
+
+    /// <summary>Side in metres of a field of the hopscotch, the width of the chalk, and the size of a number.</summary>
+    private const float Field = 0.46f, Chalk = 0.045f, DigitWidth = 0.13f, DigitHeight = 0.24f;
+
+    /// <summary>One place of so many in a quiet street has a hopscotch, which needs a pavement so wide.</summary>
+    private const int PlacesForGame = 30;
+
+    private const float GamePavement = 3;
+
+    /// <summary>The rows of its fields by their numbers.</summary>
+    private static readonly string[] Rows = ["1", "2", "3", "45", "6", "78"];
+
+    public IEnumerable<RoadMark> Find(StreetNet streets)
+        => streets.Edges.Where(edge => edge is { Street.Level: 0, Kind: { ForCars: true, Cobbled: false, Pavement: >= Narrowest } }).SelectMany(On);
+
+    private IEnumerable<RoadMark> On(StreetEdge edge)
+    {
+        var (kind, chance) = (edge.Kind, new Random(edge.Seed + 2));
+        float until = edge.Length - edge.End.Setback;
+        foreach (int side in (int[])[-1, 1])
+            for (float along = edge.Start.Setback + Between(0, Apart); along < until; along += Between(0.5f, 1.5f) * Apart)
+            {
+                var (spot, away) = (edge.At(along), Between(kind.HalfWidth + FromKerb, kind.HalfCorridor - FromKerb));
+                var (at, ahead) = (spot.Beside(side * away), spot.Ahead);
+                bool hasGame = !kind.Signals && kind.Pavement >= GamePavement && chance.Next(PlacesForGame) == 0;
+                var marks = hasGame ? Hopscotch(spot.Beside(side * (kind.HalfWidth + kind.HalfCorridor) / 2), ahead) : chance.Next(5) switch
+                {
+                    0 => Fill(spot.Beside(side * (kind.HalfWidth + Kerbstone)), spot.Beside(side * (kind.HalfCorridor - Kerbstone)), TrenchWidth),
+                    1 => Fill(at, at + ahead * Between(1.2f, 4.5f), Between(0.6f, 1.3f)),
+                    _ => Covers(at, ahead, chance.Next(1, 4)),
+                };
+                RoadMark[] all = [.. marks];
+                if (Array.TrueForAll(all, LiesOnPavement))
+                    foreach (var mark in all) yield return mark;
+            }
+
+        float Between(float least, float most) => float.Lerp(least, most, chance.NextSingle());
+    }
+
+    private bool LiesOnPavement(RoadMark mark)
+    {
+        var aside = Lines.Right(Vector2.Normalize(mark.To - mark.From)) * mark.Width / 2;
+        return pavements.Has(mark.From - aside) && pavements.Has(mark.From + aside) && pavements.Has(mark.To - aside) && pavements.Has(mark.To + aside);
+    }
+
+    private IEnumerable<RoadMark> Fill(Vector2 from, Vector2 to, float width)
+    {
+        var line = Lines.Divide([from, to], Piece);
+        for (int i = 1; i < line.Count; i++) yield return Mark(MarkKind.Filling, line[i - 1], line[i], width);
+    }
+
+    /// <summary>Iron covers side by side, each in its frame.</summary>
+    private IEnumerable<RoadMark> Covers(Vector2 at, Vector2 ahead, int count)
+    {
+        for (int i = 0; i < count; i++, at += ahead * (CoverLength + 2 * Frame))
+        {
+            yield return Mark(MarkKind.Seam, at - ahead * Frame, at + ahead * (CoverLength + Frame), CoverWidth + 2 * Frame);
+            yield return Mark(MarkKind.Cover, at, at + ahead * CoverLength, CoverWidth);
+        }
+    }
+
+    private IEnumerable<RoadMark> Hopscotch(Vector2 at, Vector2 ahead)
+    {
+        var right = Lines.Right(ahead);
+        foreach (string row in Rows)
+        {
+            for (int i = 0; i < row.Length; i++)
+            {
+                var corner = at + right * Field * (i - row.Length / 2f);
+                Vector2[] outline = [corner, corner + right * Field, corner + (right + ahead) * Field, corner + ahead * Field, corner];
+                for (int k = 1; k < outline.Length; k++) yield return Mark(MarkKind.Line, outline[k - 1], outline[k], Chalk);
+                var foot = corner + right * Field / 2 + ahead * (Field - DigitHeight) / 2;
+                foreach (var (from, to) in RoadLettering.Write(row[i..(i + 1)], foot, ahead, DigitWidth, DigitHeight, Chalk))
+                    yield return Mark(MarkKind.Line, from, to, Chalk);
+            }
+            at += ahead * Field;
+        }
+    }
+
+    private RoadMark Mark(MarkKind kind, Vector2 from, Vector2 to, float width) => new(kind, from, to, width, ground.PavementAt(from), ground.PavementAt(to));
+}
