@@ -37,6 +37,9 @@ public interface IPlayerWeaponManager : IBean, IEventController<PlayerWeaponEven
     /// <summary>The weapon that the trigger fires.</summary>
     WeaponInfo? GetEquippedWeapon(ShotSlot slot);
 
+    /// <summary>Whether the trigger fires a gun.</summary>
+    bool HoldsGun => GetEquippedWeapon(ShotSlot.Shoot)?.HasRange() == true;
+
     /// <summary>The weapon in the hero's hand, also while a mounted gun covers it.</summary>
     WeaponInfo? GetHeldWeapon(ShotSlot slot);
 

@@ -98,7 +98,7 @@ public sealed class Marksmanship : Component, IBean
     public double SparesUnarmedUntil { get; set; }
 
     private bool IsStill => Clock.Now - heroMovedAt > Settling;
-    private bool IsSpared => Clock.Now < SparesUnarmedUntil && playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.HasRange() != true;
+    private bool IsSpared => Clock.Now < SparesUnarmedUntil && !playerWeaponManager.HoldsGun;
     private RandomSource Random => World.RandomFor("Marksmanship");
 
     /// <summary>

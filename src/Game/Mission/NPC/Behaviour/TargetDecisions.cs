@@ -57,10 +57,10 @@ internal sealed class RangeToTargetDecision : NPCDecision
 /// <summary>Whether somebody fights near him, whoever it is against.</summary>
 internal sealed class IsFightNearDecision : NPCDecision
 {
-    [Inject] private NPCRegistry registry = null!;
-
     /// <summary>Metres within which a fight is near.</summary>
-    public float Range { get; init; } = 15;
+    private const float Range = 15;
+
+    [Inject] private NPCRegistry registry = null!;
 
     public override bool GetDecision(NPCBehaviourController runner)
     {

@@ -149,7 +149,7 @@ internal sealed class PlayerHoldsGunDecision : NPCDecision
 {
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
 
-    public override bool GetDecision(NPCBehaviourController runner) => playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.HasRange() == true;
+    public override bool GetDecision(NPCBehaviourController runner) => playerWeaponManager.HoldsGun;
 }
 
 internal sealed class PlayerIsTransformer : NPCDecision
