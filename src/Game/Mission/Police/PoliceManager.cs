@@ -55,6 +55,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// </summary>
     private const float AlarmSeconds = 15, SceneRadius = 25, VainSeconds = 45;
 
+    /// <summary>Seconds after a crime from which on the first who runs there takes the shortest way.</summary>
+    private const float CallSeconds = 4;
+
     /// <summary>Largest number of stars at which policemen arrest him.</summary>
     private const int MostStarsForArrest = 2;
 
@@ -124,6 +127,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private GhostPoliceCars ghosts = null!;
     private SelfDefence selfDefence = null!;
     private RoofWatch roofWatch = null!;
+    private ShortWay shortWay = null!;
 
     private int currentCriminalPoints;
     private Vector3 searchCriminalPosition, standingPlace, trailEnd;
@@ -178,6 +182,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         witnesses = context.InjectDependenciesTo(new Witnesses(World, forces));
         ghosts = context.InjectDependenciesTo(new GhostPoliceCars(Clock, random, forces));
         roofWatch = context.InjectDependenciesTo(new RoofWatch(Clock, forces));
+        shortWay = context.InjectDependenciesTo(new ShortWay(World));
         selfDefence = context.InjectDependenciesTo(new SelfDefence(Clock));
     }
 
@@ -246,24 +251,11 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (amount >= 1 && ((isSeen && stars == 0) || record.CreateSearchRadius)) Report(positionCriminal);
 
         if (stars > record.MaxStarsCount || (injuredID != RuntimeIDUtils.UndefinedID && !crimeRegister.Add((injuredID, criminal)))) return;
-        currentCriminalPoints = Math.Clamp(currentCriminalPoints + amount, 0, (int)CriminalCurve.EndTime);
+        int gained = SetPoints(currentCriminalPoints + amount);
         RestartSearchTime();
-
-        int gained = CurrentCriminalStars() - stars;
         if (gained <= 0) return;
         Report(positionCriminal);
-        TellStars();
-        // For a blow that went wrong he might not know it.
-        if (stars == 0 && record.TargetType == CriminalTargetType.Npc)
-            commonGameUIController.CreateInGameLocalisationMessage($"Wanted/Npc{KindOf(injuredID)}", MessageType.Chase);
-        if (stars == 0 && record.TargetType == CriminalTargetType.Vehicle)
-            commonGameUIController.CreateInGameLocalisationMessage(criminal == Criminal.EjectNPCFromVehicle ? "Wanted/Vehicle" : "Wanted/Damage", MessageType.Chase);
-        if (stars <= MostStarsForArrest && stars + gained > MostStarsForArrest)
-            commonGameUIController.CreateInGameLocalisationMessage("Wanted/Fire", MessageType.Chase);
-        gameStatisticsManager.SendSimpleEvent(GameStatisticsType.GetPoliceStars, gained);
-        // A shot is a crime where the police hear it, even if it meets nobody. A cash machine calls them itself.
-        if (stars == 0 && record.TargetType == CriminalTargetType.Area && criminal != Criminal.ATMHacking)
-            commonGameUIController.CreateInGameLocalisationMessage(criminal == Criminal.RangeHitEmpty ? "Wanted/Shot" : "Wanted/Area", MessageType.Chase);
+        if (stars == 0 && ReasonFor(criminal, record.TargetType, injuredID) is { } reason) Announce(reason);
     }
 
     public void ResetCriminalPoints(bool sendStatistics, bool setCooldown)
@@ -327,6 +319,33 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Criminal points with which somebody has just reached a number of stars.</summary>
     private int PointsFor(int stars) => (int)CriminalCurve.Keys[stars].Time + 1;
 
+    /// <summary>Sets the points after a crime, tells of the stars that they bring, and answers how many these are.</summary>
+    private int SetPoints(int points)
+    {
+        int stars = CurrentCriminalStars();
+        currentCriminalPoints = Math.Clamp(points, 0, (int)CriminalCurve.EndTime);
+        int gained = CurrentCriminalStars() - stars;
+        if (gained <= 0) return gained;
+        TellStars();
+        if (stars <= MostStarsForArrest && stars + gained > MostStarsForArrest) Announce("Wanted/Fire");
+        gameStatisticsManager.SendSimpleEvent(GameStatisticsType.GetPoliceStars, gained);
+        return gained;
+    }
+
+    /// <summary>
+    /// The message that tells why he is wanted: for a blow that went wrong he might not know it. None for a cash machine, which calls the police itself.
+    /// </summary>
+    private string? ReasonFor(Criminal crime, CriminalTargetType target, int victim) => (target, crime) switch
+    {
+        (CriminalTargetType.Npc, _) => $"Wanted/Npc{KindOf(victim)}",
+        (CriminalTargetType.Vehicle, Criminal.EjectNPCFromVehicle) => "Wanted/Vehicle",
+        (CriminalTargetType.Vehicle, _) => "Wanted/Damage",
+        (_, Criminal.ATMHacking) => null,
+        // A shot is a crime where the police hear it, even if it meets nobody.
+        (_, Criminal.RangeHitEmpty) => "Wanted/Shot",
+        _ => "Wanted/Area",
+    };
+
     private bool IsExcused(Criminal crime, int victim) => CurrentCriminalStars() == 0 && !IsIDCop(victim) && selfDefence.Excuses(crime, victim);
 
     /// <summary>What somebody whom he has hurt is called in the message; nothing where that would not help the player.</summary>
@@ -354,7 +373,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (playerInSearchRadius) RestartSearchTime();
         else if (Clock.Now > resetCriminalTime && !isFreezeCriminalPoints)
         {
-            if (CurrentCriminalStars() > 0) commonGameUIController.CreateInGameLocalisationMessage("Wanted/Over", MessageType.Chase);
+            if (CurrentCriminalStars() > 0) Announce("Wanted/Over");
             ResetCriminalPoints(sendStatistics: true, setCooldown: false);
         }
     }
@@ -376,12 +395,14 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         else if (hasBeenSeen && !knowsHowToEscape && !isFreezeCriminalPoints && playerInSearchRadius && !IsPlayerSpotted())
         {
             knowsHowToEscape = true;
-            commonGameUIController.CreateInGameLocalisationMessage("Wanted/Lost", MessageType.Chase);
+            Announce("Wanted/Lost");
         }
         if (isSearching) WarnDriver();
         // They still see where he turns, but not how far he then runs.
         if (IsPlayerSpotted()) trailEnd = searchCriminalPosition + (hero - searchCriminalPosition).ClampLength(TrailLength);
         if (isSearching) trackerId = FindTracker();
+        if (isSearching && !isSeen && !IsCallAnswered && !playerManager.IsPlayerCarDrive() && Clock.Now > crimeAt + CallSeconds)
+            shortWay.Shorten(forces.FindNearestWalker(searchCriminalPosition, SearchRadius), hero);
         CallOut(hero);
         CallDown(hero);
         if (Clock.Now > Math.Max(spottedAt, answeredAt) + SearchSeconds) searchCriminalPosition += AwayFrom(hero) * (SearchPace * Clock.Delta);
@@ -401,7 +422,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     {
         if (Clock.Now < warnedAt + WarningPause || !playerManager.IsPlayerCarDrive() || !IsIDCop(npcManager.IdChasingVehicleNPC)) return;
         warnedAt = Clock.Now;
-        commonGameUIController.CreateInGameLocalisationMessage("Wanted/Door", MessageType.Chase);
+        Announce("Wanted/Door");
     }
 
     /// <summary>Tells him on foot that they are about to arrest him, each time that he stands there as one of them comes near.</summary>
@@ -412,7 +433,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
             && (isWarned || forces.IsAnybodyNear(hero, CallDistance));
         if (!isCalledAt || isWarned) return;
         calledAt = Clock.Now;
-        commonGameUIController.CreateInGameLocalisationMessage("Wanted/Stop", MessageType.Chase);
+        Announce("Wanted/Stop");
     }
 
     /// <summary>Tells him on a roof or an awning that they won't wait below for ever.</summary>
@@ -421,15 +442,13 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         bool isSurrounded = !playerManager.IsPlayerCarDrive() && Vector3.Distance(hero, searchCriminalPosition) < SceneRadius && roofWatch.IsOutOfReach(hero);
         if (!isSurrounded) (withinReachAt, isCalledDown) = (Clock.Now, false);
         if (Clock.Now < withinReachAt + CallDownSeconds) return;
-        if (!isCalledDown) commonGameUIController.CreateInGameLocalisationMessage("Wanted/Down", MessageType.Chase);
+        if (!isCalledDown) Announce("Wanted/Down");
         isCalledDown = true;
         if (CurrentCriminalStars() < MostStarsForArrest) return;
         // They know that he is up there, even if nobody sees him over the edge.
         Locate(hero);
         if (CurrentCriminalStars() > MostStarsForArrest || Clock.Now < withinReachAt + RefusalSeconds || isFreezeCriminalPoints) return;
-        currentCriminalPoints = PointsFor(MostStarsForArrest + 1);
-        TellStars();
-        commonGameUIController.CreateInGameLocalisationMessage("Wanted/Fire", MessageType.Chase);
+        SetPoints(PointsFor(MostStarsForArrest + 1));
     }
 
     private int FindTracker() => playerManager.IsPlayerCarDrive() || Clock.Now > spottedAt + SearchSeconds
@@ -471,6 +490,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private void Locate(Vector3 hero) => (searchCriminalPosition, spottedAt) = (hero, Clock.Now);
 
     private void RestartSearchTime() => resetCriminalTime = Clock.Now + GetResetCriminalPointsDelay();
+
+    private void Announce(string message) => commonGameUIController.CreateInGameLocalisationMessage(message, MessageType.Chase);
 
     private void TellStars() => eventController.RaiseEvent<PoliceStarsChangeEvent>(new() { CurrentStars = CurrentCriminalStars() });
 }
