@@ -5,6 +5,7 @@ using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Hud.Tips;
@@ -37,6 +38,7 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private INoticeKey noticeKey = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
 
     private int noticeId = GameNotification.NoId;
     private GameNotification.ViewParameters words = new();
@@ -104,10 +106,12 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     public void UpdateProcess()
     {
         if (noticeId == GameNotification.NoId || !commonGameView.IsActive() || playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive) return;
-        if (words.IsUnread)
+        if (secondsToRead > 0)
         {
-            if (playerManager.GetPlayerVelocity().Length() < StillSpeed && !noticeKey.IsInFight) secondsToRead -= world.Clock.Delta;
-            words.IsUnread = secondsToRead > 0;
+            bool hasTime = playerManager.GetPlayerVelocity().Length() < StillSpeed && !noticeKey.IsInFight;
+            if (hasTime) secondsToRead -= world.Clock.Delta;
+            // It would lie over the vehicle of a driver, and folds until he stops.
+            words.IsUnread = secondsToRead > 0 && (hasTime || !currentActorProcessor.GetCurrentActor().IsPlayerVehicleDrive());
         }
         // While a call or another offer has the key, he can't answer.
         else if (noticeKey.Holder == null && (secondsToAnswer -= world.Clock.Delta) < 0) Clear();

@@ -346,8 +346,8 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         float hidden = dummy.PostureIsClear(target, anchor, out float depth) ? 0 : depth + margin;
         pulledIn = MathF.Max(hidden, pulledIn * (1 - Numbers.Approach(1 / ReturnRate, delta)));
         var camera = anchor + line.Unit() * MathF.Max(nearest, line.Length() - pulledIn);
-        // From right above it the view over the roof would miss the vehicle.
-        float lowered = AddedHeight * MathF.Min(1, pulledIn / line.Length()), roof = target.ShownPosition.Y + Size.Y * FollowHeight;
+        // From right above it the view over the roof would miss the vehicle. Only over a tank it stays up, or a head in the hatch would fill the picture.
+        float lowered = config?.Prototype == VehiclePrototype.Tank ? 0 : AddedHeight * MathF.Min(1, pulledIn / line.Length()), roof = target.ShownPosition.Y + Size.Y * FollowHeight;
         return camera.WithY(MathF.Max(camera.Y - lowered, MathF.Min(camera.Y, roof)));
     }
 

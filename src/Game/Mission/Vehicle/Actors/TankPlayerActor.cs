@@ -19,6 +19,7 @@ using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Sounds;
+using Halyard.Game.Mission.Vehicle.Turrets;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
@@ -61,6 +62,9 @@ public sealed class TankPlayerActor : WheeledActor
 
     /// <summary>Least recoil of a cannon, for each unit of which a shot shakes the picture and throws the hull back, in metres a second.</summary>
     private const float CannonRecoil = 4, ShotShake = 0.1f, ShotKick = 0.16f;
+
+    /// <summary>Metres by which a shot drives the barrel back, and those beside its hull at which it raises dust.</summary>
+    private const float BarrelRun = 0.6f, DustAside = 0.6f;
 
     /// <summary>
     /// Radians a second with which it sits down on its tracks as it sets off, and nods as the throttle is let go, the speed in metres a second between the two,
@@ -143,8 +147,11 @@ public sealed class TankPlayerActor : WheeledActor
         float force = turn.Length();
         if (force < CannonRecoil) return;
         Camera.StartCameraEffect(CameraEffectType.Shake, force * ShotShake);
-        // The street jumps below it.
-        if (Car.Vehicle.IsOnGround) RaiseDust(Vehicle.Transform.Position);
+        Vehicle.Model.Turrets.RunBack(TurretSlot.MainGun, BarrelRun);
+        // The street jumps on both sides of it.
+        var side = Vector3.UnitX * (Vehicle.Info.VehicleDimensions.X / 2 + DustAside);
+        if (Car.Vehicle.IsOnGround)
+            foreach (var place in (ReadOnlySpan<Vector3>)[side, -side]) RaiseDust(Vehicle.Transform.ToWorld(place));
         Vehicle.Body.Push(Vector3.Cross(turn, Vector3.UnitY) * ShotKick, ForceMode.VelocityChange);
     }
 

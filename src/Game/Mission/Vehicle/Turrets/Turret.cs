@@ -20,6 +20,9 @@ public abstract class Turret(TurretSlot slot, Transform[] fireTransforms)
 
     /// <summary>Turns toward a point of the world for so many seconds.</summary>
     public abstract void AimProcess(Vector3 aimPosition, float delta);
+
+    /// <summary>Drives the barrel back, if it has one, from where it runs out again.</summary>
+    public virtual void RunBack(float metres) { }
 }
 
 /// <summary>A gun that is fixed to its vehicle.</summary>
@@ -32,6 +35,12 @@ public sealed class SimpleTurret(TurretSlot slot, Transform[] fireTransforms) : 
 public abstract class TowerTurret(TurretSlot slot, Transform? turretTower, Transform turretBarrel, Transform[] fireTransforms)
     : Turret(slot, fireTransforms)
 {
+    /// <summary>Speed at which the barrel runs out again after a shot, in metres a second.</summary>
+    private const float RunOutSpeed = 0.9f;
+
+    private readonly Vector3 barrelPlace = turretBarrel.LocalPosition;
+    private float runBack;
+
     /// <summary>Rate at which it turns, in degrees a second.</summary>
     public float TurnRate { get; init; } = 30;
 
@@ -59,10 +68,15 @@ public abstract class TowerTurret(TurretSlot slot, Transform? turretTower, Trans
         }
 
         // Its own height counts, or a near target is missed; the way there is as long while the tower still turns.
-        var way = turretBarrel.Object.Parent!.Transform.ToLocal(aimPosition) - turretBarrel.LocalPosition;
+        var way = turretBarrel.Object.Parent!.Transform.ToLocal(aimPosition) - barrelPlace;
         var wanted = Rotations.Euler(-Math.Clamp(way.Pitch(), -Depression, Elevation), 0, 0);
         turretBarrel.LocalRotation = Rotations.Toward(turretBarrel.LocalRotation, wanted, TurnRate * delta);
+        if (runBack <= 0) return;
+        runBack = MathF.Max(0, runBack - RunOutSpeed * delta);
+        turretBarrel.LocalPosition = barrelPlace - Vector3.Transform(Vector3.UnitZ, turretBarrel.LocalRotation) * runBack;
     }
+
+    public sealed override void RunBack(float metres) => runBack = metres;
 
     /// <summary>Where the tower points after so many seconds, in degrees to the right of the vehicle's nose.</summary>
     protected abstract float TurnTower(float from, float to, float delta);

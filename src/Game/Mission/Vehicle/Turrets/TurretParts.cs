@@ -20,6 +20,13 @@ public sealed class TurretParts(params Turret[] allTurrets)
         foreach (var turret in allTurrets) turret.AimProcess(aimPosition, delta);
     }
 
+    /// <summary>Drives the barrels of a slot back, as a shot of a cannon does.</summary>
+    public void RunBack(TurretSlot slot, float metres)
+    {
+        foreach (var turret in allTurrets)
+            if (turret.Slot == slot) turret.RunBack(metres);
+    }
+
     public TurretPosition[] Save() => [.. allTurrets.Select(turret => turret.CurrentPosition)];
 
     /// <summary>Takes up a saved state. Nothing saved brings them to rest.</summary>
