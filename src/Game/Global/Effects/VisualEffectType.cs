@@ -109,6 +109,7 @@ public static class VisualEffectType
     public const string VehicleTireSmokeNpc = "Vehicle/TireSmokeNpc";
     public const string VehicleShopSmoke = "Vehicle/ShopWheelSmoke";
     public const string VehicleCrushed = "Vehicle/Crushed";
+    public const string VehicleKnock = "Vehicle/Knock";
     public const string DownwashDust = "Vehicle/DownwashDust";
     public const string DownwashRipples = "Vehicle/DownwashRipples";
     public const string HullLeak = "Vehicle/HullLeak";

@@ -347,7 +347,8 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         pulledIn = MathF.Max(hidden, pulledIn * (1 - Numbers.Approach(1 / ReturnRate, delta)));
         var camera = anchor + line.Unit() * MathF.Max(nearest, line.Length() - pulledIn);
         // From right above it the view over the roof would miss the vehicle. Only over a tank it stays up, or a head in the hatch would fill the picture.
-        float lowered = config?.Prototype == VehiclePrototype.Tank ? 0 : AddedHeight * MathF.Min(1, pulledIn / line.Length()), roof = target.ShownPosition.Y + Size.Y * FollowHeight;
+        float lowered = config?.Prototype == VehiclePrototype.Tank ? 0 : AddedHeight * MathF.Min(1, pulledIn / line.Length());
+        float roof = target.ShownPosition.Y + Size.Y * FollowHeight;
         return camera.WithY(MathF.Max(camera.Y - lowered, MathF.Min(camera.Y, roof)));
     }
 

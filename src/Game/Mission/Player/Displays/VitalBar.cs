@@ -14,7 +14,7 @@ public sealed class VitalBar : VitalGauge
     {
         float middle = size.Y / 2;
         var (at, extent) = (new Vector2(Start, middle - Thickness / 2), new Vector2((size.X - Start) * Length, Thickness));
-        paper.Icon(Icon, new(11, middle), 21, Palette.Cloth, Hem);
+        paper.Icon(Icon, new(11, middle), 21, Lost > 0 ? LossColour : Palette.Cloth, Hem);
         paper.Bar(at - new Vector2(Hem), extent + new Vector2(2 * Hem), 0, Palette.Ink, Palette.Ink);
         paper.Bar(at, extent, Share, Colour, Palette.Ink, Lost, LossColour);
     }

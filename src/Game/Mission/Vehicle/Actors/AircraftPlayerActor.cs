@@ -1,14 +1,18 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Notices;
+using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Panel;
+using Halyard.Game.Mission.Vehicle.Sounds;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
@@ -19,12 +23,19 @@ public sealed class AircraftPlayerActor : WheeledActor
     /// <summary>Height from which on he does not come down on his wheels, in metres.</summary>
     private const float LeastHeight = 6;
 
+    /// <summary>What the softest landing shakes the picture, the speed downwards of one that shakes it most, in metres a second, and half its track in metres.</summary>
+    private const float LandingShake = 0.25f, HardLanding = 7, HalfTrack = 1.2f;
+
+    private readonly SimplePointVFXParameters dust = new(VisualEffectType.MechStep);
+
     [Inject] private IAirView airView = null!;
     [Inject] private INotification notification = null!;
 
     public override string KeySituation => KeySituations.Plane;
 
     protected override IVehicleView View => airView;
+
+    protected override bool IsDelicate => true;
 
     private AircraftVehicleParent Plane => (AircraftVehicleParent)Car.Vehicle;
 
@@ -89,8 +100,22 @@ public sealed class AircraftPlayerActor : WheeledActor
     {
         float throttle = MayAccelerate ? Inputs.Axis(InputType.VerticalHelicopter) : 0;
         Plane.SetInput(IsPlayerDead ? default : new(Inputs.Move.X, throttle, Inputs.Move.Y));
+        var (wasFlying, fall) = (Plane.IsFlying, -Vehicle.Body.Velocity.Y);
         Plane.FixedUpdateProcess(useLowQualityUpdate: false);
+        if (wasFlying && Plane is { IsFlying: false, GroundedWheels: > 0 }) TouchDown(fall);
         if (!Plane.IsFlying) Driver.RockFree(new(Inputs.Move.X, throttle));
+    }
+
+    /// <summary>Lets him feel, hear and see his wheels touch the ground.</summary>
+    private void TouchDown(float fall)
+    {
+        Camera.StartCameraEffect(CameraEffectType.Shake, Numbers.Lerp(LandingShake, 1, Numbers.InverseLerp(0, HardLanding, fall)));
+        Depot.Sounds.Play(VehicleSounds.LightCrash, Vehicle.Transform.Position, 0);
+        foreach (float aside in (ReadOnlySpan<float>)[-HalfTrack, HalfTrack])
+        {
+            dust.Set(Vehicle.Transform.ToWorld(Vector3.UnitX * aside));
+            Effects.EmitEffect(dust);
+        }
     }
 
     protected override DriverInput ReadInput() => default;

@@ -60,6 +60,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// </summary>
     private const float LeastRebound = 7, ReboundShare = 0.17f, MostRebound = 3.2f, Frontal = 0.86f;
 
+    /// <summary>What the least knock shakes the picture that harms a delicate vehicle.</summary>
+    private const float KnockShake = 0.3f;
+
     /// <summary>Seconds between two reports of ramming the police.</summary>
     private const float CollisionCooldown = 2;
 
@@ -298,7 +301,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     {
         if (!IsContainsParentId(ownerID) || collision.Points.Count == 0) return;
         bool crushes = info.CrushingDamage > 1;
-        HitEffects.ShowCrash(otherID, collision, crushes, info.Prototype == VehiclePrototype.Ship);
+        HitEffects.ShowCrash(otherID, collision, crushes, info.Prototype == VehiclePrototype.Ship, IsDelicate);
         // A prop gives way: it must not spin the vehicle, and harms what presses cars flat only by its share of both masses.
         float propMass = collision.Other.Object.Find<PDOPresenter>() is { } prop && prop.Prop.Info.YieldsTo(Vehicle.Body.Mass, collision.Impulse.Length())
             ? prop.Body.Mass : 0;
@@ -315,7 +318,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         bool isThrown = !IsPlayerDead && !IsHimself && Vehicle.Presenter.NeedDropToRagdoll(collision, info, lost);
         var normal = VehicleUtils.GetCollisionHitEffectCoords(collision).Normal;
         float struck = Vector3.Dot(collision.RelativeVelocity, normal), speed = crushes || rider != null ? struck * share : struck;
-        Jolt(crushes ? struck : MathF.Min(struck, collision.Impulse.Length() / Vehicle.Body.Mass) * lost);
+        Jolt(crushes || IsDelicate ? struck : MathF.Min(struck, collision.Impulse.Length() / Vehicle.Body.Mass) * lost);
         if (!IsHimself) Vehicle.Presenter.Dents.Add(collision, struck * lost);
         if (collision.OtherBody == null && !info.Kind.IsRidden && !crushes) Rebound(normal, struck);
         if (speed > MinSpeedForCollisionDestruction) Crash(speed, otherID);
@@ -396,6 +399,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// <summary>Settles a vehicle that stands somewhere else all at once. Its wheels have to find the ground anew.</summary>
     protected virtual void OnTeleported() => Vehicle.Model.VehicleParent?.SetupVehicle(Vehicle.Body);
 
+    /// <summary>Whether the vehicle is so light that already a knock costs it health, which is then seen, heard and felt.</summary>
+    protected virtual bool IsDelicate => false;
+
     /// <summary>Health that the hero loses in a second without breath.</summary>
     protected virtual float DrowningDamage => 5;
 
@@ -471,9 +477,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// <summary>Shakes the picture, and a rider in his saddle. Of several contacts in a row the hardest counts.</summary>
     private void Jolt(float speed)
     {
-        if (speed <= (Clock.Now - lastJolt.Time < CrashSeconds ? lastJolt.Speed : LeastJoltSpeed)) return;
+        if (speed <= (Clock.Now - lastJolt.Time < CrashSeconds ? lastJolt.Speed : IsDelicate ? MinSpeedForCollisionDestruction : LeastJoltSpeed)) return;
         lastJolt = (Clock.Now, speed);
-        Camera.StartCameraEffect(CameraEffectType.Shake, Numbers.InverseLerp(LeastJoltSpeed, FullJoltSpeed, speed));
+        Camera.StartCameraEffect(CameraEffectType.Shake, Numbers.Lerp(IsDelicate ? KnockShake : 0, 1, Numbers.InverseLerp(LeastJoltSpeed, FullJoltSpeed, speed)));
         if (info.Kind.IsRidden && !IsHimself && !IsPlayerDead && Hero.IsAttached) Hero.Animator.Pull(PlayerAnimationsContainer.MeleeHitHash);
     }
 

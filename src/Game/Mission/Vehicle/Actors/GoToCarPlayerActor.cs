@@ -69,6 +69,18 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
 
     public override string KeySituation => KeySituations.Foot;
 
+    /// <summary>That of the vehicle: whoever reads it on the way to the door knows the keys when the engine runs.</summary>
+    public override string? Tip
+    {
+        get
+        {
+            if (Held is { } vehicle)
+                foreach (var actor in drivingActors)
+                    if (actor.CanDrive(vehicle.Status)) return actor.Tip;
+            return null;
+        }
+    }
+
     private VehicleSit Door => Vehicle.Presenter.Seats[(int)currentOpenDoor];
     private Transform Place => Presenter!.GetTransform();
     private bool HasFallen => Vehicle.Info.Kind.IsRidden && Vehicle.Transform.Up.Y < 0.9f;

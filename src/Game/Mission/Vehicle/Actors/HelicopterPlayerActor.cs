@@ -35,6 +35,8 @@ public sealed class HelicopterPlayerActor : DrivingActor
     protected override string HealthStat => StatTypes.CarHealth;
     protected override IVehicleView View => airView;
 
+    protected override bool IsDelicate => true;
+
     public override string Tip => TipType.Helicopter;
 
     public override bool CanDrive(VehicleStatus status) => status.Info.Prototype == VehiclePrototype.Heli;

@@ -278,36 +278,49 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     private Vector3? FindWayOut()
     {
         const int directions = 8, turns = 3;
-        var place = Body.Transform;
+        var (place, world) = (Body.Transform, Body.World);
         float heading = place.Forward.Yaw();
         if (IsOpenAbove(Vector3.Zero, heading)) return null;
         // It goes on as it has begun.
         if (slip != null && Body.Clock.Now < berthUntil) return slip;
+        var solids = new QueryFilter(MissionLayers.Structures(world.Layers), Except: Body.Object);
+        var middle = place.Position + Preset.CenterOfMassOffset;
+        Span<Vector3> ways = stackalloc Vector3[directions];
+        Span<float> reaches = stackalloc float[directions];
+        for (int i = 0; i < directions; i++)
+        {
+            ways[i] = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(heading + i * 360f / directions));
+            var wall = world.Physics.Ray(middle, ways[i], SlipReach, solids);
+            reaches[i] = wall.Found ? wall.Distance : SlipReach;
+        }
+        Span<int> open = stackalloc int[directions];
         for (float distance = 0; distance <= SlipReach; distance += SlipStep)
         {
+            // PERF: below a closed roof one ray for each place spares it the boxes for each turn.
+            int count = 0;
+            for (int i = 0; i < (distance > 0 ? directions : 1); i++)
+                if (distance <= reaches[i] && !world.Physics.Ray(middle + ways[i] * distance, Vector3.UnitY, Headroom, solids).Found) open[count++] = i;
             // The least turn first, to either side.
-            for (int turn = 0; turn <= turns * 2; turn++)
+            for (int turn = 0; count > 0 && turn <= turns * 2; turn++)
             {
                 float turned = heading + (turn + 1) / 2 * (turn % 2 == 0 ? -TurnStep : TurnStep);
-                for (int direction = 0; direction < (distance > 0 ? directions : 1); direction++)
+                foreach (int i in open[..count])
                 {
-                    var way = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(heading + direction * 360f / directions));
-                    if (!IsOpenAbove(way * distance, turned)) continue;
+                    if (!IsOpenAbove(ways[i] * distance, turned)) continue;
                     (berth, berthUntil) = (turned, Body.Clock.Now + BerthSeconds);
-                    return distance > 0 ? way * SlipPush : Vector3.Zero;
+                    return distance > 0 ? ways[i] * SlipPush : Vector3.Zero;
                 }
             }
         }
         return -place.Forward.Flat().Unit() * SlipPush;
     }
 
-    /// <summary>Whether its hull could climb on from a place beside it that it can get to.</summary>
+    /// <summary>Whether its hull could climb on from a place beside it.</summary>
     private bool IsOpenAbove(Vector3 aside, float heading)
     {
         var (place, world) = (Body.Transform.Position, Body.World);
         var solids = new QueryFilter(MissionLayers.Structures(world.Layers), Except: Body.Object);
-        var (rotation, middle) = (Rotations.Yaw(heading), place + Preset.CenterOfMassOffset);
-        if (aside != Vector3.Zero && world.Physics.IsBlocked(middle, middle + aside, solids)) return false;
+        var rotation = Rotations.Yaw(heading);
         foreach (var part in Preset.Hull)
         {
             var centre = place + aside + Vector3.Transform(part.Centre, rotation) + Vector3.UnitY * (Headroom / 2);

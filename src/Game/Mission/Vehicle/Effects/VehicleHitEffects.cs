@@ -19,6 +19,9 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
     /// <summary>Seconds for which scraping along one thing counts as one crash.</summary>
     private const float CrashCooldown = 1;
 
+    /// <summary>The same for a delicate vehicle, to which every knock is dear.</summary>
+    private const float MinSpeedForKnock = 2, KnockCooldown = 0.3f;
+
     /// <summary>Speeds in metres a second at which scraping along something begins to be heard and is loudest, and seconds in which it comes and goes.</summary>
     private const float QuietScrape = 2, LoudScrape = 14, ScrapeSeconds = 0.08f;
 
@@ -26,7 +29,7 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
     private const float SparkSpeed = 4, SparkSeconds = 0.07f;
 
     private readonly SimpleDirectedVFXParameters sparks = new(VisualEffectType.HitSparks), directedSparks = new(VisualEffectType.DirectedSparks),
-        splinters = new(VisualEffectType.WoodExplosion);
+        knockSparks = new(VisualEffectType.VehicleKnock), splinters = new(VisualEffectType.WoodExplosion);
     private readonly List<(int Id, double Time)> crashes = [];
     private int scrapeSoundID = -1;
     private float scraping;
@@ -42,11 +45,12 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
 
     /// <param name="isHeavy">Whether one of both presses the other flat.</param>
     /// <param name="isWooden">Whether it is a boat, whose planks splinter where a car throws sparks.</param>
-    public void ShowCrash(int otherID, in Contact collision, bool isHeavy = false, bool isWooden = false)
+    /// <param name="isDelicate">Whether already a knock harms it.</param>
+    public void ShowCrash(int otherID, in Contact collision, bool isHeavy = false, bool isWooden = false, bool isDelicate = false)
     {
         float speed = Vector3.Dot(collision.RelativeVelocity, collision.Normal);
-        if (speed < MinSpeedForLightCrashSound) return;
-        while (crashes.Count > 0 && clock.Now - crashes[0].Time >= CrashCooldown) crashes.RemoveAt(0);
+        if (speed < (isDelicate ? MinSpeedForKnock : MinSpeedForLightCrashSound)) return;
+        while (crashes.Count > 0 && clock.Now - crashes[0].Time >= (isDelicate ? KnockCooldown : CrashCooldown)) crashes.RemoveAt(0);
         foreach (var (id, _) in crashes)
             if (id == otherID) return;
         crashes.Add((otherID, clock.Now));
@@ -58,8 +62,9 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
             soundManager.Play(isHard ? VehicleSounds.HardKnock : VehicleSounds.LightKnock, collision.Point, 0);
             return;
         }
-        directedSparks.Set(collision.Point, collision.RelativeVelocity.Along(collision.Normal).Unit() + collision.RelativeVelocity);
-        vfxManager.EmitEffect(directedSparks);
+        var shower = isDelicate ? knockSparks : directedSparks;
+        shower.Set(collision.Point, collision.RelativeVelocity.Along(collision.Normal).Unit() + collision.RelativeVelocity);
+        vfxManager.EmitEffect(shower);
         soundManager.Play(isHard ? VehicleSounds.HardCrash : VehicleSounds.LightCrash, collision.Point, 0);
     }
 

@@ -55,7 +55,7 @@ public abstract class TowerTurret(TurretSlot slot, Transform? turretTower, Trans
         set
         {
             turretTower?.LocalRotation = value.Tower;
-            turretBarrel.LocalRotation = value.Barrel;
+            (turretBarrel.LocalRotation, turretBarrel.LocalPosition, runBack) = (value.Barrel, barrelPlace, 0);
         }
     }
 
