@@ -11,6 +11,7 @@ using Halyard.Game.Global.Shop;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Moves;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon.Controls;
 using Halyard.Game.Mission.Weapon.Events;
@@ -29,6 +30,9 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
 
     /// <summary>Seconds after a throw in which the guns do not answer, and after which the gun comes back into the hand by itself.</summary>
     private const float DelayAfterThrowAttackInput = 0.3f, FollowThroughTime = 0.42f;
+
+    /// <summary>Metres within which he strikes an attacker for whom he has no rounds left.</summary>
+    private const float ArmsLength = 3.5f;
 
     /// <summary>Seconds after the last shot in which the hero is on his guard.</summary>
     private const float AlertTime = 3;
@@ -52,6 +56,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     [Inject] private IShopManager shopManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IAttackers[] attackers = null!;
     private SpareGun spareGun = null!;
     private ActorInputs? inputs;
     private IWeaponModifier? modifier;
@@ -404,6 +409,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     {
         while (channel.TryTakeChange(out bool isPressed))
         {
+            if (isPressed && channel.Slot == ShotSlot.Shoot) LeaveDryGun(channel);
             if (channel.Top is not { } control) continue;
             if (isPressed) TakeInHand(control);
             control.InputChanged(isPressed);
@@ -414,11 +420,22 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     /// <summary>Draws another gun once the player lets go of one that has no rounds left at all.</summary>
     private void ReplaceDryGun(FireChannel channel)
     {
-        if (channel.Hand is not { } hand || IsSwitchLock(channel.Slot) || channel.HasInfinityAmmo || Actor is not { } actor) return;
-        if (!spareGun.IsDry(hand.GetRangeWeaponConfig())) return;
+        if (Actor is not { } actor || !HoldsDryGun(channel)) return;
         if (spareGun.FindAmong(GetWeapons(channel.Slot, actor.IsCanEquip)) is { } next) Equip(next, channel.Slot);
         else spareGun.Fetch(actor);
     }
+
+    /// <summary>Strikes with the best that he has for blows, if he pulls the trigger of a gun without rounds at somebody who attacks him from near.</summary>
+    private void LeaveDryGun(FireChannel channel)
+    {
+        if (Actor is not { } actor || actor.IsPlayerVehicleDrive() || !HoldsDryGun(channel)) return;
+        if (!IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), playerManager.GetPlayerPosition(), ArmsLength)) return;
+        var best = GetWeapons(channel.Slot, weapon => weapon is MeleeWeaponInfo && actor.IsCanEquip(weapon)).MaxBy(static weapon => weapon.Damage);
+        if (best != null) Equip(best, channel.Slot);
+    }
+
+    private bool HoldsDryGun(FireChannel channel)
+        => channel.Hand is { } hand && !IsSwitchLock(channel.Slot) && !channel.HasInfinityAmmo && spareGun.IsDry(hand.GetRangeWeaponConfig());
 
     private void TakeInHand(IWeaponTypeControl control)
     {

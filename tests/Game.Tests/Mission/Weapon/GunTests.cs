@@ -170,6 +170,20 @@ public sealed class GunTests
         }
     }
 
+    [Theory, InlineData(2, "Weapon/Melee/PoliceBaton"), InlineData(12, "Weapon/Pistol/Pistol9mm")]
+    public void Without_any_rounds_he_strikes_whoever_attacks_him_from_near(float distance, string inHand)
+    {
+        using var hero = new Shooter();
+        hero.Cheat("give Weapon/Melee/PoliceBaton");
+        hero.Take("Pistol/Pistol9mm", 0);
+        hero.Cheat("freeze health on");
+        hero.Cheat($"spawn NPC/StreetGangster1 {distance}");
+        hero.Yard.Run(1.2);
+        hero.Fire(0.1);
+        hero.Yard.Run(0.5);
+        Assert.Equal(inHand, hero.Gun.GetRangeWeaponConfig().GetName());
+    }
+
     [Fact]
     public void A_trigger_that_is_let_go_while_input_is_ignored_does_not_stick()
     {
