@@ -11,7 +11,7 @@ public sealed class MetroEntrance
 {
     private const float Height = 4, ThresholdDepth = 1, InnerDepth = 2.5f;
 
-    private static readonly Vector3 ForecourtSize = new(3, Height, 4.5f);
+    private static readonly Vector3 ForecourtSize = new(3, Height, 3.6f);
 
     private readonly MetroGate gate;
     private readonly EnterMetroStationBounds[] enterToStationBounds;
@@ -56,8 +56,8 @@ public sealed class MetroEntrance
         return null;
     }
 
-    /// <summary>Whether a vehicle is before the door and heads for it. A car is too wide to get its driver any nearer.</summary>
-    public bool IsDrivenAt(Vector3 position, Vector3 heading) => forecourt.ContainsWorldPoint(position) && Vector3.Dot(heading, EnterPoint.Forward) < -0.7f;
+    /// <summary>Whether a vehicle is right before the door and points at it. A car is too wide to get its driver any nearer.</summary>
+    public bool IsFacedBy(Vector3 position, Vector3 heading) => forecourt.ContainsWorldPoint(position) && Vector3.Dot(heading, EnterPoint.Forward) < -0.7f;
 
     private Transform AddPoint(string name, Vector3 place, float yaw)
     {

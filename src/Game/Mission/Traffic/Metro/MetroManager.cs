@@ -25,6 +25,10 @@ namespace Halyard.Game.Mission.Traffic.Metro;
 public sealed class MetroManager : Component, IMetroManager, IPostResolved
 {
     private const float SlowUpdateProcTime = 0.25f;
+
+    /// <summary>Metres between two checks below which a car counts as stopped by the door. Whoever only drives past one stays at the wheel.</summary>
+    private const float StoppedWay = 0.1f;
+
     private const string EnterCutScene = "films/metro-in", ExitCutScene = "films/metro-out";
 
     /// <summary>Half the size of the room that a traveller needs at an exit.</summary>
@@ -55,6 +59,8 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
 
     /// <summary>Whether he was sent out of a vehicle and has not left the door yet. He may get in again and back away.</summary>
     private bool wasSentOut;
+
+    private Vector3 lastPosition;
 
     public MetroManager() => slowUpdate = new(SlowUpdate, SlowUpdateProcTime);
 
@@ -134,6 +140,8 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
     private void CheckDistance()
     {
         if (!IsHeroAlive || !metroIsAvailable || filmManager.Current != null || !currentActorProcessor.GetPlayerPosition(out var position)) return;
+        bool isStopped = Vector3.Distance(position, lastPosition) < StoppedWay;
+        lastPosition = position;
         var actor = currentActorProcessor.GetCurrentActor();
         var heading = Vector3.Transform(Vector3.UnitZ, currentActorProcessor.GetPlayerRotation());
         foreach (var station in stations)
@@ -142,7 +150,7 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
                 var bounds = entrance.BoundsAt(position);
                 if (actor is IPlayerActorWithVehicle driver && bounds is not { ForceEnter: true })
                 {
-                    if (bounds == null && !entrance.IsDrivenAt(position, heading)) continue;
+                    if (bounds == null && !(isStopped && entrance.IsFacedBy(position, heading))) continue;
                     if (wasSentOut) return;
                     wasSentOut = true;
                     driver.ResetVelocity();
