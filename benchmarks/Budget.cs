@@ -14,7 +14,7 @@ internal static class Budget
     /// <summary>Milliseconds that all threads have worked, the software rasteriser's among them. Other programs hardly change it.</summary>
     public static double ProcessorTime => Environment.CpuUsage.TotalTime.TotalMilliseconds;
 
-    /// <summary>The most megabytes that the process has held, the graphics driver's included.</summary>
+    /// <summary>The most megabytes that the process has held since <see cref="ForgetPeak"/>, the graphics driver's included.</summary>
     public static double PeakMegabytes
     {
         get
@@ -22,6 +22,12 @@ internal static class Budget
             using var self = Process.GetCurrentProcess();
             return self.PeakWorkingSet64 / Megabyte;
         }
+    }
+
+    /// <summary>Measures the peak anew from now on. Only Linux can; elsewhere it stays that of the whole run.</summary>
+    public static void ForgetPeak()
+    {
+        if (OperatingSystem.IsLinux()) File.WriteAllText("/proc/self/clear_refs", "5");
     }
 
     /// <summary>Milliseconds that the main thread was ready but other programs had all cores; only Linux tells, elsewhere 0. Allocates nothing.</summary>

@@ -147,5 +147,11 @@ internal sealed class WindowPlay : IDisposable
     private void JudgeMemory()
         => fitsMemory &= JudgePeak() & Budget.Holds("megabytes half a minute after the loading screen", Environment.WorkingSet / Budget.Megabyte, 1100);
 
-    private static bool JudgePeak() => Budget.Holds("megabytes at the peak so far", Budget.PeakMegabytes, 1300);
+    /// <summary>Judges each round by itself: the peak of a whole run only grows, and would look like a leak.</summary>
+    private static bool JudgePeak()
+    {
+        bool holds = Budget.Holds("megabytes at the peak of this round", Budget.PeakMegabytes, 1300);
+        Budget.ForgetPeak();
+        return holds;
+    }
 }

@@ -61,7 +61,7 @@ internal sealed unsafe class MemoryKeeper
             GiveBack();
             (allocatedAtCollection, least) = (GC.GetTotalAllocatedBytes(), long.MaxValue);
         }
-        else if (hasLeft) Collect(trims: true);
+        else if (hasLeft) Collect();
         else CollectIfDue();
     }
 
@@ -102,12 +102,13 @@ internal sealed unsafe class MemoryKeeper
         bool isDue = world.Picture.IsCovered
             ? GC.GetTotalAllocatedBytes() - allocatedAtCollection > BetweenCoveredCollections
             : size - least > MostGrowth;
-        if (isDue) Collect(trims: world.Picture.IsCovered);
+        if (isDue) Collect();
     }
 
-    /// <param name="trims">Whether the allocator gives back, too, what is free in it.</param>
-    private void Collect(bool trims)
+    private void Collect()
     {
+        // Behind a loading screen the allocator gives back, too, what is free in it.
+        bool trims = world.Picture.IsCovered;
         (allocatedAtCollection, least) = (GC.GetTotalAllocatedBytes(), GC.GetTotalMemory(forceFullCollection: false));
         // On a worker: whoever starts a background collection waits for one that a worker has begun, and does its first part himself.
         Task.Run(() =>

@@ -131,7 +131,7 @@ void main()
     thick += (1.0 - under.a) * 3.0 * fadeOut(0.4, 1.2, thick * max(-way.y, 0.05));
 #endif
     vec3 light = around(place, vec3(0.0, 1.0, 0.0), PROBE_MATT, heightOf(place));
-    float sunny = sun.w > 0.0 ? sunAt(place + vec3(0.0, 0.2, 0.0), length(place - eye.xyz)) : 0.0;
+    float sunny = sun.w > 0.0 ? sunAt(place + vec3(0.0, 0.2, 0.0), away) : 0.0;
     vec3 body = deep * (light * 1.6 + sunlight.rgb * sunny * max(sun.y, 0.0) * 1.2);
     vec3 colour = mix(body, below, exp(-thick * vec3(0.55, 0.24, 0.20)));
 
