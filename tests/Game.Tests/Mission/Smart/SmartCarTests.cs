@@ -225,6 +225,23 @@ public sealed class SmartCarTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void A_driver_in_the_way_takes_his_foot_off_the_brake_and_is_pushed_along_ever_faster()
+    {
+        using var track = new Track(50);
+        track.Drive(Track.Saloon, Start);
+        var own = track.Vehicle;
+        track.Do(() =>
+        {
+            var status = track.Make(Track.Saloon, Start + Vector3.UnitZ * 5.5f);
+            status.NPCs.Add(SitPosition.Driver, track.Yard.Find<INPCManager>().CreateStatus("NPC/OldMan1"));
+            track.Yard.Find<TrafficManager>().AddLoose(status);
+        });
+        track.Yard.Hold("W", 6);
+        output.WriteLine($"{own.Body.Velocity.Length() * 3.6f:0} km/h");
+        Assert.InRange(own.Body.Velocity.Length() * 3.6f, 30, 100);
+    }
+
+    [Fact]
     public void Police_whom_a_driver_leaves_behind_make_room_for_others_until_he_slows_down()
     {
         using var track = new Track(50);

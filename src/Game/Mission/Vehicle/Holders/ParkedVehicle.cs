@@ -40,8 +40,9 @@ public class ParkedVehicle : VehicleContainer
     /// <summary>Whether it is a two-wheeler that no longer stands on its wheels.</summary>
     public bool HasFallen { get; private set; }
 
-    /// <summary>Whether its brakes are on: whoever still sits at the wheel treads on them.</summary>
-    private bool IsBraked => Body.Velocity.Length() < HoldSpeed || Status.HasDriver || Status.IsCrushed;
+    /// <summary>Whether its brakes are on: whoever still sits at the wheel treads on them, unless he is pushed along.</summary>
+    private bool IsBraked => Body.Velocity.Length() < HoldSpeed || Status.IsCrushed
+        || (Status.HasDriver && Presenter is not CarPresenter { YieldsToPush: true });
 
     /// <param name="hasGround">False where the ground below it has gone with the player's distance: it waits there in its sleep.</param>
     public void Step(IWaterManager waterManager, bool hasGround)
