@@ -12,7 +12,7 @@ using Halyard.Game.Mission.Traffic;
 namespace Halyard.Game.Mission.Police;
 
 /// <summary>Counts the active police, calls patrols into the chase, and decides who may be spawned.</summary>
-internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> stars, Func<bool> cutsOffRunner) : ISubBean, IPostInject
+internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> stars, Func<bool> cutsOffRunner, Func<bool> onlyTails) : ISubBean, IPostInject
 {
     public const string NoSetForZeroStars = "Cop spawn set for zero stars did not set";
 
@@ -32,8 +32,12 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
     /// <summary>Metres within which they stand round a house below him, and beside him, and the height in metres that keeps them from him.</summary>
     private const float Below = 30, Beside = 14, Climb = 2;
 
-    /// <summary>Share of a set that gives chase to somebody who flees at the wheel. All of it would leave him no gap.</summary>
+    /// <summary>
+    /// Share of a set that gives chase to somebody who flees at the wheel, since all of it would leave him no gap. Until so many of them sit in cars behind him
+    /// another car comes, which takes over while the first falls back.
+    /// </summary>
     private const float ShareOnTheRoad = 0.6f;
+    private const int FewOnTheRoad = 3;
 
     [Inject] private IPolicemanHolder[] policemenHolders = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
@@ -135,7 +139,8 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
     }
 
     public bool HasRoomForSmartCops(CopSpawnSetInfo set)
-        => SmartCops < (IsFlight ? Math.Max(1, (int)(set.SmartCopMaxCount * ShareOnTheRoad)) : set.SmartCopMaxCount);
+        => SmartCops < (!IsFlight ? set.SmartCopMaxCount
+            : onlyTails() ? 1 : Math.Max((int)(set.SmartCopMaxCount * ShareOnTheRoad), Math.Min(FewOnTheRoad, set.SmartCopMaxCount)));
 
     /// <summary>
     /// Sends one patrol within the search area into the chase, if it is of those for his stars; their owners take turns. Whoever flees at the wheel is

@@ -178,7 +178,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     {
         criminalActions = databaseManager.GetAllInfoByType<CriminalAction>().ToDictionary(action => Enum.Parse<Criminal>(action.GetName()));
         var random = World.RandomFor("Police");
-        forces = context.InjectDependenciesTo(new PoliceForces(Clock, random, CurrentCriminalStars, CutsOffRunner));
+        forces = context.InjectDependenciesTo(new PoliceForces(Clock, random, CurrentCriminalStars, CutsOffRunner, OnlyTails));
         witnesses = context.InjectDependenciesTo(new Witnesses(World, forces));
         ghosts = context.InjectDependenciesTo(new GhostPoliceCars(Clock, random, forces));
         roofWatch = context.InjectDependenciesTo(new RoofWatch(Clock, forces));

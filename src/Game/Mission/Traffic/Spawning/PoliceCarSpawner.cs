@@ -14,9 +14,12 @@ public sealed class PoliceCarSpawner : VehicleSpawner
 {
     /// <summary>
     /// Seconds in a chase from one that may come to the next: where he stands, where he runs, and where he drives, so that he can leave one behind before the
-    /// next. At five stars he hardly can.
+    /// next. From three stars on he hardly can.
     /// </summary>
     private const float ChaseSeconds = 4, FlightSeconds = 18, DriveSeconds = 12, HuntSeconds = 8;
+
+    /// <summary>Number of stars from which on they hunt a driver.</summary>
+    private const int HuntStars = 3;
 
     /// <summary>The same as long as nobody gives chase, so that the first comes soon; from two stars on even sooner.</summary>
     private const float CallSeconds = 1, UrgentCallSeconds = 0.3f;
@@ -137,7 +140,8 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         => SendsWaves ? InWaveSeconds
             : !isCallAnswered || isCall ? policeManager.CurrentCriminalStars() > 1 ? UrgentCallSeconds : CallSeconds
             : speed <= Run ? ChaseSeconds
-            : policeManager.CurrentCriminalStars() == policeManager.MaxCriminalStars() ? HuntSeconds : isFleeing ? DriveSeconds : FlightSeconds;
+            : policeManager.CurrentCriminalStars() >= (isFleeing ? HuntStars : policeManager.MaxCriminalStars()) ? HuntSeconds
+            : isFleeing ? DriveSeconds : FlightSeconds;
 
     /// <summary>Announces the first car of a wave, and puts off the next wave after the last one.</summary>
     private void CountWave()
