@@ -424,6 +424,20 @@ public sealed class BossTests : IDisposable
         Assert.InRange(ring.Yard.Player.GetPlayerHP(), before, before + 20);
     }
 
+    [Theory, InlineData("Boss/Zombie"), InlineData("Boss/Coffin")]
+    public void Between_two_blows_he_leaves_enough_room_to_see_the_next_one_coming(string key)
+    {
+        ring.Cheat("freeze health on");
+        var boss = Spawn(key, 6);
+        int near = 0, all = 0;
+        ring.Run(20, () =>
+        {
+            all++;
+            if (Vector3.Distance(boss.Place.Position.Flat(), ring.Yard.Place.Flat()) < 1.5f) near++;
+        });
+        Assert.InRange(near, 0, all / 8);
+    }
+
     [Fact]
     public void The_derrick_threatens_whoever_stays_at_his_feet_every_few_seconds()
     {
