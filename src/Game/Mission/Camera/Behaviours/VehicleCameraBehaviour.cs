@@ -46,6 +46,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Degrees by which it leans into a bend for each metre a second squared that pulls outward, their limit, and the smoothing.</summary>
     private const float Lean = 0.22f, MostLean = 2, LeanSeconds = 0.35f;
 
+    /// <summary>That limit for a plane, with which the horizon tilts.</summary>
+    private const float MostBank = 9;
+
     /// <summary>Seconds in which it follows the vehicle up and down; metres by which it may be late.</summary>
     private const float RiseSeconds = 0.12f, MostLateRise = 0.6f;
 
@@ -274,7 +277,8 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         rush += (Numbers.InverseLerp(CalmSpeed, RushingSpeed, speed) - rush) * Numbers.Approach(RushSeconds, delta);
         // The smoothed direction is late by as much as the way turns meanwhile.
         float pull = speed > MoveThreshold ? Vector3.Cross(direction, velocity).Y / DirectionSeconds : 0;
-        lean += (Math.Clamp(pull * Lean, -MostLean, MostLean) - lean) * Numbers.Approach(LeanSeconds, delta);
+        float most = config?.Prototype == VehiclePrototype.Aircraft ? MostBank : MostLean;
+        lean += (Math.Clamp(pull * Lean, -most, most) - lean) * Numbers.Approach(LeanSeconds, delta);
     }
 
     private void SwingBack(Vector3 velocity, Vector3 ahead, float delta)
