@@ -37,23 +37,7 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
 
     private InputState Input => session.Devices.Input;
 
-    public void Play(string file)
-    {
-        if (file.EndsWith(".pipe", StringComparison.Ordinal)) StepByStep(file);
-        else Play(ReadLines(file), file);
-    }
-
-    private void StepByStep(string file)
-    {
-        foreach (string line in File.ReadLines(file))
-        {
-            if (line == "quit") return;
-            try { Play([line], "line"); }
-            catch (ScriptException error) { output.WriteLine(error.Message); }
-            output.WriteLine("=done="); output.Flush();
-            if (session.World.IsQuitting) return;
-        }
-    }
+    public void Play(string file) => Play(ReadLines(file), file);
 
     /// <summary>Plays lines without a file; the name is used in error messages.</summary>
     public void Play(string[] lines, string name)
