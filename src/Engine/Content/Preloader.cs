@@ -14,7 +14,7 @@ public sealed class Preloader
     private readonly Queue<Task<Model>> models = [];
     private readonly List<Task> others = [];
     private readonly List<Model> ready = [];
-    private readonly ConcurrentQueue<Model> made = [];
+    private readonly ConcurrentQueue<Model> coming = [];
     private int framesOfDelay;
 
     internal Preloader(World world) => this.world = world;
@@ -59,11 +59,20 @@ public sealed class Preloader
         if (!world.Picture.IsDrawn) return;
         model.Pack();
         foreach (var mesh in model.Meshes) mesh.IsUploadedOnce = true;
-        made.Enqueue(model);
+        Announce(model);
     }
 
-    /// <summary>The next model that was given to <see cref="Send"/>, for the renderer; null where there is none.</summary>
-    public Model? TakeSent() => made.TryDequeue(out var model) ? model : null;
+    /// <summary>
+    /// Lets the renderer get to know a model while the scene that will show it is still being prepared, which else costs the first frame of that scene. Any
+    /// thread may call it.
+    /// </summary>
+    public void Announce(Model model)
+    {
+        if (world.Picture.IsDrawn) coming.Enqueue(model);
+    }
+
+    /// <summary>The next model that was announced or sent, for the renderer; null where there is none.</summary>
+    public Model? TakeComing() => coming.TryDequeue(out var model) ? model : null;
 
     /// <summary>Keeps the loading screen through the next frame: for callers that are still streaming or uploading what will be seen first.</summary>
     public void Delay()

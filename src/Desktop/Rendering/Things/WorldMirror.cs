@@ -47,10 +47,10 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
             things.ExpectPose(book.Find(preload.Ready[expected++]).Rest.Length);
         // The loading screen stays until the last one is known.
         if (isCovered && expected < preload.Ready.Count) preload.Delay();
-        while (preload.TakeSent() is { } made)
+        while (preload.TakeComing() is { } coming)
         {
-            book.Find(made);
-            if (!isCovered) break;
+            book.Find(coming);
+            if (!isCovered || Stopwatch.GetElapsedTime(start).TotalMilliseconds >= ExpectingTime) break;
         }
     }
 

@@ -11,6 +11,9 @@ using Halyard.Game.Mission.Things.Flocks;
 
 namespace Halyard.Game.Mission.Cityscape;
 
+/// <summary>A flock of the city: where each animal begins, whoever is how near scares it, and where it moves.</summary>
+internal sealed record FlockPlan(FlockPrototype Prototype, (Vector3 Place, Quaternion Turn)[] Seats, Box ScareBound, Box[] Anchors, RangedFloat Heights);
+
 /// <summary>Seats gulls along the quays and on the beach, and lets shoals of fish stand in the water near the shore, in docks and in the river.</summary>
 internal sealed class CityFlocks
 {
@@ -29,21 +32,43 @@ internal sealed class CityFlocks
     /// <summary>Distance that they keep from bridges and piers, whose posts they would swim through, in metres.</summary>
     private const float BridgeGap = 3;
 
-    private readonly SceneObject holder;
     private readonly CityContent city;
     private readonly RandomSource chance;
-    private readonly List<FlockSpawn> spawns = [];
+    private readonly List<FlockPlan> flocks = [];
     private readonly List<Vector2> taken = [];
 
-    private CityFlocks(SceneObject holder, CityContent city) => (this.holder, this.city, chance) = (holder, city, new(city.Tiles.Length));
+    private CityFlocks(CityContent city) => (this.city, chance) = (city, new(city.Tiles.Length));
 
-    public static void Add(SceneObject root, CityContent city)
+    public static FlockPlan[] Find(CityContent city)
     {
-        var flocks = new CityFlocks(root.AddChild("Flocks"), city);
-        flocks.SettleQuays();
-        flocks.SettleBeaches();
-        flocks.SettleWater();
-        root.Add(new SectorHelper<FlockSpawn> { Elements = [.. flocks.spawns] });
+        var settled = new CityFlocks(city);
+        settled.SettleQuays();
+        settled.SettleBeaches();
+        settled.SettleWater();
+        return [.. settled.flocks];
+    }
+
+    public static void Add(SceneObject root, FlockPlan[] flocks)
+    {
+        var holder = root.AddChild("Flocks");
+        root.Add(new SectorHelper<FlockSpawn> { Elements = Array.ConvertAll(flocks, flock => Add(holder, flock)) });
+    }
+
+    private static FlockSpawn Add(SceneObject holder, FlockPlan flock)
+    {
+        var point = holder.AddChild($"{flock.Prototype}");
+        // The first animal stands for the flock, so both lie in one sector.
+        point.Transform.Position = flock.Seats[0].Place;
+        return point.Add(new FlockSpawn
+        {
+            FlockPrototype = flock.Prototype,
+            SpawnPositions = flock.Seats,
+            ScareBound = flock.ScareBound,
+            Anchors = flock.Anchors,
+            Heights = flock.Heights,
+            // They appear at the edge of the active sectors, where a gull is a dot.
+            SpawnInFrustum = true,
+        });
     }
 
     private void SettleQuays()
@@ -120,21 +145,8 @@ internal sealed class CityFlocks
     }
 
     private void Put(FlockPrototype prototype, Vector3[] seats, Vector3 middle, Box[] anchors, RangedFloat heights)
-    {
-        var point = holder.AddChild($"{prototype}");
-        // The first animal stands for the flock, so both lie in one sector.
-        point.Transform.Position = seats[0];
-        spawns.Add(point.Add(new FlockSpawn
-        {
-            FlockPrototype = prototype,
-            SpawnPositions = [.. seats.Select(seat => (seat, Rotations.Yaw(chance.Range(0f, 360))))],
-            ScareBound = Around(middle, new(2 * ScareReach, ScareReach, 2 * ScareReach)),
-            Anchors = anchors,
-            Heights = heights,
-            // They appear at the edge of the active sectors, where a gull is a dot.
-            SpawnInFrustum = true,
-        }));
-    }
+        => flocks.Add(new(prototype, Array.ConvertAll(seats, seat => (seat, Rotations.Yaw(chance.Range(0f, 360)))),
+            Around(middle, new(2 * ScareReach, ScareReach, 2 * ScareReach)), anchors, heights));
 
     private static Vector3 Point(Vector2 place, float height) => new(place.X, height, place.Y);
 

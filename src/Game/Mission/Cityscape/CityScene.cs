@@ -63,6 +63,7 @@ public sealed class CityScene(CityContent? given = null)
     private CityContent city = null!;
     private CityProps props = null!;
     private CityFinds finds = null!;
+    private FlockPlan[] flocks = [];
     private CityStreetScenes streetScenes = null!;
     private CityMachines machines = null!;
     private StandingPlace[] standings = [], gatherings = [];
@@ -94,6 +95,7 @@ public sealed class CityScene(CityContent? given = null)
         var walking = Task.Run(() => city.Walkable);
         var built = CityStructures.Make(city, surfaces, walking);
         copies = new(city, world.Models);
+        foreach (string kind in city.Plan.Things.Keys.Where(kind => kind != ThingKind.Car)) world.Preload.Announce(await world.Models.Load("city/" + kind));
         modeller = new(city, surfaces, copies);
         Parallel.For(0, farPatches.Length, i => world.Preload.Send(farPatches[i] = modeller.MakeFar(i)));
         sea = MakeWater();
@@ -102,6 +104,7 @@ public sealed class CityScene(CityContent? given = null)
         var finding = Task.Run(() => new CityFinds(city, walkable));
         var standing = Task.Run(() => city.Derive(static city => CityStandings.Find(city, city.Walkable)));
         var gathering = Task.Run(() => city.Derive(CityGatherings.Find));
+        var flocking = Task.Run(() => city.Derive(CityFlocks.Find));
         var flying = Task.Run(() => city.Derive(static city => Roofs.Find(city, CityRoofs.Margin)));
         var acting = Task.Run(async () => new CityStreetScenes(city, walkable, await flying, StreetScenePlan.Read(world.Content, new(StreetScenePlan.File))));
         props = new(city, copies, modeller);
@@ -112,7 +115,8 @@ public sealed class CityScene(CityContent? given = null)
         waters = city.Derive(static city => (List<Box>)[.. CityWaters.Find(city.Plan, city.Ground), .. PaddlingPool.WaterOf(city.Landmarks)]);
         structures = await built;
         foreach (var model in structures.Lasting) world.Preload.Send(model);
-        (finds, standings, gatherings, roofs, streetScenes) = (await finding, await standing, await gathering, await flying, await acting);
+        (finds, standings, gatherings, flocks, roofs, streetScenes)
+            = (await finding, await standing, await gathering, await flocking, await flying, await acting);
         gatherings = Array.FindAll(gatherings, place => !finds.LiesAt(place.Point, StandingRoom));
         if (IsAloft) hillPlan = structures.PlanOfHill(MissingHill.Height);
     });
@@ -161,7 +165,7 @@ public sealed class CityScene(CityContent? given = null)
         streetScenes.AddTo(root);
         machines.AddTo(root);
         root.Add(new StandingPlaces { Places = standings });
-        CityFlocks.Add(root, city);
+        CityFlocks.Add(root, flocks);
         root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People });
         root.Add(new CityRoofs { Heights = roofs });
         root.Add(WaterRoadMap.Of(city.Plan.Fairways));
