@@ -12,7 +12,8 @@ using Halyard.Game.Mission.Traffic;
 namespace Halyard.Game.Mission.Police;
 
 /// <summary>Counts the active police, calls patrols into the chase, and decides who may be spawned.</summary>
-internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> stars, Func<bool> cutsOffRunner, Func<bool> onlyTails) : ISubBean, IPostInject
+internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> stars, Func<bool> cutsOffRunner, Func<bool> onlyTails, Func<bool> isLate)
+    : ISubBean, IPostInject
 {
     public const string NoSetForZeroStars = "Cop spawn set for zero stars did not set";
 
@@ -60,6 +61,9 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
     /// <summary>Whether he leaves them behind: at the wheel, and on foot if others come from ahead of him.</summary>
     private bool IsOutrunning => IsFlight
         || ((stars() >= HuntStars || cutsOffRunner()) && !playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Run);
+
+    /// <summary>Whether somebody on foot is to answer a call, since a car that has to drive round some blocks has not come yet.</summary>
+    private bool NeedsWalker => isLate() && Count(PoliceBranch.SmartPeople) == 0;
 
     private bool IsFlight => playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Flight;
 
@@ -142,12 +146,16 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
         => SmartCops < (!IsFlight ? set.SmartCopMaxCount
             : onlyTails() ? 1 : Math.Max((int)(set.SmartCopMaxCount * ShareOnTheRoad), Math.Min(FewOnTheRoad, set.SmartCopMaxCount)));
 
+    /// <summary>Whether somebody on foot may join the chase.</summary>
+    public bool HasRoomForWalkers(CopSpawnSetInfo set) => HasRoomForSmartCops(set) || NeedsWalker;
+
     /// <summary>
     /// Sends one patrol within the search area into the chase, if it is of those for his stars; their owners take turns. Whoever flees at the wheel is
     /// followed by whatever car is near, and by nobody on foot.
     /// </summary>
     public void ActivateOne(Vector3 centre, float radius)
     {
+        bool hasRoomForCars = HasRoomForSmartCops(SetOf(stars()));
         for (int skipped = 0; skipped < policemenHolders.Length; skipped++)
         {
             var holder = policemenHolders[nextActivateManager];
@@ -155,16 +163,17 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
             // All of the others give chase already; a turn of theirs would only be a lost second.
             if (holder.Branch != PoliceBranch.Patrols) continue;
             foreach (var cop in Of(holder))
-                if (Vector3.Distance(cop.Position, centre) < radius && !(IsFlight && cop.Type == PolicemanType.Npc)
+                if (Vector3.Distance(cop.Position, centre) < radius && (cop.Type == PolicemanType.Npc ? !IsFlight : hasRoomForCars)
                     && !(cop.Person is { } person && IsForFewer(person, IsFlight ? stars() - 1 : stars())) && holder.MakePolicemanActive(cop.ID)) return;
             if (!IsFlight) return;
         }
     }
 
-    public CarForSpawn? DrawCar(CopSpawnSetInfo set, int patrols) => patrols <= MaxCarsCountZeroStars ? CarOf(DrawPatrol(set, set.SpawnCars)) : null;
+    public CarForSpawn? DrawCar(CopSpawnSetInfo set, int patrols)
+        => patrols <= MaxCarsCountZeroStars ? CarOf(DrawPatrol(set, set.SpawnCars, HasRoomForSmartCops(set))) : null;
 
     public Key<NPCInfo> DrawPedestrian(CopSpawnSetInfo set, int patrols)
-        => patrols <= MaxPedestrianCountZeroStars ? DrawPatrol(set, set.SpawnPedestrians) : default;
+        => patrols <= MaxPedestrianCountZeroStars ? DrawPatrol(set, set.SpawnPedestrians, HasRoomForWalkers(set)) : default;
 
     public CarForSpawn? DrawHelicopter(CopSpawnSetInfo set)
     {
@@ -197,8 +206,8 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
         if (kind == VehiclePrototype.Transformer) transformerSpawnTime = clock.Now + set.TransformersSpawnDelay;
     }
 
-    private Key<T> DrawPatrol<T>(CopSpawnSetInfo set, Key<T>[] among) where T : class, IInfo
-        => among.Length > 0 && HasRoomForSmartCops(set) && random.Chance(set.SpawnCopChance) ? random.Pick(among) : default;
+    private Key<T> DrawPatrol<T>(CopSpawnSetInfo set, Key<T>[] among, bool hasRoom) where T : class, IInfo
+        => among.Length > 0 && hasRoom && random.Chance(set.SpawnCopChance) ? random.Pick(among) : default;
 
     private CarForSpawn? CarOf(Key<CarForSpawn> key) => key.IsNone ? null : databaseManager.GetInfo(key);
 

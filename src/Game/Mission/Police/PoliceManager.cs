@@ -55,7 +55,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// </summary>
     private const float AlarmSeconds = 15, SceneRadius = 25, VainSeconds = 45;
 
-    /// <summary>Seconds after a crime from which on the first who runs there takes the shortest way.</summary>
+    /// <summary>Seconds after a crime from which on the first who runs there takes the shortest way, and comes on foot if a car is late.</summary>
     private const float CallSeconds = 4;
 
     /// <summary>Largest number of stars at which policemen arrest him.</summary>
@@ -178,7 +178,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     {
         criminalActions = databaseManager.GetAllInfoByType<CriminalAction>().ToDictionary(action => Enum.Parse<Criminal>(action.GetName()));
         var random = World.RandomFor("Police");
-        forces = context.InjectDependenciesTo(new PoliceForces(Clock, random, CurrentCriminalStars, CutsOffRunner, OnlyTails));
+        forces = context.InjectDependenciesTo(new PoliceForces(Clock, random, CurrentCriminalStars, CutsOffRunner, OnlyTails, IsCallLate));
         witnesses = context.InjectDependenciesTo(new Witnesses(World, forces));
         ghosts = context.InjectDependenciesTo(new GhostPoliceCars(Clock, random, forces));
         roofWatch = context.InjectDependenciesTo(new RoofWatch(Clock, forces));
@@ -316,6 +316,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (CurrentCriminalStars() > 0) Respond();
     }
 
+    /// <summary>Whether nobody has come to the place of a crime yet, where he may be on foot.</summary>
+    private bool IsCallLate() => !IsCallAnswered && !playerManager.IsPlayerCarDrive() && Clock.Now > crimeAt + CallSeconds;
+
     /// <summary>Criminal points with which somebody has just reached a number of stars.</summary>
     private int PointsFor(int stars) => (int)CriminalCurve.Keys[stars].Time + 1;
 
@@ -401,12 +404,12 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         // They still see where he turns, but not how far he then runs.
         if (IsPlayerSpotted()) trailEnd = searchCriminalPosition + (hero - searchCriminalPosition).ClampLength(TrailLength);
         if (isSearching) trackerId = FindTracker();
-        if (isSearching && !isSeen && !IsCallAnswered && !playerManager.IsPlayerCarDrive() && Clock.Now > crimeAt + CallSeconds)
+        if (isSearching && !isSeen && IsCallLate())
             shortWay.Shorten(forces.FindNearestWalker(searchCriminalPosition, SearchRadius), hero);
         CallOut(hero);
         CallDown(hero);
         if (Clock.Now > Math.Max(spottedAt, answeredAt) + SearchSeconds) searchCriminalPosition += AwayFrom(hero) * (SearchPace * Clock.Delta);
-        if (Clock.Now > nextCopsActivationTime && forces.HasRoomForSmartCops(set))
+        if (Clock.Now > nextCopsActivationTime && forces.HasRoomForWalkers(set))
         {
             nextCopsActivationTime = Clock.Now + SendCopsActivationDelay;
             forces.ActivateOne(searchCriminalPosition, SearchRadius);

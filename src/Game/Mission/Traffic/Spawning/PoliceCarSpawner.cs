@@ -38,7 +38,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     /// </summary>
     private const float Reach = 60, FarReach = 120, SameWay = 0.9f;
 
-    /// <summary>Metres behind him at which one that tails him sets out, and those beside his own way.</summary>
+    /// <summary>Metres behind him at which one sets out on the way that he has come, and those beside it.</summary>
     private static readonly float[] Trail = [33, 40, 48], Lanes = [0, -3.6f, 3.6f];
 
     /// <summary>
@@ -152,11 +152,11 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     }
 
     /// <summary>
-    /// Answers a point from which a pursuer reaches a hero who drives there soon: the nearest of some behind him, on a lane that leads his way. One that only
-    /// tails him comes the way that he has come.
+    /// Answers a point from which a pursuer reaches a hero who drives there soon: on the way that he has come, or the nearest of some behind him, on a lane that
+    /// leads his way.
     /// </summary>
-    private LaneStart? DrawPointBehind(Vector3 velocity) => policeManager.OnlyTails() ? FindPointOnTrail(velocity) ?? DrawPointBehind(velocity, Reach)
-        : DrawPointBehind(velocity, Reach) ?? DrawPointBehind(velocity, FarReach);
+    private LaneStart? DrawPointBehind(Vector3 velocity) => FindPointOnTrail(velocity) ?? DrawPointBehind(velocity, Reach)
+        ?? (policeManager.OnlyTails() ? null : DrawPointBehind(velocity, FarReach));
 
     private LaneStart? FindPointOnTrail(Vector3 velocity)
     {
