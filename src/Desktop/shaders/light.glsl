@@ -101,7 +101,7 @@ vec3 asSeen(vec3 light, float limit, float up)
 
 /// What is left at night of the light that comes from everywhere: walls fade into the dark above the lamps, and the ground between these is darker
 /// than whoever walks on it. Roofs stay light enough to run over them.
-float leftAtNight(vec3 p, vec3 n) { return moves ? 1.0 : mix(1.0, mix(0.6, 0.3, heightOf(p) * (1.0 - max(n.y, 0.0))), sunlight.w); }
+float leftAtNight(vec3 p, vec3 n) { return moves ? 1.0 : mix(1.0, mix(0.85, 0.3, heightOf(p) * (1.0 - max(n.y, 0.0))), sunlight.w); }
 
 vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirror, float noise, vec2 pixel)
 {
