@@ -120,6 +120,10 @@ public class VehiclePresenter : Component, IWithID
         return taken;
     }
 
+    /// <summary>Whether it has touched what it can't move. A tree that it can't fell stands as firmly as a house.</summary>
+    public bool IsStoppedBy(in Contact contact) => MissionLayers.Fixed(World.Layers).Has(contact.Other.Object.Layer)
+        || (contact.Other.Object.Find<PDOPresenter>() is { Prop: { IsDynamic: false } prop } && !prop.Info.YieldsTo(Body.Mass, float.PositiveInfinity));
+
     protected override void OnFrame()
     {
         if (model == null) return;
@@ -142,10 +146,7 @@ public class VehiclePresenter : Component, IWithID
         if (MathF.Abs(contact.Normal.Y) > SteepestFloor) return;
         var slide = contact.RelativeVelocity.Along(contact.Normal);
         if (scrape is { } other && slide.LengthSquared() <= other.Slide.LengthSquared()) return;
-        // A tree that it can't fell stands as firmly as a house.
-        bool isFixed = MissionLayers.Fixed(World.Layers).Has(contact.Other.Object.Layer)
-            || (contact.Other.Object.Find<PDOPresenter>() is { Prop: { IsDynamic: false } prop } && !prop.Info.YieldsTo(Body.Mass, float.PositiveInfinity));
-        scrape = (VehicleUtils.GetCollisionHitEffectCoords(contact).Point, slide, isFixed);
+        scrape = (VehicleUtils.GetCollisionHitEffectCoords(contact).Point, slide, IsStoppedBy(contact));
     }
 }
 
