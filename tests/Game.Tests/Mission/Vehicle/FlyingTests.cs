@@ -86,6 +86,18 @@ public sealed class FlyingTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void A_plane_that_flies_into_a_facade_comes_down_the_right_way_up()
+    {
+        using var track = new Track();
+        track.Yard.Build(Track.Start + new Vector3(0, 50, 60), new(60, 100, 1));
+        track.Drive<AircraftPlayerActor>("Vehicle/Special/Plane", Track.Start + new Vector3(0, 0, 20));
+        track.Vehicle.Body.Transform.Position += Vector3.UnitY * 30;
+        track.Yard.Press("W");
+        track.Launch(144);
+        track.Until(() => track.Place.Y < 3, 6, () => Assert.InRange(track.Tilt, 0, 45));
+    }
+
+    [Fact]
     public void The_helicopter_does_not_stick_to_a_facade_into_which_it_is_steered()
     {
         using var track = new Track();
