@@ -738,11 +738,11 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.True(hasCover ? hidden > 1 : sides.Max() - sides.Min() > 60);
     }
 
-    [Theory, InlineData(0.8f, true), InlineData(0.3f, false)]
-    public void Behind_something_low_he_ducks_under_fire_while_he_stands_there_or_reloads(float height, bool ducks)
+    [Theory, InlineData(0.8f, 0.8f, true), InlineData(0.3f, 0.8f, false), InlineData(1.1f, 3.8f, true), InlineData(0.8f, 3.8f, false)]
+    public void Behind_something_low_he_ducks_under_fire_while_he_stands_there_or_reloads(float height, float distance, bool ducks)
     {
         using var ring = new Ring();
-        ring.Build(new(0, height / 2, 0.8f), new(4, height, 0.6f));
+        ring.Build(new(0, height / 2, distance), new(4, height, 0.6f));
         ring.Cheat("give Ammo/AssaultRifleAmmo 90");
         ring.Cheat("give Weapon/Rifle/AssaultRifle");
         ring.Run(4);

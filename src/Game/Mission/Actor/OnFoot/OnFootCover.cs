@@ -26,7 +26,7 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
     /// <summary>Shares of his height up to which a cover has to reach, and below which one can fire over it.</summary>
     private const float LeastCover = 0.38f, MostCover = 0.76f;
 
-    /// <summary>Metres from his middle to the cover behind which he ducks, and to whatever hides his middle.</summary>
+    /// <summary>Metres from his middle to any cover behind which he ducks, and to one that hides all of him then, or his middle while he stands.</summary>
     private const float Reach = 1.6f, FarReach = 4;
 
     /// <summary>Metres within which somebody counts as an attacker, and within which ducking helps no longer.</summary>
@@ -61,7 +61,7 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
         actor.Body.GetAnimator().Set(HumanoidAnimationsContainer.DuckParameterHash, value);
     }
 
-    /// <summary>Whether something low stands close between him and one of his attackers, all of whom are far enough away.</summary>
+    /// <summary>Whether something low stands between him and one of his attackers, all of whom are far enough away.</summary>
     private bool IsBehindCover()
     {
         var feet = actor.Body.GetTransform().Position;
@@ -72,7 +72,8 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
         {
             var way = (place - feet).Flat();
             isClose |= way.Length() < Nearest;
-            isCovered |= !isCovered && IsBlocked(way.Unit(), LeastCover, Reach) && !IsBlocked(way.Unit(), MostCover, Reach);
+            isCovered |= !isCovered && ((IsBlocked(way.Unit(), LeastCover, Reach) && !IsBlocked(way.Unit(), MostCover, Reach))
+                || (IsBlocked(way.Unit(), DuckedShare, FarReach) && !IsBlocked(way.Unit(), MostCover, FarReach)));
             if (standingShare == Middle && IsBlocked(way.Unit(), Middle, FarReach) && !IsBlocked(way.Unit(), Shoulders, FarReach))
                 standingShare = IsBlocked(way.Unit(), Chest, FarReach) ? Shoulders : Chest;
         }
