@@ -424,7 +424,7 @@ public sealed class BossTests : IDisposable
         Assert.InRange(ring.Yard.Player.GetPlayerHP(), before, before + 20);
     }
 
-    [Theory, InlineData("Boss/Zombie"), InlineData("Boss/Coffin")]
+    [Theory, InlineData(ShiftLeader), InlineData(Cabinet), InlineData(Derrick)]
     public void Between_two_blows_he_leaves_enough_room_to_see_the_next_one_coming(string key)
     {
         ring.Cheat("freeze health on");
