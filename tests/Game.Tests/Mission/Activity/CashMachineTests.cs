@@ -15,6 +15,9 @@ namespace Halyard.Game.Tests.Mission.Activity;
 
 public sealed class CashMachineTests
 {
+    /// <summary>Reference pixels a second at which the penny stops at a corner by itself.</summary>
+    private const float CarefulSpeed = 240;
+
     [Fact]
     public void Three_stars_pay_2100_once_and_1000_from_then_on_and_the_machine_rests_for_a_minute()
     {
@@ -48,23 +51,37 @@ public sealed class CashMachineTests
             double start = yard.World.Clock.UnscaledNow;
             for (int corner = 1; corner < yard.Path.Corners.Count; corner++)
             {
-                var goal = yard.Path.Corners[corner];
-                while (yard.Actor == nameof(AtmHackingActor) && Vector2.Distance(yard.Path.Handle, goal) > 18)
-                {
-                    var way = (goal - yard.Path.Handle).Unit();
-                    if (byKeys) way = new(MathF.Abs(way.X) > 0.4f ? MathF.Sign(way.X) : 0, MathF.Abs(way.Y) > 0.4f ? MathF.Sign(way.Y) : 0);
-                    yard.Point(way, byKeys);
-                    yard.Frame();
-                    Assert.True(yard.World.Clock.UnscaledNow - start < 22);
-                }
+                yard.Push(corner, byKeys, CarefulSpeed);
                 if (corner < yard.Path.Corners.Count - 1) yard.Run(late);
             }
+            Assert.True(yard.World.Clock.UnscaledNow - start < 22);
             yard.Point(Vector2.Zero, byKeys);
             yard.Run(0.2);
             Assert.True(yard.IsPaused && yard.Actor != nameof(AtmHackingActor));
             yard.LeaveReward();
             yard.Run(61);
         }
+    }
+
+    [Theory]
+    [InlineData(true, CarefulSpeed, 0, 400)]
+    [InlineData(false, 400, 1500, 2100)]
+    public void Speed_carries_the_penny_out_of_corners_and_three_stars_take_speed_and_brakes(bool slips, float cornerSpeed, float braking, int pay)
+    {
+        using var yard = Yard.WithPastimes();
+        yard.Hack();
+        int before = yard.Money;
+        if (slips)
+        {
+            yard.Push(1, byKeys: true, float.PositiveInfinity);
+            yard.Run(0.1);
+            Assert.InRange(Vector2.Distance(yard.Path.Start, yard.Path.Handle), 0, 20);
+        }
+        for (int corner = 1; corner < yard.Path.Corners.Count; corner++) Assert.True(yard.Push(corner, byKeys: true, cornerSpeed, braking));
+        yard.Point(Vector2.Zero, byKeys: true);
+        yard.Run(0.2);
+        yard.LeaveReward();
+        Assert.Equal(pay, yard.Money - before);
     }
 
     [Fact]

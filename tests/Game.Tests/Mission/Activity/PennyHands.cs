@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
+using Halyard.Engine.Maths;
 using Halyard.Game.Mission.Activity.MiniGames.CashMachine;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.Quests;
@@ -52,6 +53,28 @@ internal static class PennyHands
         {
             yard.Press("MouseLeft", false);
             yard.Frame();
+        }
+
+        /// <summary>Pushes the penny to a corner by keys or stick.</summary>
+        /// <param name="corner">The number of the corner.</param>
+        /// <param name="byKeys">Else by stick.</param>
+        /// <param name="cornerSpeed">Reference pixels a second at which it gets there at most.</param>
+        /// <param name="braking">How much faster it may be before, as if slowed down at this rate.</param>
+        /// <returns>False once it has left the line.</returns>
+        public bool Push(int corner, bool byKeys, float cornerSpeed, float braking = 0)
+        {
+            var (goal, last) = (yard.Path.Corners[corner], yard.Path.Handle);
+            var way = (goal - yard.Path.Corners[corner - 1]).Unit();
+            var push = byKeys ? new(MathF.Abs(way.X) > 0.4f ? MathF.Sign(way.X) : 0, MathF.Abs(way.Y) > 0.4f ? MathF.Sign(way.Y) : 0) : way;
+            while (yard.Actor == nameof(AtmHackingActor) && Vector2.Dot(goal - yard.Path.Handle, way) is > 18 and var left)
+            {
+                float speed = Vector2.Dot(yard.Path.Handle - last, way) * 60, most = MathF.Sqrt(cornerSpeed * cornerSpeed + 2 * braking * left);
+                last = yard.Path.Handle;
+                yard.Point(speed < most ? push : speed > most * 1.1f ? -push : Vector2.Zero, byKeys);
+                yard.Frame();
+                if (yard.Path.Handle == yard.Path.Start && last != yard.Path.Start) return false;
+            }
+            return true;
         }
 
         public void Point(Vector2 way, bool byKeys)

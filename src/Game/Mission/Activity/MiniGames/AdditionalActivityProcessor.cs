@@ -33,6 +33,7 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IRewardManager rewardManager = null!;
+    [Inject] private IGameStarsView gameStarsView = null!;
     [Inject] private IAdditionalActivityActor[] actors = [];
 
     private TRules rules = null!;
@@ -45,6 +46,9 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
 
     /// <summary>Text at a resting place where he can play on without pay; null where it is closed.</summary>
     protected virtual string? UnpaidKey => null;
+
+    /// <summary>Saved key of the best score; null where none is kept.</summary>
+    protected virtual string? RecordKey => null;
 
     private string BestStarsKey => "BestStars" + ActivitySaveKey;
 
@@ -70,9 +74,6 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
 
     /// <summary>Called when a game has ended at a place, before it is paid.</summary>
     protected virtual void FinishActivity(T activityObject, bool successResult, int stars) { }
-
-    /// <summary>Called while the stars of a finished game are shown.</summary>
-    protected virtual void ShowRecord(int score) { }
 
     protected override void OnFrame()
     {
@@ -109,6 +110,14 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
         if (isPaid) Pay(game.Score);
         else rewardManager.ShowAndGiveScoreReward(stars, game.Score, thresholds.GetAllScores(), 0, [], "", isTimerQuest: false);
         ShowRecord(game.Score);
+    }
+
+    private void ShowRecord(int score)
+    {
+        if (RecordKey is not { } key) return;
+        int best = preferenceManager.LoadValue(key, 0);
+        gameStarsView.ShowRecord(best, isBroken: score > best);
+        if (score > best) preferenceManager.SaveValue(key, score);
     }
 
     private void Pay(int score)

@@ -13,7 +13,10 @@ public interface IATMHackingUIController : IUIController
 
     void SetScheme(Vector2[] newScheme);
 
-    /// <summary>Moves the handle by stick or keys.</summary>
+    /// <summary>How far the penny is too fast for a corner: from 0, where it stops there by itself, to 1, where hardly anybody gets round.</summary>
+    float Heat { get; }
+
+    /// <summary>Pushes the handle by stick or keys. It gathers speed, and has to be braked before a corner.</summary>
     void Steer(Vector2 wish, float seconds);
 
     /// <summary>Whether the handle has stayed on the path since the last call, however fast it went.</summary>
@@ -35,18 +38,23 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
     /// <summary>Step size along the handle's movement, as a fraction of the critical distance.</summary>
     private const int DeltaCount = 10;
 
-    /// <summary>Speed in reference pixels a second, and the factor past a corner, where one has to turn.</summary>
-    private const float SteerSpeed = 460, BeyondCorner = 0.35f;
+    /// <summary>The highest speed by stick or keys, in reference pixels a second, and how fast it builds up and is braked.</summary>
+    private const float TopSpeed = 1000, Push = 900, Brake = 2600;
+
+    /// <summary>Rate at which the penny loses the speed that carries it out of a corner.</summary>
+    private const float Grip = 8;
 
     /// <summary>A stick within this angle of the path follows it, and returns to its middle at this rate.</summary>
-    private const float AlongPath = 0.77f, Centring = 5;
+    private const float AlongPath = 0.77f, Centring = 3;
 
     [Inject] private IATMHackingView view = null!;
 
     private Vector2[] scheme = [], directions = [];
     private float[] distances = [];
     private float criticalDistance, criticalDelta;
-    private Vector2 lastPosition;
+    private Vector2 lastPosition, velocity;
+
+    public float Heat => Math.Clamp(velocity.Length() / (criticalDistance * Grip) - 1, 0, 1);
 
     public void SetCriticalDistance(float value) => (criticalDistance, criticalDelta) = (value, value / DeltaCount);
 
@@ -58,28 +66,35 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
         for (int i = 0; i < directions.Length; i++)
             (directions[i], distances[i]) = ((scheme[i + 1] - scheme[i]).Unit(), Vector2.Distance(scheme[i], scheme[i + 1]));
         view.CreateGraphicScheme(scheme, 2 * criticalDistance);
-        lastPosition = view.HandlePosition;
+        (lastPosition, velocity) = (view.HandlePosition, Vector2.Zero);
     }
 
     public void Steer(Vector2 wish, float seconds)
     {
-        if (wish == Vector2.Zero || view.IsDragged) return;
-        wish /= MathF.Max(1, wish.Length());
-        var (handle, towards) = (view.HandlePosition, wish.Unit());
-        var (step, best) = (wish, AlongPath);
-        for (int i = 0; i < directions.Length; i++)
+        if (view.IsDragged)
         {
-            float along = Vector2.Dot(directions[i], towards);
-            // A corner leads him a little way past it, slowly.
-            if (MathF.Abs(along) < best || AtmPathVisual.DistanceTo(handle, scheme[i], scheme[i + 1]) > criticalDistance) continue;
-            best = MathF.Abs(along);
-            var way = handle - scheme[i];
-            float done = Vector2.Dot(directions[i], way);
-            bool isBeyond = along > 0 ? done > distances[i] : done < 0;
-            var aside = way - directions[i] * done;
-            step = directions[i] * (MathF.Sign(along) * wish.Length() * (isBeyond ? BeyondCorner : 1)) - aside * (Centring / SteerSpeed);
+            velocity = Vector2.Zero;
+            return;
         }
-        view.MoveHandle(handle + step * (SteerSpeed * seconds));
+        wish /= MathF.Max(1, wish.Length());
+        var (handle, towards) = (view.HandlePosition, wish == Vector2.Zero ? velocity : wish);
+        int line = FindLine(handle, towards.Unit());
+        float left = MathF.Exp(-Grip * seconds);
+        if (line < 0) velocity += wish * (Push * seconds);
+        else
+        {
+            var (way, direction) = (handle - scheme[line], directions[line]);
+            float done = Vector2.Dot(direction, way), speed = Vector2.Dot(direction, velocity), ahead = Vector2.Dot(direction, towards);
+            var aside = velocity - direction * speed;
+            float goal = wish == Vector2.Zero ? 0 : MathF.Sign(ahead) * wish.Length() * TopSpeed;
+            // Past a corner only the grip holds it.
+            if (ahead > 0 ? done > distances[line] : done < 0) speed *= left;
+            else speed = Numbers.Toward(speed, goal, (speed * goal < 0 ? Brake : Push) * seconds);
+            velocity = direction * speed + aside * left;
+            handle -= (way - direction * done) * (Centring * seconds);
+        }
+        view.MoveHandle(handle + velocity * seconds);
+        view.ShowHeat(Heat);
     }
 
     public bool CheckDistance()
@@ -99,7 +114,19 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
     public void ResetScheme()
     {
         view.ResetPosition();
-        lastPosition = view.HandlePosition;
+        (lastPosition, velocity) = (view.HandlePosition, Vector2.Zero);
+    }
+
+    /// <returns>The segment here that lies best along a direction, or -1.</returns>
+    private int FindLine(Vector2 handle, Vector2 towards)
+    {
+        var (line, best) = (-1, AlongPath);
+        for (int i = 0; i < directions.Length; i++)
+        {
+            float along = MathF.Abs(Vector2.Dot(directions[i], towards));
+            if (along >= best && AtmPathVisual.DistanceTo(handle, scheme[i], scheme[i + 1]) <= criticalDistance) (line, best) = (i, along);
+        }
+        return line;
     }
 
     private bool IsOnPath(Vector2 point)

@@ -31,6 +31,12 @@ public interface IATMHackingView : IView
 
     void MoveHandle(Vector2 position);
 
+    /// <param name="heat">How far the penny is too fast for a corner, up to 1.</param>
+    void ShowHeat(float heat);
+
+    /// <param name="alarm">How near the police are, up to 1.</param>
+    void ShowAlarm(float alarm);
+
     /// <summary>Puts the handle back to the first point.</summary>
     void ResetPosition();
 }
@@ -101,6 +107,10 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
         if (path.Move(Vector2.Clamp(position, Vector2.Zero, new(AreaWidth, AreaHeight))))
             soundManager.SetPitch(soundManager.Play(SoundType.SliderTick, 0), 1 + path.Collected);
     }
+
+    public void ShowHeat(float heat) => path.Heat = heat;
+
+    public void ShowAlarm(float alarm) => path.Alarm = alarm;
 
     public void ResetPosition()
     {

@@ -4,6 +4,7 @@ using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Vehicle.Sounds;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.CashMachine;
 
@@ -13,6 +14,12 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
 {
     private const string WorkingSound = "MiniGames/ATMWorking", Machine = "people/at-machine";
 
+    /// <summary>Seconds before the end from which on the police are heard and seen to come.</summary>
+    private const float AlarmTime = 8;
+
+    /// <summary>Rise of the machine's hum while the penny is too fast for a corner.</summary>
+    private const float HeatPitch = 0.8f;
+
     /// <summary>Camera offset from the side, which shows him beside the machine.</summary>
     private static readonly Vector3 View = new(0.9f, -0.2f, 0.5f);
 
@@ -21,7 +28,7 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
 
     private AnimationMachine? ownMachine;
     private float currentTime;
-    private int workingSoundId;
+    private int workingSoundId, sirenId;
 
     /// <summary>Whether the player is at another window.</summary>
     private bool applicationPause;
@@ -47,6 +54,8 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
         int score = Settings.CalculateScore(currentTime / Settings.Time);
         atmHackingUiController.SetTime(currentTime, Settings.RewardContainer.StarThreshold.GetStars(score, isTimeQuest: false));
         atmHackingUiController.Steer(Inputs.Move, Clock.UnscaledDelta);
+        Sounds.SetPitch(workingSoundId, 1 + HeatPitch * atmHackingUiController.Heat);
+        Warn(Math.Clamp(1 - currentTime / AlarmTime, 0, 1));
         if (!atmHackingUiController.CheckDistance()) atmHackingUiController.ResetScheme();
         if (!atmHackingUiController.CheckDestination()) return;
         Score = score;
@@ -65,16 +74,26 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
         atmHackingView.Open();
         atmHackingUiController.SetCriticalDistance(Settings.CriticalDistance);
         atmHackingUiController.SetScheme(Settings.Scheme.CalculateScheme(atmHackingView.Width, atmHackingView.Height, World.RandomFor(nameof(CashMachine))));
-        workingSoundId = Sounds.Play(WorkingSound, 0);
+        (workingSoundId, sirenId) = (Sounds.Play(WorkingSound, 0), -1);
     }
 
     protected override void Stop()
     {
         Sounds.Stop(workingSoundId);
+        Sounds.Stop(sirenId);
         (Hero.GetAnimator().Machine, Hero.GetAnimator().Timing) = (ownMachine, AnimatorTiming.ByBody);
         Hero.ShowWeapon(true);
         base.Stop();
         atmHackingView.Close();
+    }
+
+    /// <summary>Lets a siren come nearer.</summary>
+    private void Warn(float alarm)
+    {
+        atmHackingView.ShowAlarm(alarm);
+        if (alarm == 0) return;
+        if (sirenId < 0) sirenId = Sounds.Play(VehicleSounds.CopSiren, 0);
+        Sounds.SetVolume(sirenId, alarm);
     }
 
     /// <summary>Animates him alone while the game is paused.</summary>

@@ -8,7 +8,7 @@ namespace Halyard.Game.Mission.Activity.MiniGames.CashMachine;
 /// <summary>Draws the path with its pennies, which are collected on the way, and the handle.</summary>
 internal sealed class AtmPathVisual : Visual
 {
-    private const float HandleRadius = 30, PenniesApart = 62, PennyRadius = 9;
+    private const float HandleRadius = 26, PenniesApart = 62, PennyRadius = 9;
 
     /// <summary>Lifetime of an echo, and its final size as a multiple of the handle.</summary>
     private const float EchoTime = 1.5f, EchoSize = 2.2f;
@@ -17,6 +17,12 @@ internal sealed class AtmPathVisual : Visual
 
     /// <summary>Seconds for which the path is red after the handle has left it.</summary>
     private const float ShockTime = 0.4f;
+
+    /// <summary>Width of the light around the path while the alarm is on, and its changes of colour in a second.</summary>
+    private const float AlarmWidth = 24, AlarmRate = 4;
+
+    /// <summary>How far the path shakes when the penny has left it.</summary>
+    private const float ShockWidth = 14;
 
     private static readonly Vector2[] Circle =
         [.. Enumerable.Range(0, RoundCorners).Select(i => Vector2.Create(MathF.Cos(MathF.Tau * i / RoundCorners), MathF.Sin(MathF.Tau * i / RoundCorners)))];
@@ -28,6 +34,12 @@ internal sealed class AtmPathVisual : Visual
     private double shockedAt = double.NegativeInfinity;
 
     public Vector2 Handle { get; private set; }
+
+    /// <summary>How far the penny is too fast for a corner, up to 1.</summary>
+    public float Heat { get; set; }
+
+    /// <summary>How near the police are, up to 1.</summary>
+    public float Alarm { get; set; }
 
     /// <summary>Share of the pennies that have been picked up.</summary>
     public float Collected => (float)pennies.Count(static penny => penny.IsTaken) / pennies.Count;
@@ -46,7 +58,7 @@ internal sealed class AtmPathVisual : Visual
 
     public void Draw(Vector2[] newScheme, float newWidth)
     {
-        (scheme, width, shockedAt) = (newScheme, newWidth, double.NegativeInfinity);
+        (scheme, width, shockedAt, Heat, Alarm) = (newScheme, newWidth, double.NegativeInfinity, 0, 0);
         Handle = Start;
         pennies.Clear();
         float left = PenniesApart;
@@ -91,27 +103,34 @@ internal sealed class AtmPathVisual : Visual
     {
         if (scheme.Length == 0) return;
         float shock = Math.Clamp(1 - (float)(Clock.UnscaledNow - shockedAt) / ShockTime, 0, 1);
-        var ground = Palette.InkRaised.Toward(Palette.Red, shock);
-        for (int i = 0; i < scheme.Length; i++)
-        {
-            Disc(paper, At(scheme[i]), width / 2, ground);
-            if (i > 0) paper.Line(At(scheme[i - 1]), At(scheme[i]), ground, width);
-        }
+        float shake = MathF.Sin(shock * 24) * shock * ShockWidth;
+        if (Alarm > 0) Band(width + AlarmWidth * Alarm, (int)(Clock.UnscaledNow * AlarmRate) % 2 == 0 ? Palette.Red : Palette.Cloth);
+        Band(width, Palette.InkRaised.Toward(Palette.Red, shock));
         foreach (var (place, isTaken) in pennies)
             if (!isTaken) Disc(paper, At(place), PennyRadius, Palette.InkQuiet);
 
         float beat = 0.5f + 0.5f * MathF.Sin((float)(Clock.UnscaledNow * 5));
         Disc(paper, At(scheme[^1]), width / 2 - 4 + 4 * beat, Palette.Teal);
         paper.Icon("lock", At(scheme[^1]), width * 0.56f, Palette.Ink);
+        var penny = Palette.Amber.Toward(Palette.Red, Heat);
         for (int i = 0; i < MaxEchoCount; i++)
         {
             float age = (float)(Clock.UnscaledNow / EchoTime + (float)i / MaxEchoCount) % 1;
-            Ring(paper, At(Handle), HandleRadius * (1 + (EchoSize - 1) * age), Palette.Amber.Faded(0.7f * (1 - age)));
+            Ring(paper, At(Handle), HandleRadius * (1 + (EchoSize - 1) * age), penny.Faded(0.7f * (1 - age)));
         }
-        Disc(paper, At(Handle), HandleRadius, Palette.Amber);
+        Disc(paper, At(Handle), HandleRadius, penny);
         paper.Icon("money", At(Handle), HandleRadius * 1.25f, Palette.Ink);
 
-        Vector2 At(Vector2 place) => new(place.X, size.Y - place.Y);
+        Vector2 At(Vector2 place) => new(place.X + shake, size.Y - place.Y);
+
+        void Band(float width, Colour colour)
+        {
+            for (int i = 0; i < scheme.Length; i++)
+            {
+                Disc(paper, At(scheme[i]), width / 2, colour);
+                if (i > 0) paper.Line(At(scheme[i - 1]), At(scheme[i]), colour, width);
+            }
+        }
     }
 
     protected override void OnLateFrame() => Repaint();

@@ -26,6 +26,8 @@ public sealed class AtmProcessor() : AdditionalActivityProcessor<IAtmObject, Atm
 
     protected override string ActivitySaveKey => "AtmProcessorSaveKey";
 
+    protected override string RecordKey => "BestScore" + ActivitySaveKey;
+
     protected override bool ObjectIsValidated(IAtmObject activityObject) => FindMachine(activityObject) is { IsShown: true, IsDynamic: false };
 
     protected override void FinishActivity(IAtmObject activityObject, bool successResult, int stars)

@@ -1,7 +1,3 @@
-using Halyard.Game.Bindora;
-using Halyard.Game.Global.Preference;
-using Halyard.Game.Mission.Rewards;
-
 namespace Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 
 /// <summary>Offers the treadmills. For a while after a finished run one only runs for one's best score.</summary>
@@ -11,14 +7,13 @@ public sealed class TreadmillProcessor()
     public const float TreadmillTimeOut = 60;
 
     /// <summary>Saved key of the best score.</summary>
-    public const string RecordKey = "BestScoreTreadmillProcessorSaveKey";
-
-    [Inject] private IPreferenceManager preferences = null!;
-    [Inject] private IGameStarsView gameStarsView = null!;
+    public const string BestScoreKey = "BestScoreTreadmillProcessorSaveKey";
 
     public override MiniGameKind Kind => MiniGameKind.Treadmill;
 
     protected override string ActivitySaveKey => "TreadmillProcessorSaveKey";
+
+    protected override string RecordKey => BestScoreKey;
 
     protected override string UnpaidKey => "Treadmill/Unpaid";
 
@@ -26,12 +21,5 @@ public sealed class TreadmillProcessor()
     {
         // Whoever has earned nothing may try again for the full pay.
         if (successResult && stars > 0) LetRest(activityObject, TreadmillTimeOut);
-    }
-
-    protected override void ShowRecord(int score)
-    {
-        int best = preferences.LoadValue(RecordKey, 0);
-        gameStarsView.ShowRecord(best, isBroken: score > best);
-        if (score > best) preferences.SaveValue(RecordKey, score);
     }
 }

@@ -91,7 +91,7 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
 
     public void Open(TreadmillParameters rules, Cadence cadence)
     {
-        int record = preferenceManager.LoadValue(TreadmillProcessor.RecordKey, 0);
+        int record = preferenceManager.LoadValue(TreadmillProcessor.BestScoreKey, 0);
         best = record > 0 ? record : null;
         stars.Begin(rules.RewardContainer.StarThreshold.GetAllScores(), record);
         (this.record.Text, this.record.Colour) = (localizationManager.Translate(new("Best so far"), [record]), Palette.Cloth);
