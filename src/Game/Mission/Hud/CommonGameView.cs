@@ -21,6 +21,8 @@ using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Displays;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Weapon;
@@ -50,6 +52,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IGameModeManager gameModeManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private FightTurns fightTurns = null!;
 
     private readonly NoticeOffer levelUpOffer, bribeOffer, ammoOffer, shopOffer, call;
     private BloodEmitter bloodEmitter = null!;
@@ -327,7 +331,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         tips = HudTips.AddTo(screen, offers, aboveFight,
         [
             new(TipType.Walk, () => IsOutOnFoot && !noticeKey.IsInFight, teaches: nameof(InputType.VerticalMove)),
-            new(TipType.Strike, () => IsOutOnFoot && noticeKey.IsInFight && !HasGun, teaches: nameof(InputType.Shoot)),
+            new(TipType.Strike, () => IsOutOnFoot && fightTurns.IsBrawling(playerManager.GetPlayerID()) && !HasGun, teaches: nameof(InputType.Shoot)),
             new(TipType.Shoot, () => IsOutOnFoot && noticeKey.IsInFight && HasGun, teaches: nameof(InputType.Aim)),
             new(TipType.Heal, () => kits.CanHeal, words: () => kits.AreAutomatic ? TipType.Heal : TipType.HealByHand),
             new(TipType.OpenBoss, passes: true), new(TipType.GuardedBoss), new(TipType.Striker),
