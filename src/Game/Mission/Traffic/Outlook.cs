@@ -30,10 +30,15 @@ internal readonly ref struct Outlook
     private readonly Vector3 place, way, run;
     private readonly float speed;
 
-    public Outlook(ICameraManager camera, IPlayerManager player)
+    public Outlook(ICameraManager camera, IPlayerManager player) : this(camera.GetLookDirection(), player)
+    {
+    }
+
+    /// <param name="look">Where he will look.</param>
+    public Outlook(Vector3 look, IPlayerManager player)
     {
         var velocity = player.GetPlayerVelocity().Flat();
-        (place, way, speed) = (player.GetPlayerPosition(), camera.GetLookDirection().Flat().Unit(), velocity.Length());
+        (place, way, speed) = (player.GetPlayerPosition(), look.Flat().Unit(), velocity.Length());
         run = speed < 1 ? Vector3.Zero : CameraSight.FocusFrom(place, velocity / speed, speed * Moments[^1]) - place;
     }
 

@@ -24,8 +24,8 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
         ("Patience Point", -1111, -102, -40, true), ("Plumb Park", -216, 197, 19, true), ("Upbeck", -635, 781, 79, true),
     ];
 
-    /// <summary>Share of the pictures that chance may leave nearly empty, as when all cars wait at a red light beside them.</summary>
-    private const float MostThin = 0.06f;
+    /// <summary>Pictures that chance may leave nearly empty, as when he turns round to where nobody happened to walk.</summary>
+    private const int MostThin = 1;
 
     /// <summary>At each of them he arrives everywhere, and walks on from every fourth stop.</summary>
     private static readonly int[] Hours = [9, 13, 18, 23];
@@ -69,7 +69,7 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
         int lonely = views.Count(view => view.People < leastPeople), empty = views.Count(view => view.Cars < leastCars);
         output.WriteLine(FormattableString.Invariant(
             $"mean {people:0.0} people and {cars:0.0} cars; {lonely} times under {leastPeople}, {empty} times under {leastCars}"));
-        Assert.True(people >= wantedPeople && cars >= wantedCars && Math.Max(lonely, empty) <= MostThin * views.Count);
+        Assert.True(people >= wantedPeople && cars >= wantedCars && lonely + empty <= MostThin);
     }
 
     /// <summary>Less than a minute along the pavement, as straight on as it leads.</summary>

@@ -25,16 +25,20 @@ public sealed class StreetIntersection(StreetSignalLine[] lines)
     /// <summary>Gives the next signal group green when it is time.</summary>
     public void Update(double now)
     {
-        if (now <= nextChange) return;
-        nextChange = now + Interval;
-        ChangeLine();
+        if (now > nextChange) Open(lines.Length > 1 ? (CurrentActiveLineIndex + 1) % lines.Length : CurrentActiveLineIndex == 0 ? -1 : 0, now);
+    }
+
+    /// <summary>Gives a line green for its whole time.</summary>
+    public void Open(int line, double now)
+    {
+        (CurrentActiveLineIndex, nextChange) = (line, now + Interval);
+        ShowLights();
     }
 
     private float Interval => Math.Min(ChangeLineInterval, LongestRed / Math.Max(1, lines.Length - 1));
 
-    private void ChangeLine()
+    private void ShowLights()
     {
-        CurrentActiveLineIndex = lines.Length > 1 ? (CurrentActiveLineIndex + 1) % lines.Length : CurrentActiveLineIndex == 0 ? -1 : 0;
         if (IsBroken) return;
         for (int i = 0; i < lines.Length; i++)
         {
@@ -49,7 +53,7 @@ public sealed class StreetIntersection(StreetSignalLine[] lines)
         if (stands) fallenPoles.Remove(signal);
         else fallenPoles.Add(signal);
         if (IsBroken == wasBroken) return;
-        if (!IsBroken) ChangeLine();
+        if (!IsBroken) ShowLights();
         else Array.ForEach(lines, line => line.SetBroken());
     }
 }

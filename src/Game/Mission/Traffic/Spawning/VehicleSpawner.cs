@@ -27,11 +27,14 @@ public abstract class VehicleSpawner : ISubBean
     /// <summary>Metres to the middle of the horizon, where a car is a speck, and to its far end.</summary>
     private const float Horizon = 250, MostHorizon = 300;
 
+    /// <summary>Metres ahead of the player to what he looks at.</summary>
+    public const float FocusMetres = 40;
+
     /// <summary>
-    /// Points that are drawn, of which the one is used whose car comes nearest to what the player looks at: so many metres ahead, and so many seconds later.
+    /// Points that are drawn, more where he has just arrived, of which the one is used whose car comes nearest to what he looks at so many seconds later.
     /// </summary>
-    private const int Candidates = 15;
-    private const float FocusMetres = 40, FocusSeconds = 4;
+    private const int Candidates = 15, ArrivalCandidates = 45;
+    private const float FocusSeconds = 4;
 
     /// <summary>The same for a car that cuts off a runner: he comes nearer while its crew gets out.</summary>
     private const float LeadMetres = 75;
@@ -48,8 +51,11 @@ public abstract class VehicleSpawner : ISubBean
     /// <summary>Distance factor of a car that drives straight into the picture.</summary>
     private const float EntranceFactor = 0.4f;
 
-    /// <summary>Distance to the nearest moving car, in metres, so that neither has to stop dead; and to one that makes room.</summary>
-    private const float Headway = 16, ShortHeadway = 7;
+    /// <summary>
+    /// Distance to the nearest moving car, in metres, so that neither has to stop dead; where the player has just arrived and all set out together, also
+    /// beside each other; and to one that makes room.
+    /// </summary>
+    private const float Headway = 16, ArrivalHeadway = 10, ShortHeadway = 7;
 
     /// <summary>Numbers that <see cref="LaneStart.Turns"/> takes: enough for all branches of any fork to be as likely.</summary>
     private const int TurnsCount = 12;
@@ -83,18 +89,19 @@ public abstract class VehicleSpawner : ISubBean
     /// <param name="side">Where a car that is sent after a runner comes from: -1 from behind him, 1 from where he runs to; 0 for any other car.</param>
     protected LaneStart? DrawMovingPoint(bool onlyWhereSeen = false, int side = 0)
     {
+        // The camera has not followed him to a new place yet, but it will look where he looks.
         var way = IsArrival ? playerManager.GetPlayerTransform().Forward : cameraManager.GetLookDirection();
+        var outlook = new Outlook(way, playerManager);
         var velocity = playerManager.GetPlayerVelocity().Flat();
         bool isPursuit = side != 0 && velocity.Length() > Run;
         if (isPursuit) way = velocity * side;
         var hero = playerManager.GetPlayerPosition();
         var focus = CameraSight.FocusFrom(hero, way.Flat().Unit(), isPursuit && side > 0 ? LeadMetres : FocusMetres);
-        var outlook = new Outlook(cameraManager, playerManager);
         (LaneStart? Start, float Away) best = (null, float.MaxValue);
         Span<Vector3> ends = stackalloc Vector3[Branches];
         // Whom the police send is to be there soon.
         int origins = !FillsStreets ? 1 : IsArrival ? 2 : 3;
-        for (int i = 0; i < Candidates; i++)
+        for (int i = 0; i < (IsArrival ? ArrivalCandidates : Candidates); i++)
         {
             var origin = (Origin)(i % origins);
             if (DrawPoint(origin) is not { } start || (isPursuit && Vector3.Dot(start.Point.Point - hero, way) < 0)) continue;
@@ -109,7 +116,7 @@ public abstract class VehicleSpawner : ISubBean
                 var later = PlaceAfter(turned, drive);
                 float away = Vector3.Distance(later, focus);
                 if (away * EntranceFactor >= best.Away) continue;
-                isEntrance = !IsArrival && !isPursuit && outlook.WillShow((spawner: this, turned), static (car, metres) => car.spawner.PlaceAfter(car.turned, metres));
+                isEntrance = !isPursuit && outlook.WillShow((spawner: this, turned), static (car, metres) => car.spawner.PlaceAfter(car.turned, metres));
                 if (isEntrance) away *= EntranceFactor;
                 else if (origin == Origin.Horizon || (onlyWhereSeen && Vector3.Distance(later, IsArrival ? focus : hero) > CloseBy)) continue;
                 if (away < best.Away) best = (turned, away);
@@ -132,7 +139,7 @@ public abstract class VehicleSpawner : ISubBean
     /// Draws a point of a lane in a square round a place, which is out of sight, at a fair distance from the hero and from other cars, and in no junction.
     /// </summary>
     protected LaneStart? DrawPointAround(Vector3 place, float halfSize)
-        => Check(roadManager.GetGroundedVehicleMap().DrawSpawnPointAround(place, halfSize), Origin.Surroundings);
+        => Check(roadManager.GetGroundedVehicleMap().DrawSpawnPointAround(place, halfSize), Origin.Surroundings, Headway);
 
     /// <summary>The point of a lane next to a place, if it is out of sight and in no junction. Whoever starts there is in a hurry, and passes others.</summary>
     protected LaneStart? FindPointAt(Vector3 place)
@@ -146,10 +153,10 @@ public abstract class VehicleSpawner : ISubBean
             Origin.ActiveSectors => map.TryGetRandomActiveMovePointWithSpawn(out var found) ? found : null,
             Origin.Surroundings => map.DrawSpawnPointAround(hero, Surroundings),
             _ => map.DrawSpawnPointAround(hero + cameraManager.GetLookDirection().Flat().Unit() * Horizon, HorizonWidth),
-        }, origin);
+        }, origin, IsArrival ? ArrivalHeadway : Headway);
     }
 
-    private LaneStart? Check(RoadPoint? drawn, Origin origin, float headway = Headway)
+    private LaneStart? Check(RoadPoint? drawn, Origin origin, float headway)
     {
         var (map, hero) = (roadManager.GetGroundedVehicleMap(), playerManager.GetPlayerPosition());
         if (drawn is not { } point || !IsInSpawnDistance(Vector3.Distance(hero, point.Point), origin)) return null;
