@@ -291,18 +291,19 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
 
         // Whoever has backed sees where he drives as soon as he steps on the throttle, and not only once he is fast.
         bool turnsRound = hasBacked && (throttle > 0 || speedAhead > 1);
-        if (turnsRound) direction = ahead;
-        else if (speed > 1 && (rollsBack ? hasRolledBack : SwingsBack || speedAhead > 0))
+        // Until the view turns round, it stays with a vehicle that is backed into another direction.
+        if (turnsRound || (rollsBack && !hasRolledBack)) direction = ahead;
+        else if (speed > 1 && (SwingsBack || speedAhead > 0))
             direction += (velocity / speed - direction) * Numbers.Approach(DirectionSeconds, delta);
         stuckTime = speed < (throttle > 0 ? MoveThreshold : StuckSpeed) && MathF.Abs(throttle) > 0.5f ? stuckTime + delta : 0;
         bool isStuck = stuckTime > StuckSeconds, setsOff = SwingsBack && throttle > 0.5f && speed < SettingOffSpeed;
         if (isStuck) direction = ahead * MathF.Sign(throttle);
         else if (setsOff) direction = ahead;
         float haste = !SwingsBack || sinceInput < TimeBeforeAutoRotation ? 0
-            : rollsBack && !hasRolledBack && !isStuck ? 0 : turnsRound || isStuck || setsOff ? 1 : Numbers.InverseLerp(MoveThreshold, FullSwingSpeed, speed);
+            : rollsBack || turnsRound || isStuck || setsOff ? 1 : Numbers.InverseLerp(MoveThreshold, FullSwingSpeed, speed);
         if (sinceArrival is { } waited) haste = MathF.Max(haste, Numbers.InverseLerp(GoRoundFrom, GoRoundFrom + 1, waited));
         if (haste <= 0) return;
-        float seconds = turnsRound || rollsBack ? TurnRoundSeconds : setsOff ? SettingOffSeconds : SwingSeconds;
+        float seconds = turnsRound || hasRolledBack ? TurnRoundSeconds : setsOff ? SettingOffSeconds : SwingSeconds;
         float share = Numbers.Approach(seconds, delta * haste);
         float turn = float.Ieee754Remainder(MathF.Atan2(direction.X, direction.Z) - stats.RotationY, MathF.Tau);
         Face(Numbers.Lerp(stats.RotationX, DefaultPitch, share), stats.RotationY + turn * share);
