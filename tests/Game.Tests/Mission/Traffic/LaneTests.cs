@@ -64,6 +64,22 @@ public sealed class LaneTests : IDisposable
     }
 
     [Fact]
+    public void A_car_brakes_as_soon_as_the_hero_walks_towards_its_lane()
+    {
+        const float kerb = 3.4f;
+        Yard.Put(Cross.X + kerb, 0.05f, Cross.Z - 20, yaw: 270);
+        track.Do(Yard.Find<ISectorManager>().UpdateActiveSectorsNow);
+        var car = Send(-65);
+        track.Until(() => Yard.Place.Z - car.Transform.Position.Z < 8, 12);
+        Assert.InRange(car.Velocity, 10, 11);
+        Yard.Hold("W", 1.2);
+        Yard.Run(1);
+        Assert.InRange(Yard.Place.X - Cross.X, -4, kerb - 1.5f);
+        Assert.Equal(100, Yard.Player.GetPlayerHP());
+        Assert.IsType<DefaultPlayerActor>(Yard.Actors.GetCurrentActor());
+    }
+
+    [Fact]
     public void A_car_that_waits_for_the_hero_goes_on_waiting_while_he_lies_and_gets_up()
     {
         Stand(Cross + Vector3.UnitZ * -20);

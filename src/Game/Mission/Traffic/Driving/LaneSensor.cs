@@ -32,6 +32,9 @@ public sealed class LaneSensor(VehicleContainer car, LaneWay way)
     /// <summary>Height in metres above the road from which it detects whoever lies there.</summary>
     private const float Lowest = 0.08f;
 
+    /// <summary>Metres beside the lane within which a driver minds the hero's steps, and the seconds that he thinks them ahead.</summary>
+    private const float Verge = 2.5f, StepSeconds = 1;
+
     /// <summary>Speed below which a vehicle stands, in metres a second.</summary>
     private const float Crawl = 1;
 
@@ -57,19 +60,30 @@ public sealed class LaneSensor(VehicleContainer car, LaneWay way)
             Scan(bottom, bottom + 2 * box.HalfExtends.Y, MissionLayers.TrafficObstacles(layers));
             // Kerbs, grids and litter are low as well, so there only people and vehicles count.
             Scan(Lowest, bottom, MissionLayers.Moving(layers));
+            Scan(bottom, bottom + 2 * box.HalfExtends.Y, layers.Mask(MissionLayers.Player), Verge);
             (place, from) = (end, to);
 
-            void Scan(float low, float high, LayerMask seen)
+            void Scan(float low, float high, LayerMask seen, float beside = 0)
             {
                 var ahead = (to - from).Unit();
-                var probe = Probe.Box(from + Vector3.UnitY * ((low + high) / 2), new(box.HalfExtends.X * 2, high - low, Thickness), Rotations.Look(ahead));
+                var size = new Vector3((box.HalfExtends.X + beside) * 2, high - low, Thickness);
+                var probe = Probe.Box(from + Vector3.UnitY * ((low + high) / 2), size, Rotations.Look(ahead));
                 var room = default(Hits);
                 Span<Hit> hits = room;
                 int count = car.Presenter.World.Physics.SweepAll(probe, ahead, Vector3.Distance(from, to), new(seen, Except: car.Presenter.Object), hits);
-                foreach (ref readonly var hit in hits[..count]) Note(hit, ahead, place - nose + hit.Distance, brakingWay, lightsUntil);
+                foreach (ref readonly var hit in hits[..count])
+                    if (beside == 0 || StepsInto(hit, from, ahead, box.HalfExtends.X)) Note(hit, ahead, place - nose + hit.Distance, brakingWay, lightsUntil);
             }
         }
         return sight;
+    }
+
+    /// <summary>Whether somebody beside the lane is about to be on it.</summary>
+    private static bool StepsInto(in Hit hit, Vector3 from, Vector3 ahead, float halfWidth)
+    {
+        if (hit.Body is not { } walker) return false;
+        var aside = (walker.Transform.Position - from).Along(ahead).Flat();
+        return Vector3.Dot(walker.Velocity, -aside.Unit()) * StepSeconds > aside.Length() - halfWidth;
     }
 
     private void Note(in Hit hit, Vector3 ahead, float distance, float brakingWay, float lightsUntil)
