@@ -4,7 +4,7 @@ import math
 import numpy as np
 
 from city.kit import around, coarse_thing, corners, thing
-from city.street import laundry, plate
+from city.street import LAUNDRY, laundry, plate
 from city.wild import bush, tuft
 
 
@@ -91,7 +91,19 @@ def line_posts(k):
 @thing
 def line(k):
     line_posts(k)
-    laundry(k, (-2, 0, 1.95), (2, 0, 1.95), 0.12, 4)
+    laundry(k, (-2, 0, 1.95), (2, 0, 1.95), 0.12, LAUNDRY[:4])
+
+
+@thing
+def linen_line(k):
+    line_posts(k)
+    laundry(k, (-2, 0, 1.95), (2, 0, 1.95), 0.12, [('sheet', 'white'), ('towel', 'mustard'), ('sheet', 'sky')])
+
+
+@thing
+def work_line(k):
+    line_posts(k)
+    laundry(k, (-2, 0, 1.95), (2, 0, 1.95), 0.12, [('trousers', 'ship_green'), ('shirt', 'mustard'), ('socks', 'cream'), ('shirt', 'coral')])
 
 
 @thing

@@ -261,16 +261,16 @@ LAUNDRY = (
     ('shirt', 'white'), ('trousers', 'denim'), ('towel', 'coral'), ('socks', 'red'), ('sheet', 'cream'), ('shirt', 'sky'), ('towel', 'mustard'))
 
 
-def laundry(k, start, end, sag, count, way=-1):
+def laundry(k, start, end, sag, things, way=-1):
     k.rope(start, end, sag, 'cream')
-    for (kind, colour), share in zip(LAUNDRY, np.linspace(0, 1, count + 2)[1:-1]):
+    for (kind, colour), share in zip(things, np.linspace(0, 1, len(things) + 2)[1:-1]):
         garment(k, sagging(start, end, sag, share), kind, colour, way)
 
 
 @thing
 def washing(k):
     """From wall to wall across a lane."""
-    laundry(k, (-4, 0, 6.5), (4, 0, 6.5), 0.4, 7)
+    laundry(k, (-4, 0, 6.5), (4, 0, 6.5), 0.4, LAUNDRY)
 
 
 @coarse_thing(66)
@@ -281,7 +281,7 @@ def roof_washing(k):
         k.lathe([(0.16, 7.5), (0.2, 7.62), (0, 7.8)], 'red', (x, 0, 0))
         k.tube([(x - 0.9, 0, 6.9), (x + 0.9, 0, 6.9)], 0.06, 'oak')
     with k.at(size=1.9):
-        laundry(k, (-4.7, 0, 3.72), (4.7, 0, 3.72), 0.3, 7)
+        laundry(k, (-4.7, 0, 3.72), (4.7, 0, 3.72), 0.3, LAUNDRY)
 
 
 def plate(k, outline, z, colour):

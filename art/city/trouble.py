@@ -7,7 +7,7 @@ from city.garden import cafe_table, chair, hat, line_posts, scarecrow
 from city.kit import around, coarse_thing, corners, thing
 from city.lamps import lamp_iron
 from city.shore import sack
-from city.street import bench, laundry
+from city.street import LAUNDRY, bench, laundry
 
 
 def cracks(k, reach, squash=1):
@@ -153,7 +153,7 @@ def walking_pigeons(k):
 @thing
 def upward_washing(k):
     line_posts(k)
-    laundry(k, (-2, 0, 1.95), (2, 0, 1.95), -0.25, 4, way=1)
+    laundry(k, (-2, 0, 1.95), (2, 0, 1.95), -0.25, LAUNDRY[:4], way=1)
 
 
 @thing

@@ -1,3 +1,5 @@
+using Halyard.City.Land;
+using Halyard.City.Look;
 using Halyard.City.Plan;
 using Halyard.Engine.Geometry;
 
@@ -6,6 +8,9 @@ namespace Halyard.City.Blocks;
 /// <summary>A city block: land between streets with one use.</summary>
 public sealed record Block(Area Area, string Quarter, BlockKind Kind, string Name)
 {
+    /// <summary>Whether its open ground is a yard of concrete.</summary>
+    internal bool IsConcrete => GroundCover.Of(Kind.Form).Surface == Surfaces.Hardstanding;
+
     /// <summary>Random seed of the block, which stays the same as long as the block does not move.</summary>
     public int Seed => (int)Area.Centre.X / 4 * 7919 + (int)Area.Centre.Y / 4;
 }

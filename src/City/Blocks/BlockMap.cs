@@ -22,6 +22,7 @@ public sealed class BlockMap
         taken = surfaces.Taken.Grow(1);
         Sites = [.. plan.Sites.Select(StepAside)];
         DivideLand(surfaces.Taken);
+        YardLeveller.Level(ground, Blocks);
 
         var surroundings = new BlockSurroundings(
             plan, ground, Roads: taken,

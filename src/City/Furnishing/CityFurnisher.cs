@@ -30,6 +30,7 @@ internal static class CityFurnisher
         land.LightRunways();
         land.LineWaters();
         land.TendSites();
+        land.LightSites(light);
         land.FenceGardens();
         land.FurnishCourts();
         foreach (var thing in city.Blocks.Built.Things.Concat(city.GoodsPlaces.SelectMany(place => place.Goods))) ground.TryPut(thing);

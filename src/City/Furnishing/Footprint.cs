@@ -23,6 +23,8 @@ internal readonly record struct Footprint(Vector2 Centre, Vector2 Ahead, Vector2
         return new((from + to) / 2, length > 0 ? (to - from) / length : Vector2.UnitY, new(margin, length / 2 + margin));
     }
 
+    public Footprint Grow(float margin) => this with { Half = Half + new Vector2(margin) };
+
     public Vector2 Corner(int right, int ahead) => Centre + Right * Half.X * right + Ahead * Half.Y * ahead;
 
     public bool Overlaps(in Footprint other)

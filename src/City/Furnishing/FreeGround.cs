@@ -29,6 +29,9 @@ internal sealed class FreeGround
     /// <summary>Length in metres of the way onto a pier on which nothing stands, nor close beside it.</summary>
     private const float PierMouth = 18, BesidePier = 1.6f;
 
+    /// <summary>Distances in metres that lamp posts keep from trees, whose crowns would swallow their light, and from each other.</summary>
+    private const float LampToTree = 3, LampToLamp = 5;
+
     /// <summary>Steepest slope with which things lean, steepest bank for things with roots, and the largest gap in metres below a corner.</summary>
     private const float SteepestSlope = 0.4f, SteepestBank = 0.8f, WidestGap = 0.12f;
 
@@ -46,8 +49,11 @@ internal sealed class FreeGround
     private readonly AreaFinder dry;
     private readonly AreaFinder roads;
 
+    /// <summary>Yards of concrete, on which nothing grows wild.</summary>
+    private readonly AreaFinder concrete;
+
     [Flags]
-    private enum Use { Edge = 1, Verge = 2, Way = 4, Thin = 8, Taken = 16, Flags = 32 }
+    private enum Use { Edge = 1, Verge = 2, Way = 4, Thin = 8, Taken = 16, Flags = 32, Tree = 64, Lamp = 128 }
 
     private readonly record struct Claim(Footprint Footprint, Use Use);
 
@@ -61,6 +67,7 @@ internal sealed class FreeGround
         ]);
         var open = city.Shores.Land.Without(closed);
         (dry, roads) = (new(open), new(city.Surfaces.Roads));
+        concrete = new(Area.Union(city.Blocks.Blocks.Where(block => block.IsConcrete).Select(block => block.Area)));
         foreach (var ring in open.Rings.Concat(city.Surfaces.Roads.Rings)) ClaimRing(ring, Use.Edge);
         foreach (var ring in city.Surfaces.Taken.Rings) ClaimRing(ring, Use.Verge);
         foreach (var building in city.Blocks.Built.Buildings)
@@ -102,10 +109,15 @@ internal sealed class FreeGround
             _ => Use.Thin | Use.Way,
         };
         if (IsClaimed(footprint, hindrances) || !IsLevel(footprint, kind.Roots) || !dry.Has(thing.At)) return false;
-        if (berth > 0 && IsClaimed(footprint with { Half = footprint.Half + new Vector2(berth) }, Use.Way)) return false;
+        if (berth > 0 && IsClaimed(footprint.Grow(berth), Use.Way)) return false;
+        var (isTree, isLamp) = (kind.Crown > 0, kind is { Light: not null, IsUpright: true });
+        if ((isTree || isLamp) && IsClaimed(footprint.Grow(LampToTree), isTree ? Use.Lamp : Use.Tree)) return false;
+        if (isLamp && IsClaimed(footprint.Grow(LampToLamp), Use.Lamp)) return false;
         if (roads.Has(thing.At) != (kind.On == Mount.Road) || BuildingAt(thing.At) != null) return false;
+        if (kind is { Vary: > 0, Crown: 0, Solid: Solidity.Thin or Solidity.Firm } && concrete.Has(thing.At)) return false;
         if (kind.Apart > 0 && !TryKeepApart(thing, kind.Apart)) return false;
-        if (kind.Solid != Solidity.Cover) Add(new(footprint, kind.Solid == Solidity.Thin && kind.Parts == null ? Use.Thin : Use.Taken));
+        if (kind.Solid != Solidity.Cover)
+            Add(new(footprint, (kind.Solid == Solidity.Thin && kind.Parts == null ? Use.Thin : Use.Taken) | (isTree ? Use.Tree : 0) | (isLamp ? Use.Lamp : 0)));
         Things.Add(thing);
         return true;
     }

@@ -47,6 +47,13 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
     /// <summary>What stands on both sides of a path to a landmark, in turn.</summary>
     private static readonly string[] AlongSitePaths = ["lamp_iron", "flowers", "bench", "flowers"];
 
+    private const string SiteLamp = "lamp_iron";
+
+    /// <summary>
+    /// Distance in metres of lamps from a landmark on a lawn, the steps in which they are sought, and the light below which the lawn gets another.
+    /// </summary>
+    private const float LampFromSite = 7, SiteLampStep = 4, LeastLight = 0.12f;
+
     /// <summary>Half the width in metres of a garden path and of a villa's drive, and how much wider the gate is to each side.</summary>
     private const float HalfPath = 0.7f, HalfDrive = 1.5f, BesidePath = 0.4f;
 
@@ -101,6 +108,19 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
             var outline = site.Area.Outline;
             for (int i = 0; i < outline.Length; i++)
                 Line(new(outline[i], outline[(i + 1) % outline.Length]), site.Plan.Foot!, i, FootApart, FootAway);
+        }
+    }
+
+    /// <summary>Places lamps round the landmarks that stand on lawns in town, wherever nothing else lights the ground.</summary>
+    public void LightSites(NightLight light)
+    {
+        foreach (var site in city.Blocks.Sites.Where(site => site.Plan is { Height: > 0, Lift: 0 }))
+        {
+            var block = city.Blocks.Blocks.Find(block => block.Area.Contains(site.Plan.At));
+            if (block?.Kind.Form is not (BlockForm.Slab or BlockForm.House or BlockForm.Green)) continue;
+            foreach (var ring in site.Area.Grow(LampFromSite).Rings)
+                foreach (var at in Lines.Divide([.. ring, ring[0]], SiteLampStep))
+                    if (light.At(at) < LeastLight) ground.TryPut(Thing.Facing(SiteLamp, at, at - site.Plan.At));
         }
     }
 

@@ -18,6 +18,11 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     /// <summary>Spacing in metres on the same side.</summary>
     private const float TreesApart = 14, KerbApart = 7, BackApart = 5, OverApart = 13;
 
+    /// <summary>Metres by which a lamp and a tree may move along their street, to make room for each other.</summary>
+    private static readonly float[] LampShifts = [0, 1.5f, -1.5f, 3, 4, -4];
+
+    private static readonly float[] TreeShifts = [0, 1.8f, -1.8f, 3.5f, -3.5f];
+
     private const float DrainsApart = 26, ManholesApart = 47, BillboardsApart = 190, SignTries = 3;
 
     /// <summary>Clearance in metres to the kerb and to the pavement's back edge, and to the kerb of a narrow pavement.</summary>
@@ -185,7 +190,7 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     private void PutLamp(string lamp, Roadside wished)
     {
         if (junctions.IsLit(wished.At(wished.Edge.Kind.HalfWidth))) return;
-        foreach (float shift in (float[])[0, 1.5f, -1.5f, 3])
+        foreach (float shift in LampShifts)
         {
             var spot = wished with { Along = wished.Along + shift };
             if (TryAtKerb(lamp, spot) || spot.Edge.Kind.Cobbled && TryPut(WallLamp, spot) || TryPut(lamp, spot)) return;
@@ -202,7 +207,7 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
         foreach (var spot in Roadside.Every(TreesApart, edge, 1, 0.75f))
         {
             string tree = edge.Kind.Median > TreeMedian ? TreeAt(spot) : SlenderTree;
-            if (tree != "") ground.TryPut(spot.Stand(tree, 0), isByStreet: true);
+            if (tree != "") TryPlant(tree, spot, 0);
         }
     }
 
@@ -214,8 +219,16 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
             string tree = TreeAt(spot);
             if (tree == "") continue;
             float away = edge.Kind.HalfWidth + fromKerb;
-            if (ground.TryPut(spot.Stand(tree, away), isByStreet: true)) ground.TryPut(spot.Stand(TreePit, away), isByStreet: true);
+            if (TryPlant(tree, spot, away) is { } planted) ground.TryPut(planted.Stand(TreePit, away), isByStreet: true);
         }
+    }
+
+    /// <summary>Plants a tree as near as possible to where it is wished, and returns where; null if a lamp or something else leaves no room.</summary>
+    private Roadside? TryPlant(string tree, Roadside wished, float away)
+    {
+        foreach (float shift in TreeShifts)
+            if (wished with { Along = wished.Along + shift } is var spot && ground.TryPut(spot.Stand(tree, away), isByStreet: true)) return spot;
+        return null;
     }
 
     private void AddIronwork(StreetEdge edge)

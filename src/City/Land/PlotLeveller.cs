@@ -17,6 +17,18 @@ internal static class PlotLeveller
     public static void Level(Ground ground, BlockMap blocks, Area roads)
     {
         var taken = new AreaFinder(roads);
+        float[] natural = [.. ground.Heights.Values];
+        LevelPlots(ground, blocks, taken);
+        // The plot of a house that is not built would stay behind as a mound.
+        while (Settle(ground, blocks.Built.Buildings))
+        {
+            natural.CopyTo(ground.Heights.Values, 0);
+            LevelPlots(ground, blocks, taken);
+        }
+    }
+
+    private static void LevelPlots(Ground ground, BlockMap blocks, AreaFinder taken)
+    {
         var strongest = new Dictionary<int, (float Share, float Height)>();
         foreach (var building in blocks.Built.Buildings)
             if (building.StandsAlone) Stamp(building.Corners, building.Floor - Building.Doorstep, strongest);
@@ -26,11 +38,12 @@ internal static class PlotLeveller
         foreach (var (cell, (share, height)) in strongest)
             if (!ground.IsWet(cell) && !ground.IsDug(cell) && !taken.Has(HeightGrid.PlaceOf(cell)))
                 ground.Heights[cell] = float.Lerp(ground.Heights[cell], height, share);
-        Settle(ground, blocks.Built.Buildings);
     }
 
-    /// <summary>Updates every building's ground heights at its corners. Where a road kept a plot from being levelled, nobody builds.</summary>
-    private static void Settle(Ground ground, List<Building> buildings)
+    /// <summary>
+    /// Updates every building's ground heights at its corners. Where a road kept a plot from being levelled, nobody builds. Returns whether that was so.
+    /// </summary>
+    private static bool Settle(Ground ground, List<Building> buildings)
     {
         for (int i = 0; i < buildings.Count; i++)
         {
@@ -38,7 +51,7 @@ internal static class PlotLeveller
             float[] pavement = Array.ConvertAll(buildings[i].Corners, ground.At);
             buildings[i] = buildings[i] with { Pavement = pavement, Bottom = Math.Min(buildings[i].Bottom, pavement.Min() - Footing) };
         }
-        buildings.RemoveAll(building => building.StandsAlone && building.Pavement.Max() > building.Floor + DeepestBurial);
+        return buildings.RemoveAll(building => building.StandsAlone && building.Pavement.Max() > building.Floor + DeepestBurial) > 0;
     }
 
     private static bool IsHollow(Ground ground, Vector2 place) => ground.IsWater(place) || ground.IsDug(HeightGrid.Nearest(place));

@@ -33,9 +33,9 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
         var road = GroundCover.Road.Tint;
         var (surface, colour, lift) = mark.Kind switch
         {
-            MarkKind.NewLane => (Surfaces.Asphalt, road.Darker(0.76f), LaneLift),
+            MarkKind.NewLane => (Surfaces.Asphalt, road.Darker(0.91f), LaneLift),
             MarkKind.Grip => (Surfaces.Asphalt, Grip, LaneLift),
-            MarkKind.OldLane => (Surfaces.Asphalt, road.Darker(1.36f), LaneLift),
+            MarkKind.OldLane => (Surfaces.Asphalt, road.Darker(1.1f), LaneLift),
             MarkKind.Patch => (Surfaces.Asphalt, road.Darker(luck < 0.6f ? 0.76f + 0.2f * luck : 1.1f), PatchLift),
             MarkKind.Filling => (Surfaces.Asphalt, road.Darker(1.35f + 0.35f * luck), PatchLift),
             MarkKind.Seam => (Surfaces.Asphalt, road.Darker(0.62f), SeamLift),

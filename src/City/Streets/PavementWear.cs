@@ -17,8 +17,8 @@ internal sealed class PavementWear(Ground ground, AreaFinder pavements)
     /// <summary>Length in metres of a piece that follows the ground, the width of a trench, and what it keeps from both edges of the pavement.</summary>
     private const float Piece = 1.6f, TrenchWidth = 0.55f, Kerbstone = 0.2f;
 
-    /// <summary>Size in metres of an iron cover, and its frame.</summary>
-    private const float CoverWidth = 0.5f, CoverLength = 0.68f, Frame = 0.05f;
+    /// <summary>Size in metres of an iron cover, its frame, and the stone between that and the kerb.</summary>
+    private const float CoverWidth = 0.5f, CoverLength = 0.68f, Frame = 0.05f, BesideCover = 0.3f;
 
     /// <summary>Side in metres of a field of the hopscotch, the width of the chalk, and the size of a number.</summary>
     private const float Field = 0.46f, Chalk = 0.045f, DigitWidth = 0.13f, DigitHeight = 0.24f;
@@ -48,21 +48,26 @@ internal sealed class PavementWear(Ground ground, AreaFinder pavements)
                 {
                     0 => Fill(spot.Beside(side * (kind.HalfWidth + Kerbstone)), spot.Beside(side * (kind.HalfCorridor - Kerbstone)), TrenchWidth),
                     1 => Fill(at, at + ahead * Between(1.2f, 4.5f), Between(0.6f, 1.3f)),
-                    _ => Covers(at, ahead, chance.Next(1, 4)),
+                    _ => Covers(at, AlongFlags(ahead), chance.Next(1, 4)),
                 };
                 RoadMark[] all = [.. marks];
-                if (Array.TrueForAll(all, LiesOnPavement))
+                if (Array.TrueForAll(all, mark => LiesOnPavement(mark, mark.Kind == MarkKind.Cover ? BesideCover : 0)))
                     foreach (var mark in all) yield return mark;
             }
 
         float Between(float least, float most) => float.Lerp(least, most, chance.NextSingle());
     }
 
-    private bool LiesOnPavement(RoadMark mark)
+    private bool LiesOnPavement(RoadMark mark, float margin)
     {
-        var aside = Lines.Right(Vector2.Normalize(mark.To - mark.From)) * mark.Width / 2;
-        return pavements.Has(mark.From - aside) && pavements.Has(mark.From + aside) && pavements.Has(mark.To - aside) && pavements.Has(mark.To + aside);
+        var ahead = Vector2.Normalize(mark.To - mark.From);
+        var (from, to, aside) = (mark.From - ahead * margin, mark.To + ahead * margin, Lines.Right(ahead) * (mark.Width / 2 + margin));
+        return pavements.Has(from - aside) && pavements.Has(from + aside) && pavements.Has(to - aside) && pavements.Has(to + aside);
     }
+
+    /// <summary>The direction of the joints between flags that is nearest to another one. They run north and east, whichever way a street leads.</summary>
+    private static Vector2 AlongFlags(Vector2 ahead)
+        => MathF.Abs(ahead.X) > MathF.Abs(ahead.Y) ? new(MathF.Sign(ahead.X), 0) : new(0, MathF.Sign(ahead.Y));
 
     private IEnumerable<RoadMark> Fill(Vector2 from, Vector2 to, float width)
     {

@@ -38,7 +38,7 @@ public sealed class ShippedModelsTests : IDisposable
         ["floating_cup"] = 3, // with table and chair
         ["fountain"] = 2, // and its anchor
         ["laden_van"] = 2, // and its sack
-        ["line"] = 2, ["upward_washing"] = 2, // posts, and what hangs between them
+        ["line"] = 2, ["linen_line"] = 2, ["work_line"] = 2, ["upward_washing"] = 2, // posts, and what hangs between them
         ["moored_piano"] = 2, // and the box that it is moored to
         ["mooring"] = 2, // and a coil of rope
         ["pickup_hook"] = 2, ["pickup_whistle"] = 2, // and the label or cord of whoever lost it

@@ -15,7 +15,8 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
     {
         float middle = wall.MiddleOf(frontage.Door), floor = frontage.Floor;
         bool isFront = wall.Use == WallUse.Street;
-        if (isFront) AddLamp(wall.LampBesideDoor(frontage), floor + HouseWall.DoorLampHeight);
+        if (isFront) AddLamp(wall.DoorLampOf(frontage));
+        if (wall.Style.Has(Feature.BarnDoor)) AddBarnDoor(middle, floor);
         // Doorsteps stand on the pavement, and nobody wants to trip over them.
         bool hasPorch = isFront && wall.Style.Has(Feature.Porch | Feature.Portico);
         if (!hasPorch) AddSteps(middle, floor);
@@ -43,10 +44,36 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
             shapes.Block(middle - half, middle + half, building.Bottom - 1, terrace - i * riser, front, front + i * tread, Paints.Stone);
     }
 
-    private void AddLamp(float at, float height)
+    /// <summary>A lantern on a bracket.</summary>
+    private void AddLamp(Vector2 at)
     {
-        shapes.Corbel(at - 0.1f, at + 0.1f, height + 0.1f, height + 0.22f, 0.28f, Paints.Iron);
-        Cutouts.Lamp(house.Sketch, Paints.Lamplight, wall.Frame.At(at, height, 0.16f), 0.15f);
+        const float size = 0.19f, away = 0.26f, thick = 0.03f;
+        var tip = new Vector3(at.X, at.Y + size, away);
+        shapes.Bar(tip with { Z = 0 }, tip + WallShapes.Out * thick, thick, Paints.Iron);
+        shapes.Bar(tip with { Y = at.Y - 0.05f, Z = 0 }, tip with { Z = away * 0.6f }, thick, Paints.Iron);
+        shapes.Lantern(tip - WallShapes.Up * size, size);
+    }
+
+    /// <summary>The door of a barn: two leaves of boards below the rail on which they slide, each with a white frame and a brace.</summary>
+    private void AddBarnDoor(float middle, float floor)
+    {
+        const float gap = 0.02f, leaf = 0.09f, frame = 0.14f, front = 0.14f;
+        float half = wall.BarnDoor.X / 2, low = floor + 0.04f, high = floor + wall.BarnDoor.Y;
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            float left = middle + (side < 0 ? -half : gap), right = middle + (side < 0 ? -gap : half);
+            shapes.Block(left, right, low, high, 0, leaf, building.Wall.Darker(0.72f), Surfaces.Planks);
+            shapes.Block(left, left + frame, low, high, 0, front, Paints.White);
+            shapes.Block(right - frame, right, low, high, 0, front, Paints.White);
+            foreach (float rail in (ReadOnlySpan<float>)[low, (low + high - frame) / 2, high - frame])
+                shapes.Block(left + frame, right - frame, rail, rail + frame, 0, front - 0.01f, Paints.White);
+            // The braces lead from the hanging side down to the middle, as on any door that should not sag.
+            var (outer, inner) = side < 0 ? (left + frame, right - frame) : (right - frame, left + frame);
+            shapes.Bar(new(outer, high - frame, leaf), new(inner, (low + high) / 2, leaf), 0.8f * frame, Paints.White);
+            shapes.Bar(new(outer, (low + high) / 2, leaf), new(inner, low + frame, leaf), 0.8f * frame, Paints.White);
+            shapes.Block(middle + side * 0.19f - 0.02f, middle + side * 0.19f + 0.02f, floor + 0.95f, floor + 1.25f, 0, front + 0.05f, Paints.Iron);
+        }
+        shapes.Block(middle - half, middle + half, high, high + 0.1f, 0, front + 0.06f, Paints.Iron);
     }
 
     /// <summary>A wooden porch under a roof of its own: before the door only, or along the whole front.</summary>
@@ -85,7 +112,7 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
         {
             const float high = 2.9f, size = 0.24f;
             shapes.Bar(new(middle + at, floor + high, front - 0.4f), new(middle + at, top - beam, front - 0.4f), 0.03f, Paints.Iron);
-            Cutouts.Lamp(house.Sketch, Paints.Lamplight, wall.Frame.At(middle + at, floor + high, front - 0.4f), size);
+            shapes.Lantern(new(middle + at, floor + high, front - 0.4f), size);
         }
         if (isGiant)
         {

@@ -43,4 +43,7 @@ internal enum Feature
 
     /// <summary>Iron rings that are painted beside the doors.</summary>
     MooringRings = 1 << 29,
+
+    /// <summary>Two braced leaves on a rail, as wide as a room.</summary>
+    BarnDoor = 1 << 30,
 }

@@ -62,7 +62,10 @@ public sealed class FrontLights(FrontLights.Light[] lights) : Component
     }
 
     private static Light OfDoor(HouseWall wall, Frontage frontage)
-        => new(wall.Frame.At(wall.LampBesideDoor(frontage), frontage.Floor + HouseWall.DoorLampHeight, BeforeDoor), Turn(wall), DoorLamp);
+    {
+        var lamp = wall.DoorLampOf(frontage);
+        return new(wall.Frame.At(lamp.X, lamp.Y, BeforeDoor), Turn(wall), DoorLamp);
+    }
 
     private static Quaternion Turn(HouseWall wall) => Rotations.Look(wall.Frame.Normal - Vector3.UnitY * 0.8f);
 }

@@ -75,7 +75,7 @@ internal static class FrontStyles
         ["villa"] = new([new(1.02f, 0.6f, 1.16f, 1.9f)], Sills | Hoods | Portico | Balustrade | Chimneys | Dormers | Pilasters),
         ["cottage"] = new([new(1.05f, 0.85f, 1.1f, 1.2f)], Sills | FlowerBoxes | Chimneys | Dormers),
         ["farm"] = new([new(1.05f, 0.85f, 1.1f, 1.2f)], Sills | FlowerBoxes | Chimneys) { Roof = Surfaces.Thatch, Trim = Paints.Wood },
-        ["barn"] = new([new(1.1f, 1.3f, 1, 0.9f)], None) { Plain = Surfaces.Planks, Roof = Surfaces.Thatch },
+        ["barn"] = new([new(1.1f, 1.3f, 1, 0.9f)], BarnDoor) { Plain = Surfaces.Planks, Roof = Surfaces.Thatch },
     };
 
     public static FrontStyle Of(string facade) => Styles[facade];

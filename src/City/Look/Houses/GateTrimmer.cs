@@ -37,7 +37,7 @@ internal readonly struct GateTrimmer(Trimming house, HouseWall wall)
             for (int band = 0; band < 4; band++)
                 shapes.Block(at - 0.14f, at + 0.14f, floor + band * 0.28f, floor + (band + 1) * 0.28f, 0.2f, 0.5f, band % 2 == 0 ? Paints.Yellow : Paints.Iron);
         shapes.Corbel(right + 0.5f, right + 0.75f, top + 0.15f, top + 0.3f, 0.5f, Paints.Iron);
-        Cutouts.Lamp(house.Sketch, Paints.Lamplight, wall.Frame.At(right + 0.62f, top, 0.34f), 0.17f);
+        shapes.Lantern(new(right + 0.62f, top, 0.34f), 0.17f);
     }
 
     private void AddGutter()

@@ -11,8 +11,11 @@ internal readonly struct HouseWall
 {
     public const int Columns = 4, DoorColumn = 1;
 
-    /// <summary>Height in metres of the lamp beside a door above its floor.</summary>
-    public const float DoorLampHeight = 2.4f;
+    /// <summary>Height in metres of the lamp beside a door above its floor, and of one above a barn's door over that.</summary>
+    private const float DoorLampHeight = 2.4f, AboveBarnDoor = 0.3f;
+
+    /// <summary>Width of a barn's door and its height, as shares of a room and of its ground floor.</summary>
+    private const float BarnDoorWidth = 0.93f, BarnDoorHeight = 0.84f;
 
     /// <summary>Largest height of a doorstep in metres.</summary>
     private const float HighestStep = 0.45f;
@@ -97,8 +100,13 @@ internal readonly struct HouseWall
 
     public float MiddleOf(int room) => (room + 0.5f) * RoomWidth;
 
-    /// <summary>Distance in metres from the wall's left edge to the lamp beside a door.</summary>
-    public float LampBesideDoor(Frontage frontage) => MiddleOf(frontage.Door) + 1.05f * RoomWidth / BuildingModeller.Room;
+    /// <summary>Size in metres of a barn's door, which covers the one that the picture shows.</summary>
+    public Vector2 BarnDoor => new(BarnDoorWidth * RoomWidth, BarnDoorHeight * (FloorOf(1) - Building.Floor));
+
+    /// <summary>Where the lamp of a door hangs: metres from the wall's left edge, and its height. It is beside the door, or above one as wide as a room.</summary>
+    public Vector2 DoorLampOf(Frontage frontage)
+        => Style.Has(Feature.BarnDoor) ? new(MiddleOf(frontage.Door), frontage.Floor + BarnDoor.Y + AboveBarnDoor)
+            : new(MiddleOf(frontage.Door) + 1.05f * RoomWidth / BuildingModeller.Room, frontage.Floor + DoorLampHeight);
 
     /// <summary>Height of a storey's floor. Storey 0 is the ground floor; one more than the highest gives the top of the wall.</summary>
     public float FloorOf(int storey)

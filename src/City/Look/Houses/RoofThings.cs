@@ -24,7 +24,7 @@ internal readonly struct RoofThings(Trimming house, Vector3 foot, float turn)
         sketch.IsSolid = false;
         Shapes.Panel(-0.5f, 0.5f, foot.Y, foot.Y + 2.05f, front + 0.04f, Paints.ShipGreen);
         Shapes.Block(0.32f, 0.4f, foot.Y + 0.95f, foot.Y + 1.1f, front, front + 0.1f, Paints.Zinc);
-        Cutouts.Lamp(sketch, Paints.Lamplight, frame.At(0, foot.Y + 2.28f, front + 0.12f), 0.13f);
+        Shapes.Lantern(new(0, foot.Y + 2.28f, front + 0.12f), 0.13f);
     }
 
     public void WaterTank()

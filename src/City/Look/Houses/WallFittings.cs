@@ -13,6 +13,9 @@ internal readonly struct WallFittings(Trimming house, HouseWall wall)
     /// <summary>Width in metres of a bill, and how high its middle hangs above the pavement.</summary>
     private const float BillWidth = 0.66f, BillHeight = 1.75f;
 
+    /// <summary>Width in metres of a bill between the iron ring beside a door and the next shutter.</summary>
+    private const float NarrowBill = 0.46f;
+
     /// <summary>Step through the list of bills from one place on a wall to the next.</summary>
     private const int BillStep = 5;
 
@@ -84,7 +87,7 @@ internal readonly struct WallFittings(Trimming house, HouseWall wall)
         float pavement = wall.PavementAt(at);
         switch (fitting)
         {
-            case Fitting.Bill: AddBill(at, pavement, chance); break;
+            case Fitting.Bill: AddBill(at, pavement, chance, wall.Style.Has(Feature.MooringRings) ? NarrowBill : BillWidth); break;
             case Fitting.Meter: AddMeter(at, pavement, Boxes[chance.Next(Boxes.Length)]); break;
             case Fitting.Vent: AddVent(at, pavement); break;
             case Fitting.Ivy: AddIvy(at, pavement, chance); break;

@@ -91,6 +91,29 @@ internal readonly struct WallShapes(MeshSketch sketch, WallFrame wall)
         => Cutouts.Glow(sketch, colour,
             [wall.At(left, low, front), wall.At(left, high, front), wall.At(right, high, front), wall.At(right, low, front)]);
 
+    /// <summary>A lantern: four panes in an iron frame that narrows downwards, below a pointed cap. From its middle to its tip it measures a size.</summary>
+    public void Lantern(Vector3 middle, float size)
+    {
+        const float foot = 0.38f, shoulder = 0.6f, cap = 0.76f, drop = 0.85f, rise = 0.35f, pane = 0.8f;
+        Vector3 low = middle - Up * (drop * size), high = middle + Up * (rise * size), tip = middle + Up * size;
+        Span<Vector3> glass = stackalloc Vector3[4], floor = stackalloc Vector3[4], brim = stackalloc Vector3[4];
+        var ahead = Out * size;
+        for (int i = 0; i < 4; i++)
+        {
+            var left = new Vector3(-ahead.Z, 0, ahead.X);
+            ReadOnlySpan<Vector3> side = [low + (ahead + left) * foot, high + (ahead + left) * shoulder, high + (ahead - left) * shoulder, low + (ahead - left) * foot];
+            Face(Paints.Iron, ahead, side);
+            var centre = (side[0] + side[1] + side[2] + side[3]) / 4;
+            for (int corner = 0; corner < 4; corner++) glass[corner] = InWorld(Vector3.Lerp(centre, side[corner], pane) + ahead * 0.04f);
+            Cutouts.Glow(sketch, Paints.Lamplight, glass);
+            (floor[i], brim[i]) = (side[0], high + (ahead + left) * cap);
+            Face(Paints.Iron, ahead + Up * size, [brim[i], tip, high + (ahead - left) * cap]);
+            ahead = left;
+        }
+        Face(Paints.Iron, -Up, floor);
+        Face(Paints.Iron, -Up, brim);
+    }
+
     /// <summary>Railings round the three free sides of a balcony.</summary>
     public void Railings(float left, float right, float floor, float front, PaintColour colour)
     {

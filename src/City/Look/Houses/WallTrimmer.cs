@@ -120,26 +120,40 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
 
     private void AddFlowerBox(float left, float right, float sill, PaintColour bloom, Random chance)
     {
-        const float step = 0.24f;
-        shapes.Block(left, right, sill - 0.2f, sill, 0, 0.24f, Paints.ShipGreen);
+        const float step = 0.15f, front = 0.22f, rim = 0.05f, height = 0.17f;
+        shapes.Corbel(left, right, sill - 0.2f, sill - rim, front - 0.02f, Paints.ShipGreen);
+        shapes.Block(left - 0.02f, right + 0.02f, sill - rim, sill, 0, front, Paints.ShipGreen.Darker(1.25f));
+        // Behind the leaves it is dark.
+        shapes.Face(Paints.Leaf.Darker(0.5f), WallShapes.Out,
+            [new(left, sill, front - 0.02f), new(left + 0.05f, sill + height, 0.08f), new(right - 0.05f, sill + height, 0.08f), new(right, sill, front - 0.02f)]);
         for (float along = left + step / 2; along < right; along += step)
         {
-            AddTuft(wall.Frame.At(along, sill + 0.05f, 0.14f), 0.2f, Paints.Leaf.Darker(Between(0.8f, 1.15f)));
-            AddTuft(wall.Frame.At(along + Between(-0.08f, 0.08f), sill + Between(0.08f, 0.2f), Between(0.2f, 0.3f)), 0.075f, bloom);
+            AddLeaf(new(along + Between(-0.05f, 0.05f), sill + Between(0.1f, 0.2f), 0.12f), Between(-0.5f, 0.5f), 0.13f, Between(0.75f, 1.25f));
+            AddLeaf(new(along + Between(-0.05f, 0.05f), sill + Between(0.03f, 0.09f), 0.2f), Between(-0.9f, 0.9f), 0.12f, Between(0.75f, 1.25f));
+            AddLeaf(new(along + Between(-0.05f, 0.05f), sill - Between(0.03f, 0.08f), front + 0.03f), MathF.PI + Between(-0.5f, 0.5f), 0.1f, Between(0.75f, 1.25f));
+            if (chance.Next(4) > 0) AddBloom(new(along, sill + Between(0, 0.22f), front + 0.04f), Between(0.045f, 0.06f), bloom);
         }
 
         float Between(float least, float most) => float.Lerp(least, most, chance.NextSingle());
     }
 
-    /// <summary>A plant: four faces round a point that faces the street.</summary>
-    private void AddTuft(Vector3 middle, float size, PaintColour colour)
+    /// <summary>A pointed leaf, folded along its middle, that leans to the right by an angle.</summary>
+    private void AddLeaf(Vector3 middle, float lean, float size, float shade)
     {
-        Vector3 tip = middle + wall.Frame.Normal * size * 0.8f, side = shapes.Right * size, up = new(0, size, 0);
-        for (int i = 0; i < 4; i++)
-        {
-            house.Sketch.Plate(Surfaces.Paint, colour.Light, [middle + side, middle + up, tip], wall.Frame.Normal);
-            (side, up) = (up, -side);
-        }
+        var (sine, cosine) = MathF.SinCos(lean);
+        Vector3 tip = new Vector3(sine, cosine, 0.35f) * size, side = new Vector3(cosine, -sine, 0) * size * 0.55f, foot = middle - tip + WallShapes.Out * size * 0.25f;
+        shapes.Face(Paints.Leaf.Darker(shade), WallShapes.Out, [foot, middle - side, middle + tip]);
+        shapes.Face(Paints.Leaf.Darker(0.85f * shade), WallShapes.Out, [foot, middle + side, middle + tip]);
+    }
+
+    /// <summary>A flower: two squares across each other look like its petals.</summary>
+    private void AddBloom(Vector3 middle, float size, PaintColour colour)
+    {
+        Vector3 side = WallShapes.Across * size, up = WallShapes.Up * size, behind = WallShapes.Out * 0.012f;
+        shapes.Face(colour, WallShapes.Out, [middle - side, middle + up, middle + side, middle - up]);
+        (side, up) = ((side + up) * 0.7f, (up - side) * 0.7f);
+        middle -= behind;
+        shapes.Face(colour.Darker(0.82f), WallShapes.Out, [middle - side, middle + up, middle + side, middle - up]);
     }
 
     private void AddDrainpipe()

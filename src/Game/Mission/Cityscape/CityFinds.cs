@@ -46,7 +46,7 @@ internal sealed class CityFinds
 
     /// <summary>Kinds of props in yards and gardens next to which a find may lie, out of sight of the street.</summary>
     private static readonly string[] Nooks
-        = ["hut", "line", "swing", "slide", "goal", "tub", "crate", "reel", "sacks", "hay", "dinghy", "beach_huts", "stall", "wheelie_bins"];
+        = ["hut", "line", "linen_line", "work_line", "swing", "slide", "goal", "tub", "crate", "reel", "sacks", "hay", "dinghy", "beach_huts", "stall", "wheelie_bins"];
 
     private static readonly string[] Arrivals = ["Home", "TutorialStart", "Hospital", "Police", "Prison"];
 
