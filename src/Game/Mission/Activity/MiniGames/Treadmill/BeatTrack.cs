@@ -90,6 +90,7 @@ internal sealed class BeatTrack : Visual
         if (pay > 0) paper.Plate(Vector2.Zero, new(length, BeltHeight), Palette.Amber.Faded(pay), 6);
         paper.Enter(Matrix3x2.Identity);
         paper.Clip([Vector2.Zero, new(length, 0), new(length, BeltHeight), new(0, BeltHeight)]);
+        if (!isFalling) PaintHaste(paper, length, 1 - pay);
         for (int step = Math.Max(0, (int)(steps - Ring / Stride - 1)); PlaceOf(step) < length + Stride; step++) PaintPrint(paper, step);
         paper.Leave();
         PaintRing(paper, press);
@@ -104,6 +105,17 @@ internal sealed class BeatTrack : Visual
     protected override void OnFrame() => Repaint();
 
     private float PlaceOf(int step) => Ring + (float)(step + 0.5 - steps) * Stride;
+
+    /// <summary>Paints the belt greener where the rhythm is quicker, so that one sees it come.</summary>
+    private void PaintHaste(IPaper paper, float length, float shown)
+    {
+        for (int step = Math.Max(0, (int)(steps - Ring / Stride - 1)); PlaceOf(step) < length + Stride; step++)
+        {
+            float from = PlaceOf(step) - Stride / 2, to = from + Stride;
+            var colour = Palette.TealDeep.Faded(cadence!.HasteOf(step) * shown);
+            paper.Fill([new(from, 0), new(to, 0), new(to, BeltHeight), new(from, BeltHeight)], colour);
+        }
+    }
 
     private void PaintPrint(IPaper paper, int step)
     {

@@ -41,11 +41,13 @@ public sealed class Cadence(TreadmillParameters rules, double start)
     }
 
     /// <summary>Whether a time window ends with a step.</summary>
-    public bool IsLastOfWindow(int step)
+    public bool IsLastOfWindow(int step) => WindowOf(step).End == step + 1;
+
+    /// <summary>How far the rhythm has quickened by a step: from 0 at the beginning of the run to 1 at its end.</summary>
+    public float HasteOf(int step)
     {
-        int end = 0;
-        for (int window = 0; end <= step; window++) end += StepsIn(window);
-        return end == step + 1;
+        int slowest = rules.StepsByWindow[0], fastest = rules.StepsByWindow[^1];
+        return fastest > slowest ? (float)(StepsIn(WindowOf(step).Number) - slowest) / (fastest - slowest) : 0;
     }
 
     /// <summary>Judges a press. Each step has one: a second press loses the next step, so that nobody gets far by hammering the key.</summary>
@@ -57,6 +59,14 @@ public sealed class Cadence(TreadmillParameters rules, double start)
         LastPressed = step;
         double miss = Math.Abs(ToLanding(time));
         return !counts || miss > NearSeconds ? StepTiming.Wild : miss > ExactSeconds ? StepTiming.Near : StepTiming.Exact;
+    }
+
+    /// <returns>The time window of a step, and the first step after it.</returns>
+    private (int Number, int End) WindowOf(int step)
+    {
+        var (window, end) = (0, StepsIn(0));
+        while (end <= step) end += StepsIn(++window);
+        return (window, end);
     }
 
     private int StepsIn(int window) => rules.StepsByWindow[Math.Min(window * rules.StepsByWindow.Length / Windows, rules.StepsByWindow.Length - 1)];
