@@ -29,7 +29,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>
     /// Metres within which he steps up to somebody who lies, or to his body, and up to which nothing that stands on the ground between them matters.
     /// </summary>
-    private const float FallenReach = 3.2f, BodyReach = 2.2f, ArmsLength = 1.6f;
+    private const float FallenReach = 4.2f, BodyReach = 2.2f, ArmsLength = 1.6f;
 
     /// <summary>
     /// Degrees beside where the player points that weigh as much as a metre more to go: while he steers, and while he leaves the choice to the hero.
