@@ -261,6 +261,9 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
     private Vector3 centre;
     private int totalEnemyCount, currentEnemyCount;
 
+    /// <summary>Whether he has hit one of them.</summary>
+    public bool HasHit { get; private set; }
+
     public override object?[] GetTaskProgress() => progress;
 
     public override void UpdateProcess()
@@ -272,6 +275,9 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
         UpdateCounter();
         if (currentEnemyCount == 0) FinishTask();
     }
+
+    public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)
+        => HasHit |= otherID == playerManager.GetPlayerID() && Helpers.NpcHelper.Find(ownerID) != null;
 
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType)
     {
@@ -290,6 +296,7 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
     {
         base.SetUpTask();
         (centre, totalEnemyCount, currentEnemyCount) = (Locate(spawnTransform).Position, EnemiesLeft, -1);
+        HasHit = false;
         questDataAdapter.ToggleKillsCounter(killsDescription != "");
         UpdateCounter();
     }

@@ -17,6 +17,9 @@ public class InputTutorialAgent(string agentKey, float trackTime, params InputTy
     /// <summary>A further action of the key bindings that raises the first command.</summary>
     public string? SecondKey { get; init; }
 
+    /// <summary>Whether the commands have had the effect that the lesson is about.</summary>
+    protected virtual bool HasSucceeded => true;
+
     public override void PostResolved()
     {
         base.PostResolved();
@@ -40,7 +43,7 @@ public class InputTutorialAgent(string agentKey, float trackTime, params InputTy
             if (values[i] != 0 || Clock.Scale == 0 && (IsDown(Enum.GetName(trackedInputs[i])) || i == 0 && IsDown(SecondKey))) held[i] += Clock.UnscaledDelta;
             if (held[i] > trackTime) passed++;
         }
-        if (passed >= (TakesAny ? 1 : held.Length)) AgentProcessed();
+        if (passed >= (TakesAny ? 1 : held.Length) && HasSucceeded) AgentProcessed();
     }
 
     private bool IsDown(string? action) => action != null && World.Input.IsDown(action, World.Input.Situation);

@@ -28,7 +28,7 @@ internal static class PlayAgents
         hud.Add(new ReloadTutorialAgent("Tutorial/Reload"));
         hud.Add(new SeatTutorialAgent("Tutorial/GetInCar"));
         hud.Add(new LeavingTutorialAgent("Tutorial/GetOutFromCar"));
-        hud.Add(new InputTutorialAgent("Tutorial/KickAttack", 0, InputType.Ability1) { SecondKey = "Kick" });
+        hud.Add(new KickTutorialAgent("Tutorial/KickAttack") { SecondKey = "Kick" });
         hud.Add(new WeaponSelectorTutorialAgent("Tutorial/OpenWeaponSelector"));
         hud.Add(new MenuTutorialAgent("Game/Pause"));
         hud.Add(new MenuTutorialAgent("Tutorial/ShopButton"));
@@ -68,6 +68,14 @@ internal static class PlayAgents
         [Inject] private QuestManager quests = null!;
 
         public override bool IsHintDue => quests.CurrentTask is not GetOutToPointTask { IsParked: false };
+    }
+
+    /// <summary>Waits for a kick. Whoever has somebody to kick out is told how until he has hit.</summary>
+    private sealed class KickTutorialAgent(string agentKey) : InputTutorialAgent(agentKey, 0, InputType.Ability1)
+    {
+        [Inject] private QuestManager quests = null!;
+
+        protected override bool HasSucceeded => quests.CurrentTask is not KillNpcByKickQuestTask { HasHit: false };
     }
 
     private sealed class WeaponSelectorTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
