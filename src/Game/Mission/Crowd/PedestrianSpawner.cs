@@ -49,13 +49,6 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// </summary>
     private const float KeepDistance = 42, KeepHiddenDistance = 30, KeepBehindDistance = 20;
 
-    /// <summary>
-    /// How many people stay behind the hero for when he turns round, as long as so many are ahead of him; the metres within which they count on either side,
-    /// and the cosine of half the view.
-    /// </summary>
-    private const int WantedBehind = 12, EnoughAhead = 15;
-    private const float BehindDistance = 45, AheadDistance = 75, HalfView = 0.7f;
-
     /// <summary>Distance in metres from the focus beyond which they are removed while the picture is thin, and nobody waits for a hero in a hurry.</summary>
     private const float SpareDistance = 60;
 
@@ -145,7 +138,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     private PedestrianManagerState currentState;
     private int currentTrySpawn, removeId;
     private Vector3 lastStandingPlace;
-    private bool isPictureThin, areEnoughAhead, areFewBehind;
+    private bool isPictureThin;
     private double nextLookTime;
 
     /// <summary>False lets nobody come.</summary>
@@ -167,7 +160,6 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
 
     private RandomSource Random => field ??= World.RandomFor("Crowd");
     private Vector3 HeroVelocity => playerManager.GetPlayerVelocity().Flat();
-    private Vector3 LookDirection => cameraManager.GetLookDirection().Flat().Unit();
 
     private bool IsFull => gameConditionManager.MaxNpcInGameReached()
         || crowd.Held.Length >= qualityManager.GetMaxNpcCount() * districtManager.BustleAt(vicinity.Hero);
@@ -226,7 +218,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         vicinity.IsHurried = HeroVelocity.Length() > Vicinity.Hurry;
         pavements.Focus = vicinity.IsHurried
             ? CameraSight.FocusFrom(hero, HeroVelocity.Unit(), MathF.Min(LeadMetres + HeroVelocity.Length() * LeadSeconds, FarthestLead))
-            : CameraSight.FocusFrom(hero, LookDirection, LeadMetres) + HeroVelocity * LeadSeconds;
+            : CameraSight.FocusFrom(hero, cameraManager.GetLookDirection().Flat().Unit(), LeadMetres) + HeroVelocity * LeadSeconds;
         if (Vector3.Distance(before, hero) <= CutDistance) return;
         // The camera has not followed him yet, but it will look where he looks.
         pavements.Focus = CameraSight.FocusFrom(hero, playerManager.GetPlayerTransform().Forward.Flat().Unit(), ArrivalLead);
@@ -333,7 +325,6 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         {
             nextLookTime = Clock.Now + 0.5;
             isPictureThin = InPicture < WantedInPicture;
-            areEnoughAhead = CountBefore(LookDirection, AheadDistance) >= EnoughAhead;
         }
         return PedestrianManagerState.SpawnGuard;
     }
@@ -520,7 +511,6 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     private PedestrianManagerState FindOldPedestrian()
     {
         bool isFull = IsFull;
-        areFewBehind = isFull && areEnoughAhead && CountBefore(-LookDirection, BehindDistance) < WantedBehind;
         float farthest = -1;
         removeId = RuntimeIDUtils.UndefinedID;
         foreach (var pedestrian in crowd.Held)
@@ -551,25 +541,12 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         var velocity = pedestrian.IsStanding ? Vector3.Zero : pedestrian.Presenter.Transform.Forward * WalkingSpeed;
         bool isParting = Vector3.Dot(velocity - HeroVelocity, place - vicinity.Hero) > 0;
         if (!isFull || distance < (vicinity.IsHurried && isParting ? KeepBehindDistance : KeepHiddenDistance)) return false;
-        // Also those beside him, whom he is about to leave behind.
-        if (areFewBehind && IsBefore(-LookDirection, BehindDistance, place, cosine: 0)) return false;
         // Whoever stands before a hero in a hurry will soon be seen.
         bool isSpare = isParting || (pedestrian.IsStanding && !vicinity.IsHurried) || Vector3.Distance(place, pavements.Focus) > SpareDistance;
         if (isPictureThin && isSpare) return !vicinity.IsSeen(place);
         if (!isParting) return false;
         return (distance > KeepDistance || vicinity.IsHidden(place)) && !vicinity.IsSeen(place);
     }
-
-    private int CountBefore(Vector3 look, float metres)
-    {
-        int count = 0;
-        foreach (var pedestrian in crowd.Held) count += IsBefore(look, metres, pedestrian.GetInstancePosition()) ? 1 : 0;
-        return count;
-    }
-
-    /// <summary>Whether the hero has somebody before him who looks in a direction.</summary>
-    private bool IsBefore(Vector3 look, float metres, Vector3 place, float cosine = HalfView)
-        => vicinity.DistanceTo(place) < metres && Vector3.Dot((place - vicinity.Hero).Flat().Unit(), look) > cosine && !vicinity.IsHidden(place);
 
     /// <summary>Removes the farthest walker who is out of sight.</summary>
     private bool MakeRoom()

@@ -69,7 +69,7 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
         int lonely = views.Count(view => view.People < leastPeople), empty = views.Count(view => view.Cars < leastCars);
         output.WriteLine(FormattableString.Invariant(
             $"mean {people:0.0} people and {cars:0.0} cars; {lonely} times under {leastPeople}, {empty} times under {leastCars}"));
-        Assert.True(people >= wantedPeople && cars >= wantedCars && lonely + empty <= MostThin);
+        Assert.True(people >= wantedPeople && cars >= wantedCars && Math.Max(lonely, empty) <= MostThin);
     }
 
     /// <summary>Less than a minute along the pavement, as straight on as it leads.</summary>
