@@ -26,6 +26,12 @@ public sealed class AircraftPlayerActor : WheeledActor
     /// <summary>What the softest landing shakes the picture, the speed downwards of one that shakes it most, in metres a second, and half its track in metres.</summary>
     private const float LandingShake = 0.25f, HardLanding = 7, HalfTrack = 1.2f;
 
+    /// <summary>
+    /// Speeds in metres a second from which a crash throws it about, and with which it does most; how fast it then turns, in radians a second, and is thrown up;
+    /// and the height in metres above what it struck at which its weight goes on.
+    /// </summary>
+    private const float LeastTumble = 12, FullTumble = 35, TumbleSpin = 6, TumbleLift = 7, WeightAbove = 1.2f;
+
     private readonly SimplePointVFXParameters dust = new(VisualEffectType.MechStep);
 
     [Inject] private IAirView airView = null!;
@@ -104,6 +110,18 @@ public sealed class AircraftPlayerActor : WheeledActor
         Plane.FixedUpdateProcess(useLowQualityUpdate: false);
         if (wasFlying && Plane is { IsFlying: false, GroundedWheels: > 0 }) TouchDown(fall);
         if (!Plane.IsFlying) Driver.RockFree(new(Inputs.Move.X, throttle));
+    }
+
+    /// <summary>Swings it round what it has struck, tail up.</summary>
+    protected override void Rebound(in Contact collision, Vector3 normal, float struck)
+    {
+        var body = Vehicle.Body;
+        // A wing that hits a corner takes more of its speed than the slant of that tells.
+        float lost = MathF.Max(struck, collision.Impulse.Length() / body.Mass), share = MathF.Min(lost / FullTumble, 1);
+        if (lost < LeastTumble) return;
+        var arm = collision.Point - body.Transform.Position - Vector3.UnitY * WeightAbove;
+        Plane.Tumble(Vector3.Cross(arm, normal).Unit() * (TumbleSpin * share));
+        body.Push(Vector3.UnitY * (TumbleLift * share), ForceMode.VelocityChange);
     }
 
     /// <summary>Lets him feel, hear and see his wheels touch the ground.</summary>

@@ -320,7 +320,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         float struck = Vector3.Dot(collision.RelativeVelocity, normal), speed = crushes || rider != null ? struck * share : struck;
         Jolt(crushes || IsDelicate ? struck : MathF.Min(struck, collision.Impulse.Length() / Vehicle.Body.Mass) * lost);
         if (!IsHimself) Vehicle.Presenter.Dents.Add(collision, struck * lost);
-        if (!info.Kind.IsRidden && !crushes && !IsDelicate && Vehicle.Presenter.IsStoppedBy(collision)) Rebound(normal, struck);
+        if (!info.Kind.IsRidden && !crushes && Vehicle.Presenter.IsStoppedBy(collision)) Rebound(collision, normal, struck);
         if (speed > MinSpeedForCollisionDestruction) Crash(speed, otherID);
         if (isThrown && Held != null) EndInRagdoll(VelocityOfThrown(collision, normal, Held.Body.Mass));
         else if (info.Kind.IsRidden && collision.Other.Object.Layer == World.Layers[MissionLayers.Vehicle]) FeelGraze(collision.Velocity, normal);
@@ -483,10 +483,8 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         if (info.Kind.IsRidden && !IsHimself && !IsPlayerDead && Hero.IsAttached) Hero.Animator.Pull(PlayerAnimationsContainer.MeleeHitHash);
     }
 
-    /// <summary>
-    /// Throws it back from a wall that it has struck head on, or it would stick there as if it were glued. Nothing that flies: a plane would turn over.
-    /// </summary>
-    private void Rebound(Vector3 normal, float struck)
+    /// <summary>Throws it back from a wall that it has struck head on, or it would stick there as if it were glued.</summary>
+    protected virtual void Rebound(in Contact collision, Vector3 normal, float struck)
     {
         var body = Vehicle.Body;
         if (struck < LeastRebound || MathF.Abs(Vector3.Dot(normal, Vehicle.Transform.Forward)) < Frontal) return;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
@@ -22,6 +23,9 @@ public sealed class HelicopterPlayerActor : DrivingActor
 {
     /// <summary>Speeds downwards at which touching down begins to be felt and shakes the picture most, in metres a second, and the least of that.</summary>
     private const float SoftLanding = 0.8f, HardLanding = 9, LeastJolt = 0.25f;
+
+    /// <summary>Speeds in metres a second from which a crash makes it spin, and with which it does most.</summary>
+    private const float LeastReel = 8, FullReel = 25;
 
     [Inject] private IAirView airView = null!;
     [Inject] private IGpsManager gpsManager = null!;
@@ -88,6 +92,14 @@ public sealed class HelicopterPlayerActor : DrivingActor
         helicopter.InputForMove = new(move.X, mayMove ? Inputs.Axis(InputType.VerticalHelicopter) : 0, move.Y, Camera.GetGameCameraPosition());
         helicopter.FixedUpdateProcess(useLowQualityUpdate: false);
         FeelLanding();
+    }
+
+    /// <summary>Sets it spinning away from what it has struck.</summary>
+    protected override void Rebound(in Contact collision, Vector3 normal, float struck)
+    {
+        if (struck < LeastReel) return;
+        bool isLeft = Vector3.Cross(collision.Point - Vehicle.Transform.Position, normal).Y < 0;
+        helicopter.Reel(MathF.Min(struck / FullReel, 1) * (isLeft ? -1 : 1));
     }
 
     private void FeelLanding()

@@ -56,12 +56,16 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     /// <summary>Speed below which the brakes hold it after a landing, in metres a second.</summary>
     private const float StandingEnd = 1;
 
+    /// <summary>Seconds for which it obeys nobody after a crash, and the height in metres below which its wheels catch it.</summary>
+    private const float TumbleSeconds = 1.2f, CatchHeight = 0.3f;
+
     private readonly AircraftPreset flight = preset.Flight;
     private Vector3 eulerAngles;
     private float xVel, zVel;
     private float gear = 1;
     private float height;
     private bool isPiloted, isLanding;
+    private double tumblesUntil;
 
     /// <summary>Input of the pilot: bank to the right, throttle, nose down.</summary>
     public Inputs InputForMove { get; private set; }
@@ -85,7 +89,7 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     public override void SetupVehicle(Body? body)
     {
         base.SetupVehicle(body);
-        (InputForMove, IsFlying, isPiloted, isLanding, xVel, zVel, gear) = (default, false, false, false, 0, 0, 1);
+        (InputForMove, IsFlying, isPiloted, isLanding, xVel, zVel, gear, tumblesUntil) = (default, false, false, false, 0, 0, 1, 0);
     }
 
     public void SetInput(Inputs inputs)
@@ -108,6 +112,10 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
         ReadAttitude();
     }
 
+    /// <summary>Lets it spin out of his hands.</summary>
+    /// <param name="spin">In radians a second.</param>
+    public void Tumble(Vector3 spin) => (Body.AngularVelocity, tumblesUntil) = (spin, Body.Clock.Now + TumbleSeconds);
+
     public override void FixedUpdateProcess(bool useLowQualityUpdate)
     {
         EngineForce = Vector3.Dot(Body.Velocity, Body.Transform.Forward);
@@ -115,11 +123,13 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
         var hit = Body.World.Physics.Ray(Body.Transform.Position + Vector3.UnitY, -Vector3.UnitY, flight.GroundCheckDistance + 1, Ground);
         height = hit.Found ? hit.Distance - 1 : float.PositiveInfinity;
         gear = Numbers.Toward(gear, IsFlying && !hit.Found ? 0 : 1, Clock.Step);
-        IsFlying = isPiloted && VehicleEnv != VehicleEnvironment.Water && (IsFlying ? StaysUp() : TakesOff());
+        bool tumbles = Body.Clock.Now < tumblesUntil;
+        IsFlying = isPiloted && !tumbles && VehicleEnv != VehicleEnvironment.Water && (IsFlying ? StaysUp() : TakesOff());
         Body.UsesGravity = !IsFlying;
         if (!IsFlying)
         {
-            base.FixedUpdateProcess(useLowQualityUpdate: false);
+            if (tumbles) SetAccel(0, parking: false);
+            if (!tumbles || height < CatchHeight) base.FixedUpdateProcess(useLowQualityUpdate: false);
             // Pulled by its wheels alone it would rear up on its tail.
             if (GroundedWheels > 0) Body.Push(ForwardDir * (AccelInput * flight.Thrust), ForceMode.Acceleration);
             ReadAttitude();

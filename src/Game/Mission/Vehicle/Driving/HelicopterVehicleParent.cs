@@ -83,7 +83,14 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
 
     private static readonly Vector3 SkidPlace = new(0, 0.05f, 0.45f), SkidSize = new(2.1f, 0.3f, 3);
 
+    /// <summary>
+    /// After a crash: its fastest spin in radians a second, the share of it that it loses in a second, and loses besides to a stick held against it; the share at
+    /// which it obeys again; the degrees by which it sways, and the rate of that in radians a second; and its acceleration downwards.
+    /// </summary>
+    private const float ReelSpin = 8, ReelLoss = 1.1f, CatchLoss = 1.6f, LeastReel = 0.12f, ReelSway = 24, SwayRate = 4, ReelSink = 7;
+
     private float forwardSpeedMultiplier, quickness;
+    private float reel;
     private float liftForce, pitch;
     private Vector2 tilt;
 
@@ -121,7 +128,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     {
         base.SetupVehicle(body);
         (EngineOn, IsEngineReady, InputForMove, liftForce, pitch, tilt, Heel, fallsTo) = (false, false, default, 0, 0, Vector2.Zero, 0, null);
-        (slip, berthUntil, nextLook) = (null, 0, 0);
+        (slip, berthUntil, nextLook, reel) = (null, 0, 0, 0);
         UpdateMoveParameters(0);
         if (body == null) return;
         (body.CentreOfMass, body.InertiaSize) = (Preset.CenterOfMassOffset, Preset.InertiaSize);
@@ -138,6 +145,10 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
 
     /// <summary>Spares an engine that is running already the time to come up.</summary>
     public void StartAtOnce() => (EngineOn, EngineForce) = (true, Preset.StandardEngineForce);
+
+    /// <summary>Sets it spinning until it, or its pilot, has caught that.</summary>
+    /// <param name="share">How fast, from -1, which is to the left, to 1.</param>
+    public void Reel(float share) => reel = MathF.Abs(share) > MathF.Abs(reel) ? share : reel;
 
     public override void FixedUpdateProcess(bool useLowQualityUpdate)
     {
@@ -332,6 +343,15 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     /// <summary>Brings its tail toward a point, the softer the less is missing.</summary>
     private void Turn(Vector3 camPos)
     {
+        if (reel != 0)
+        {
+            float caught = MathF.Max(0, -InputForMove.XInput * MathF.Sign(reel));
+            reel *= 1 - (ReelLoss + CatchLoss * caught) * Clock.Step;
+            if (MathF.Abs(reel) < LeastReel) reel = 0;
+            Body.AngularVelocity = Body.AngularVelocity.WithY(reel * ReelSpin);
+            Body.Push(-Vector3.UnitY * (ReelSink * MathF.Abs(reel)), ForceMode.Acceleration);
+            return;
+        }
         if (Body.Clock.Now < berthUntil)
         {
             float missing = Numbers.TurnBetween(Body.Transform.Forward.Yaw(), berth);
@@ -372,7 +392,9 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         tilt = Vector2.Lerp(tilt, input * new Vector2(Preset.TurnTiltConst, Preset.ForwardTiltConst), Clock.Step);
         var place = Body.Transform;
         float heading = place.Forward.Yaw();
-        Body.AngularVelocity = TurnTo(place.Rotation, Rotations.Euler(tilt.Y, heading, -tilt.X - Heel), AttitudeRate).WithY(Body.AngularVelocity.Y);
+        var (sway, roll) = MathF.SinCos((float)(Body.Clock.Now * SwayRate % Math.Tau));
+        var lean = tilt + new Vector2(sway, roll) * (ReelSway * MathF.Abs(reel));
+        Body.AngularVelocity = TurnTo(place.Rotation, Rotations.Euler(lean.Y, heading, -lean.X - Heel), AttitudeRate).WithY(Body.AngularVelocity.Y);
     }
 
     /// <param name="XInput">To the right.</param>
