@@ -18,6 +18,9 @@ public sealed class TargetMarkObject : Visual
     /// <summary>From the top of a head to the middle of the bar over it.</summary>
     private const float OverHead = 16;
 
+    /// <summary>Height of the sign over somebody near, whose tip points at him.</summary>
+    private const float NearSignHeight = 56;
+
     /// <summary>Metres within which a person's signs stand right over his head, without the distance: there one watches his fists.</summary>
     private const int Near = 5;
 
@@ -84,7 +87,7 @@ public sealed class TargetMarkObject : Visual
 
     public void SetHealthValue(float currentValue) => Set(ref health, Math.Clamp(currentValue, 0, 1));
 
-    /// <summary>The room that it needs for itself: at the edge all of it, else its words.</summary>
+    /// <summary>The room that it needs for itself: at the edge and near by all of it, else its words.</summary>
     internal MarkRoom RoomIn(Vector2 size)
     {
         var at = new Vector2(point.X, size.Y - point.Y);
@@ -98,7 +101,8 @@ public sealed class TargetMarkObject : Visual
         var half = info.Shape == MarkShape.HealthBar || IsWounded ? new(BarLength / 2, 6) : new Vector2(WordsWidth, Letters.Small.Size * Label.LineHeight) / 2;
         float below = info.Shape switch { MarkShape.Flag => BelowFlag, MarkShape.Sign when !IsNear => -AboveSign, MarkShape.HealthBar => -OverHead, _ => 0 };
         var middle = at + new Vector2(0, below);
-        return new(middle - half, middle + half);
+        float above = info.Shape == MarkShape.Sign && IsNear ? NearSignHeight : half.Y;
+        return new(middle - new Vector2(half.X, above), middle + half);
     }
 
     public override void Paint(IPaper paper, Vector2 size)
