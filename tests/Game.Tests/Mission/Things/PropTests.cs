@@ -6,9 +6,11 @@ using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor.KnockedDown;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Pickups;
@@ -157,6 +159,20 @@ public sealed class PropTests : IDisposable
         yard.Hold("W", 5);
         Assert.Equal(givesWay, props[0].IsDynamic || !props[0].IsShown);
         Assert.Equal(givesWay, yard.Player.GetPlayerTransform().Position.X > start.X + 10);
+    }
+
+    [Fact]
+    public void Who_sits_on_a_bench_that_a_car_runs_over_leaps_off_it_though_he_looks_away()
+    {
+        var start = Board("Car/SedanB");
+        Place(("Bench", start.X + 9, start.Z));
+        var (crowd, people) = (yard.Find<PedestrianManager>(), yard.Find<INPCManager>());
+        var seat = new Vector3(start.X + 9, 0, start.Z + 1.4f);
+        int id;
+        using (yard.World.Enter()) id = crowd.AddNewPedestrian(people.CreateStatus("NPC/SimpleMan1"), seat, Rotations.Yaw(90)).GetInstanceID();
+        yard.Hold("W", 2.5);
+        Assert.False(crowd.IsContainsParentId(id));
+        Assert.True(Vector3.Distance(people.GetInstancePosition(id).Flat(), seat) > 1, "He has stayed.");
     }
 
     [Theory]

@@ -32,12 +32,18 @@ public abstract class PDOReactions : Component, ICollisionEnterManager, IHitRece
     /// <summary>Mass in kilograms of a vehicle that rolls over what it has felled. A tree against a wall would stop even a tank.</summary>
     private const float RollingMass = 5000;
 
+    /// <summary>Metres round a thing that a vehicle runs over within which everybody leaps aside, and the metres a second from which on he does.</summary>
+    private const float LeapRange = 2, LeapSpeed = 3;
+
     private const float AerostatAccelerationMultiplier = 2, AerostatFollowAccelerationMultiplier = 2;
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IAerostatManager aerostatManager = null!;
     [Inject] private IResourceLootManager lootManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private IEvadeCarCollision[] people = null!;
+
+    private readonly List<int> near = [];
 
     private protected Dictionary<int, PseudoDynamicObject> ObjectsById { get; } = [];
 
@@ -65,9 +71,20 @@ public abstract class PDOReactions : Component, ICollisionEnterManager, IHitRece
         {
             body.Object.Layer = World.Layers[MissionLayers.Debris];
             ThrowAside(body, other.Transform, velocity);
+            if (velocity.Length() > LeapSpeed) ScareOff(collision.Point, velocity.Unit());
             if (other.Mass >= RollingMass) Find(ownerID)!.RollOver(other);
         }
         Hit(ownerID, otherID, Vector3.Dot(left, collision.Normal), DamageType.Collision, collision.Point, collision.Normal);
+    }
+
+    /// <summary>Whoever sits on a thing or stands beside it leaps aside, even if he did not see the vehicle come.</summary>
+    private void ScareOff(Vector3 place, Vector3 way)
+    {
+        foreach (var holder in people)
+        {
+            holder.GetIDsInSphereNonAlloc(place, LeapRange, near);
+            foreach (int id in near) holder.JumpAside(id, way, forceJump: true);
+        }
     }
 
     public void Hit(HitParams hitParams)
