@@ -53,7 +53,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     [Inject] private IGameModeManager gameModeManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
-    [Inject] private FightTurns fightTurns = null!;
+    [Inject] private IAttackers[] sides = null!;
 
     private readonly NoticeOffer levelUpOffer, bribeOffer, ammoOffer, shopOffer, call;
     private BloodEmitter bloodEmitter = null!;
@@ -75,6 +75,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     /// <summary>Whether he walks about the city, where nobody else explains the keys to him.</summary>
     private bool IsOutOnFoot => gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && World.Input.Situation == KeySituations.Foot;
+
+    private bool IsBoxing => Array.Exists(sides, side => side.IsBrawling(playerManager.GetPlayerID()));
 
     private bool HasGun => playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) is RangeWeaponInfo;
 
@@ -331,7 +333,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         tips = HudTips.AddTo(screen, offers, aboveFight,
         [
             new(TipType.Walk, () => IsOutOnFoot && !noticeKey.IsInFight, teaches: nameof(InputType.VerticalMove)),
-            new(TipType.Strike, () => IsOutOnFoot && fightTurns.IsBrawling(playerManager.GetPlayerID()) && !HasGun, teaches: nameof(InputType.Shoot)),
+            new(TipType.Strike, () => IsOutOnFoot && IsBoxing && !HasGun, teaches: nameof(InputType.Shoot)),
             new(TipType.Shoot, () => IsOutOnFoot && noticeKey.IsInFight && HasGun, teaches: nameof(InputType.Aim)),
             new(TipType.Heal, () => kits.CanHeal, words: () => kits.AreAutomatic ? TipType.Heal : TipType.HealByHand),
             new(TipType.OpenBoss, passes: true), new(TipType.GuardedBoss), new(TipType.Striker),

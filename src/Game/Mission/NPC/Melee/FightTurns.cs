@@ -201,7 +201,6 @@ public sealed class FightTurns : Component, IAttackers
         return count;
     }
 
-    /// <summary>Whether somebody comes to blows with a target, or is on his way to.</summary>
     public bool IsBrawling(int target) => attackers.Exists(attacker => attacker.Target == target && Brawls(attacker));
 
     /// <summary>Asks whether somebody may leave his gun for a blow: not while enough others are at arm's length of his target, or on their way.</summary>
