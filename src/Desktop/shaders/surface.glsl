@@ -65,9 +65,9 @@ float besideFollowed()
 /// Of the wall before which he stands nothing is left at all, however far it runs on beside him.
 float behindFollowed()
 {
-    const float LEFT = 0.65, COVERS = -0.8;    // metres that he is before a wall which is whole again
+    const float LEFT = 0.65, COVERS = 0.8;    // metres by which a wall is before him that is whole again
     vec3 way = followed.xyz - eye.xyz;
-    return LEFT * smoothstep(1.0, 1.4, dot(place - eye.xyz, way) / dot(way, way)) * smoothstep(0.0, COVERS, dot(followed.xyz - place, normalize(facing)));
+    return LEFT * smoothstep(1.0, 1.4, dot(place - eye.xyz, way) / dot(way, way)) * smoothstep(0.0, COVERS, dot(place - followed.xyz, normalize(facing)));
 }
 
 /// Drops a part of the pixels of what is just appearing, fading or replaced by a simpler form. The mean of many pictures makes it see-through.
