@@ -36,6 +36,25 @@ public class StrikeTests
         Assert.InRange(ring.DistanceOf(man), 2.5f, 9);
     }
 
+    [Theory]
+    [InlineData(90, 90, 1.5f)]
+    [InlineData(180, 180, 1.5f)]
+    [InlineData(-90, -90, 1.7f)]
+    [InlineData(40, 0, 1.5f)]
+    [InlineData(-60, 0, 1.5f)]
+    [InlineData(140, 90, 1.3f)]
+    public void A_kick_goes_to_whoever_stands_where_the_player_looks_or_beside_that(float side, float view, float distance)
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Kick");
+        var way = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(side)) * distance;
+        var man = ring.Spawn(Ring.PasserBy, way.X, way.Z, NPCBehaviourType.Frozen);
+        ring.Yard.Look(view, 0, 0.3);
+        float health = man.Status.CurrentHP;
+        ring.Yard.Hold("F", 0.1);
+        ring.Until(() => man.Status.CurrentHP < health, 1);
+    }
+
     [Fact]
     public void Whoever_is_kicked_knocks_over_the_attacker_behind_him_and_no_passer_by()
     {

@@ -36,6 +36,9 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     /// <summary>Cosine of the angle to the view within which he turns to an attacker, and of that within which his foot still meets one.</summary>
     private const float LeastAhead = 0.3f, FootAhead = 0.8f;
 
+    /// <summary>Metres within which an attacker keeps him from turning to somebody who only stands by.</summary>
+    private const float BrawlDistance = 7;
+
     /// <summary>Metres a second at which he steps aside as he kicks, and the deepest drop beside him that counts as ground.</summary>
     private const float StepSpeed = 4, DeepestDrop = 0.8f;
 
@@ -47,8 +50,10 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     [Inject] private IAttackers[] attackers = null!;
     [Inject] private FightTurns fightTurns = null!;
     [Inject] private INPCManager npcManager = null!;
+    [Inject] private IMeleeTargetManager meleeTargetManager = null!;
 
     private readonly List<Vector3> foes = [];
+    private readonly List<int> people = [];
 
     private ReachSearch search = null!;
     private AbilityKey key;
@@ -59,15 +64,21 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     /// <summary>Whether he kicks somebody who stands against him.</summary>
     private bool isAtAttacker;
 
+    /// <summary>Whether he has been told that he is out of breath since the key went down.</summary>
+    private bool isRefused;
+
     /// <summary>The chest that he kicks, whatever else is in reach; none at other times.</summary>
     private int? chest;
+
+    private bool IsReady => currentState == KickState.Waiting && Clock.Now - kickStartTime > Cooldown && CanStrike;
+
+    private bool HasStamina => Player.IsEnoughStaminaForAction(StaminaActionType.Kick, 1);
 
     public override void SetInput(float value) => key.Set(value);
 
     public override double GetStartTime() => kickStartTime;
 
-    public override bool IsCanUseAbility() => currentState == KickState.Waiting && Clock.Now - kickStartTime > Cooldown
-        && CanStrike && Player.IsEnoughStaminaForAction(StaminaActionType.Kick, 1);
+    public override bool IsCanUseAbility() => IsReady && HasStamina;
 
     public override void OnActorChange(IPlayerActor actor)
     {
@@ -78,6 +89,12 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     public override void ProcessFixedUpdate()
     {
         bool isPressed = key.TakeHeld();
+        if (!isPressed) isRefused = false;
+        else if (!isRefused && IsReady && !HasStamina)
+        {
+            isRefused = true;
+            soundManager.Play(SoundType.Refused, 0);
+        }
         switch (currentState)
         {
             case KickState.Waiting when isPressed && IsCanUseAbility():
@@ -85,7 +102,9 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
                 currentState = KickState.FindClosestTarget;
                 break;
             case KickState.FindClosestTarget:
-                int found = FindTarget(search.AimOf(Presenter, cameraManager), LeastAhead, out var target);
+                var aim = search.AimOf(Presenter, cameraManager);
+                int found = FindTarget(aim, LeastAhead, out var target);
+                if (found == RuntimeIDUtils.UndefinedID) found = FindBystander(aim, out target);
                 bool hasTarget = found != RuntimeIDUtils.UndefinedID;
                 (targetToRotate, isAtAttacker) = (target.Point, hasTarget && IsStandingAttacker(found));
                 chest = null;
@@ -138,6 +157,26 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
                 if (search.Find(Presenter, way, accepts, out target) is var id and not RuntimeIDUtils.UndefinedID) return id;
         target = default;
         return RuntimeIDUtils.UndefinedID;
+    }
+
+    /// <summary>Finds the nearest person beside where he looks, unless somebody attacks him, whom he means then.</summary>
+    /// <param name="aim">Where he looks.</param>
+    /// <param name="target">Where his foot meets that person.</param>
+    /// <returns>The person's id, or -1.</returns>
+    private int FindBystander(Vector3 aim, out Hit target)
+    {
+        var hero = Presenter.GetTransform().Position;
+        target = default;
+        if (IAttackers.HasAttacker(attackers, Player.GetPlayerID(), hero, BrawlDistance)) return RuntimeIDUtils.UndefinedID;
+        meleeTargetManager.GetTargetsInRange(hero, Parameters.KickLength + ArmsReach, people, isIgnoreRagdoll: true);
+        var (nearest, least) = (RuntimeIDUtils.UndefinedID, float.PositiveInfinity);
+        foreach (int id in people)
+        {
+            var way = (meleeTargetManager.GetTargetPosition(id) - hero).Flat();
+            if (way.Length() >= least || Vector3.Dot(way.Unit(), aim) <= LeastAhead) continue;
+            if (search.Find(Presenter, way.Unit(), thing => thing == id, out var hit) == id) (nearest, least, target) = (id, way.Length(), hit);
+        }
+        return nearest;
     }
 
     private bool IsStandingAttacker(int id) => fightTurns.IsAttacking(id, Player.GetPlayerID()) && !npcManager.IsNPCInRagdoll(id);
