@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Things.Flocks;
 
 namespace Halyard.Game.Mission.Cityscape;
 
-/// <summary>A flock of the city: where each animal begins, whoever is how near scares it, and where it moves.</summary>
+/// <summary>A flock of the city: where each animal begins, the box in which the hero scares it, and the room in which it moves.</summary>
 internal sealed record FlockPlan(FlockPrototype Prototype, (Vector3 Place, Quaternion Turn)[] Seats, Box ScareBound, Box[] Anchors, RangedFloat Heights);
 
 /// <summary>Seats gulls along the quays and on the beach, and lets shoals of fish stand in the water near the shore, in docks and in the river.</summary>

@@ -78,8 +78,6 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     private bool IsBoxing => Array.Exists(sides, side => side.IsBrawling(playerManager.GetPlayerID()));
 
-    private bool HasGun => playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) is RangeWeaponInfo;
-
     private CommonGameView()
     {
         levelUpOffer = new()
@@ -333,8 +331,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         tips = HudTips.AddTo(screen, offers, aboveFight,
         [
             new(TipType.Walk, () => IsOutOnFoot && !noticeKey.IsInFight, teaches: nameof(InputType.VerticalMove)),
-            new(TipType.Strike, () => IsOutOnFoot && IsBoxing && !HasGun, teaches: nameof(InputType.Shoot)),
-            new(TipType.Shoot, () => IsOutOnFoot && noticeKey.IsInFight && HasGun, teaches: nameof(InputType.Aim)),
+            new(TipType.Strike, () => IsOutOnFoot && IsBoxing && !playerWeaponManager.HoldsGun, teaches: nameof(InputType.Shoot)),
+            new(TipType.Shoot, () => IsOutOnFoot && noticeKey.IsInFight && playerWeaponManager.HoldsGun, teaches: nameof(InputType.Aim)),
             new(TipType.Heal, () => kits.CanHeal, words: () => kits.AreAutomatic ? TipType.Heal : TipType.HealByHand),
             new(TipType.OpenBoss, passes: true), new(TipType.GuardedBoss), new(TipType.Striker),
             new(TipType.Guard), new(TipType.GuardKick),

@@ -317,7 +317,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     }
 
     /// <summary>Whether nobody has come to the place of a crime yet, where he may be on foot.</summary>
-    private bool IsCallLate() => !IsCallAnswered && !playerManager.IsPlayerCarDrive() && Clock.Now > crimeAt + CallSeconds;
+    private bool IsCallLate() => CurrentCriminalStars() > 0 && !IsCallAnswered && !playerManager.IsPlayerCarDrive() && Clock.Now > crimeAt + CallSeconds;
 
     /// <summary>Criminal points with which somebody has just reached a number of stars.</summary>
     private int PointsFor(int stars) => (int)CriminalCurve.Keys[stars].Time + 1;

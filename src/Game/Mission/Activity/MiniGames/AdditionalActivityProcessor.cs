@@ -116,6 +116,7 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
     {
         if (RecordKey is not { } key) return;
         int best = preferenceManager.LoadValue(key, 0);
+        if (best == 0 && score == 0) return;
         gameStarsView.ShowRecord(best, isBroken: score > best);
         if (score > best) preferenceManager.SaveValue(key, score);
     }

@@ -74,6 +74,7 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
         if (view.IsDragged)
         {
             velocity = Vector2.Zero;
+            view.ShowHeat(0);
             return;
         }
         wish /= MathF.Max(1, wish.Length());
