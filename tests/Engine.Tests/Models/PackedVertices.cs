@@ -9,7 +9,10 @@ internal static class PackedVertices
     public static Vertex[] Vertices(this Mesh mesh)
     {
         mesh = mesh.WithArrays();
-        return [.. mesh.PackedFrom(0, new Vertex[mesh.VertexCount])];
+        Vertex[] vertices = [.. mesh.PackedFrom(0, new Vertex[mesh.VertexCount])];
+        // The memory that was read is freed with the mesh, which nobody else may have.
+        GC.KeepAlive(mesh);
+        return vertices;
     }
 
     /// <summary>The normal.</summary>
