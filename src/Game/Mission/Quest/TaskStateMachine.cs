@@ -34,7 +34,7 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
     /// </summary>
     public string Instruction => CurrentTask is TimelineTask
         ? questTasks.Skip(PositionOf(CurrentTask)).FirstOrDefault(task => task.Description != "")?.Description ?? ""
-        : CurrentTask?.Description ?? "";
+        : CurrentTask?.Instruction ?? "";
 
     /// <summary>All tasks of the quest, in their order.</summary>
     public IReadOnlyList<AbstractTask> All => questTasks;

@@ -27,6 +27,9 @@ internal abstract class AbstractTask(QuestData data) : QuestListener, ISubBean
     /// <summary>Text key of the instruction; empty keeps the previous one.</summary>
     public string Description { get; } = data.Name("description", NameKind.Text, "");
 
+    /// <summary>Text key of what is left to do right now.</summary>
+    public virtual string Instruction => Description;
+
     /// <summary>What the tasks of a quest share: its people, vehicles, timer and score.</summary>
     public QuestHelpersContainer Helpers { protected get; set; } = null!;
 

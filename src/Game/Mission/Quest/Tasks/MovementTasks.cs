@@ -149,7 +149,12 @@ internal sealed class GetOutToPointTask(QuestData data) : VehiclePointTask(data,
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
 
+    /// <summary>What he is told once it stands there; empty for nothing new.</summary>
+    private readonly string whenParked = data.Name("whenParked", NameKind.Text, "");
+
     private bool hasLeft;
+
+    public override string Instruction => whenParked != "" && IsParked ? whenParked : Description;
 
     /// <summary>Whether the vehicle stands where it is to be left.</summary>
     public bool IsParked => IsAtPoint(PlayerPosition) && playerManager.GetPlayerVelocity().Length() < Standing;
