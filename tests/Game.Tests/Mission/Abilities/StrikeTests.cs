@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Particles;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
@@ -53,6 +54,27 @@ public class StrikeTests
         float health = man.Status.CurrentHP;
         ring.Yard.Hold("F", 0.1);
         ring.Until(() => man.Status.CurrentHP < health, 1);
+    }
+
+    [Fact]
+    public void Whoever_is_too_spent_for_a_kick_is_told_so_once_a_press()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Kick");
+        ring.Run(0.3);
+        ring.Do(() => ring.Yard.Player.ConfirmStaminaAction(StaminaActionType.Kick, 100));
+        var answers = new HashSet<long>();
+        ring.Yard.Press("F");
+        ring.Run(0.5, Listen);
+        Assert.Single(answers);
+        ring.Yard.Press("F", false);
+        ring.Run(0.1, Listen);
+        ring.Yard.Press("F");
+        ring.Run(0.3, Listen);
+        Assert.Equal(2, answers.Count);
+
+        void Listen()
+            => answers.UnionWith(ring.Yard.World.Sound.Voices.Where(voice => voice.Clip.Name == "ui/refused").Select(voice => voice.Start));
     }
 
     [Fact]
