@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
-using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
@@ -12,8 +11,7 @@ using Halyard.Game.Mission.Traffic;
 namespace Halyard.Game.Mission.Police;
 
 /// <summary>Counts the active police, calls patrols into the chase, and decides who may be spawned.</summary>
-internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> stars, Func<bool> cutsOffRunner, Func<bool> onlyTails, Func<bool> isLate)
-    : ISubBean, IPostInject
+internal sealed class PoliceForces(PoliceManager police, RandomSource random) : ISubBean, IPostInject
 {
     public const string NoSetForZeroStars = "Cop spawn set for zero stars did not set";
 
@@ -58,12 +56,15 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
 
     public int Tanks => Count(PoliceBranch.SmartCars, PolicemanType.Tank);
 
+    private int Stars => police.CurrentCriminalStars();
+    private double Now => police.Clock.Now;
+
     /// <summary>Whether he leaves them behind: at the wheel, and on foot if others come from ahead of him.</summary>
     private bool IsOutrunning => IsFlight
-        || ((stars() >= HuntStars || cutsOffRunner()) && !playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Run);
+        || ((Stars >= HuntStars || police.CutsOffRunner()) && !playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Run);
 
     /// <summary>Whether somebody on foot is to answer a call, since a car that has to drive round some blocks has not come yet.</summary>
-    private bool NeedsWalker => isLate() && Count(PoliceBranch.SmartPeople) == 0;
+    private bool NeedsWalker => police.IsCallLate() && Count(PoliceBranch.SmartPeople) == 0;
 
     private bool IsFlight => playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Flight;
 
@@ -133,7 +134,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
     }
 
     /// <summary>Whether somebody belongs to a set of at least two stars fewer. He would only be in the way.</summary>
-    public bool IsOutranked(NPCInfo person) => IsForFewer(person, stars() - 1);
+    public bool IsOutranked(NPCInfo person) => IsForFewer(person, Stars - 1);
 
     public bool IsIDCop(int id)
     {
@@ -144,7 +145,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
 
     public bool HasRoomForSmartCops(CopSpawnSetInfo set)
         => SmartCops < (!IsFlight ? set.SmartCopMaxCount
-            : onlyTails() ? 1 : Math.Max((int)(set.SmartCopMaxCount * ShareOnTheRoad), Math.Min(FewOnTheRoad, set.SmartCopMaxCount)));
+            : police.OnlyTails() ? 1 : Math.Max((int)(set.SmartCopMaxCount * ShareOnTheRoad), Math.Min(FewOnTheRoad, set.SmartCopMaxCount)));
 
     /// <summary>Whether somebody on foot may join the chase.</summary>
     public bool HasRoomForWalkers(CopSpawnSetInfo set) => HasRoomForSmartCops(set) || NeedsWalker;
@@ -155,7 +156,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
     /// </summary>
     public void ActivateOne(Vector3 centre, float radius)
     {
-        bool hasRoomForCars = HasRoomForSmartCops(SetOf(stars()));
+        bool hasRoomForCars = HasRoomForSmartCops(SetOf(Stars));
         for (int skipped = 0; skipped < policemenHolders.Length; skipped++)
         {
             var holder = policemenHolders[nextActivateManager];
@@ -164,7 +165,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
             if (holder.Branch != PoliceBranch.Patrols) continue;
             foreach (var cop in Of(holder))
                 if (Vector3.Distance(cop.Position, centre) < radius && (cop.Type == PolicemanType.Npc ? !IsFlight : hasRoomForCars)
-                    && !(cop.Person is { } person && IsForFewer(person, IsFlight ? stars() - 1 : stars())) && holder.MakePolicemanActive(cop.ID)) return;
+                    && !(cop.Person is { } person && IsForFewer(person, IsFlight ? Stars - 1 : Stars)) && holder.MakePolicemanActive(cop.ID)) return;
             if (!IsFlight) return;
         }
     }
@@ -177,7 +178,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
 
     public CarForSpawn? DrawHelicopter(CopSpawnSetInfo set)
     {
-        if (set.SpawnHelicopters.Length == 0 || helicopterSpawnTime > clock.Now) return null;
+        if (set.SpawnHelicopters.Length == 0 || helicopterSpawnTime > Now) return null;
         if (Count(PoliceBranch.Helicopters, PolicemanType.Helicopter) < set.HelicoptersMaxCount) return CarOf(random.Pick(set.SpawnHelicopters));
         PutOff(VehiclePrototype.Heli, set);
         return null;
@@ -185,14 +186,14 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
 
     public CarForSpawn? DrawTank(CopSpawnSetInfo set)
     {
-        if (set.SpawnTanks.Length == 0 || tankSpawnTime > clock.Now) return null;
+        if (set.SpawnTanks.Length == 0 || tankSpawnTime > Now) return null;
         PutOff(VehiclePrototype.Tank, set);
         return Tanks < set.TanksMaxCount ? CarOf(random.Pick(set.SpawnTanks)) : null;
     }
 
     public Key<TransformerInfo> DrawTransformer(CopSpawnSetInfo set)
     {
-        if (set.SpawnTransformers.Length == 0 || transformerSpawnTime > clock.Now) return default;
+        if (set.SpawnTransformers.Length == 0 || transformerSpawnTime > Now) return default;
         PutOff(VehiclePrototype.Transformer, set);
         int robots = Count(PoliceBranch.Transformers) + Count(PoliceBranch.SmartPeople, PolicemanType.Transformer);
         return robots < set.TransformersMaxCount ? random.Pick(set.SpawnTransformers) : default;
@@ -201,9 +202,9 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
     /// <summary>Begins the wait for the next helicopter, tank or robot anew.</summary>
     public void PutOff(VehiclePrototype kind, CopSpawnSetInfo set)
     {
-        if (kind == VehiclePrototype.Heli) helicopterSpawnTime = clock.Now + set.HelicopterSpawnDelay;
-        if (kind == VehiclePrototype.Tank) tankSpawnTime = clock.Now + set.TankSpawnDelay;
-        if (kind == VehiclePrototype.Transformer) transformerSpawnTime = clock.Now + set.TransformersSpawnDelay;
+        if (kind == VehiclePrototype.Heli) helicopterSpawnTime = Now + set.HelicopterSpawnDelay;
+        if (kind == VehiclePrototype.Tank) tankSpawnTime = Now + set.TankSpawnDelay;
+        if (kind == VehiclePrototype.Transformer) transformerSpawnTime = Now + set.TransformersSpawnDelay;
     }
 
     private Key<T> DrawPatrol<T>(CopSpawnSetInfo set, Key<T>[] among, bool hasRoom) where T : class, IInfo
@@ -219,7 +220,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random, Func<int> s
             : branch switch
             {
                 PoliceBranch.SmartPeople => IsFlight ? 0 : WalkerLeftBehind,
-                PoliceBranch.SmartCars => stars() < HuntStars ? TailLeftBehind : CarLeftBehind,
+                PoliceBranch.SmartCars => Stars < HuntStars ? TailLeftBehind : CarLeftBehind,
                 _ => float.PositiveInfinity,
             };
         foreach (var holder in policemenHolders)

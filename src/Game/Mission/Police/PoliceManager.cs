@@ -178,7 +178,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     {
         criminalActions = databaseManager.GetAllInfoByType<CriminalAction>().ToDictionary(action => Enum.Parse<Criminal>(action.GetName()));
         var random = World.RandomFor("Police");
-        forces = context.InjectDependenciesTo(new PoliceForces(Clock, random, CurrentCriminalStars, CutsOffRunner, OnlyTails, IsCallLate));
+        forces = context.InjectDependenciesTo(new PoliceForces(this, random));
         witnesses = context.InjectDependenciesTo(new Witnesses(World, forces));
         ghosts = context.InjectDependenciesTo(new GhostPoliceCars(Clock, random, forces));
         roofWatch = context.InjectDependenciesTo(new RoofWatch(Clock, forces));
@@ -317,7 +317,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     }
 
     /// <summary>Whether nobody has come to the place of a crime yet, where he may be on foot.</summary>
-    private bool IsCallLate() => CurrentCriminalStars() > 0 && !IsCallAnswered && !playerManager.IsPlayerCarDrive() && Clock.Now > crimeAt + CallSeconds;
+    internal bool IsCallLate() => CurrentCriminalStars() > 0 && !IsCallAnswered && !playerManager.IsPlayerCarDrive() && Clock.Now > crimeAt + CallSeconds;
 
     /// <summary>Criminal points with which somebody has just reached a number of stars.</summary>
     private int PointsFor(int stars) => (int)CriminalCurve.Keys[stars].Time + 1;
