@@ -1,9 +1,12 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Driving;
+using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Tests.Mission.Vehicle;
 
@@ -287,6 +290,25 @@ public sealed class FlyingTests(ITestOutputHelper output)
         {
             track.Do(() => track.Yard.Actors.GetCurrentActor().TeleportPlayer(Track.Start + Vector3.UnitY * 80, Quaternion.Identity, true));
             track.Yard.Run(3);
+        }
+    }
+
+    [Fact]
+    public void A_pilot_sees_what_lies_under_his_crosshair_past_his_plane()
+    {
+        using var track = new Track();
+        track.Drive<AircraftPlayerActor>("Vehicle/Special/Plane", Track.Start);
+        track.Do(() => track.Yard.Actors.GetCurrentActor().TeleportPlayer(Track.Start + Vector3.UnitY * 80, Quaternion.Identity, true));
+        var half = track.Vehicle.Info.VehicleDimensions / 2;
+        foreach (var (keys, down) in ((string, float)[])[("W", 0), ("W", 20), ("W+Space", 0)])
+        {
+            track.Yard.Look(0, -down, 0.2);
+            track.Yard.Hold(keys, 1.5);
+            var (eye, way) = track.Yard.Find<ICameraManager>().GetShootRay();
+            var hull = new Box(-half with { Y = 0 }, half with { Y = half.Y * 2 });
+            var behind = ShotUtils.BoundsExitPoint(hull, track.Vehicle.Transform, eye, way, 100);
+            output.WriteLine($"{keys}, {down} down: nose up by {track.NoseUp:0}, the hull is in the way for {Vector3.Distance(eye, behind):0.0} m");
+            Assert.Equal(eye, behind);
         }
     }
 

@@ -70,7 +70,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Degrees by which it looks further down, and metres by which it comes down, while a helicopter sinks, and their smoothing in seconds.</summary>
     private const float DownwardGlance = 24, GlanceDrop = 1.6f, GlanceSeconds = 0.35f;
 
-    /// <summary>Metres that the line of sight keeps above the nose of a helicopter from which one looks down, and the steepest slope at which it does.</summary>
+    /// <summary>Metres that the line of sight keeps above the nose of an aircraft from which one looks down, and the steepest slope at which it does.</summary>
     private const float RoomOverNose = 1.3f, SteepestLook = 1.5f;
 
     /// <summary>
@@ -315,15 +315,20 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         const float room = 0.3f, step = 0.2f;
         var middle = place + Vector3.TransformNormal(Vector3.UnitY * (Size.Y / 2), target.ShownMatrix);
         float height = Size.Y * (FollowHeight - 0.5f) + AddedHeight + (config?.CameraOffset.Y ?? 0);
-        if (config?.Prototype == VehiclePrototype.Heli) height = MathF.Max(height, HeightOverNose(Vector3.Transform(Vector3.UnitZ, view)));
+        if (config?.Prototype is VehiclePrototype.Heli or VehiclePrototype.Aircraft)
+            height = MathF.Max(height, HeightOverNose(Vector3.Transform(Vector3.UnitZ, view), target.Forward));
         var anchor = middle + Vector3.UnitY * (height + lateRise);
         while (anchor.Y > middle.Y + step && !dummy.IsLineClear(target, middle, anchor + Vector3.UnitY * room)) anchor.Y -= step;
         return anchor;
     }
 
-    /// <summary>Height above a helicopter's middle from which one sees past it what it aims at, however far below.</summary>
-    private float HeightOverNose(Vector3 sight)
-        => Size.Y / 2 + RoomOverNose + Size.Z / 2 * Math.Clamp(-sight.Y / MathF.Max(sight.Flat().Length(), 0.01f), 0, SteepestLook);
+    /// <summary>Height above an aircraft's middle from which one sees past it what it aims at, however far below, and also while it climbs.</summary>
+    private float HeightOverNose(Vector3 sight, Vector3 nose)
+    {
+        return Size.Y / 2 + RoomOverNose + Size.Z / 2 * Math.Clamp(MathF.Max(0, Slope(nose)) - Slope(sight), 0, SteepestLook);
+
+        static float Slope(Vector3 way) => way.Y / MathF.Max(way.Flat().Length(), 0.01f);
+    }
 
     /// <summary>
     /// A tall vehicle stands at the side of the picture, so that one sees who is before it. Beside a house the eye slides towards the middle of the
