@@ -6,6 +6,7 @@ using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
+using Halyard.Game.Mission.Camera;
 
 namespace Halyard.Game.Mission.Weapon.Shots;
 
@@ -23,6 +24,11 @@ internal sealed class ShotMarks : Component, IBean
     /// <summary>Metres across: large enough to be seen from the other side of a street.</summary>
     private const float HoleSize = 0.25f, DentSize = 0.15f, PaneSize = 0.55f;
 
+    /// <summary>Metres from the camera up to which they are smaller, and the least share of their size: else shots that miss the hero litter the picture.</summary>
+    private const float Far = 14, Smallest = 0.35f;
+
+    [Inject] private ICameraManager cameraManager = null!;
+
     private readonly List<(Decal Decal, double At)> marks = new(MostMarks);
     private Image? hole, shatter, cracks;
     private int next;
@@ -31,8 +37,14 @@ internal sealed class ShotMarks : Component, IBean
 
     public void Add(Vector3 place, Vector3 normal, Substance substance)
     {
-        float size = substance switch { Substance.Glass => PaneSize, Substance.Metal => DentSize, _ => HoleSize };
-        Add(substance == Substance.Glass ? shatter : hole, place, normal, size, Depth);
+        if (substance == Substance.Glass)
+        {
+            Add(shatter, place, normal, PaneSize, Depth);
+            return;
+        }
+
+        float share = Math.Clamp(Vector3.Distance(cameraManager.GetGameCameraPosition(), place) / Far, Smallest, 1);
+        Add(hole, place, normal, (substance == Substance.Metal ? DentSize : HoleSize) * share, Depth);
     }
 
     /// <summary>Cracks the ground below a place, if it is hard.</summary>
