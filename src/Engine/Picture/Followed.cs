@@ -9,7 +9,7 @@ public readonly record struct Followed(SceneObject Object, Vector3 Centre, float
     /// <summary>The root of what stays whole even before it: the vehicle that it has just left.</summary>
     public SceneObject? Company { get; init; }
 
-    /// <summary>Whether it comes to blows with people, who stay half visible even before it.</summary>
+    /// <summary>Whether it comes to blows with people, who may then come nearer to the camera before they vanish.</summary>
     public bool IsInBrawl { get; init; }
 
     /// <summary>What is aimed at past the subject, if anything is: crowns of trees give way before that, too.</summary>

@@ -13,7 +13,7 @@ public sealed class FadesTests
     public void What_is_half_in_the_way_goes_or_stays_but_never_rests_half_way()
     {
         Assert.Equal(1, After(1, clearance: 0.7f));
-        Assert.InRange(After(0.15, clearance: 0.4f), 0.05f, 0.95f);
+        Assert.InRange(After(0.1, clearance: 0.4f), 0.05f, 0.95f);
         Assert.Equal(0, After(0.2, clearance: 0.4f));
         Assert.Equal(0, After(1, clearance: 0.7f));
         Assert.Equal(1, After(0.4, clearance: 1));

@@ -357,18 +357,26 @@ public sealed class SceneRendererTests : IDisposable
 
     /// <summary>He stands before the hero at the picture's edge, and holds his hand into its middle.</summary>
     [Theory, InlineData(false, false), InlineData(true, false), InlineData(false, true)]
-    public void A_giant_or_an_opponent_before_the_hero_stays_faintly_where_others_vanish(bool isGiant, bool isInBrawl)
+    public void A_person_before_the_hero_stays_faintly_and_so_do_an_opponent_and_a_giant(bool isGiant, bool isInBrawl)
     {
         box.IsActive = false;
         var person = world.Scenes.Active.AddObject("Person");
         person.Transform.Position = new(2, -1, 4);
         var hand = person.AddChild("Hand").Add(new ModelRenderer { Model = RedBox(picture: null), FadesWithRoot = true, StaysFaintly = isGiant });
         hand.Transform.Position = new(0, 0, 4);
-        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(4, 0, 8), 1) { IsInBrawl = isInBrawl };
+        world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256, Smoothing = false };
         using var renderer = new SceneRenderer(gl, world);
-        const int pictures = 8;
-        int seen = Enumerable.Range(0, pictures).Count(_ => IsRed(Take(renderer)));
-        Assert.Equal(isGiant || isInBrawl ? pictures : 0, seen);
+        float whole = Redness();
+        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(4, 0, 8), 1) { IsInBrawl = isInBrawl };
+        Assert.InRange(Redness() / whole, 0.1f, 0.35f);
+
+        float Redness()
+        {
+            for (int i = 0; i < 10; i++) Take(renderer);
+            var pixels = new byte[Width * Height * 4];
+            gl.ReadPixels(0, 0, Width, Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels.AsSpan());
+            return pixels.Chunk(4).Sum(pixel => Math.Max(0, pixel[0] - pixel[1]));
+        }
     }
 
     [Fact]

@@ -52,8 +52,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>Height in metres up to which a thing is flat, and how near to its middle a trunk rises from it, as one does from a grating.</summary>
     private const float FlatHeight = 0.1f, AtFoot = 0.3f;
 
-    /// <summary>What is left of somebody who hides the subject while it fights him.</summary>
-    private const float OpponentShare = 0.6f;
+    /// <summary>What is left of a person who hides the subject.</summary>
+    private const float PersonShare = 0.25f;
 
     /// <summary>
     /// What is left at least of a thing that a vehicle's front touches, so that the driver sees what stops him; metres from the front within which that
@@ -147,9 +147,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             clearance = MathF.Max(MathF.Min(opacity, clearance <= 0 ? 0 : 1), least);
             isFaint = thing.StaysFaintly && opacity == 0;
             if (thing.StaysFaintly) clearance = float.Lerp(ShaderConstants.FaintShare, 1, opacity);
-            // Else nobody would be seen who strikes him.
-            else if (thing.FadesWithRoot && followed.IsInBrawl && !fades.HasHull(root!))
-                clearance = MathF.Min(float.Lerp(OpponentShare, 1, opacity), line.ClearanceAtLens(root!.Transform.ShownPosition));
+            else if (thing.FadesWithRoot && !fades.HasHull(root!))
+                clearance = MathF.Min(float.Lerp(PersonShare, 1, opacity), line.ClearanceAtLens(root!.Transform.ShownPosition));
             // A weapon before the lens goes alone: whoever swings it is worth seeing.
             if (thing.FadesWithRoot && thing.Model!.Skin == null) clearance = MathF.Min(clearance, FurnitureClearance(thing, sight.Eye));
         }

@@ -140,11 +140,15 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
         return MathF.Min(chest.Y, eyeHeight) > box.Max.Y && box.Contains(chest.WithY(box.Max.Y));
     }
 
-    /// <summary>Clearance of an opponent, of whom the camera only must not be inside.</summary>
-    public float ClearanceAtLens(Vector3 feet)
+    /// <summary>Clearance of a person by his distance from the camera alone. With an opponent it only must not be inside him.</summary>
+    /// <param name="feet">Where he stands.</param>
+    /// <param name="size">How many times as large as a man he is.</param>
+    public float ClearanceAtLens(Vector3 feet, float size = 1)
     {
         var to = feet - eye;
-        return (to.WithY(Math.Clamp(0, to.Y, to.Y + PersonHeight)).Length() - OpponentGone) / (OpponentWhole - OpponentGone);
+        float distance = to.WithY(Math.Clamp(0, to.Y, to.Y + PersonHeight * size)).Length() / size;
+        var (gone, whole) = followed.IsInBrawl ? (OpponentGone, OpponentWhole) : (PersonGone, PersonWhole);
+        return Numbers.SmoothStep(0, 1, (distance - gone) / (whole - gone));
     }
 
     /// <summary>Clearance of a person by where his feet are.</summary>
@@ -156,7 +160,7 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
         var to = feet - eye;
         float length = way.Flat().Length(), ahead = Vector3.Dot(to, way.Flat().Unit());
         if (to.Flat().Length() > length + PersonWhole) return 1;
-        float clearance = Numbers.SmoothStep(0, 1, (OnBody(0).Length() / size - PersonGone) / (PersonWhole - PersonGone));
+        float clearance = ClearanceAtLens(feet, size);
         if (ahead <= 0 || ahead >= length - company) return clearance;
         var onLine = way * (ahead / length);
         // Whoever is only beside it stays whole: a ghost there would disturb more than a neighbour.
