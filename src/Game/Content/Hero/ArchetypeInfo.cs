@@ -1,3 +1,4 @@
+using Halyard.Game.Common.Hits;
 using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Content;
@@ -33,6 +34,9 @@ public class ArchetypeInfo : ShopItemInfo
     public Key<AbilityInfo>[] Abilities { get; init; } = [];
     public bool IsTransformer { get; init; }
 
+    /// <summary>What he is made of, for the effects of hits on him.</summary>
+    public HittableType HittableType { get; init; }
+
     public Key<Resists> Resists { get; init; }
     public Key<PlayerStaminaConfig> StaminaConfig { get; init; }
     public Key<PlayerDamageReduceConfig> DamageReduceConfig { get; init; }
@@ -57,9 +61,6 @@ public class ArchetypeInfo : ShopItemInfo
 
     /// <summary>Camera settings while he looks along his raised gun. A form with settings of its own for aiming takes those.</summary>
     public string SightsCameraConfigName => AimCameraConfigName == ThirdPersonConfigType.Aim ? ThirdPersonConfigType.Sights : AimCameraConfigName;
-
-    /// <summary>Camera settings while he fights hand to hand. A form with settings of its own for aiming takes those.</summary>
-    public string FightCameraConfigName => AimCameraConfigName == ThirdPersonConfigType.Aim ? ThirdPersonConfigType.Fight : AimCameraConfigName;
 
     /// <summary>Camera settings while others shoot at him and he does not fight. A form with settings of its own keeps those.</summary>
     public string UnderFireCameraConfigName

@@ -6,7 +6,6 @@ public static class ThirdPersonConfigType
     public const string Default = "Default";
     public const string Aim = "Aim";
     public const string Sights = "Sights";
-    public const string Fight = "Fight";
     public const string UnderFire = "UnderFire";
     public const string AirAim = "AirAim";
     public const string Ragdoll = "Ragdoll";

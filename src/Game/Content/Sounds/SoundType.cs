@@ -16,6 +16,7 @@ public static class SoundType
     public const string CriticalHitMark = "Hit/CriticalHitMark";
     public const string HitMark = "Hit/HitMark";
     public const string MeleeOnBody = "Hit/Melee/Body";
+    public const string MeleeOnStone = "Hit/Melee/Stone";
 
     public const string JetpackEngine = "Jetpack/Engine";
 

@@ -19,6 +19,7 @@ public static class VisualEffectType
     public const string HitSparks = "Hit/Sparks";
     public const string HitDust = "Hit/Dust";
     public const string HitBlood = "Hit/Blood";
+    public const string HitStone = "Hit/Stone";
     public const string HitFire = "Hit/Fire";
     public const string DanceHit = "Hit/Dance";
     public const string HeadShotEffect = "Hit/HeadShotEffect";

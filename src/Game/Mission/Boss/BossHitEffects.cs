@@ -37,18 +37,15 @@ internal sealed class BossHitEffects : Component, IBean
     public void Show(BossContainer boss, in HitParams hit)
     {
         string wound = NPCHitEffects.EffectOf(boss.Info.HittableType, hit.DamageType);
-        bool isMetal = boss.Info.HittableType == HittableType.Mechanism;
         var (effect, sound) = hit.DamageType switch
         {
-            DamageType.Blunt => (wound, isMetal ? "Hit/Melee/Metal" : "Hit/Melee/Body"),
-            DamageType.Slice => (wound, isMetal ? "Hit/Melee/MetalvsBlade" : "Hit/Melee/BodyWeaponSlice"),
+            DamageType.Blunt or DamageType.Slice or DamageType.Bullet => (wound, NPCHitEffects.SoundOf(boss.Info.HittableType, hit.DamageType)),
             DamageType.Collision => (null, hit.Damage > MinDamageForHitSound ? "Hit/BodyToBody" : null),
-            DamageType.Bullet => (wound, isMetal ? "Hit/Bullet/Metal" : "Hit/Bullet/Body"),
             DamageType.Dance => ("Hit/Dance", null),
             _ => (null, null),
         };
         bool isBlow = hit.DamageType is DamageType.Blunt or DamageType.Slice;
-        if (!isMetal && boss.IsGuarded && isBlow)
+        if (boss.Info.HittableType == HittableType.Blood && boss.IsGuarded && isBlow)
         {
             bodies.EmitImpactOnGuard(FindSurface(boss, hit), -hit.HitDir);
             turns.StopBlow(hit.OtherId);

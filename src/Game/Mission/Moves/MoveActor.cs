@@ -116,9 +116,9 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
 
     public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir)
     {
-        if (playerManager.IsPlayerTransformer())
+        if (playerManager.GetArchetype().HittableType != HittableType.Blood)
         {
-            // Sparks, as on his feet.
+            // Sparks or chips, as on his feet.
             defaultPlayerActor.PlayerHit(damage, damageType, hitPos, hitDir);
             return;
         }

@@ -186,7 +186,8 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     {
         Actor.PlayerHit(damage, damageType, place, direction);
         // Whoever runs out of breath loses no blood.
-        if (damage > 0 && damageType != DamageType.Water) commonGameUIController.EmitUIBlood(player.IsPlayerTransformer() ? Palette.Ink : Palette.RedLight, from);
+        if (damage <= 0 || damageType == DamageType.Water) return;
+        commonGameUIController.EmitUIBlood(player.GetArchetype().HittableType == HittableType.Blood ? Palette.RedLight : Palette.Ink, from);
     }
 
     private void Hurt(float damage, DamageType damageType, int attacker)

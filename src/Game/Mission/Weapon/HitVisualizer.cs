@@ -71,6 +71,18 @@ public sealed class PlayerHumanHitVisualizer : HitVisualizer
     };
 }
 
+/// <summary>Hit effects for a body of stone.</summary>
+public sealed class StoneHitVisualizer : HitVisualizer
+{
+    protected override Effect GetEffect(DamageType damageType) => damageType switch
+    {
+        DamageType.Blunt or DamageType.Slice => new(SoundType.MeleeOnStone, VisualEffectType.HitStone),
+        DamageType.Bullet => new(SoundType.BulletOnStone, VisualEffectType.HitStone),
+        DamageType.Acid => Cough,
+        _ => EmptyEffect,
+    };
+}
+
 /// <summary>Hit effects for robots.</summary>
 public sealed class TransformerHitVisualizer : HitVisualizer
 {

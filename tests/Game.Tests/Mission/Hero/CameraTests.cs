@@ -161,7 +161,6 @@ public class CameraTests
     /// <summary>Against the wall of a house, and in front of its corner.</summary>
     [Theory]
     [InlineData(ThirdPersonConfigType.Aim, 0, -3.4f, 14, 6)]
-    [InlineData(ThirdPersonConfigType.Fight, 0, -3.4f, 14, 6)]
     [InlineData(ThirdPersonConfigType.UnderFire, 0, -3.4f, 14, 6)]
     [InlineData(ThirdPersonConfigType.Aim, 3, -3.4f, 5, 6)]
     public void In_a_fight_with_his_back_against_a_wall_he_is_seen_whole(string setting, float x, float z, float width, float depth)
@@ -378,7 +377,7 @@ public class CameraTests
         yard.Build(new(-68.6f, 2, 0), new(1, 4, 14));
         yard.Find<IDefaultPlayerActor>().ForceInteract(30);
         var camera = yard.Find<ICameraManager>();
-        camera.SetConfig(ThirdPersonConfigType.Fight);
+        camera.SetConfig(ThirdPersonConfigType.UnderFire);
         yard.Run(1.5);
         Assert.True(Aside() < 0);
         yard.Do("to -70 0.05 30");

@@ -663,6 +663,9 @@ public sealed class FightTests(ITestOutputHelper output)
         turns.StopBlow(2);
         Assert.True(turns.TakeStop(1) && turns.TakeStop(2));
         Assert.False(turns.TakeStop(1) || turns.TakeStop(2));
+        turns.StopBlow(1);
+        ring.Run(0.2);
+        Assert.False(turns.TakeStop(1), "A stop still counts for a later blow.");
     }
 
     [Fact]
@@ -1118,6 +1121,52 @@ public sealed class FightTests(ITestOutputHelper output)
                 MissionLayers.EnemyShootable(ring.Yard.World.Layers), useRaycastOffset: false);
             Assert.Equal((bearer.Id, isHurt), (shot.ShotHittableID, shot.ShotHittable!.GetBodyPartType() != BodyPartType.Shield));
         }
+    }
+
+    [Theory, InlineData(180, false), InlineData(0, true)]
+    public void A_shot_that_a_shield_stops_gives_no_hit_mark(float yaw, bool isMarked)
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        ring.Cheat("give Weapon/Pistol/Pistol9mm");
+        ring.Run(1.5);
+        var bearer = ring.Spawn("NPC/PoliceWithShield", 0, 8, NPCBehaviourType.QuestActor1, yaw);
+        ring.Run(0.6);
+        var aim = PeopleScripting.CentreOf(bearer);
+        ring.Yard.Press("MouseRight");
+        ring.Run(0.6);
+        ring.Yard.Act(FormattableString.Invariant($"aim {aim.X} {aim.Y} {aim.Z}"));
+        var heard = Hear(ring, () => ring.Yard.Press("MouseLeft"));
+        Assert.Contains(heard, sound => sound.StartsWith("hit/bullet", StringComparison.OrdinalIgnoreCase));
+        Assert.Equal(isMarked, heard.Any(sound => sound.StartsWith("hit/hit_mark", StringComparison.OrdinalIgnoreCase)));
+    }
+
+    [Theory]
+    [InlineData(ArchetypeInfo.Default, DamageType.Blunt, "hit/melee/body")]
+    [InlineData("Archetype/MonsterMutant", DamageType.Blunt, "hit/melee/stone")]
+    [InlineData("Archetype/MonsterMutant", DamageType.Bullet, "hit/bullet/stone")]
+    [InlineData("Archetype/Transformer", DamageType.Blunt, "hit/metal_barrel")]
+    public void One_hears_what_the_hero_is_made_of_when_he_is_struck(string form, DamageType damage, string sound)
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        ring.Yard.Do($"wear {form}");
+        ring.Run(1);
+        var hit = new HitParams
+        {
+            OwnerId = ring.HeroId, Damage = 10, DamageType = damage, HitPos = ring.Yard.Place + Vector3.UnitY, HitDir = Vector3.UnitZ,
+        };
+        var heard = Hear(ring, () => ring.Yard.Player.Hit(hit));
+        Assert.Equal(sound, Assert.Single(heard, each => each.StartsWith("hit/", StringComparison.OrdinalIgnoreCase))[..sound.Length], ignoreCase: true);
+    }
+
+    /// <summary>Names of the sounds that begin right after a deed.</summary>
+    private static HashSet<string> Hear(Ring ring, Action deed)
+    {
+        var heard = new HashSet<string>();
+        ring.Do(deed);
+        ring.Run(0.25, () => heard.UnionWith(ring.Yard.World.Sound.Voices.Select(voice => voice.Clip.Name)));
+        return heard;
     }
 
     [Fact]

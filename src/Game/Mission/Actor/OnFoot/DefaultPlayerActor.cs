@@ -113,6 +113,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     [Inject] private IAdditionalActivityActorManager additionalActivityActorManager = null!;
 
     private HitVisualizer humanHits = null!;
+    private HitVisualizer stoneHits = null!;
     private HitVisualizer metalHits = null!;
     private Splash splash = null!;
     private OnFootFalls falls = null!;
@@ -205,6 +206,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         };
         Weapon = context.InjectDependenciesTo(new OnFootWeapon(this));
         humanHits = context.InjectDependenciesTo(new PlayerHumanHitVisualizer());
+        stoneHits = context.InjectDependenciesTo(new StoneHitVisualizer());
         metalHits = context.InjectDependenciesTo(new TransformerHitVisualizer());
         splash = new(Effects, soundManager);
         opponents = context.InjectDependenciesTo(new OnFootOpponents(this));
@@ -420,8 +422,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     }
 
     /// <summary>
-    /// Chooses the camera: over his shoulder while he aims, and from further aside in a fight, so that his back does not hide his enemy. While others
-    /// only shoot at him it is that of a walk, but no wall may push it onto him.
+    /// Chooses the camera: over his shoulder while he aims, and while he stands in a fight. As soon as he walks it is that of a walk, but no wall may push
+    /// it onto him while he is attacked.
     /// </summary>
     private void SetCamera()
     {
@@ -429,7 +431,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         if (opponents.HasAttacker()) fightViewUntil = Clock.Now + FightViewSeconds;
         opponents.Refresh(mayTurn: !retreats);
         cameraManager.SetConfig(Weapon.IsRaised && Weapon.HasRange ? Weapon.IsAimHeld ? form.SightsCameraConfigName : form.AimCameraConfigName
-            : Clock.Now < fightViewUntil ? form.FightCameraConfigName
+            : Clock.Now < fightViewUntil && (IsFighting || !IsMoving) ? form.AimCameraConfigName
             : opponents.HasAttacker(FireDistance) ? form.UnderFireCameraConfigName : form.NoAimCameraConfigName);
     }
 
@@ -558,7 +560,15 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     }
 
     public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir)
-        => (playerManager.IsPlayerTransformer() ? metalHits : humanHits).Show(damage, damageType, hitPos, hitDir);
+    {
+        var hits = playerManager.GetArchetype().HittableType switch
+        {
+            HittableType.Mechanism => metalHits,
+            HittableType.Stone => stoneHits,
+            _ => humanHits,
+        };
+        hits.Show(damage, damageType, hitPos, hitDir);
+    }
 
     public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode)
     {

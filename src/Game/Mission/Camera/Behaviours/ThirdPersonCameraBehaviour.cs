@@ -19,7 +19,13 @@ namespace Halyard.Game.Mission.Camera.Behaviours;
 /// </summary>
 public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IPostInject, IFOVControlled
 {
-    private const float SmoothChangeDistancePeriod = 0.5f, WaterOffset = 0.5f;
+    /// <summary>
+    /// Seconds in which the camera comes from one setting to the next. In a fight hand to hand they change with each step and blow, and it must not follow
+    /// every one.
+    /// </summary>
+    private const float SmoothChangeDistancePeriod = 0.5f, CalmChangePeriod = 1.6f;
+
+    private const float WaterOffset = 0.5f;
 
     /// <summary>Speed in metres a second below which he counts as standing.</summary>
     private const float MoveThreshold = 0.05f;
@@ -145,7 +151,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     /// <summary>What the settings add on their way into each other: metres to the left, up and back.</summary>
     private Vector3 added, previousAdded;
-    private float smoothChangeDistanceTimer;
+    private float changeShare;
 
     /// <summary>Whether the camera is on its way to or from a raised gun.</summary>
     private bool keepsCrosshair;
@@ -226,10 +232,10 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     public void SetConfig(string configName, bool onActivate)
     {
         if (configName == config.ConfigType && !onActivate) return;
-        keepsCrosshair = !onActivate && (configs[configName].IsOverGun || config.IsOverGun);
+        keepsCrosshair = !onActivate && !fight.IsOn && (configs[configName].IsOverGun || config.IsOverGun);
         config = configs[configName];
         previousAdded = onActivate ? AddedBy(config) : added;
-        smoothChangeDistanceTimer = 0;
+        changeShare = 0;
     }
 
     /// <inheritdoc cref="ICameraManager.IsLookingAround"/>
@@ -237,6 +243,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     /// <summary>Whether he has opponents hand to hand.</summary>
     public bool IsInBrawl => fight.IsOn;
+
+    /// <summary>Whether he looks over a raised gun. Whoever boxes is seen from the same place, but has nothing to aim past.</summary>
+    private bool IsOverGun => config.IsOverGun && !fight.IsOn;
 
     /// <inheritdoc cref="ICameraManager.ShowOpponents"/>
     public void ShowOpponents(List<Vector3> places, bool mayTurn) => fight.Show(places, mayTurn);
@@ -305,7 +314,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         float shoulderBefore = added.X, leftBefore = ToLeft;
         EaseIntoConfig(deltaTime);
         if (otherSide is { } before) otherSide = Numbers.Toward(before, goesLeft ? 1 : 0, deltaTime / SideSeconds);
-        KeepCrosshair(keepsCrosshair && (config.IsOverGun || added.X != shoulderBefore) ? ToLeft - leftBefore : 0);
+        KeepCrosshair(keepsCrosshair && (IsOverGun || added.X != shoulderBefore) ? ToLeft - leftBefore : 0);
         var place = PlaceOf(target);
         var moved = place - lastTargetPosition;
         bool isOnWay = moved.Length() > MoveThreshold * deltaTime;
@@ -358,8 +367,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         camera = Glide(target, head, KeepDry(camera), wanted.Rotation, deltaTime);
         wanted.Position = LookOver(target, head, StepIntoWall(target, head, camera, free, wanted.Rotation, input != Vector2.Zero, deltaTime), wanted.Rotation, deltaTime);
         wanted.Rotation = config.FindsRoom ? LookDownTo(place, wanted) : giant.Tilt(wanted, place);
-        bool isInWay = config.IsOverGun && lineOfFire.IsHidden(head, wanted.Position, wanted.Rotation);
-        float beside = config.IsOverGun ? float.Lerp(Passed, 1, MathF.Abs(1 - 2 * Numbers.SmoothStep(0, 1, side))) : 1;
+        bool isInWay = IsOverGun && lineOfFire.IsHidden(head, wanted.Position, wanted.Rotation);
+        float beside = IsOverGun ? float.Lerp(Passed, 1, MathF.Abs(1 - 2 * Numbers.SmoothStep(0, 1, side))) : 1;
         Opacity = MathF.Min(beside, Numbers.Toward(Opacity, isInWay ? InWay : 1, deltaTime / ThinSeconds));
         return wanted;
     }
@@ -418,9 +427,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     private void EaseIntoConfig(float deltaTime)
     {
-        smoothChangeDistanceTimer += deltaTime;
-        float share = smoothChangeDistanceTimer / SmoothChangeDistancePeriod;
-        added = Vector3.Lerp(previousAdded, AddedBy(config), Numbers.SmoothStep(0, 1, share));
+        changeShare += deltaTime / (fight.IsOn ? CalmChangePeriod : SmoothChangeDistancePeriod);
+        added = Vector3.Lerp(previousAdded, AddedBy(config), Numbers.SmoothStep(0, 1, changeShare));
     }
 
     /// <summary>Turns the view while the camera moves aside, or a raised gun would point past what the crosshair was on.</summary>
@@ -469,8 +477,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// </summary>
     private float ChooseSide(Transform target, Vector3 head, Vector3 back, Vector3 aside, Quaternion rotation, float deltaTime)
     {
-        var left = aside * (config.IsOverGun ? config.RightOffset : added.X);
-        if (config.IsOverGun)
+        var left = aside * (IsOverGun ? config.RightOffset : added.X);
+        if (IsOverGun)
         {
             // Further out a wall is still in the way, but no trunk: metres before him, and a factor behind him, where all lines begin at his head.
             const float beyond = 0.7f, wider = 4;
@@ -512,7 +520,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         if (!dummy.IsLineClear(target, head, head + soon)) soon = Vector3.Zero;
         float best = 0, leastCost = float.PositiveInfinity;
         // Beside an aimed gun the crosshair must stay free.
-        for (int choice = 0; choice <= choices && leastCost > 0 && !config.IsOverGun; choice++)
+        for (int choice = 0; choice <= choices && leastCost > 0 && !IsOverGun; choice++)
         {
             float share = (float)choice / choices;
             var offset = Vector3.Lerp(overShoulder, behind, share);
@@ -709,7 +717,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private Vector3 LookOver(Transform target, Vector3 head, Vector3 camera, Quaternion rotation, float deltaTime)
     {
         const float part = 0.1f;
-        bool isWanted = config is { StepsIntoWalls: true, FindsRoom: false, IsOverGun: false };
+        bool isWanted = config is { StepsIntoWalls: true, FindsRoom: false } && !IsOverGun;
         float room = isWanted ? MostRise * Numbers.SmoothStep(0, 1, Math.Clamp((BeginsToRise - Vector3.Distance(camera, head)) / (BeginsToRise - EndsToRise), 0, 1)) : 0;
         rise = Numbers.Toward(rise, room, RiseSpeed * deltaTime);
         while (rise > 0 && !Sees(target, head, camera + Vector3.UnitY * rise, rotation)) rise = MathF.Max(0, rise - part);

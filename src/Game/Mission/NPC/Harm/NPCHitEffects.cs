@@ -4,6 +4,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.NPC.Looks;
@@ -23,7 +24,8 @@ internal sealed class NPCHitEffects : Component, IBean
     /// <summary>The longest that a mouth moves for one call.</summary>
     private const float LongestCall = 2;
 
-    private static readonly HitVisualEffect[] HitVisualEffects = [new(HittableType.Blood, Blood), new(HittableType.Mechanism, "Hit/Sparks")];
+    private static readonly HitVisualEffect[] HitVisualEffects
+        = [new(HittableType.Blood, Blood), new(HittableType.Mechanism, "Hit/Sparks"), new(HittableType.Stone, VisualEffectType.HitStone)];
 
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
@@ -41,12 +43,11 @@ internal sealed class NPCHitEffects : Component, IBean
         string wound = EffectOf(npc.Info.HittableType, hit.DamageType);
         var (effect, sound) = hit.DamageType switch
         {
-            DamageType.Blunt => (wound, "Hit/Melee/Body"),
+            DamageType.Blunt or DamageType.Slice => (wound, SoundOf(npc.Info.HittableType, hit.DamageType)),
             DamageType.Kick => (null, "Hit/Melee/Kick"),
-            DamageType.Slice => (wound, "Hit/Melee/BodyWeaponSlice"),
             DamageType.Collision => (wound, hit.Damage > MinDamageForHitSound ? Thud : null),
             DamageType.Bullet when isStopped || npc.WearsPlates => (EffectOf(HittableType.Mechanism, hit.DamageType), "Hit/Bullet/Metal"),
-            DamageType.Bullet => (wound, SoundOfBullet(npc)),
+            DamageType.Bullet => (wound, npc.Info.HittableType == HittableType.Blood ? SoundOfBullet(npc) : SoundOf(npc.Info.HittableType, hit.DamageType)),
             DamageType.Energy => ("Hit/Energy", "Hit/Laser/Body"),
             DamageType.Dance => ("Hit/Dance", null),
             _ => (null, null),
@@ -65,14 +66,14 @@ internal sealed class NPCHitEffects : Component, IBean
     {
         bool isStopped = hit.Damage <= 0;
         if (isStopped && !npc.Controller.Arms.IsBehindShield) return;
-        bool isMetal = isStopped || npc.Info.IsTransformer;
-        string wound = EffectOf(isStopped ? HittableType.Mechanism : npc.Info.HittableType, hit.DamageType);
+        var material = isStopped ? HittableType.Mechanism : npc.Info.HittableType;
         var back = -npc.Presenter.GetModel().Transform.Forward;
         switch (hit.DamageType)
         {
             case DamageType.Collision: Show(null, Thud, npc.GetInstancePosition(), back); break;
-            case DamageType.Blunt: Show(wound, isMetal ? "Hit/Melee/Metal" : "Hit/Melee/Body", hit.HitPos, back); break;
-            case DamageType.Slice: Show(wound, isMetal ? "Hit/Melee/MetalvsBlade" : "Hit/Melee/BodyWeaponSlice", hit.HitPos, back); break;
+            case DamageType.Blunt or DamageType.Slice:
+                Show(EffectOf(material, hit.DamageType), SoundOf(material, hit.DamageType), hit.HitPos, back);
+                break;
         }
     }
 
@@ -109,6 +110,19 @@ internal sealed class NPCHitEffects : Component, IBean
             if (entry.HittableType == type) effect = entry.VisualEffect;
         return effect == Blood && damage == DamageType.Slice ? Cut : effect;
     }
+
+    /// <summary>Name of the sound of a blow, a cut or a bullet that meets such a body.</summary>
+    public static string SoundOf(HittableType type, DamageType damage) => (type, damage) switch
+    {
+        (HittableType.Stone, DamageType.Bullet) => SoundType.BulletOnStone,
+        (HittableType.Stone, _) => SoundType.MeleeOnStone,
+        (HittableType.Mechanism, DamageType.Bullet) => "Hit/Bullet/Metal",
+        (HittableType.Mechanism, DamageType.Slice) => "Hit/Melee/MetalvsBlade",
+        (HittableType.Mechanism, _) => "Hit/Melee/Metal",
+        (_, DamageType.Bullet) => SoundType.BulletOnBody,
+        (_, DamageType.Slice) => "Hit/Melee/BodyWeaponSlice",
+        _ => SoundType.MeleeOnBody,
+    };
 
     /// <summary>A star where the hero's blow has felled or staggered somebody.</summary>
     public void ShowLastBlow(Vector3 place)

@@ -90,7 +90,7 @@ public sealed class FightTurns : Component, IAttackers
     private readonly List<(int Fighter, Transform Body, double From, double Until)> guards = [];
     private readonly List<(int Fighter, double At)> openings = [];
     private double heroStruckAt = double.NegativeInfinity, pairedAt = double.NegativeInfinity;
-    private readonly List<int> stopped = [];
+    private readonly List<(int Fighter, double At)> stopped = [];
     private (int Fighter, Vector3 Way, double At) breakout = (RuntimeIDUtils.UndefinedID, default, double.NegativeInfinity);
     private (int Target, double At) claim = (RuntimeIDUtils.UndefinedID, double.NegativeInfinity);
 
@@ -377,11 +377,21 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Notes that a shield or a boss's guard has just stopped somebody's blow.</summary>
     public void StopBlow(int fighter)
     {
-        if (!stopped.Contains(fighter)) stopped.Add(fighter);
+        TakeStop(fighter);
+        stopped.Add((fighter, Clock.Now));
     }
 
-    /// <summary>Tells a striker once whether his blow was stopped.</summary>
-    public bool TakeStop(int fighter) => stopped.Remove(fighter);
+    /// <summary>Tells a striker once whether his blow was stopped in the last step.</summary>
+    public bool TakeStop(int fighter)
+    {
+        for (int i = stopped.Count - 1; i >= 0; i--)
+        {
+            if (stopped[i].Fighter != fighter) continue;
+            stopped.RemoveAt(i);
+            return true;
+        }
+        return false;
+    }
 
     /// <summary>Whether somebody covers himself, or is about to.</summary>
     public bool RaisesGuard(int fighter)
@@ -428,6 +438,9 @@ public sealed class FightTurns : Component, IAttackers
             if (attacker.Fires && Clock.Now - attacker.AimsAt > StepMemory) (attacker.Fires, attacker.FireAt) = (false, Clock.Now);
             if (Clock.Now - attacker.SeenAt > AttackMemory) attackers.RemoveAt(i);
         }
+
+        for (int i = stopped.Count - 1; i >= 0; i--)
+            if (Clock.Now - stopped[i].At > StepMemory) stopped.RemoveAt(i);
     }
 
     /// <summary>Whether he is the one whom his target strikes at the moment.</summary>

@@ -381,8 +381,6 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     private void Begin()
     {
         (aim, stoppedAt) = (null, null);
-        // One that fell short of a shield has left its mark, too.
-        turns.TakeStop(Id);
         OnBegun();
         SelectTarget();
         ChooseMove();

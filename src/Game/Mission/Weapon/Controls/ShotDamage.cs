@@ -73,7 +73,7 @@ internal sealed class ShotDamage(RandomSource random) : ISubBean
 
     private bool CheckCritShot(IWeapon weapon) => random.Range(0, 100) < weapon.CritChance;
 
-    /// <summary>Hits a target, and answers whether it is alive to take it.</summary>
+    /// <summary>Hits a target, and answers whether it is alive to take it. A shield stops the shot.</summary>
     private bool Hit(in ShotResult result, RangedResultingWeapon weapon, float damage)
     {
         var manager = universalDialer.Dial<IHitReceiverManager>(result.ShotHittableID);
@@ -87,6 +87,7 @@ internal sealed class ShotDamage(RandomSource random) : ISubBean
             HitPos = result.HitPosition,
             HitDir = result.ShootDirection,
         });
+        if (result.ShotHittable?.GetBodyPartType() == BodyPartType.Shield) return false;
         // One of the crowd has another owner by now.
         manager = universalDialer.Dial<IHitReceiverManager>(result.ShotHittableID);
         return manager.IsHitTargetLivelyAndNotDead(result.ShotHittableID, result.HitPosition, result.ShootDirection);
