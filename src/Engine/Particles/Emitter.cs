@@ -237,6 +237,7 @@ public sealed class Emitter
     {
         if (count == plan.Most || life <= 0) return;
         if (count == particles.Length) MakeRoom();
+        if (plan.Widest > 0 && picture.MainEye is { } eye) size = MathF.Min(size, plan.Widest * Vector3.Distance(eye.Transform.Position, position));
         float spin = plan.Spin.Draw(random);
         flights[count] = new()
         {

@@ -60,6 +60,9 @@ public sealed class EmitterPlan
 
     public Span Spin { get; init; }
 
+    /// <summary>The largest size of a particle as a share of its distance from the camera when it begins, so that it can't cover the picture; 0 for no limit.</summary>
+    public float Widest { get; init; }
+
     /// <summary>Downward acceleration in metres a second squared: 9.81 falls like a stone, less than 0 rises.</summary>
     public float Gravity { get; init; }
 
@@ -127,6 +130,7 @@ public sealed class EmitterPlan
             Size = ReadSpan(data, "size", 1),
             Turn = ReadSpan(data, "turn", 0),
             Spin = ReadSpan(data, "spin", 0),
+            Widest = data.Number("widest", 0),
             Gravity = data.Number("gravity", 0),
             Drag = data.Number("drag", 0),
             Swirl = data.Number("swirl", 0),

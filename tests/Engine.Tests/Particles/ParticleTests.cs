@@ -56,6 +56,17 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Theory]
+    [InlineData(2, 0.2f)]
+    [InlineData(12, 0.5f)]
+    public void What_begins_right_before_the_camera_does_not_cover_the_picture(float away, float size)
+    {
+        world.AddObject("Camera").Add(new Eye()).Transform.Position = new(0, 0, -away);
+        var star = Add(new EmitterPlan { Burst = 1, Life = 1, Size = 0.5f, Widest = 0.1f });
+        star.Emit();
+        Assert.Equal(size, Shown(star).Particles[0].Size, 0.001f);
+    }
+
+    [Theory]
     [InlineData(3, 4)]
     [InlineData(5, 0)]
     public void What_a_blast_leaves_burning_lies_on_the_ground_below(float height, int left)
