@@ -92,6 +92,8 @@ public static class VisualEffectType
 
     public const string SwimWaterEffect = "Other/Swim";
     public const string Bubbles = "Other/Bubbles";
+    public const string Stroke = "Other/Stroke";
+    public const string StrokeBubbles = "Other/StrokeBubbles";
     public const string Ripples = "Other/Ripples";
     public const string SplashEffect = "Other/Splash";
     public const string RopeBreakEffect = "Other/RopeBreak";

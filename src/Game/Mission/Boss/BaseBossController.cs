@@ -158,6 +158,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         if (actionTarget != null) (actionTarget, actionTargetOffset) = (playerManager.GetPlayerTransform(), playerManager.GetNPCTargetOffset());
         presenter.Model.Aim = null;
         presenter.AimLine.Hide();
+        if (playerManager.isPlayerRagDoll()) Spare();
         if (weaponForActionInUse is { } weapon)
         {
             var goal = actionTarget!.Position + actionTargetOffset;
@@ -291,6 +292,12 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     protected void TakeBody()
         => movement.Init(presenter.Rigidbody, presenter.Model.MainCollider, Animator, HumanoidMovementController.DefaultJumpPower);
 
+    /// <summary>Breaks off what would harm a hero who lies. A blow that has begun passes over him.</summary>
+    private void Spare()
+    {
+        if ((weaponForActionInUse is { } weapon && !IsMelee(weapon)) || specialMoveToPerform is { BurstsAround: true } && !isAttackPerformed) StandDown();
+    }
+
     private static bool IsMelee(BossWeaponConfig weapon) => weapon.Arms.Weapon.WeaponType == WeaponType.Melee;
 
     private bool TakeTurn()
@@ -371,11 +378,11 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         if (mark.IsAlive) mark.Destroy();
     }
 
-    /// <summary>Whether a blow is in its active phase and has hit nobody yet.</summary>
+    /// <summary>Whether a blow is in its active phase, has hit nobody yet, and finds the hero on his feet.</summary>
     private bool IsFalling(BossWeaponConfig weapon)
     {
         float late = (ActionShare - weapon.Settings.ActionMoment) * timeActionLong;
-        return !isAttackPerformed && IsMelee(weapon) && late is >= 0 and < BlowSeconds;
+        return !isAttackPerformed && !playerManager.isPlayerRagDoll() && IsMelee(weapon) && late is >= 0 and < BlowSeconds;
     }
 
     private bool IsInReach(BossWeaponConfig weapon)

@@ -30,9 +30,13 @@ public class VehicleContainer : IInstancedID
     /// <summary>Share of health whose smoke rises from a vehicle that has been crushed.</summary>
     private const float CrushedLook = 0.5f;
 
+    /// <summary>Share of frost from which its siren is silent.</summary>
+    private const float FrozenStiff = 0.2f;
+
     private readonly ParentedVFXParameters damageVFXParameters = new();
     private readonly VehicleDamageEffectParameters? damageEffects;
     private readonly Resists? resists;
+
     /// <summary>Loops of a rotor or an outboard, once it turns.</summary>
     private SoundLayers? engineLayers, speedLayers;
 
@@ -63,13 +67,19 @@ public class VehicleContainer : IInstancedID
     /// <summary>The name of what rises from the engine.</summary>
     public string DamageEffect => damageVFXParameters.Type;
 
-    /// <summary>Whether somebody drives it with the siren on.</summary>
-    public bool IsOnCall => Model.BeaconLights is { IsOn: true } && Status.HasDriver;
+    /// <summary>Whether its siren is on. Whoever gets out leaves only the lights on.</summary>
+    public bool HasSirenOn => Model.BeaconLights is { IsOn: true } && IsDriven && Status.FreezeAmount < FrozenStiff;
+
+    /// <summary>Whether a crew of its own drives it with the siren on.</summary>
+    public bool IsOnCall => HasSirenOn && Status.HasDriver;
 
     /// <summary>Whether its engine burns: it will not take much more.</summary>
     public bool IsAblaze => damageEffects is { EffectType: [.., var worst] } && DamageEffect == worst;
 
     protected VehicleDepot Depot { get; }
+
+    /// <summary>Whether somebody is at the wheel, be it the hero.</summary>
+    protected virtual bool IsDriven => true;
 
     public int GetInstanceID() => ID;
 

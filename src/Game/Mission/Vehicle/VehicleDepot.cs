@@ -32,9 +32,6 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
     /// <summary>Distance from the camera in which vehicles have soft shadows, in metres. There are only so many, and people need theirs.</summary>
     private const float ShadowReach = 30;
 
-    /// <summary>Share of frost from which a siren is silent.</summary>
-    private const float FrozenStiff = 0.2f;
-
     private readonly Dictionary<(VehicleInfo Info, bool IsWreck), Template> models = [];
     private readonly List<VehicleContainer> shown = [];
     private readonly List<Vector3> sirens = [];
@@ -129,10 +126,8 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
     public IReadOnlyList<SoundPlaces> GetInfoForSoundBehaviours()
     {
         sirens.Clear();
-        // Whoever gets out leaves the lights on, not the siren.
         foreach (var vehicle in shown)
-            if (vehicle is { Model.BeaconLights.IsOn: true, Status.FreezeAmount: < FrozenStiff } and not ParkedVehicle { Status.HasDriver: false })
-                sirens.Add(vehicle.Transform.Position);
+            if (vehicle.HasSirenOn) sirens.Add(vehicle.Transform.Position);
         return sirenPlaces;
     }
 

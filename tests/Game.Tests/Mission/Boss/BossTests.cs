@@ -91,15 +91,18 @@ public sealed class BossTests : IDisposable
     }
 
     [Fact]
-    public void The_colonel_keeps_firing_at_a_hero_who_is_thrown_aside()
+    public void The_colonel_holds_his_fire_at_a_hero_who_is_thrown_aside_but_not_his_eyes_off_him()
     {
         ring.Cheat("freeze health on");
         var colonel = Spawn(Colonel, 12);
         var minigun = colonel.Controller.Weapons[0].Arms;
         ring.Until(() => minigun.CartridgeAmmo < 36, 10);
         ring.Cheat("hero push 14 5 0");
-        ring.Run(2);
-        Assert.InRange(minigun.CartridgeAmmo, 1, 31);
+        ring.Until(() => ring.Yard.Actor == nameof(RagdollPlayerActor), 1);
+        int rounds = minigun.CartridgeAmmo;
+        ring.Run(1.5);
+        Assert.Equal(nameof(RagdollPlayerActor), ring.Yard.Actor);
+        Assert.Equal(rounds, minigun.CartridgeAmmo);
         var hero = (ring.Yard.Player.GetPlayerPosition() - colonel.Place.Position).Flat().Unit();
         Assert.True(MathF.Abs(ring.Hero.X) > 5, $"He was thrown to {ring.Hero}.");
         Assert.InRange(Vector3.Dot(hero, colonel.Place.Forward), 0.98f, 1.01f);
@@ -481,6 +484,26 @@ public sealed class BossTests : IDisposable
             Assert.False(isCalm && derrick.Controller.IsOnActionOrAttack());
         });
         Assert.InRange(down, 1, 3.4);
+    }
+
+    [Theory]
+    [InlineData(Colonel, 20, "Rocket")]
+    [InlineData(ShiftLeader, 12, "Strike the ground")]
+    [InlineData(ShiftLeader, 2, "fist")]
+    [InlineData(Derrick, 16, "Laser")]
+    [InlineData(Derrick, 5, "Burst")]
+    [InlineData(Cabinet, 6, "Spray")]
+    public void Nothing_that_he_had_begun_harms_a_hero_who_has_fallen_meanwhile(string key, float distance, string attack)
+    {
+        ring.Cheat("freeze health on");
+        var boss = Spawn(key, distance);
+        if (attack == "Burst") Hurt(boss, boss.Info.MaxHealth * 0.25f);
+        ring.Until(() => boss.BehaviourController.CurrentStateName.EndsWith(attack, StringComparison.Ordinal), 60, () => ring.PutHero(0, boss.Place.Position.Z - distance));
+        ring.Cheat("hero push 0 3 -3");
+        ring.Until(() => ring.Yard.Actor == nameof(RagdollPlayerActor), 1);
+        ring.Cheat("freeze health off");
+        float health = ring.Yard.Player.GetPlayerHP();
+        ring.Until(() => ring.Yard.Actor == nameof(DefaultPlayerActor), 6, () => Assert.True(ring.Yard.Player.GetPlayerHP() >= health));
     }
 
     [Fact]

@@ -17,18 +17,54 @@ public sealed class SwimTests
         using var yard = Afloat(-8, 2, yaw: 90);
         Assert.Equal(Dock.Y - 1.45f, yard.Place.Y, 0.03f);
         yard.Hold("W", 2);
-        // Strokes of 1.5 and 0.55 seconds drive him ahead, so whole ones count.
-        Assert.Equal(2, SpeedOver("W", 1.5), 0.1f);
+        // Strokes of 1.1 and 0.44 seconds drive him ahead, so whole ones count.
+        Assert.Equal(2, SpeedOver("W", 2.22), 0.15f);
+        yard.Put(Dock.X - 8, yard.Place.Y, Dock.Z + 2, yaw: 90);
+        yard.Hold("W+Shift", 3);
         float stamina = yard.Player.GetPlayerStamina();
-        yard.Hold("W+Shift", 0.9);
-        Assert.Equal(3, SpeedOver("W+Shift", 1.1), 0.15f);
-        Assert.Equal(stamina - 2 * 12, yard.Player.GetPlayerStamina(), 0.5f);
+        Assert.Equal(3, SpeedOver("W+Shift", 0.88), 0.2f);
+        Assert.Equal(stamina - 0.88f * 12, yard.Player.GetPlayerStamina(), 0.5f);
 
         float SpeedOver(string keys, double seconds)
         {
             var from = yard.Place;
             yard.Hold(keys, seconds);
             return Vector3.Distance(from, yard.Place) / (float)seconds;
+        }
+    }
+
+    /// <summary>Presses in time with the strokes get him farther than the key held, and hammering it does not pay.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void He_shoots_ahead_with_each_press_that_lets_the_glide_run_out(bool isDeep)
+    {
+        using var yard = Afloat(5, -8, yaw: 0);
+        if (isDeep) yard.Hold("C", 1.5);
+        float held = Swim(2, 2), timed = Swim(0.1, 1), hammered = Swim(0.05, 0.15);
+        Assert.InRange(timed, held * 1.2f, held * 2);
+        Assert.InRange(hammered, 0, held * 1.1f);
+
+        // Metres in a second, when he has swum like that for two.
+        float Swim(double press, double every)
+        {
+            yard.Put(Dock.X + 5, yard.Place.Y, Dock.Z - 8);
+            yard.Player.AddStamina(100);
+            Press(2);
+            var from = yard.Place;
+            float fastest = 0, slowest = 10;
+            Press(1, () => (fastest, slowest) = (MathF.Max(fastest, yard.Speed), MathF.Min(slowest, yard.Speed)));
+            if (every == 1) Assert.True(fastest > 2 * slowest, $"From {slowest} to {fastest}.");
+            return Vector3.Distance(from, yard.Place);
+
+            void Press(double seconds, Action? each = null)
+            {
+                for (double time = 0; time < seconds - 0.01; time += every)
+                {
+                    yard.Hold("W+Shift", Math.Min(press, seconds), each);
+                    if (every > press) yard.Hold("W", every - press, each);
+                }
+            }
         }
     }
 

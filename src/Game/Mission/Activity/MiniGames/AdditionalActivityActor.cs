@@ -38,6 +38,8 @@ public abstract class AdditionalActivityActor<TObject, TSettings> : PlayerActor,
     EventController<ActivityActorFinishEvent, ActivityActorFinishData> IEventController<ActivityActorFinishEvent, ActivityActorFinishData>.Events
         => eventController;
 
+    private double startTime;
+
     protected TObject ActivityObject { get; private set; } = null!;
 
     protected TSettings Settings { get; private set; } = null!;
@@ -69,6 +71,7 @@ public abstract class AdditionalActivityActor<TObject, TSettings> : PlayerActor,
     {
         if (!Validate(activityObject, parameters)) throw new ArgumentException("Wrong type", $"{parameters}");
         (ActivityObject, Settings, Score) = ((TObject)activityObject, (TSettings)parameters, 0);
+        startTime = Clock.Now;
         Begin(currentActorProcessor);
         BeginGame();
     }
@@ -126,7 +129,7 @@ public abstract class AdditionalActivityActor<TObject, TSettings> : PlayerActor,
         Stop();
         soundManager.Play(isWon ? SoundType.QuestComplete : SoundType.QuestFail, 0);
         HandOn(isWon, isThrown);
-        eventController.RaiseEvent<ActivityActorFinishEvent>(new(ActivityObject, isWon, Score));
+        eventController.RaiseEvent<ActivityActorFinishEvent>(new(ActivityObject, isWon, Score, startTime));
         Report(questReceiver.GetActionReceiver(), isWon);
     }
 

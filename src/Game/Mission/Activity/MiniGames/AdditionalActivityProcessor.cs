@@ -102,8 +102,8 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
         if (game.ActivityObject is not T place || !places.Contains(place)) return;
         var thresholds = rules.RewardContainer.StarThreshold;
         int stars = thresholds.GetStars(game.Score, isTimeQuest: false);
-        // New stars are paid in any case, and so is what a quest has sent him to do.
-        bool isPaid = restEnds.GetValueOrDefault(place) <= Clock.Now || gameConditionManager.IsQuestActive()
+        // It is paid as the place said when he began. New stars are paid in any case, and so is what a quest has sent him to do.
+        bool isPaid = restEnds.GetValueOrDefault(place) <= game.StartTime || gameConditionManager.IsQuestActive()
             || game.Success && stars > preferenceManager.LoadValue(BestStarsKey, 0);
         if (isPaid) FinishActivity(place, game.Success, stars);
         if (!game.Success) return;

@@ -62,7 +62,7 @@ public sealed class GroundHitResult : SpecialMoveConfig
         var strike = boss.Presenter.Object.Scene.AddObject(nameof(RangeGroundHitObject));
         strike.Transform.Position = ground;
         strike.Add(new StrikeMark(context.GetBean<IVFXManager>(), StrikeMark.Large) { Seconds = seconds });
-        strike.Add(new RangeGroundHitObject(context.GetBean<IExplosionManager>())
+        strike.Add(new RangeGroundHitObject(context.GetBean<IExplosionManager>(), context.GetBean<IPlayerManager>())
         {
             BossID = boss.Status.BossID, ExplosionType = ExplosionType, TimeBeforeExplode = seconds, BossColliders = boss.Presenter.Model.Colliders,
         });
@@ -70,8 +70,8 @@ public sealed class GroundHitResult : SpecialMoveConfig
     }
 }
 
-/// <summary>A marked position on the ground that explodes when its time is up.</summary>
-internal sealed class RangeGroundHitObject(IExplosionManager explosionManager) : Component
+/// <summary>A marked position on the ground that explodes when its time is up, unless the hero lies then.</summary>
+internal sealed class RangeGroundHitObject(IExplosionManager explosionManager, IPlayerManager playerManager) : Component
 {
     /// <summary>Metres above the ground, which would else shelter everybody.</summary>
     private const float Height = 0.2f;
@@ -89,7 +89,8 @@ internal sealed class RangeGroundHitObject(IExplosionManager explosionManager) :
     {
         timer += Clock.Delta;
         if (timer <= TimeBeforeExplode) return;
-        explosionManager.InitExplosion(BossID, ExplosionType, Transform.Position + Vector3.UnitY * Height, ignoredColliders: BossColliders);
+        if (!playerManager.isPlayerRagDoll())
+            explosionManager.InitExplosion(BossID, ExplosionType, Transform.Position + Vector3.UnitY * Height, ignoredColliders: BossColliders);
         Object.Destroy();
     }
 }

@@ -58,6 +58,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// </summary>
     private const float BalconyRoom = 1.6f;
 
+    /// <summary>Metres by which it rises over a tower with a wall behind it, and those that it keeps from a roof above.</summary>
+    private const float TowerRoom = 1.2f, Headroom = 0.5f;
+
     /// <summary>Share of the way back that it goes in a second, once a wall has let it go.</summary>
     private const float ReturnRate = 3;
 
@@ -356,8 +359,16 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         float hidden = dummy.PostureIsClear(target, anchor, out float depth) ? 0 : depth + margin;
         pulledIn = MathF.Max(hidden, pulledIn * (1 - Numbers.Approach(1 / ReturnRate, delta)));
         var camera = anchor + line.Unit() * MathF.Max(nearest, line.Length() - pulledIn);
-        // From right above it the view over the roof would miss the vehicle. Only over a tank it stays up, or a head in the hatch would fill the picture.
-        float lowered = config?.Prototype == VehiclePrototype.Tank ? 0 : AddedHeight * MathF.Min(1, pulledIn / line.Length());
+        float share = MathF.Min(1, pulledIn / line.Length());
+        // Over a tower it rises instead of coming nearer, or that would hide whoever is before it.
+        if (config?.Prototype is VehiclePrototype.Tank or VehiclePrototype.Mech)
+        {
+            var up = Vector3.UnitY * (TowerRoom * share + Headroom);
+            return camera + Vector3.UnitY * MathF.Max(0, dummy.FreeWay(target, camera, up) - Headroom);
+        }
+
+        // From right above it the view over the roof would miss the vehicle.
+        float lowered = AddedHeight * share;
         float roof = target.ShownPosition.Y + Size.Y * FollowHeight;
         return camera.WithY(MathF.Max(camera.Y - lowered, MathF.Min(camera.Y, roof)));
     }

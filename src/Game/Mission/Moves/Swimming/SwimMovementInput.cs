@@ -10,13 +10,14 @@ namespace Halyard.Game.Mission.Moves.Swimming;
 /// <param name="UpInput">1 up, -1 down.</param>
 /// <param name="AdditionalSpeed">Share by which his clothes make him faster.</param>
 /// <param name="Pull">Factor of his speed: each stroke drives him ahead, and then he glides.</param>
+/// <param name="Surge">What strong strokes add to it, whether he sprints or not.</param>
 public readonly record struct SwimMovementInput(float ForwardInput, float SideInput, bool SprintInput, float UpInput, Vector3 LookDirection,
-    float AdditionalSpeed, float Pull = 1)
+    float AdditionalSpeed, float Pull = 1, float Surge = 0)
 {
     private const float SwimSpeed = 2, SpeedUpValue = 1.5f, DampTime = 0.1f;
 
     /// <summary>Metres a second with the stick at its end.</summary>
-    public float Speed => SwimSpeed * Effort * (1 + AdditionalSpeed) * Pull;
+    public float Speed => SwimSpeed * (1 + AdditionalSpeed) * (Effort * Pull + Surge);
 
     private float Effort => SprintInput ? SpeedUpValue : 1;
 

@@ -14,7 +14,7 @@ internal sealed class SwimmingController(Body body, Animator animator, QueryFilt
     private const float Draught = 1.45f / Person.Height;
 
     /// <summary>Rates for taking up a course, for buoyancy, and for the deceleration of a plunge.</summary>
-    private const float Acceleration = 2.5f, Buoyancy = 4, Braking = 9;
+    private const float Acceleration = 5, Buoyancy = 4, Braking = 9;
 
     /// <summary>Speed in metres a second at which he ducks under, and the largest additional depth in metres after a plunge.</summary>
     private const float DiveSpeed = 2, DeepestPlunge = 0.4f;

@@ -7,6 +7,7 @@ using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.OnFoot;
@@ -26,7 +27,12 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
     /// <summary>Metres a second downward from which he comes in with a splash.</summary>
     private const float SplashSpeed = 2.5f;
 
+    /// <summary>Strength from which a stroke throws up water, metres ahead of his feet at which it does, and how that sounds.</summary>
+    private const float LeastSpray = 0.5f, SprayAhead = 0.9f, SprayVolume = 0.35f, SprayPitch = 1.35f;
+
     private const float LowestPitch = 0.9f, HighestPitch = 1.1f;
+
+    private readonly SimplePointVFXParameters spray = new(VisualEffectType.Stroke);
 
     [Inject] private IUnderwaterSwimmingPlayerActor underwaterActor = null!;
     [Inject] private IFlyPlayerActor flyActor = null!;
@@ -108,10 +114,14 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
         if (TryStop()) ropeFlyActor.Play(isOnGround: false, isInWater: true);
     }
 
-    protected override void ShowStroke()
+    protected override void ShowStroke(float strength)
     {
         float pitch = Math.Clamp(2 * Animator.GetNumber(PlayerAnimationsContainer.SpeedHash), LowestPitch, HighestPitch);
         Sounds.SetPitch(Sounds.Play(SoundType.Swim, Hero.Transform, 0), pitch);
+        if (strength < LeastSpray || !Water.IsInWater(Feet, out float surface)) return;
+        spray.Set((Feet + Hero.Transform.Forward * SprayAhead).WithY(surface));
+        Effects.EmitEffect(spray);
+        Sounds.SetParams(Sounds.Play(SoundType.Splash, Hero.Transform, 0), SprayVolume, SprayPitch);
     }
 
     protected override void Stop()

@@ -23,6 +23,9 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
     /// <summary>Pitch and volume of a stroke under water: dull, and softer than one that breaks the surface.</summary>
     private const float StrokePitch = 0.62f, StrokeVolume = 0.5f;
 
+    /// <summary>Strength from which a stroke leaves a trail of bubbles.</summary>
+    private const float LeastTrail = 0.5f;
+
     /// <summary>Pitch of the water that closes above him.</summary>
     private const float DivePitch = 0.8f;
 
@@ -41,7 +44,7 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
     /// <summary>Metres above that from which on the key for down takes him no deeper. He would stand on his head there.</summary>
     private const float DeepEnough = 0.25f;
 
-    private readonly SimplePointVFXParameters bubbles = new(VisualEffectType.Bubbles);
+    private readonly SimplePointVFXParameters bubbles = new(VisualEffectType.Bubbles), trail = new(VisualEffectType.StrokeBubbles);
 
     [Inject] private ISwimmingPlayerActor swimmingActor = null!;
 
@@ -84,11 +87,12 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
     /// <summary>Always false: breath does not come back under water, not even between the chokes.</summary>
     public override bool IsCanRegenBreath() => false;
 
-    protected override void ShowStroke()
+    protected override void ShowStroke(float strength)
     {
-        bubbles.Set(Animator.FindHead() ?? Feet);
-        Effects.EmitEffect(bubbles);
-        Sounds.SetParams(Sounds.Play(SoundType.Swim, Hero.Transform, 0), StrokeVolume, StrokePitch);
+        var effect = strength > LeastTrail ? trail : bubbles;
+        effect.Set(Animator.FindHead() ?? Feet);
+        Effects.EmitEffect(effect);
+        Sounds.SetParams(Sounds.Play(SoundType.Swim, Hero.Transform, 0), float.Lerp(StrokeVolume, 1, strength), StrokePitch);
     }
 
     protected override void Stop()

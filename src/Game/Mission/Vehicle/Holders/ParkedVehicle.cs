@@ -40,6 +40,8 @@ public class ParkedVehicle : VehicleContainer
     /// <summary>Whether it is a two-wheeler that no longer stands on its wheels.</summary>
     public bool HasFallen { get; private set; }
 
+    protected override bool IsDriven => Status.HasDriver;
+
     /// <summary>Whether its brakes are on: whoever still sits at the wheel treads on them, unless he is pushed along.</summary>
     private bool IsBraked => Body.Velocity.Length() < HoldSpeed || Status.IsCrushed
         || (Status.HasDriver && Presenter is not CarPresenter { YieldsToPush: true });
