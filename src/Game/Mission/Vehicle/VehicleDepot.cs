@@ -14,7 +14,6 @@ using Halyard.Game.Mission.Location.Shadows;
 using Halyard.Game.Mission.Location.Sounds;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Traffic;
-using Halyard.Game.Mission.Vehicle.Holders;
 using Halyard.Game.Mission.Vehicle.Models;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Seats;
