@@ -498,7 +498,8 @@ public sealed class BossTests : IDisposable
         ring.Cheat("freeze health on");
         var boss = Spawn(key, distance);
         if (attack == "Burst") Hurt(boss, boss.Info.MaxHealth * 0.25f);
-        ring.Until(() => boss.BehaviourController.CurrentStateName.EndsWith(attack, StringComparison.Ordinal), 60, () => ring.PutHero(0, boss.Place.Position.Z - distance));
+        ring.Until(() => boss.BehaviourController.CurrentStateName.EndsWith(attack, StringComparison.Ordinal), 60,
+            () => ring.PutHero(0, boss.Place.Position.Z - distance));
         ring.Cheat("hero push 0 3 -3");
         ring.Until(() => ring.Yard.Actor == nameof(RagdollPlayerActor), 1);
         ring.Cheat("freeze health off");
