@@ -279,7 +279,7 @@ internal sealed class BlockBuilder
             for (float along = 6.5f; along < box.Length; along += 13)
             {
                 int high = random.Next(0, 5);
-                if (kind.Tints is { } tints) tint = wall = Pick(tints);
+                if (kind.Tints is { } tints) (wall, tint) = (Pick(tints), Pick(tints));
                 var stack = Area.Box(box.At(along, across), new(width, length), box.Turn);
                 if (high > 0 && inner.Contains(stack)) Add(stack, high * height, BuildingForm.Stack);
             }

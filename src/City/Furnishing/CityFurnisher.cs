@@ -31,6 +31,7 @@ internal static class CityFurnisher
         land.LineWaters();
         land.TendSites();
         land.LightSites(light);
+        land.LightSquares(light);
         land.FenceGardens();
         land.FurnishCourts();
         foreach (var thing in city.Blocks.Built.Things.Concat(city.GoodsPlaces.SelectMany(place => place.Goods))) ground.TryPut(thing);

@@ -54,6 +54,9 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
     /// </summary>
     private const float LampFromSite = 7, SiteLampStep = 4, LeastLight = 0.12f;
 
+    /// <summary>The steps in metres in which dark spots of squares are sought, and the light below which one is.</summary>
+    private const float SquareStep = 5, LeastSquareLight = 0.22f;
+
     /// <summary>Half the width in metres of a garden path and of a villa's drive, and how much wider the gate is to each side.</summary>
     private const float HalfPath = 0.7f, HalfDrive = 1.5f, BesidePath = 0.4f;
 
@@ -121,6 +124,21 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
             foreach (var ring in site.Area.Grow(LampFromSite).Rings)
                 foreach (var at in Lines.Divide([.. ring, ring[0]], SiteLampStep))
                     if (light.At(at) < LeastLight) ground.TryPut(Thing.Facing(SiteLamp, at, at - site.Plan.At));
+        }
+    }
+
+    /// <summary>Places lamps on squares and quays wherever people would cross them in the dark.</summary>
+    public void LightSquares(NightLight light)
+    {
+        foreach (var block in city.Blocks.Blocks.Where(block => block.Kind.Form == BlockForm.Plaza))
+        {
+            var (inside, min, size) = (new AreaFinder(block.Area), block.Area.Min, block.Area.Max - block.Area.Min);
+            for (float x = SquareStep / 2; x < size.X; x += SquareStep)
+                for (float z = SquareStep / 2; z < size.Y; z += SquareStep)
+                {
+                    var at = min + new Vector2(x, z);
+                    if (inside.Has(at) && light.At(at) < LeastSquareLight && styles.At(at).Lamp is { Length: > 0 } lamp) ground.TryPut(new(lamp, at, 0));
+                }
         }
     }
 

@@ -34,9 +34,16 @@ internal static class SeaBedFurnisher
     /// <summary>Metres by which they are lowered: there is no pavement, and the mud gives way.</summary>
     private const float SunkenBy = 0.25f;
 
-    private static readonly string[] Lost = ["dinghy", Kelp, "bicycles", Reef, "tub", SeaGrass, "reel", Kelp, "parasol", "pot", "swing", SeaGrass];
+    /// <summary>Distance in metres between two wrecks, the spots tried for each, and the water that is left above it.</summary>
+    private const float WrecksApart = 56, WreckTries = 14, AboveWreck = 0.9f;
 
-    public static IEnumerable<Thing> Furnish(BuiltCity city) => Grow(city).Concat(Lose(city));
+    /// <summary>Where weed grows against a wreck, in halves of its width and length.</summary>
+    private static readonly Vector3[] OvergrownAt = [new(-1, 0, -0.6f), new(1, 0, 0.2f), new(-0.9f, 0, 0.8f)];
+
+    private static readonly string[] Lost =
+        ["dinghy", Kelp, "bicycles", "crate", Reef, "tub", SeaGrass, "reel", "creels", Kelp, "parasol", "postbox", "pot", "swing", "road_sign", SeaGrass];
+
+    public static IEnumerable<Thing> Furnish(BuiltCity city) => Grow(city).Concat(Lose(city)).Concat(Wreck(city));
 
     private static IEnumerable<Thing> Grow(BuiltCity city)
     {
@@ -68,18 +75,43 @@ internal static class SeaBedFurnisher
         {
             var push = new Vector2(random.NextSingle(), random.NextSingle()) * 0.7f;
             var at = (new Vector2(cell % side, cell / side) + push) * LostApart - new Vector2(CityPlan.HalfSide);
-            var (isThere, turn, size, kind) = (random.NextSingle() < LostShare, random.Next(360), random.NextSingle(), Lost[random.Next(Lost.Length)]);
+            var (isThere, turn, kind) = (random.NextSingle() < LostShare, random.Next(360), Lost[random.Next(Lost.Length)]);
             if (!isThere || !ground.IsWater(at)) continue;
             float floor = ground.At(at);
             if (-floor is < LostDepth or > DeepestLost || kind == Kelp && -floor < KelpDepth || !IsLevel(ground, at, floor)) continue;
-            // One boat in three was a ship.
-            yield return new Thing(kind, at, turn, kind == "dinghy" && size > 0.66f ? 2.6f : 1, Lift: floor - ground.Heights.At(at) - SunkenBy);
+            yield return new(kind, at, turn, Lift: floor - ground.Heights.At(at) - SunkenBy);
         }
     }
 
-    private static bool IsLevel(Ground ground, Vector2 at, float floor)
+    /// <summary>Sinks cars, boats and what else belongs on the bed where swimmers come by, and lets weed grow round them.</summary>
+    private static IEnumerable<Thing> Wreck(BuiltCity city)
     {
-        foreach (var way in (ReadOnlySpan<Vector2>)[new(-2, 0), new(2, 0), new(0, -2), new(0, 2)])
+        const int side = (int)(2 * CityPlan.HalfSide / WrecksApart);
+        var (random, ground, sunken) = (new Random(side), city.Ground, 0);
+        var wrecks = city.Plan.Things.Where(thing => thing.Value.On == Mount.Bed).ToArray();
+        for (int cell = 0; cell < side * side; cell++)
+            for (int i = 0; i < WreckTries; i++)
+            {
+                var push = new Vector2(random.NextSingle(), random.NextSingle()) * 0.7f;
+                var at = (new Vector2(cell % side, cell / side) + push) * WrecksApart - new Vector2(CityPlan.HalfSide);
+                var (name, kind) = wrecks[sunken % wrecks.Length];
+                float floor = ground.At(at), reach = Math.Max(kind.Width, kind.Depth) / 2;
+                if (!ground.IsWater(at) || -floor < kind.Height + AboveWreck || -floor > DeepestLost || !IsLevel(ground, at, floor, reach)) continue;
+                sunken++;
+                var wreck = new Thing(name, at, random.Next(360), Lift: floor - ground.Heights.At(at) - SunkenBy - kind.Roots);
+                yield return wreck;
+                foreach (var weed in OvergrownAt)
+                {
+                    var beside = wreck.SpotOf(weed * new Vector3(kind.Width, 0, kind.Depth) / 2);
+                    yield return new Thing(SeaGrass, beside, 0, Lift: ground.At(beside) - ground.Heights.At(beside) - SunkenBy).Varied(city.Plan.Things[SeaGrass]);
+                }
+                break;
+            }
+    }
+
+    private static bool IsLevel(Ground ground, Vector2 at, float floor, float reach = 2)
+    {
+        foreach (var way in (ReadOnlySpan<Vector2>)[new(-reach, 0), new(reach, 0), new(0, -reach), new(0, reach)])
             if (!ground.IsWater(at + way) || MathF.Abs(ground.At(at + way) - floor) > LostStep) return false;
         return true;
     }

@@ -8,8 +8,11 @@ namespace Halyard.City.Land;
 /// </summary>
 internal static class YardLeveller
 {
-    /// <summary>Number of grid points that a yard's ground keeps from water, and the rounds in which it settles.</summary>
-    private const int FromWater = 3, Rounds = 400;
+    /// <summary>Number of grid points that a yard's ground keeps from water, and the most rounds in which it settles.</summary>
+    private const int FromWater = 3, MostRounds = 400;
+
+    /// <summary>Metres by which no point moves in a round any more once the ground has settled.</summary>
+    private const float Settled = 2e-6f;
 
     public static void Level(Ground ground, List<Block> blocks)
     {
@@ -18,9 +21,17 @@ internal static class YardLeveller
             var yard = new AreaFinder(block.Area);
             int[] free = [.. HeightGrid.Between(block.Area.Min, block.Area.Max).Where(cell => yard.Has(HeightGrid.PlaceOf(cell)) && !IsNearWater(ground, cell))];
             var heights = ground.Heights;
-            for (int round = 0; round < Rounds; round++)
+            float moved = Settled;
+            for (int round = 0; round < MostRounds && moved >= Settled; round++)
+            {
+                moved = 0;
                 foreach (int cell in free)
-                    heights[cell] = (heights[cell - 1] + heights[cell + 1] + heights[cell - HeightGrid.Side] + heights[cell + HeightGrid.Side]) / 4;
+                {
+                    float level = (heights[cell - 1] + heights[cell + 1] + heights[cell - HeightGrid.Side] + heights[cell + HeightGrid.Side]) / 4;
+                    moved = Math.Max(moved, MathF.Abs(level - heights[cell]));
+                    heights[cell] = level;
+                }
+            }
         }
     }
 

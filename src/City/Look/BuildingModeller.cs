@@ -139,15 +139,20 @@ public sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
 
     private void AddContainers(Building stack)
     {
-        const float height = 2.6f, length = 12.2f;
-        int levels = Math.Max(1, (int)MathF.Round((stack.Top - stack.Floor) / height));
+        const float length = 12.2f;
+        int levels = ContainerTrimmer.LevelsOf(stack);
         for (int i = 0; i < stack.Corners.Length; i++)
         {
             var wall = stack.FrameOf(i);
             var shapes = new WallShapes(sketch, wall);
-            shapes.Picture(Surfaces.Container, stack.Wall, 0, wall.Length, stack.Floor, stack.Top, new(0, levels), new(wall.Length / length, 0));
+            for (int level = 0; level < levels; level++)
+            {
+                float low = stack.Floor + level * ContainerTrimmer.Height;
+                shapes.Picture(Surfaces.Container, ContainerTrimmer.PaintOf(stack, level), 0, wall.Length, low, low + ContainerTrimmer.Height,
+                    new(0, 1), new(wall.Length / length, 0));
+            }
             shapes.Panel(0, wall.Length, stack.Bottom, stack.Floor, 0, Paints.Iron);
         }
-        RoofModeller.AddLid(sketch, Surfaces.Sheets, stack.Wall, stack.Corners, stack.Top);
+        RoofModeller.AddLid(sketch, Surfaces.Sheets, ContainerTrimmer.PaintOf(stack, levels - 1), stack.Corners, stack.Top);
     }
 }

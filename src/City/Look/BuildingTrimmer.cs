@@ -9,8 +9,12 @@ public sealed class BuildingTrimmer(MeshSketch sketch, ShopSigns signs, MeshSket
 {
     public void Trim(Building building)
     {
-        if (!building.HasFronts) return;
         var house = new Trimming(building, sketch, cloth ?? sketch, signs);
+        if (!building.HasFronts)
+        {
+            for (int i = 0; i < building.Corners.Length; i++) new ContainerTrimmer(house, i).Trim();
+            return;
+        }
         for (int i = 0; i < building.Corners.Length; i++)
         {
             var wall = new HouseWall(building, i);

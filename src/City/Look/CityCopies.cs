@@ -37,7 +37,7 @@ public sealed class CityCopies
     public CityCopies(CityContent city, ModelLibrary library)
     {
         this.city = city;
-        var loading = city.Plan.Things.Keys.Where(kind => kind != ThingKind.Car).ToDictionary(kind => kind, kind => library.Load("city/" + kind));
+        var loading = ThingKind.ModelsOf(city.Plan).ToDictionary(kind => kind.Key, kind => library.Load(kind.Value));
         models = loading.ToDictionary(model => model.Key, model => model.Value.GetAwaiter().GetResult());
         lasting = Gather(city.Tiles.SelectMany(tile => tile.Things).Where(thing => IsLasting(KindOf(thing))));
     }
@@ -54,7 +54,8 @@ public sealed class CityCopies
         bool leans = kind.On is Mount.Ground or Mount.Road && kind.Crown == 0 && kind.Width > LeaningWidth;
         Vector3 right = Axis(Lines.Right(thing.Ahead) * thing.Stretch, kind.Width), ahead = Axis(thing.Ahead, kind.Depth);
         var foot = new Vector3(thing.At.X, ground.At(thing.At) + FootWays.KerbHeight + thing.Lift, thing.At.Y);
-        return Matrix4x4.Create(new(right, 0), new(0, thing.Size, 0, 0), new(ahead, 0), new(foot, 1));
+        var place = Matrix4x4.Create(new(right, 0), new(0, thing.Size, 0, 0), new(ahead, 0), new(foot, 1));
+        return kind.Tilt == 0 ? place : Matrix4x4.CreateRotationZ(float.DegreesToRadians(kind.Tilt)) * place;
 
         Vector3 Axis(Vector2 way, float length)
         {

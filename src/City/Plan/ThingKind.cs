@@ -18,6 +18,8 @@ namespace Halyard.City.Plan;
 /// <param name="Serves">One stands by the street next to each of the plan's places of this kind.</param>
 /// <param name="Sheds">What lies below it: leaves or petals.</param>
 /// <param name="Replaces">It has no places of its own, but takes some of those of these kinds.</param>
+/// <param name="Model">Its model, where that is not the one of the city that has its name.</param>
+/// <param name="Tilt">Degrees by which it lies on its side.</param>
 public sealed record ThingKind(
     float[] Size,
     Solidity Solid = Solidity.Firm,
@@ -37,10 +39,16 @@ public sealed record ThingKind(
     string? Prop = null,
     string? Serves = null,
     string? Sheds = null,
-    string[]? Replaces = null)
+    string[]? Replaces = null,
+    string? Model = null,
+    float Tilt = 0)
 {
     /// <summary>The kind of a parked car, whose model and collider are a vehicle's.</summary>
     public const string Car = "car";
+
+    /// <summary>The models of all kinds but parked cars, by the kind's name.</summary>
+    public static Dictionary<string, string> ModelsOf(CityPlan plan)
+        => plan.Things.Where(thing => thing.Key != Car).ToDictionary(thing => thing.Key, thing => thing.Value.Model ?? "city/" + thing.Key);
 
     public float Width => Size[0];
     public float Depth => Size[1];

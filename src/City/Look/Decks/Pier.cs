@@ -25,7 +25,7 @@ internal static class Pier
             if (span.Clearance > 4)
                 span.At.Fine.Beam(Finish.Wood, span.Start(side * (half - 0.35f), -0.6f), span.Start(-side * (half - 0.35f), -3.8f), 0.16f);
             if (span.Index % SpansBetweenLamps != 0 || !isForPleasure && side < 0) continue;
-            span.Place(side * rail).LampPost(Finish.Teal, shines: side > 0);
+            span.Place(side * rail).LampPost(Finish.Teal, side > 0 ? 20 : 0);
             if (isForPleasure && span.Index + SpansBetweenLamps <= span.Count)
                 span.At.StringOfBulbs(span.Start(side * rail, LampHeight), span.Moved(SpansBetweenLamps).Start(side * rail, LampHeight), sag: 0.7f);
         }

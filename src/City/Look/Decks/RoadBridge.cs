@@ -11,7 +11,7 @@ internal static class RoadBridge
 {
     public const float Thickness = 1.3f;
 
-    private const float ParapetWidth = 0.35f, HighwayLamp = 9;
+    private const float ParapetWidth = 0.35f, HighwayLamp = 9, StreetLampReach = 28;
     private const int SpansBetweenPiers = 5, SpansBetweenLamps = 4;
 
     private static readonly Finish Asphalt = new(GroundCover.Road.Surface, GroundCover.Road.Tint);
@@ -47,7 +47,7 @@ internal static class RoadBridge
         foreach (var baluster in span.Fine.Middle(middle, plinth).Turned(90).Row(18, span.Length / 18)) baluster.Post(paint, 0.03f, 0.78f);
         var post = span.Place(middle, kerb);
         post.Small.Box(Finish.Stone, 0.5f, 1.25f, 0.5f);
-        if ((span.Index + side) % SpansBetweenLamps == 2) post.Up(1.25f).LampPost(Finish.Iron);
+        if ((span.Index + side) % SpansBetweenLamps == 2) post.Up(1.25f).LampPost(Finish.Iron, StreetLampReach);
     }
 
     private static void DrawBarrier(DeckSpan span, int side, Finish paint)

@@ -5,7 +5,7 @@ namespace Halyard.City.Look.Houses;
 /// <summary>The context for modelling one house's details, with a random source of its own.</summary>
 internal sealed record Trimming(Building Building, MeshSketch Sketch, MeshSketch Cloth, ShopSigns Signs)
 {
-    public FrontStyle Style { get; } = FrontStyles.Of(Building.Facade);
+    public FrontStyle Style => FrontStyles.Of(Building.Facade);
 
     public Random Random { get; } = new(Building.Seed);
 

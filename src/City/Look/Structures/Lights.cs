@@ -80,14 +80,15 @@ internal static class Lights
         wall.At(0, height + 0.4f, 2).Glow(13);
     }
 
-    public static void LampPost(this Draft at, Finish finish, bool shines = true)
+    /// <param name="reach">Metres that its light reaches; 0 for one that only glows.</param>
+    public static void LampPost(this Draft at, Finish finish, float reach = 16)
     {
         const float height = 3.8f;
         at.Small.Post(finish, 0.1f, height);
         at.Fine.Box(finish, 0.28f, 0.9f, 0.28f, taper: 0.5f);
         at.Up(height).Stretched(1.3f, 1.3f, 1.3f).Lantern();
         at.Drawing.Glows.Add(new(at.ToWorld(new(0, height + 0.3f, 0)), Finish.WarmLight.Colour));
-        if (shines) at.Up(height + 1).Glow(16);
+        if (reach > 0) at.Up(height + 1).Glow(reach);
     }
 
     /// <summary>A bulb; larger from afar, or it would be lost between the pixels.</summary>

@@ -95,7 +95,7 @@ public sealed class CityScene(CityContent? given = null)
         var walking = Task.Run(() => city.Walkable);
         var built = CityStructures.Make(city, surfaces, walking);
         copies = new(city, world.Models);
-        foreach (string kind in city.Plan.Things.Keys.Where(kind => kind != ThingKind.Car)) world.Preload.Announce(await world.Models.Load("city/" + kind));
+        foreach (string model in ThingKind.ModelsOf(city.Plan).Values) world.Preload.Announce(await world.Models.Load(model));
         modeller = new(city, surfaces, copies);
         Parallel.For(0, farPatches.Length, i => world.Preload.Send(farPatches[i] = modeller.MakeFar(i)));
         sea = MakeWater();

@@ -50,7 +50,9 @@ public sealed class CityPlanTests
     [NeedsCity]
     public void Every_kind_of_thing_finds_a_place_and_keeps_its_distance_from_its_like()
     {
-        var things = Replacements.Apply(City.Value.Things, Plan).Where(thing => !thing.IsSunken).ToLookup(thing => thing.Kind, thing => thing.At);
+        // On the bed of the sea only wrecks keep an order.
+        var things = Replacements.Apply(City.Value.Things, Plan).Where(thing => !thing.IsSunken || Plan.Things[thing.Kind].On == Mount.Bed)
+            .ToLookup(thing => thing.Kind, thing => thing.At);
         foreach (var (name, kind) in Plan.Things)
         {
             Vector2[] spots = [.. things[name]];
@@ -164,11 +166,16 @@ public sealed class CityPlanTests
     [NeedsCity]
     public void Nobody_walks_along_a_street_through_the_dark()
     {
-        const float dark = 0.25f, mostDark = 0.04f;
-        var light = new NightLight(Plan, City.Value.Things);
+        const float near = 14, weakest = 15, mostDark = 0.02f;
+        var lamps = City.Value.Things.Where(thing => Plan.Things[thing.Kind].Light is { Power: > weakest }).ToLookup(lamp => Cell(lamp.At), lamp => lamp.At);
         var pavements = City.Value.Walks.Points.FindAll(point => point.Edge is { Kind: { ForCars: true, Lamps: > 0 } });
-        float gaps = pavements.Count(point => light.At(point.Ground) < dark) / (float)pavements.Count;
+        float gaps = pavements.Count(point => !HasLampNear(point.Ground)) / (float)pavements.Count;
         Assert.True(gaps < mostDark, $"{gaps:P1}");
+
+        static (int X, int Z) Cell(Vector2 at) => ((int)MathF.Floor(at.X / near), (int)MathF.Floor(at.Y / near));
+
+        bool HasLampNear(Vector2 place)
+            => Enumerable.Range(0, 9).Any(i => lamps[(Cell(place).X + i % 3 - 1, Cell(place).Z + i / 3 - 1)].Any(lamp => Vector2.Distance(lamp, place) < near));
     }
 
     /// <summary>Street trees stand so near the kerb that leaves have room on one side only.</summary>

@@ -188,7 +188,7 @@ public sealed class KeelSaloon
         foreach (var (i, house) in quay.At(-4, 2, 0).Turned(90).Row(9, 15).Index())
             house.House(i % 2 == 0 ? "theatre" : "revue", PaintColour.Parse(i % 3 == 0 ? "#c9a06a" : i % 3 == 1 ? "#3f7f7c" : "#d8cbb0"), 13, 9 + i * 5 % 7, 12, rise: 3,
                 roof: PaintColour.Parse("#56606a"), isAloft: true);
-        foreach (var lamp in quay.At(13, 2, 0).Turned(90).Row(8, 17)) lamp.LampPost(Finish.Iron, shines: false);
+        foreach (var lamp in quay.At(13, 2, 0).Turned(90).Row(8, 17)) lamp.LampPost(Finish.Iron, 0);
         DrawFerry(sea.At(74, 0, 12).Turned(205));
     }
 
