@@ -7,6 +7,9 @@ namespace Halyard.Engine.Particles;
 /// <summary>Loads the effects in content/effects on first use and caches them.</summary>
 public sealed class EffectLibrary(ContentFolder content, Log log)
 {
+    /// <summary>The textures of all worlds, by their <see cref="ImageUse"/>.</summary>
+    private static readonly SharedContent<Image>[] Known = [.. Enum.GetValues<ImageUse>().Select(_ => new SharedContent<Image>())];
+
     private readonly Dictionary<string, EffectPlan> plans = [];
     private readonly Dictionary<string, Image?> images = [];
     private readonly List<Image> pictures = [];
@@ -37,9 +40,13 @@ public sealed class EffectLibrary(ContentFolder content, Log log)
         if (images.TryGetValue(name, out var image)) return image;
         try
         {
-            byte[] file = File.ReadAllBytes(content.PathOf($"effects/pictures/{name}.png"));
-            var (width, height) = PngReader.Check(file);
-            image = new() { Name = name, Width = width, Height = height, File = file, Use = use };
+            string path = content.PathOf($"effects/pictures/{name}.png");
+            image = Known[(int)use].Get([path], () =>
+            {
+                byte[] file = File.ReadAllBytes(path);
+                var (width, height) = PngReader.Check(file);
+                return (new() { Name = name, Width = width, Height = height, File = file, Use = use }, true);
+            });
             pictures.Add(image);
         }
         catch (Exception error) when (error is IOException or InvalidDataException)

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Halyard.Engine.Content;
 using Halyard.Game.Content.Tables;
 
@@ -9,22 +10,54 @@ public sealed class Catalogue
     /// <summary>First column of tables that add columns to other tables' records: prices for all that is sold, rare fields for a few.</summary>
     private const string ForeignRecord = "record";
 
+    private static readonly SharedContent<Catalogue> Known = new();
+
     private readonly List<ContentInfo> records = [];
+    private readonly ConcurrentDictionary<Type, object> recordsByType = new();
     private readonly Dictionary<string, ContentInfo> indexedDatabase = [];
     private readonly Dictionary<ContentInfo, (Faults File, int Line)> places = [];
     private readonly List<ExpectedKey> expected = [];
     private readonly List<Faults> faults = [];
     private readonly Dictionary<string, Faults> keyFaults = [];
 
+    /// <summary>The reading that this is a copy of: it lives as long as any copy.</summary>
+    private readonly Catalogue? original;
+
     private Catalogue() { }
+
+    private Catalogue(Catalogue original)
+    {
+        this.original = original;
+        Keys = original.Keys;
+        foreach (var record in original.records)
+        {
+            var (file, line) = original.places[record];
+            Add(record.Copy(), file, line);
+        }
+    }
 
     /// <summary>All records by database, each in the order of its table. Shops and menus show things in this order.</summary>
     public IReadOnlyList<ContentInfo> Records => records;
 
     public KeyLists Keys { get; } = new();
 
-    public IEnumerable<string> Faults => faults.SelectMany(file => file.All);
+    public IEnumerable<string> Faults => original?.Faults ?? faults.SelectMany(file => file.All);
 
+    /// <summary>The records for one world. The files are only read if no other world of the program has them.</summary>
+    public static Catalogue Of(ContentFolder content)
+    {
+        string pictures = content.PathOf("pictures");
+        // Of pictures only the names count, so the stamps of their folders will do.
+        string[] folders = Directory.Exists(pictures) ? [pictures, .. Directory.EnumerateDirectories(pictures, "*", SearchOption.AllDirectories)] : [];
+        var known = Known.Get([KeyLists.IconFile(content), .. Files(content, "records", "*.csv"), .. Files(content, "keys", "*.txt"), .. folders], () =>
+        {
+            var catalogue = Load(content);
+            return (catalogue, !catalogue.Faults.Any());
+        });
+        return known.Faults.Any() ? known : new(known);
+    }
+
+    /// <summary>Reads everything anew.</summary>
     public static Catalogue Load(ContentFolder content)
     {
         var catalogue = new Catalogue();
@@ -55,6 +88,9 @@ public sealed class Catalogue
     }
 
     public ContentInfo? Find(string name) => indexedDatabase.GetValueOrDefault(name);
+
+    /// <summary>All records of a class or with an interface, in the order of <see cref="Records"/>.</summary>
+    public IReadOnlyList<T> All<T>() => (T[])recordsByType.GetOrAdd(typeof(T), _ => records.OfType<T>().ToArray());
 
     /// <summary>Reports a fault in another file where its value is not the key of such a record.</summary>
     public void Expect<T>(DataValue key)
@@ -173,6 +209,7 @@ public sealed class Catalogue
             return;
         }
         records.Add(record);
+        recordsByType.Clear();
         indexedDatabase.Add(record.GetName(), record);
         places.Add(record, (file, line));
     }

@@ -16,4 +16,6 @@ public abstract class ContentInfo : IInfo
     public override string ToString() => name;
 
     internal void SetName(string to) => name = to;
+
+    internal ContentInfo Copy() => (ContentInfo)MemberwiseClone();
 }

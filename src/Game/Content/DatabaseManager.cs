@@ -18,7 +18,7 @@ public sealed class DatabaseManager : Component, IDatabaseManager, IPostResolved
     public void PostResolved()
     {
         readAt = DateTime.UtcNow;
-        catalogue = Catalogue.Load(World.Content);
+        catalogue = Catalogue.Of(World.Content);
         foreach (string fault in catalogue.Faults) World.Log.Error(fault);
     }
 
@@ -34,10 +34,10 @@ public sealed class DatabaseManager : Component, IDatabaseManager, IPostResolved
 
     public T? FindInfo<T>(string name) where T : class, IInfo => catalogue.Find(name) as T;
 
-    public IReadOnlyList<T> GetAllInfoByType<T>() where T : class, IInfo => [.. catalogue.Records.OfType<T>()];
+    public IReadOnlyList<T> GetAllInfoByType<T>() where T : class, IInfo => catalogue.All<T>();
 
     public IReadOnlyList<T> GetAllInfoByShopCategory<T>(ShopCategory category) where T : ShopItemInfo
-        => [.. catalogue.Records.OfType<T>().Where(info => info.ShopCategory == category)];
+        => [.. catalogue.All<T>().Where(info => info.ShopCategory == category)];
 
     protected override void OnFrame()
     {

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using System.Text.Encodings.Web;
 using System.Text.Json;
@@ -17,8 +18,10 @@ public sealed class JSONSerializer(Assembly savedClasses) : Component, IJSONSeri
     // Saved games are no web pages: quotes and letters of all languages stay readable.
     private static readonly JsonSerializerOptions Options = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    // Thousands of classes are searched for the few that are saved, while the rest of the game is put together.
-    private readonly Task<SavedTypes> types = Task.Run(() => new SavedTypes(savedClasses));
+    // Thousands of classes are searched for the few that are saved, once for all worlds and while the rest of the game is put together.
+    private static readonly ConcurrentDictionary<Assembly, Lazy<Task<SavedTypes>>> Known = new();
+
+    private readonly Task<SavedTypes> types = Known.GetOrAdd(savedClasses, static classes => new(() => Task.Run(() => new SavedTypes(classes)))).Value;
 
     public JSONSerializer() : this(typeof(JSONSerializer).Assembly) { }
 

@@ -23,9 +23,11 @@ public sealed class KeyLists
         if (!keys.Contains(key)) keys.Add(key);
     }
 
+    internal static string IconFile(ContentFolder content) => content.PathOf("interface/icons.txt");
+
     /// <summary>The interface's icons, each a name and its outline. What is wrong with their file is told by whoever draws them.</summary>
     internal static IEnumerable<string> IconLines(ContentFolder content)
-        => AuthoredText.ReadLines(content.PathOf("interface/icons.txt"), new("icons")).Where(line => line.Length > 0 && line[0] != '#');
+        => AuthoredText.ReadLines(IconFile(content), new("icons")).Where(line => line.Length > 0 && line[0] != '#');
 
     /// <summary>Reads the names of the icons, none from an empty file.</summary>
     internal void ReadIcons(ContentFolder content)

@@ -32,6 +32,8 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
         QuestComesByItselfKey = "QuestComesByItself", ArchetypeUnavailableKey = "ArchetypeUnavailable",
         QuestBlockedArchetypeMessageKey = "ArchetypeBlockQuestKey";
 
+    private static readonly SharedContent<QuestBook> Books = new();
+
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IGameConditionHolder gameConditionHolder = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
@@ -246,7 +248,7 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
 
     private void Prepare(string questId) => preferenceManager.SaveValue(SavePreparedQuestKey, preparedQuestId = questId);
 
-    private QuestBook ReadBook()
+    private QuestBook ReadBook() => Books.Get(World.Content.NamesIn(QuestBook.Folder).Select(name => World.Content.PathOf($"{QuestBook.Folder}/{name}.json")), () =>
     {
         var files = new List<Faults>();
         var book = new QuestBook(World.Content, file =>
@@ -255,6 +257,6 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
             return files[^1];
         });
         foreach (string fault in files.SelectMany(file => file.All)) World.Log.Error(fault);
-        return book;
-    }
+        return (book, !files.Exists(file => file.Any));
+    });
 }
