@@ -29,7 +29,12 @@ public sealed class TreadmillTests(ITestOutputHelper output)
         Assert.NotNull(yard.Find<IActivityOfferPanel>().Shown!.CountsTo);
         Train();
         Assert.Equal((1500, 1), (storage.Money - money, storage.SkillPoints - points));
-        yard.Run(30);
+        // It is paid as the place said at the start, also where it would pay again by the end.
+        yard.Run(10);
+        Assert.NotNull(yard.Find<IActivityOfferPanel>().Shown!.CountsTo);
+        Train();
+        Assert.Equal((1500, 1), (storage.Money - money, storage.SkillPoints - points));
+        yard.Run(1);
         Assert.Null(yard.Find<IActivityOfferPanel>().Shown!.CountsTo);
         Train();
         Assert.Equal((2450, 1), (storage.Money - money, storage.SkillPoints - points));
