@@ -62,16 +62,23 @@ int cellOf(float distance, vec2 pixel)
     return int(cellAt((slice * 9 + tile.y) * 16 + tile.x));
 }
 
+/// The cosine of half the angle below which a lamp is a beam, as of head lights, and no street lamp.
+const float BEAM = 0.78;
+
 /// How much of one lamp's light reaches a surface, shadows aside, and from which way.
-float lampStrength(vec4 where, vec4 colour, vec4 aim, vec3 p, Stuff s, out vec3 way)
+float lampStrength(int lamp, vec3 p, Stuff s, out vec3 way, out vec4 colour)
 {
+    vec4 where = dataAt(lamp + LampPlace);
     way = where.xyz - p;
-    float far2 = dot(way, way), edge = max(1.0 - far2 / (where.w * where.w), 0.0);
+    float far2 = dot(way, way), edge = 1.0 - far2 / (where.w * where.w);
+    // PERF: many lamps of a cell don't reach this place of it, and need not be read any further.
+    if (edge <= 0.0) return 0.0;
+    colour = dataAt(lamp + LampColour);
     way *= inversesqrt(far2);
     // A crown scatters light among its leaves, so none of them stands out from its neighbours. Tufts face up, and let enough through to look like the lawn round them.
     float across = dot(s.normal, way), crown = s.leaf * fadeOut(0.75, 0.95, s.normal.y);
     across = mix(max(across, 0.0), 0.35 + 0.25 * across, crown);
-    float cone = colour.w <= -1.0 ? 1.0 : smoothstep(colour.w, mix(colour.w, 1.0, 0.55), dot(-way, aim.xyz));
+    float cone = colour.w <= -1.0 ? 1.0 : smoothstep(colour.w, mix(colour.w, 1.0, 0.55), dot(-way, dataAt(lamp + LampAim).xyz));
     float near = edge * edge / (far2 + 0.6);
     // Eyes get used to a beam that is close: somebody before a head light is bright, but keeps his colours.
     if (colour.w > -1.0) near = min(near, 4.0 / max(max(colour.r, max(colour.g, colour.b)), 0.01));
@@ -103,9 +110,17 @@ vec3 asSeen(vec3 light, float limit, float up)
 /// than whoever walks on it. Roofs stay light enough to run over them.
 float leftAtNight(vec3 p, vec3 n) { return moves ? 1.0 : mix(1.0, mix(0.85, 0.3, heightOf(p) * (1.0 - max(n.y, 0.0))), sunlight.w); }
 
+/// A head light throws more light far than near, so it lights the road before it evenly. The flatter it falls, the farther away it is.
+float evened(vec3 n, vec3 way)
+{
+    float across = max(dot(n, way), 0.07);
+    return n.y < 0.8 ? 1.0 : max(0.045 / (across * across * across), 1.0);
+}
+
 vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirror, float noise, vec2 pixel)
 {
-    vec3 light = vec3(0.0), shine = vec3(0.0), way;
+    vec3 light = vec3(0.0), beams = vec3(0.0), shine = vec3(0.0), way;
+    vec4 colour;
     int cell = cellOf(distance, pixel), at = cell >> 8, end = at + (cell & 255);
 #if LAMP_MAPS > 0
     // PERF: lamps with a shadow map come first in every cell and have a loop of their own, so the many others don't pay for the look into it.
@@ -114,31 +129,34 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
     {
         int map = int(cellAt(at)), lamp = int(lamps.x) + map * LampSize;
         if (map >= int(lamps.w)) break;
-        vec4 colour = dataAt(lamp + LampColour), aim = dataAt(lamp + LampAim);
-        float strength = lampStrength(dataAt(lamp + LampPlace), colour, aim, p, s, way);
+        float strength = lampStrength(lamp, p, s, way, colour);
         if (strength <= 0.0) continue;
         vec4 q = lampSight[map] * vec4(p + s.normal * 0.05, 1.0);
         q.xyz /= q.w;
         float clear = texture(lampShadow, vec4(q.xy + turn * 0.4, map, q.z)) + texture(lampShadow, vec4(q.xy + vec2(-turn.y, turn.x) * 0.7, map, q.z))
             + texture(lampShadow, vec4(q.xy - turn, map, q.z)) + texture(lampShadow, vec4(q.xy + vec2(turn.y, -turn.x) * 1.3, map, q.z));
         // Walls and other lamps throw some light into the shadow.
-        strength *= mix(1.0, clear * 0.25, fract(aim.w) * 1.7);
-        light += colour.rgb * strength;
+        strength *= mix(1.0, clear * 0.25, fract(dataAt(lamp + LampAim).w) * 1.7);
+        if (colour.w > BEAM) beams += colour.rgb * strength * evened(s.normal, way);
+        else light += colour.rgb * strength;
         shine += colour.rgb * strength * highlight(s.normal, toEye, way, max(s.rough, 0.15), mirror);
     }
 #endif
     for (; at < end; at++)
     {
         int lamp = int(lamps.x) + int(cellAt(at)) * LampSize;
-        vec4 colour = dataAt(lamp + LampColour);
-        float strength = lampStrength(dataAt(lamp + LampPlace), colour, dataAt(lamp + LampAim), p, s, way);
+        float strength = lampStrength(lamp, p, s, way, colour);
         if (strength <= 0.0) continue;
-        light += colour.rgb * strength;
-#ifndef MATT
-        shine += colour.rgb * strength * highlight(s.normal, toEye, way, max(s.rough, 0.15), mirror);
+        if (colour.w > BEAM) beams += colour.rgb * strength * evened(s.normal, way);
+        else light += colour.rgb * strength;
+#ifdef MATT
+        if (s.normal.y < 0.9) continue;    // weak machines draw streaks on roads alone
 #endif
+        shine += colour.rgb * strength * highlight(s.normal, toEye, way, max(s.rough, 0.15), mirror);
     }
-    return asSeen(light, 5.0, s.normal.y) * matt + asSeen(shine, 50.0, s.normal.y) * (1.0 - s.leaf);
+    // An eye that is used to the street lamps sees a beam all the same.
+    vec3 seen = asSeen(light, 5.0, s.normal.y) + 1.6 * asSeen(beams, 5.0, s.normal.y);
+    return seen * matt + asSeen(shine, 50.0, s.normal.y) * (1.0 - s.leaf);
 }
 
 /// Walls can't throw back more light than falls on them. Without this limit a white wall right beside the cube map would light itself, until all is white.

@@ -20,10 +20,10 @@ void main()
     light = mix(mix(light, vec3(luminance(light)), 0.45) * 2.1, light, sunlight.w) * night;
     float sunny = length(to) < shadowReach.w ? sunAt(place + n * sign(across) * shadowTexel.x * 2.0, length(to)) : 1.0;
     light += sunlight.rgb * sun.w * sunny * (max(across, 0.0) + s.leaf * (0.08 + 0.2 * max(-across, 0.0))) * (1.0 - 0.75 * s.metal);
-#ifdef LAMPS
-    light += lampLight(place, -way, straight, s, vec3(1.0), vec3(0.0), 0.5, gl_FragCoord.xy * size.zw);
-#endif
     vec3 colour = s.colour * (light + s.glow * s.glow * 9.0) + moonlit(s.colour, n) * night;
+#ifdef LAMPS
+    colour += lampLight(place, -way, straight, s, s.colour, vec3(0.04), 0.5, gl_FragCoord.xy * size.zw);
+#endif
     colour += around(place, reflect(way, n), 0.0, 0.0) * (0.04 + 0.9 * s.coat * grazing(dot(n, -way)));
     colour = mix(airColour(way), colour, through(eye.xyz, way, length(to)) * fadeOut(lens.y * 0.7, lens.y, straight));
     result = vec4(develop(colour * exposure.x), 1.0);

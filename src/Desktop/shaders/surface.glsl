@@ -202,6 +202,23 @@ void strewLeaves(vec2 p, float away, inout Stuff s)
     s.colour = mix(s.colour, leaf, fadeOut(12.0, 30.0, away));
 }
 
+/// Damp ground is darker and smoother, and water lies level in its hollows.
+void soak(vec3 ground, float damp, float water, inout Stuff s)
+{
+    s.colour *= 1.0 - 0.29 * damp - mix(0.28, 0.08, sunlight.w) * water;
+    // At night a smooth puddle would mirror nothing but the black sky between the lamps.
+    s.rough = mix(mix(s.rough, 0.4, damp), mix(0.06, 0.3, sunlight.w), water);
+    s.normal = normalize(mix(s.normal, ground, 0.45 * damp + 0.53 * water));
+}
+
+/// Leaves only a share of the details that a plain surface has got.
+void recede(Stuff plain, float share, inout Stuff s)
+{
+    s.colour = mix(plain.colour, s.colour, share);
+    s.rough = mix(plain.rough, s.rough, share);
+    s.normal = normalize(mix(plain.normal, s.normal, share));
+}
+
 /// No stretch of a road has the grey of the next one. Stones show in it, it cracks and is mended, and water stands in its hollows.
 void weather(vec3 ground, bool isNew, inout Stuff s)
 {
@@ -233,14 +250,9 @@ void weather(vec3 ground, bool isNew, inout Stuff s)
         s.colour *= mix(1.0, 0.45 + 0.2 * hole.y, filled) * (1.0 - 0.55 * rim) * (1.0 + 0.3 * fadeOut(0.03, 0.3, hole.x) * (1.0 - filled));
         s.rough = mix(s.rough, roughOfTar(s.rough), max(0.4 * filled, rim));
         if (away < 30.0) strewLeaves(p, away, s);
-        float seen = fadeOut(0.5 * REACH, REACH, away);
-        s.colour = mix(plain.colour, s.colour, seen);
-        s.rough = mix(plain.rough, s.rough, seen);
+        recede(plain, fadeOut(0.5 * REACH, REACH, away), s);
     }
-    s.colour *= 1.0 - 0.28 * damp - mix(0.3, 0.08, sunlight.w) * water;
-    // At night a smooth puddle would mirror nothing but the black sky between the lamps.
-    s.rough = mix(mix(s.rough, 0.38, damp), mix(0.06, 0.3, sunlight.w), water);
-    s.normal = normalize(mix(s.normal, ground, 0.5 * damp + 0.48 * water));
+    soak(ground, damp, water, s);
 }
 
 /// Slabs, setts and concrete age like asphalt, but each in its own way: no two slabs have the same grey, some were laid anew, weeds grow in joints that
@@ -269,13 +281,9 @@ void tread(vec2 texel, vec3 picture, vec3 ground, inout Stuff s)
     float weeds = joint * smoothstep(0.54, 0.64, mix(wide.r, near.g, 0.5));
     s.colour = mix(s.colour * (1.0 - 0.22 * spilt), vec3(0.075, 0.105, 0.03), 0.8 * weeds);
     float hollow = mix(wide.a, near.b, 0.45), damp = smoothstep(0.61, 0.69, hollow), water = smoothstep(0.70, 0.725, hollow);
-    s.colour *= 1.0 - 0.30 * damp - mix(0.25, 0.08, sunlight.w) * water;
-    s.rough = mix(mix(s.rough, 0.42, damp), mix(0.07, 0.3, sunlight.w), water);
-    s.normal = normalize(mix(s.normal, ground, 0.4 * damp + 0.58 * water));
+    soak(ground, damp, water, s);
     if (away < 30.0) strewLeaves(p, away, s);
-    s.colour = mix(plain.colour, s.colour, seen);
-    s.rough = mix(plain.rough, s.rough, seen);
-    s.normal = normalize(mix(plain.normal, s.normal, seen));
+    recede(plain, seen, s);
 }
 
 /// The blade of grass that hides the ground at a place: how high up it is met, from 0 to 1, and a number of its own. Below 0 where there is none.

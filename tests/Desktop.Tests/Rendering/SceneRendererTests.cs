@@ -698,6 +698,22 @@ public sealed class SceneRendererTests : IDisposable
     }
 
     [Fact]
+    public void Tyre_tracks_are_an_even_shade_over_the_ground_on_the_low_quality()
+    {
+        world.Picture.Quality = PictureQuality.Low;
+        var model = RedBox(new() { Name = "White", Width = 1, Height = 1, Pixels = [255, 255, 255, 255] }, surface: Surface.Cutout);
+        model.Materials[0].IsTwoSided = false;
+        model.Parts[0].Levels[0].Colours = [.. Enumerable.Repeat(Vector4.One with { W = 0.5f }, 4)];
+        using var renderer = new SceneRenderer(gl, world);
+        int bare = Take(renderer)[0];
+        var track = world.Scenes.Active.AddObject("Track");
+        track.Transform.Position = new(0, 0, 3.9f);
+        track.Add(new ModelRenderer { Model = model });
+        Take(renderer);
+        Assert.InRange(Take(renderer)[0], bare * 0.7, bare * 0.9);
+    }
+
+    [Fact]
     public void A_picture_without_pixels_strikes_the_eye_and_is_told()
     {
         box.Get<ModelRenderer>().Model = RedBox(new() { Name = "lost", Width = 4, Height = 4, Pixels = [] });

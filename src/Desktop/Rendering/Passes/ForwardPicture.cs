@@ -26,7 +26,15 @@ internal sealed class ForwardPicture(GpuDevice gpu, Painter painter, ForwardShad
         painter.Begin();
         depthOnly?.DrawOccluders(painter, eye.Data.View, batches);
         gl.DepthFunc(DepthFunction.Lequal);
-        (eye.Data.Lamps.Z > 0 ? Shaders.Surfaces : Shaders.SurfacesWithoutLamps).Draw(painter, eye.Data.View, batches);
+        var surfaces = eye.Data.Lamps.Z > 0 ? Shaders.Surfaces : Shaders.SurfacesWithoutLamps;
+        surfaces.Draw(painter, eye.Data.View, batches, Shaders.Worn == null ? -1 : ~SurfaceShaders.Worn);
+        if (Shaders.Worn is { } worn)
+        {
+            Blend(isCovering: false);
+            worn.Begin(eye.Data.View);
+            painter.DrawSolid(worn, batches, SurfaceShaders.Worn);
+            EndBlending();
+        }
         gl.DepthFunc(DepthFunction.Less);
         if (background == null && !hasDepthOnly) DrawSky();
         if (Painter.Shows(batches, SurfaceKind.Water)) Draw(Shaders.Water, eye, SurfaceKind.Water, isCovering: true);
@@ -50,14 +58,23 @@ internal sealed class ForwardPicture(GpuDevice gpu, Painter painter, ForwardShad
 
     private void Draw(SurfaceShader shader, EyePicture eye, SurfaceKind kind, bool isCovering)
     {
-        var gl = gpu.Gl;
-        gl.DepthMask(isCovering);
-        gl.Enable(EnableCap.Blend);
-        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        Blend(isCovering);
         shader.Begin(eye.Data.View);
         painter.Begin();
         painter.Draw(shader, eye.View.Batches, kind);
-        gl.Disable(EnableCap.Blend);
-        gl.DepthMask(true);
+        EndBlending();
+    }
+
+    private void Blend(bool isCovering)
+    {
+        gpu.Gl.DepthMask(isCovering);
+        gpu.Gl.Enable(EnableCap.Blend);
+        gpu.Gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+    }
+
+    private void EndBlending()
+    {
+        gpu.Gl.Disable(EnableCap.Blend);
+        gpu.Gl.DepthMask(true);
     }
 }

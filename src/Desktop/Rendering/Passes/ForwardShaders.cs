@@ -22,6 +22,7 @@ internal sealed class ForwardShaders
         bool isMatt = defines.Contains("FILM") && !defines.Contains("ALL_AROUND") && !quality.Reflections;
         Surfaces = isMatt ? MakeSurfaces("plain.frag", [.. common, "LAMPS"]) : MakeSurfaces("forward.frag", common);
         SurfacesWithoutLamps = isMatt ? MakeSurfaces("plain.frag", common) : Surfaces;
+        Worn = isMatt ? new(gpu, images, Make("surface.vert", "worn.frag", common)) : null;
         Sky = Make("fill.vert", "sky.frag", common);
         Glass = new(gpu, images, Make("surface.vert", "glass.frag", [.. common, "JOINTS"]));
         Overlay = new(gpu, images, Make("surface.vert", "overlay.frag", common));
@@ -43,6 +44,9 @@ internal sealed class ForwardShaders
 
     /// <summary>Faster variants for frames without lit lamps.</summary>
     public SurfaceShaders SurfacesWithoutLamps { get; }
+
+    /// <summary>Tyre tracks, blended with the ground; null where smoothing evens out their grains.</summary>
+    public SurfaceShader? Worn { get; }
 
     public ShaderProgram Sky { get; }
     public SurfaceShader Glass { get; }

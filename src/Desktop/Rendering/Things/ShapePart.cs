@@ -50,7 +50,7 @@ internal sealed class ShapePart(
     /// <summary>The cheapest shader variant for a batch.</summary>
     public SurfaceVariant VariantIn(in Batch batch)
     {
-        if (!batch.IsOdd) return Variant;
+        if (!batch.IsOdd || Variant == SurfaceVariant.Worn) return Variant;
         return !batch.IsSpecial && Variant is SurfaceVariant.Simple or SurfaceVariant.Holed ? SurfaceVariant.Holed : SurfaceVariant.Rich;
     }
 
@@ -63,7 +63,8 @@ internal sealed class ShapePart(
             (SurfaceKind.Solid, true, null) when Paints == null => SurfaceVariant.Simple,
             (SurfaceKind.Solid, _, null) => SurfaceVariant.Jointed,
             (SurfaceKind.Solid, true, _) => SurfaceVariant.Bumpy,
-            (SurfaceKind.Ragged, true, null) when IsCutout => SurfaceVariant.Holed,
+            // Leaves and fences are seen from both sides.
+            (SurfaceKind.Ragged, true, null) when IsCutout => Material.IsTwoSided ? SurfaceVariant.Holed : SurfaceVariant.Worn,
             _ => SurfaceVariant.Rich,
         };
     }

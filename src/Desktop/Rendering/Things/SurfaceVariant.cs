@@ -19,4 +19,7 @@ internal enum SurfaceVariant
 
     /// <summary>All features: foliage, emission, screens, ice, heat and shields.</summary>
     Rich,
+
+    /// <summary>Tyre tracks: flat on the ground, and translucent by the opacity of their vertices.</summary>
+    Worn,
 }

@@ -30,9 +30,9 @@ public sealed class CarLights
         var heads = parts.Has("GearF") ? [parts.Get("GearF")] : Find(parts, "HeadLight", "HeadLightL", "HeadLightR");
         if (heads.Length > 0)
         {
-            beam = AddLamp(heads, ahead: 0.3f, new() { Colour = isOverhead ? Beam * 3 : Beam, Reach = isOverhead ? SearchReach : 50, ConeDegrees = 56 });
+            beam = AddLamp(heads, ahead: 0.3f, new() { Colour = isOverhead ? Beam * 3 : Beam, Reach = isOverhead ? SearchReach : 50, ConeDegrees = isOverhead ? 56 : 72 });
             if (!isOverhead) beam.Transform.LocalPosition += Vector3.UnitY * BeamRise;
-            beam.Transform.LocalRotation = Rotations.Euler(isOverhead ? SearchPitch : -2, 0, 0);
+            beam.Transform.LocalRotation = Rotations.Euler(isOverhead ? SearchPitch : 5, 0, 0);
         }
         var brakes = Find(parts, "BrakeLight", "BrakeLightL", "BrakeLightR");
         if (brakes.Length > 0) brakeLamp = AddLamp(brakes, ahead: -0.5f, new() { Colour = BrakeGlow, Reach = 5 });

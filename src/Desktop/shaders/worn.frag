@@ -1,0 +1,10 @@
+in vec4 hue;
+flat in vec4 more;
+out vec4 result;
+
+// Tyre tracks for weak machines: a shade over the finished ground. Drawn as grains, as elsewhere, they would stay grains.
+void main()
+{
+    const float DARKEST = 0.4;
+    result = vec4(0.0, 0.0, 0.0, DARKEST * hue.a * min(abs(more.z), 1.0));
+}
