@@ -45,7 +45,8 @@ public sealed class LaneSensor(VehicleContainer car, LaneWay way)
     /// <param name="nose">Its place on the way.</param>
     /// <param name="brakingWay">A light that turns red nearer than this comes too late.</param>
     /// <param name="lightsUntil">Lights beyond this distance belong to a later junction.</param>
-    public Sight Look(float nose, float reach, float brakingWay, float lightsUntil)
+    /// <param name="mindsHero">Whether the hero is so near that his steps beside the lane matter.</param>
+    public Sight Look(float nose, float reach, float brakingWay, float lightsUntil, bool mindsHero)
     {
         var layers = car.Presenter.World.Layers;
         var box = ((CarInfo)car.Info).FullStopForwardSensor;
@@ -60,7 +61,7 @@ public sealed class LaneSensor(VehicleContainer car, LaneWay way)
             Scan(bottom, bottom + 2 * box.HalfExtends.Y, MissionLayers.TrafficObstacles(layers));
             // Kerbs, grids and litter are low as well, so there only people and vehicles count.
             Scan(Lowest, bottom, MissionLayers.Moving(layers));
-            Scan(bottom, bottom + 2 * box.HalfExtends.Y, layers.Mask(MissionLayers.Player), Verge);
+            if (mindsHero) Scan(bottom, bottom + 2 * box.HalfExtends.Y, layers.Mask(MissionLayers.Player), Verge);
             (place, from) = (end, to);
 
             void Scan(float low, float high, LayerMask seen, float beside = 0)

@@ -39,7 +39,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     /// <summary>Number of cars below which the picture is thin. Then also those make room that will not come into it, unless they are near him.</summary>
     private const int WantedInPicture = 4;
 
-    /// <summary>Distance from the hero within which wheels are seen to turn, in metres.</summary>
+    /// <summary>Distance from the hero within which wheels are seen to turn and drivers mind his steps, in metres.</summary>
     private const float DistanceUpdateCarFakePhysics = 40;
 
     /// <summary>Speed that a knock would give a car before it leaves its lane, in metres a second.</summary>

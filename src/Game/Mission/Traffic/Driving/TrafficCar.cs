@@ -132,10 +132,10 @@ public sealed class TrafficCar : VehicleContainer
         fight = (place, now + FightSeconds, stop);
     }
 
-    /// <param name="isNear">Only then are its wheels seen to turn.</param>
+    /// <param name="isNear">Whether the hero is near. Only then are its wheels seen to turn, and does its driver mind his steps.</param>
     public void Step(float step, bool isNear)
     {
-        if (steps++ == 0 || (steps + ID) % LookEvery == 0) Look();
+        if (steps++ == 0 || (steps + ID) % LookEvery == 0) Look(isNear);
         float free = stopAt - Nose;
         if (free <= 0) stopWaitingTime = 0;
         float steering = 0, before = Velocity;
@@ -159,7 +159,7 @@ public sealed class TrafficCar : VehicleContainer
         return base.PutAway();
     }
 
-    private void Look()
+    private void Look(bool isNear)
     {
         float nose = Nose, length = info.VehicleDimensions.Z, shortest = BrakingDistance;
         float reach = MathF.Max(info.DecelerationForwardSensor.HalfExtends.Z * 2, shortest / Ease + StopGap + Velocity * LookEvery * Clock.Step);
@@ -178,7 +178,7 @@ public sealed class TrafficCar : VehicleContainer
         }
         bool hasPassage = way.FindPassage(claim.HeldUntil, nose + reach, length + StopGap + 1, out float gate, out float exit);
         float clear = exit - nose + length + StopGap;
-        var sight = sensor.Look(nose, hasPassage ? MathF.Max(reach, clear) : reach, shortest, hasPassage ? gate - nose + LightReach : reach);
+        var sight = sensor.Look(nose, hasPassage ? MathF.Max(reach, clear) : reach, shortest, hasPassage ? gate - nose + LightReach : reach, isNear);
         (stopAt, obstacle) = (nose + sight.Anything - StopGap, sight.Obstacle);
         if (hasPassage && !TryEnter(gate, exit, isFirst: sight.Anything > gate - nose, hasRoom: sight.Standing > clear))
             stopAt = MathF.Min(stopAt, gate - GateGap);
