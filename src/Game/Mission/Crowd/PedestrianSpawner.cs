@@ -161,8 +161,10 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     private RandomSource Random => field ??= World.RandomFor("Crowd");
     private Vector3 HeroVelocity => playerManager.GetPlayerVelocity().Flat();
 
-    private bool IsFull => gameConditionManager.MaxNpcInGameReached()
-        || crowd.Held.Length >= qualityManager.GetMaxNpcCount() * districtManager.BustleAt(vicinity.Hero);
+    /// <summary>Number of people that the streets hold here and now: late at night fewer are out on beaches and country roads.</summary>
+    private float MostPeople => qualityManager.GetMaxNpcCount() * districtManager.BustleAt(vicinity.Hero);
+
+    private bool IsFull => gameConditionManager.MaxNpcInGameReached() || crowd.Held.Length >= MostPeople;
 
     private bool DoEnoughStand
     {
@@ -170,7 +172,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         {
             int standing = 0;
             foreach (var pedestrian in crowd.Held) standing += pedestrian.IsStanding ? 1 : 0;
-            return standing >= qualityManager.GetMaxNpcCount() * (pavements.HasWays ? StandingShare : SpectatorShare);
+            return standing >= MostPeople * (pavements.HasWays ? StandingShare : SpectatorShare);
         }
     }
 
