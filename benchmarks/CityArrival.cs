@@ -16,27 +16,31 @@ internal static class CityArrival
     {
         using var game = new LiveGame(window);
         game.Draw();
-        double longest = 0, work = 0, pictureAt = LiveGame.OwnTime(), processor = Budget.ProcessorTime;
+        game.TimeLive();
+        double longest = 0, collecting = 0, work = 0, pictureAt = LiveGame.OwnTime(), processor = Budget.ProcessorTime;
+        var collected = GC.GetTotalPauseDuration();
         game.World.Interlude.Show = NotePicture;
         game.Start(GameModeType.GlobalGame);
         var clock = Stopwatch.StartNew();
         do
         {
-            pictureAt = LiveGame.OwnTime();
-            work += game.Time().Work;
+            (pictureAt, collected) = (LiveGame.OwnTime(), GC.GetTotalPauseDuration());
+            work += game.TimeLive().Work;
             NotePicture();
         }
         while (game.World.Picture.IsCovered);
         Console.WriteLine($"  {clock.Elapsed.TotalSeconds:0.0} s on the wall; the main thread took {work / 1000:0.0} s of processor time, "
             + $"all together {(Budget.ProcessorTime - processor) / 1000:0.0} s");
+        Console.WriteLine($"  {collecting:0} ms of the longest standstill are garbage collections");
         for (int i = 0; i < FirstPictures; i++) game.Draw();
         return Budget.Holds("milliseconds for which the loading screen stands still", longest, 150)
             & Budget.Holds("megabytes at the peak", Budget.PeakMegabytes, 1300);
 
         void NotePicture()
         {
-            double now = LiveGame.OwnTime();
-            (longest, pictureAt) = (Math.Max(longest, now - pictureAt), now);
+            var (now, paused) = (LiveGame.OwnTime(), GC.GetTotalPauseDuration());
+            if (now - pictureAt > longest) (longest, collecting) = (now - pictureAt, (paused - collected).TotalMilliseconds);
+            (pictureAt, collected) = (now, paused);
         }
     }
 }

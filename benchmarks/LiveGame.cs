@@ -58,11 +58,7 @@ internal sealed class LiveGame : IDisposable
 
     public T Find<T>() where T : class => World.Scenes.FindComponent<T>() ?? throw new InvalidOperationException($"There is no {typeof(T).Name}.");
 
-    public void Play()
-    {
-        session.Step(FrameSeconds);
-        session.Scene.Supply(waitsForAll: false);
-    }
+    public void Play() => Play(FrameSeconds);
 
     /// <summary>Turns the view a little towards a way.</summary>
     public void Face(Quaternion ahead)
@@ -107,6 +103,16 @@ internal sealed class LiveGame : IDisposable
     public PlayedFrame Time()
     {
         var frame = TimedPlay();
+        Thread.Sleep(TimeSpan.FromSeconds(FrameSeconds));
+        return frame;
+    }
+
+    /// <summary>The same, but as much time passes in the game as on the wall, so that its waits last no longer than a player's.</summary>
+    public PlayedFrame TimeLive()
+    {
+        double passed = Stopwatch.GetElapsedTime(shownAt).TotalSeconds;
+        shownAt = Stopwatch.GetTimestamp();
+        var frame = Measure(() => Play(passed));
         Thread.Sleep(TimeSpan.FromSeconds(FrameSeconds));
         return frame;
     }
@@ -185,6 +191,12 @@ internal sealed class LiveGame : IDisposable
         frame();
         return new(OwnTime() - start, World.Times.Current, (GC.GetTotalPauseDuration() - collected).TotalMilliseconds,
             (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds);
+    }
+
+    private void Play(double seconds)
+    {
+        session.Step(seconds);
+        session.Scene.Supply(waitsForAll: false);
     }
 
     private void ShowNext()
