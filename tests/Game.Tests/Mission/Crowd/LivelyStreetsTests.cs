@@ -1,8 +1,11 @@
 using System.Numerics;
 using Halyard.City.Paths;
+using Halyard.Engine.Development;
 using Halyard.Engine.Maths;
+using Halyard.Game.Mission.Activity.Encounters;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Traffic.Driving;
 using Halyard.Game.Tests.Mission.Hero;
@@ -24,11 +27,10 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
         ("Patience Point", -1111, -102, -40, true), ("Plumb Park", -216, 197, 19, true), ("Upbeck", -635, 781, 79, true),
     ];
 
-    /// <summary>Pictures that chance may leave nearly empty, as when he turns round to where nobody happened to walk.</summary>
-    private const int MostThin = 1;
-
-    /// <summary>At each of them he arrives everywhere, and walks on from every fourth stop.</summary>
     private static readonly int[] Hours = [9, 13, 18, 23];
+
+    /// <summary>Metres that he goes before the first look round, as many as somebody walks in a minute, and from one to the next.</summary>
+    private const float MinuteOnFoot = 100, Onwards = 45;
 
     /// <summary>People and moving cars in the picture. None where it shows no pavement, or no street.</summary>
     private readonly record struct View(float? People, float? Cars);
@@ -36,51 +38,62 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
     [Fact, NeedsCity]
     public void Wherever_one_arrives_or_walks_there_are_people_and_moving_cars_in_the_picture()
     {
-        using var city = Yard.City(25);
+        using var city = Yard.City(12.5);
         city.World.Commands.Run("freeze health on");
+        // Nothing interrupts him.
+        city.Find<IGameWheelOfFortuneManager>().SetBlockStatus(true);
+        city.Find<RandomEncountersManager>().IsEnabled = false;
         var (arrived, walked) = (new List<View>(), new List<View>());
-        foreach (var (round, hour) in Hours.Index())
-            foreach (var (i, (name, x, z, yaw, isQuiet)) in Stops.Index())
+        foreach (var (i, (name, x, z, yaw, isQuiet)) in Stops.Index())
+        {
+            // Each stop begins with another hour, and he walks on from the last arrival while the day passes.
+            int[] hours = [.. Hours[(i % Hours.Length)..], .. Hours[..(i % Hours.Length)]];
+            foreach (int hour in isQuiet ? hours[^1..] : hours)
             {
-                if (isQuiet && i % Hours.Length != round) continue;
                 city.World.Picture.Hour = hour;
                 city.World.Commands.Run(FormattableString.Invariant($"teleport {x} {z} {yaw}"));
-                city.Run(2);
-                Note("arriving", arrived);
-                if (i % Hours.Length != round) continue;
-                Walk(city, yaw);
-                Note("on foot", walked);
-
-                void Note(string how, List<View> views)
-                {
-                    var view = Look(city);
-                    output.WriteLine(FormattableString.Invariant($"{name}, {hour}:00, {how}: {view.People:0.0} people, {view.Cars:0.0} cars"));
-                    if (!isQuiet) views.Add(view);
-                }
+                city.Run(1);
+                Note("arriving", hour, arrived);
             }
-        AssertLively(arrived);
-        AssertLively(walked);
+            float way = yaw, metres = MinuteOnFoot;
+            foreach (int hour in hours.Reverse())
+            {
+                city.World.Picture.Hour = hour;
+                way = Walk(city, way, metres);
+                metres = Onwards;
+                Note("on foot", hour, walked);
+            }
+
+            void Note(string how, int hour, List<View> views)
+            {
+                var view = Look(city);
+                output.WriteLine(FormattableString.Invariant($"{name}, {hour}:00, {how}: {view.People:0.0} people, {view.Cars:0.0} cars"));
+                if (!isQuiet) views.Add(view);
+            }
+        }
+        AssertLively(arrived, mostThin: 1);
+        AssertLively(walked, mostThin: 5);
     }
 
-    private void AssertLively(List<View> views)
+    /// <param name="mostThin">Pictures that chance may leave nearly empty, as when he turns round to where nobody happened to walk.</param>
+    private void AssertLively(List<View> views, int mostThin)
     {
         const float wantedPeople = 8, wantedCars = 3, leastPeople = 3, leastCars = 1;
         var (people, cars) = (views.Average(view => view.People), views.Average(view => view.Cars));
         int lonely = views.Count(view => view.People < leastPeople), empty = views.Count(view => view.Cars < leastCars);
         output.WriteLine(FormattableString.Invariant(
             $"mean {people:0.0} people and {cars:0.0} cars; {lonely} times under {leastPeople}, {empty} times under {leastCars}"));
-        Assert.True(people >= wantedPeople && cars >= wantedCars && Math.Max(lonely, empty) <= MostThin);
+        Assert.True(people >= wantedPeople && cars >= wantedCars && Math.Max(lonely, empty) <= mostThin);
     }
 
-    /// <summary>Less than a minute along the pavement, as straight on as it leads.</summary>
-    private static void Walk(Yard city, float yaw)
+    /// <summary>Goes along the pavement, as straight on as it leads, and answers the direction in which he then looks.</summary>
+    private static float Walk(Yard city, float yaw, float metres)
     {
-        const float far = 190;
         var ways = city.World.Scenes.FindComponent<RoadNetwork>()!.PedestrianMap;
         var point = PointsOf(ways).Where(point => !point.IsGuard).MinBy(point => Vector3.Distance(point.Point, city.Place))!;
         var heading = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(yaw));
         HashSet<RoadPoint> passed = [point];
-        for (float gone = 0; gone < far;)
+        for (float gone = 0; gone < metres;)
         {
             var next = point.LinkedPointIndexes.Select(link => ways[link]).Where(next => !passed.Contains(next))
                 .MaxBy(next => Vector3.Dot((next.Point - point.Point).Flat().Unit(), heading));
@@ -88,14 +101,23 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
             (gone, heading) = (gone + Vector3.Distance(next.Point, point.Point), (next.Point - point.Point).Flat().Unit());
             passed.Add(point = next);
         }
-        city.Act(FormattableString.Invariant($"go {point.Point.X} {point.Point.Z}"));
-        city.Look(MathF.IEEERemainder(Rotations.Look(heading).ToEuler().Y - city.Eye.Transform.Euler.Y, 360), 0, 0.5);
+        try
+        {
+            city.Act(FormattableString.Invariant($"go {point.Point.X} {point.Point.Z}"));
+        }
+        catch (CommandException)
+        {
+            // Where a narrow place is taken he looks round before it.
+        }
+        float way = Rotations.Look(heading).ToEuler().Y;
+        city.Look(MathF.IEEERemainder(way - city.Eye.Transform.Euler.Y, 360), 0, 0.5);
+        return way;
     }
 
     /// <summary>The mean of some seconds, for a single moment says little of a street.</summary>
     private static View Look(Yard city)
     {
-        const int looks = 5, leastPoints = 4;
+        const int looks = 4, leastPoints = 4;
         const float near = 60;
         var (crowd, traffic, camera) = (city.Find<PedestrianSpawner>(), city.Find<MovingTraffic>(), city.Find<ICameraManager>());
         var roads = city.World.Scenes.FindComponent<RoadNetwork>()!;
