@@ -12,8 +12,8 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
     /// <summary>Distance in metres within one frame above which a movement is a teleport and leaves no motion blur.</summary>
     private const float LongestMove = 15;
 
-    /// <summary>Milliseconds of a frame behind the loading screen in which new models are prepared.</summary>
-    private const double ExpectingTime = 20;
+    /// <summary>Milliseconds of a frame in which new models are prepared, behind the loading screen and while the game is seen.</summary>
+    private const double CoveredTime = 20, SeenTime = 0.5;
 
     /// <summary>Values of removed models, for reuse: in full streets somebody new is seen all the time.</summary>
     private readonly Stack<Vector4[]> spareLooks = [];
@@ -38,20 +38,17 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
     }
 
     /// <summary>
-    /// Prepares models before they are first seen and queues their uploads: one a frame, or behind the loading screen as many as still let it move.
+    /// Prepares models before they are first seen and queues their uploads, as many as a frame has time for. One that is seen earlier is prepared then.
     /// </summary>
     public void Expect(Preloader preload, bool isCovered)
     {
         long start = Stopwatch.GetTimestamp();
-        for (bool goesOn = true; goesOn && expected < preload.Ready.Count; goesOn = isCovered && Stopwatch.GetElapsedTime(start).TotalMilliseconds < ExpectingTime)
-            things.ExpectPose(book.Find(preload.Ready[expected++]).Rest.Length);
+        while (expected < preload.Ready.Count && HasTime()) things.ExpectPose(book.Find(preload.Ready[expected++]).Rest.Length);
         // The loading screen stays until the last one is known.
         if (isCovered && expected < preload.Ready.Count) preload.Delay();
-        while (preload.TakeComing() is { } coming)
-        {
-            book.Find(coming);
-            if (!isCovered || Stopwatch.GetElapsedTime(start).TotalMilliseconds >= ExpectingTime) break;
-        }
+        while (HasTime() && preload.TakeComing() is { } coming) book.Find(coming);
+
+        bool HasTime() => Stopwatch.GetElapsedTime(start).TotalMilliseconds < (isCovered ? CoveredTime : SeenTime);
     }
 
     public void Follow(PictureSpace picture)
