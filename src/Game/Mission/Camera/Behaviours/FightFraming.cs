@@ -19,7 +19,7 @@ internal sealed class FightFraming
     private const float Widest = 1.8f, MostAside = 1;
 
     /// <summary>The least angle between the hero and his first opponent, in radians as the camera sees it, or his back would hide him.</summary>
-    private const float LeastGap = 0.13f;
+    private const float LeastGap = 0.17f;
 
     /// <summary>Metres to the left of the hero from which on the camera passes his first opponent on that side.</summary>
     private const float SwitchAside = 0.3f;

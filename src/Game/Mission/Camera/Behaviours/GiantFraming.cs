@@ -7,23 +7,23 @@ namespace Halyard.Game.Mission.Camera.Behaviours;
 internal sealed class GiantFraming
 {
     /// <summary>Metres of height from which on somebody is a giant, and those between him and the hero within which he needs more room.</summary>
-    private const float Giant = 4, Near = 9;
+    private const float Giant = 2.5f, Near = 9;
 
     /// <summary>Seconds in which the composition comes and goes, and those for which it stays between two blows.</summary>
     private const float FadeSeconds = 0.9f, Memory = 3;
 
-    /// <summary>Metres back for each metre of his height.</summary>
-    private const float BackPerHeight = 0.6f;
+    /// <summary>Metres back for each metre by which he is taller than a man.</summary>
+    private const float BackPerHeight = 1.05f, Man = 1.8f;
 
     /// <summary>Degrees above the middle of the picture that his head may have, and below it those of the hero's feet.</summary>
-    private const float Highest = 19, Lowest = 21;
+    private const float Highest = 19, Lowest = 18;
 
     private Vector3 feet;
     private float height, share, sinceFight = float.PositiveInfinity;
     private bool isNamed;
 
     /// <summary>Metres that the camera draws back.</summary>
-    public float Back => Shown * height * BackPerHeight;
+    public float Back => Shown * (height - Man) * BackPerHeight;
 
     private float Shown => Numbers.SmoothStep(0, 1, share);
 
