@@ -39,14 +39,24 @@ public sealed class SmartNpcKickableManager : KnockingNpcModule, IKickableManage
         int hero = PlayerManager.GetPlayerID();
         // The hit that kills him for falling takes its place and direction from the last one.
         if (Find(id) is { Info.KillNPCIfRagdolled: true } frail) frail.Status.LastHit.SetHit(0, hero, Clock.Now, kickPos, kickDir, DamageType.Kick);
+        bool stood = Find(id) is { Ragdoll: null };
         if (KnockDown(id) is not { Ragdoll: { } ragdoll } npc) return;
         npc.Hit(new() { OwnerId = id, OtherId = hero, Damage = parameters.Damage, DamageType = DamageType.Kick, HitPos = kickPos, HitDir = kickDir });
         var force = kickDir * parameters.GetForceByMass(ragdoll.Mass);
         ragdoll.Shove(force, kickPos);
         ragdoll.HitStop(HumanoidFightController.LastBlowStop);
-        effects.ShowLastBlow(kickPos);
+        // The push comes from below, but one sees the foot on his chest.
+        effects.ShowLastBlow(stood ? kickPos.WithY(HeightOfFoot()) : kickPos);
         flying = (npc, force, parameters.Damage, Clock.Now + SweepSeconds);
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.KickNPC, 1);
+    }
+
+    private float HeightOfFoot()
+    {
+        var hero = PlayerManager.GetCurrentPlayerPresenter();
+        hero.GetBodyPartPosRot(HumanBone.RightFoot, out var right, out _);
+        hero.GetBodyPartPosRot(HumanBone.LeftFoot, out var left, out _);
+        return MathF.Max(right.Y, left.Y);
     }
 
     protected override void OnStep()
