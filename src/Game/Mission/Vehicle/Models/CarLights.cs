@@ -30,7 +30,9 @@ public sealed class CarLights
         var heads = parts.Has("GearF") ? [parts.Get("GearF")] : Find(parts, "HeadLight", "HeadLightL", "HeadLightR");
         if (heads.Length > 0)
         {
-            beam = AddLamp(heads, ahead: 0.3f, new() { Colour = isOverhead ? Beam * 3 : Beam, Reach = isOverhead ? SearchReach : 50, ConeDegrees = isOverhead ? 56 : 72 });
+            beam = AddLamp(heads, ahead: 0.3f, isOverhead
+                ? new() { Colour = Beam * 3, Reach = SearchReach, ConeDegrees = 56 }
+                : new() { Colour = Beam, Reach = 50, ConeDegrees = 72 });
             if (!isOverhead) beam.Transform.LocalPosition += Vector3.UnitY * BeamRise;
             beam.Transform.LocalRotation = Rotations.Euler(isOverhead ? SearchPitch : 5, 0, 0);
         }
