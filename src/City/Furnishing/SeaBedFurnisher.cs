@@ -103,7 +103,7 @@ internal static class SeaBedFurnisher
                 foreach (var weed in OvergrownAt)
                 {
                     var beside = wreck.SpotOf(weed * new Vector3(kind.Width, 0, kind.Depth) / 2);
-                    yield return new Thing(SeaGrass, beside, 0, Lift: ground.At(beside) - ground.Heights.At(beside) - SunkenBy).Varied(city.Plan.Things[SeaGrass]);
+                    if (IsNatural(ground, beside)) yield return new Thing(SeaGrass, beside, 0).Varied(city.Plan.Things[SeaGrass]);
                 }
                 break;
             }
