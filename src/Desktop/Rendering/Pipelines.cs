@@ -90,7 +90,7 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
         if (!wanted.IsPlain) MakeFull(wanted);
         if (Full == null) Plain = MakeForward(wanted, SurfaceShaders.All, DepthOnly, "FILM");
         Others = MakeForward(wanted, SurfaceShaders.Few, null, "FILM", "ALL_AROUND");
-        if (wanted.Reflections) Faces = MakeForward(wanted, [.. SurfaceShaders.Few, SurfaceVariant.Bumpy, SurfaceVariant.Facade], null, "ALL_AROUND");
+        if (wanted.Reflections) Faces = MakeForward(wanted, SurfaceShaders.Mirrored, null, "ALL_AROUND");
     }
 
     private void MakeFull(PictureQuality wanted)

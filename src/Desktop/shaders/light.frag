@@ -19,9 +19,12 @@ vec3 distantLamps(vec3 p, vec3 n)
 void main()
 {
     ivec2 pixel = ivec2(gl_FragCoord.xy);
-    float depth = texelFetch(depthMap, pixel, 0).r;
     vec3 ray = wayTo(at), way = normalize(ray);
-    float straight = depth == 1.0 ? lens.y : ahead(depth);
+#ifdef SKY
+    float straight = lens.y;
+#else
+    float straight = ahead(texelFetch(depthMap, pixel, 0).r);
+#endif
 
     // The half-sized picture holds contact shade, sunlit air and distance. Take from the four nearest what lies as far away as this pixel.
     vec3 soft = vec3(1.0), glow = vec3(0.0);
@@ -42,31 +45,32 @@ void main()
     glow = texture(glowMap, at).rgb;
 #endif
 
-    vec3 colour;
-    float shore = 0.0;
-    if (depth == 1.0) colour = skyWithClouds(way);
-    else
-    {
-        vec4 c = texelFetch(colourMap, pixel, 0), s = texelFetch(surfaceMap, pixel, 0);
-        vec3 p = eye.xyz + ray * straight;
-        float leaf = s.a * 255.0 / 127.0;
-        moves = s.a > 0.5;
-        if (moves) leaf -= 128.0 / 127.0;
-        Stuff stuff = Stuff(c.rgb * c.rgb, unfold(texelFetch(normalMap, pixel, 0).xy), s.r, s.g, s.b, leaf, c.a);
-        // Surf runs up sand and stone, not over the glazed floor of a pool.
-        shore = moves ? 0.0 : smoothstep(0.35, 0.75, stuff.normal.y) * (1.0 - stuff.coat);
-        colour = lit(p, -way, straight, stuff, soft.r, grain(gl_FragCoord.xy), at);
-        float above = eye.y + water.w - p.y;
-        // On the bed the waves draw a net of light, which moves.
-        if (water.w > 0.0 && above > 0.0)
-            colour *= 0.85 + 1.5 * (gathered(p.xz * 2.2, above) + gathered(p.zx * 1.7 + 5.0, above))
-                * clamp(stuff.normal.y, 0.0, 1.0) * clamp(sun.y * 3.0, 0.0, 1.0) * exp(-0.1 * above);
-        if (sunlight.w > 0.0 && lampPlan.z > 0.0) colour += stuff.colour * (1.0 - stuff.metal) * distantLamps(p, stuff.normal);
-        colour = beforeFarPlane(colour, way, straight);
-    }
+#ifdef SKY
+    vec3 colour = skyWithClouds(way);
+    const float shore = 0.0;
+#else
+    vec4 c = texelFetch(colourMap, pixel, 0), s = texelFetch(surfaceMap, pixel, 0);
+    vec3 p = eye.xyz + ray * straight;
+    float leaf = s.a * 255.0 / 127.0;
+    moves = s.a > 0.5;
+    if (moves) leaf -= 128.0 / 127.0;
+    Stuff stuff = Stuff(c.rgb * c.rgb, unfold(texelFetch(normalMap, pixel, 0).xy), s.r, s.g, s.b, leaf, c.a);
+    // Surf runs up sand and stone, not over the glazed floor of a pool.
+    float shore = moves ? 0.0 : smoothstep(0.35, 0.75, stuff.normal.y) * (1.0 - stuff.coat);
+    vec3 colour = lit(p, -way, straight, stuff, soft.r, grain(gl_FragCoord.xy), at);
+    float above = eye.y + water.w - p.y;
+    // On the bed the waves draw a net of light, which moves.
+    if (water.w > 0.0 && above > 0.0)
+        colour *= 0.85 + 1.5 * (gathered(p.xz * 2.2, above) + gathered(p.zx * 1.7 + 5.0, above))
+            * clamp(stuff.normal.y, 0.0, 1.0) * clamp(sun.y * 3.0, 0.0, 1.0) * exp(-0.1 * above);
+    if (HAS_LAMPS && sunlight.w > 0.0 && lampPlan.z > 0.0) colour += stuff.colour * (1.0 - stuff.metal) * distantLamps(p, stuff.normal);
+    colour = beforeFarPlane(colour, way, straight);
+#endif
 
     float length = min(straight * length(ray), 1500.0), clear = through(eye.xyz, way, length);
-    if (depth == 1.0 && water.w <= 0.0) clear = mix(clear, 1.0, smoothstep(0.0, 0.35, way.y));
+#ifdef SKY
+    if (water.w <= 0.0) clear = mix(clear, 1.0, smoothstep(0.0, 0.35, way.y));
+#endif
     if (water.w > 0.0) colour *= exp(-vec3(0.08, 0.01, 0.004) * wetPart(way, length));    // red is lost first
     vec3 air = airColour(way);
     // In the shadow of houses the air lacks the sun's own glow. Under water it has to match the surface, which is drawn without that.

@@ -1,4 +1,13 @@
 #include shadow.glsl
+
+// A shader for pictures without one of these knows it in advance.
+#ifndef HAS_SUN
+#define HAS_SUN (sun.w > 0.0)
+#endif
+#ifndef HAS_LAMPS
+#define HAS_LAMPS (lamps.z > 0.0)
+#endif
+
 uniform samplerCube streetProbe, roofProbe;
 uniform sampler2DArrayShadow lampShadow;
 
@@ -16,13 +25,15 @@ vec3 fromPlace(vec3 p, vec3 way)
     return to;
 }
 
-vec3 around(vec3 p, vec3 way, float blur, float high)
+/// What a surface sees that way. met: the way to it in the picture of the street.
+vec3 aroundFor(vec3 way, vec3 met, float blur, float high)
 {
 #ifdef PLAIN
     return mix(skyHorizon.rgb * (0.75 + 0.25 * way.y), skyAbove.rgb, clamp(way.y, 0.0, 1.0));
 #else
-    vec3 street = textureLod(streetProbe, blur < 3.5 ? fromPlace(p, way) : way, blur).rgb;
-    vec3 light = mix(street, textureLod(roofProbe, way, blur).rgb, high);
+    // So blurred a look need not be bent.
+    vec3 light = textureLod(streetProbe, blur < 3.5 ? met : way, blur).rgb;
+    if (high > 0.0) light = mix(light, textureLod(roofProbe, way, blur).rgb, high);
     // An eye gets used to the colour of a place: yellow walls still warm the ground before them, but don't dye the whole square.
     // Least of all does it see the green of lawns and trees on a pavement in the shade.
     float matt = smoothstep(2.0, PROBE_MATT, blur);
@@ -30,6 +41,8 @@ vec3 around(vec3 p, vec3 way, float blur, float high)
     return mix(light, vec3(luminance(light)), matt * 0.45);
 #endif
 }
+
+vec3 around(vec3 p, vec3 way, float blur, float high) { return aroundFor(way, blur < 3.5 ? fromPlace(p, way) : way, blur, high); }
 
 /// Between the street's surroundings and those above the roofs.
 float heightOf(vec3 p) { return smoothstep(3.0, 26.0, p.y - streetPlace.w); }
@@ -176,7 +189,6 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
     // Night lives from contrast. By day light that was thrown back more than once, which the cube maps lack, keeps shade from going black.
     float night = leftAtNight(p, n), fill = open * night * mix(3.1, 0.45, smoothstep(0.3, 1.0, sunlight.w));
     vec3 sum = matt * thrownBack(around(p, n, PROBE_MATT, high) * fill);
-    if (s.leaf > 0.0) sum += matt * thrownBack(around(p, -n, PROBE_MATT, high) * fill) * 0.35;
     vec3 back = reflect(-toEye, n);
     // By day a puddle and its damp rim show the even blue above the houses. The colour of a house in them, without the house, would look like rust,
     // and a cloud like a smear of paint.
@@ -185,12 +197,24 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
     vec3 glance = mirror + (max(vec3((1.0 - s.rough) * (1.0 - s.rough)), mirror) - mirror) * rim;
     // What stands low mirrors the road in its own shadow, which the cube maps know nothing of.
     glance *= 1.0 - 0.85 * clamp(-3.0 * back.y, 0.0, 1.0) * clamp(1.0 - (p.y - streetPlace.w) / 0.8, 0.0, 1.0);
-    vec3 mirrored = around(p, back, sqrt(s.rough) * PROBE_MATT, high);
+#ifdef PLAIN
+    vec3 met = back;
+#else
+    vec3 met = fromPlace(p, back);
+#endif
+    vec3 mirrored = aroundFor(back, met, sqrt(s.rough) * PROBE_MATT, high);
     sum += glance * mix(mirrored, skyAbove.rgb, 0.75 * wet) * open * open;
-    if (s.coat > 0.0) sum = mix(sum, around(p, back, 0.5, high), s.coat * (0.05 + 0.95 * rim) * open * open);
+    if (s.leaf > 0.0 || s.coat > 0.0)
+    {
+        // PERF: nothing is both a leaf and varnished, so one look is enough for the light behind it and for what it mirrors.
+        bool isLeaf = s.leaf > 0.0;
+        vec3 seen = aroundFor(isLeaf ? -n : back, met, isLeaf ? PROBE_MATT : 0.5, high);
+        if (isLeaf) sum += matt * thrownBack(seen * fill) * 0.35;
+        else sum = mix(sum, seen, s.coat * (0.05 + 0.95 * rim) * open * open);
+    }
 
     float across = dot(n, sun.xyz);
-    if (sun.w > 0.0 && (across > 0.0 || s.leaf > 0.0))
+    if (HAS_SUN && (across > 0.0 || s.leaf > 0.0))
     {
         float clear = softSun(p, across > 0.0 ? n : -n, noise);
         vec3 light = sunlight.rgb * clear;
@@ -199,7 +223,7 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
         // Leaves let light through, greener than they throw it back.
         if (s.leaf > 0.0) sum += light * s.leaf * s.colour * vec3(0.9, 1.0, 0.35) * (0.22 * max(-across, 0.0) + 0.5 * pow(max(dot(-toEye, sun.xyz), 0.0), 6.0) + 0.08);
     }
-    vec3 lamplight = lamps.z > 0.0 ? lampLight(p, toEye, distance, s, matt, mirror, noise, pixel) : vec3(0.0);
+    vec3 lamplight = HAS_LAMPS ? lampLight(p, toEye, distance, s, matt, mirror, noise, pixel) : vec3(0.0);
     // Nobody sees the moon's blue on what a lamp lights. With it, warm streets would be grey.
     float outshone = smoothstep(0.05, 0.5, luminance(lamplight) / (luminance(matt) + 0.02));
     sum += lamplight + moonlit(matt, n) * night * open * open * (1.0 - 0.8 * outshone);

@@ -9,6 +9,10 @@ uniform vec4 firstPaint, secondPaint;    // colour, roughness
 flat in float paint;     // 1 for the first, -1 for the second, 0 where the surface is bare
 #endif
 
+#ifndef KIND
+#define KIND 0.0         // the kind of ground that is weathered here: one, habits.z for any, 0 for none
+#endif
+
 in vec3 place, facing;
 in vec2 uv;
 in vec4 hue;
@@ -268,7 +272,7 @@ void tread(vec2 texel, vec3 picture, vec3 ground, inout Stuff s)
     s.colour *= mix(vec3(0.80, 0.81, 0.84), vec3(1.15, 1.13, 1.09), smoothstep(0.3, 0.7, mix(wide.g, near.r, 0.35)));
     if (seen <= 0.0) return;
     Stuff plain = s;
-    if (habits.z == KindFlags)
+    if (KIND == KindFlags)
     {
         vec2 slab = texel * SLABS;
         slab.x += 0.5 - 0.5 * mod(floor(slab.y), 2.0);
@@ -387,7 +391,7 @@ void strew(vec3 grain, inout Stuff s)
     float ragged = texture(noiseMap, p * 0.23).a + 0.8 * texture(noiseMap, p.yx * 0.9).g + 0.6 * texture(noiseMap, p * 3.3).b - 1.2;
     float bare = smoothstep(0.46, 0.56, 1.0 - hue.a + 0.9 * ragged);
     if (bare <= 0.0) return;
-    bool isBeach = habits.z == KindFlags;
+    bool isBeach = KIND == KindFlags;
     float bleached = 0.5 + 0.28 * mottle(p, 95.0) + 0.22 * mottle(p, 19.0);
     Stuff sand = s;
     sand.colour = (isBeach ? BEACH : PATH) * mix(vec3(0.7), vec3(1.1, 1.09, 1.05), bleached) * mix(vec3(0.82), grain, 0.4);
@@ -478,19 +482,19 @@ Stuff describe()
     if (traits.w > 0.0)
     {
         vec3 right = vec3(1.0, 0.0, 0.0), down = vec3(0.0, 0.0, -1.0), wall = s.normal;
-        if (habits.z != KindRoad) axes(wall, right, down);
+        if (KIND != KindRoad) axes(wall, right, down);
         vec3 bump = normalOf(texture(normalMap, texel).xy);
         // glTF's green points up in the picture, while its v runs down.
         s.normal = normalize(right * bump.x - down * bump.y + wall * bump.z);
-        if (habits.z == KindRoad) weather(wall, hue.a < 1.0, s);
-        if (habits.z == KindFlags || habits.z == KindSetts) tread(texel, picture.rgb, wall, s);
-        if (habits.z == KindTurf) grow(s);
-        if (habits.z == KindSand) drift(smoothstep(2.1, 2.35, hue.r / max(hue.b, 1e-3)), s);
-        if (habits.z <= KindTurf && hue.a < 1.0) strew(picture.rgb, s);
+        if (KIND == KindRoad) weather(wall, hue.a < 1.0, s);
+        if (KIND == KindFlags || KIND == KindSetts) tread(texel, picture.rgb, wall, s);
+        if (KIND == KindTurf) grow(s);
+        if (KIND == KindSand) drift(smoothstep(2.1, 2.35, hue.r / max(hue.b, 1e-3)), s);
+        if (KIND <= KindTurf && hue.a < 1.0) strew(picture.rgb, s);
     }
 #endif
 #ifdef FLAT
-    if (habits.z == KindRoad) weather(s.normal, hue.a < 1.0, s);
+    if (KIND == KindRoad) weather(s.normal, hue.a < 1.0, s);
 #endif
 #ifdef HOLES
     if (s.leaf > 0.0) thinOut();

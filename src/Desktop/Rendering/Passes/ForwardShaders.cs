@@ -34,10 +34,7 @@ internal sealed class ForwardShaders
             new(gpu, images, Make("strip.vert", "sprite.frag", common)));
 
         SurfaceShaders MakeSurfaces(string fragment, string[] shared)
-            => new(variants, features => new(gpu, images, Make("surface.vert", fragment, [.. shared, .. isMatt ? features.Select(Flatten) : features])));
-
-        // Matt surfaces have no bumps, but roads are cracked and mended all the same.
-        static string Flatten(string feature) => feature == "BUMPS" ? "FLAT" : feature;
+            => new(isMatt ? SurfaceShaders.Flat : variants, features => new(gpu, images, Make("surface.vert", fragment, [.. shared, .. features])));
     }
 
     public SurfaceShaders Surfaces { get; }

@@ -40,7 +40,7 @@ internal sealed class FullPicture
 
     /// <summary>Number of full-screen passes.</summary>
     public static int FillsOf(PictureQuality quality)
-        => 4 + (quality.Smoothing ? 1 : 0) + (quality.Bloom || quality.EyeAdapts ? Intermediates.BloomLevels : 0)
+        => 5 + (quality.Smoothing ? 1 : 0) + (quality.Bloom || quality.EyeAdapts ? Intermediates.BloomLevels : 0)
             + (quality.Bloom ? Intermediates.BloomLevels - 1 : 0) + (quality.EyeAdapts ? 1 : 0);
 
     /// <param name="adaption">Shares of the way that an eye goes in this picture toward more light and toward less.</param>
@@ -58,13 +58,8 @@ internal sealed class FullPicture
         gpu.Fill(sheets.SoftTarget, Shaders.Soft);
         gpu.Bind(Units.Soft, sheets.SoftRaw);
         gpu.Fill(sheets.BlurTarget, Shaders.Blur);
-        gpu.Bind(Units.Colour, sheets.Colour);
-        gpu.Bind(Units.Surface, sheets.Surface);
-        gpu.Bind(Units.Soft, sheets.Soft);
-        gpu.Bind(Units.Glow, sheets.Glow);
-        gpu.Fill(sheets.LightTarget, Shaders.Light);
+        DrawLight(eye.Data, sheets);
         gl.Enable(EnableCap.CullFace);
-        gl.Enable(EnableCap.DepthTest);
 
         DrawSeeThrough(eye, batches, sheets);
         gl.Disable(EnableCap.DepthTest);
@@ -93,14 +88,31 @@ internal sealed class FullPicture
         gl.DepthFunc(DepthFunction.Less);
     }
 
+    /// <summary>Lights what is there, and draws the sky where nothing is: the depth buffer tells them apart before a pixel is shaded.</summary>
+    private void DrawLight(in ViewData view, Intermediates sheets)
+    {
+        var gl = gpu.Gl;
+        // What is tested against a depth buffer can't be read from it.
+        sheets.Copy(sheets.GeometryTarget, sheets.DepthCopyTarget, ClearBufferMask.DepthBufferBit);
+        gpu.Bind(Units.Colour, sheets.Colour);
+        gpu.Bind(Units.Surface, sheets.Surface);
+        gpu.Bind(Units.Soft, sheets.Soft);
+        gpu.Bind(Units.Glow, sheets.Glow);
+        gpu.Bind(Units.Depth, sheets.DepthCopy);
+        gl.Enable(EnableCap.DepthTest);
+        gl.DepthMask(false);
+        gl.DepthFunc(DepthFunction.Greater);
+        bool hasLamps = view.Lamps.Z > 0 || view.Sunlight.W > 0;
+        gpu.Fill(sheets.SeeThroughTarget, !hasLamps ? Shaders.LightByDay : view.Sun.W > 0 ? Shaders.Light : Shaders.LightByNight);
+        gl.DepthFunc(DepthFunction.Equal);
+        gpu.Fill(Shaders.Sky);
+        gl.DepthFunc(DepthFunction.Less);
+        gl.DepthMask(true);
+    }
+
     private void DrawSeeThrough(EyePicture eye, ReadOnlySpan<Batch> batches, Intermediates sheets)
     {
         bool hasWater = Painter.Shows(batches, SurfaceKind.Water);
-        if (hasWater || eye.Overlays.Count > 0)
-        {
-            sheets.Copy(sheets.GeometryTarget, sheets.DepthCopyTarget, ClearBufferMask.DepthBufferBit);
-            gpu.Bind(Units.Depth, sheets.DepthCopy);
-        }
         if (hasWater)
         {
             // Water bends what lies behind it.

@@ -18,7 +18,10 @@ internal sealed class PictureShaders
         Surfaces = new(SurfaceShaders.All, features => new(gpu, images, Make("surface.vert", "surface.frag", [.. solid, .. features])));
         Soft = Make("fill.vert", "soft.frag", [.. common, $"SHADE_TAPS {quality.ContactTaps}", $"SHAFTS {quality.ShaftSteps}"]);
         Blur = Make("fill.vert", "blur.frag");
+        LightByDay = Make("fill.vert", "light.frag", [.. common, "SOFT", "HAS_LAMPS false"]);
+        LightByNight = Make("fill.vert", "light.frag", [.. common, "SOFT", "HAS_SUN false"]);
         Light = Make("fill.vert", "light.frag", [.. common, "SOFT"]);
+        Sky = Make("fill.vert", "light.frag", [.. common, "SOFT", "SKY"]);
         Glass = new(gpu, images, Make("surface.vert", "glass.frag", [.. common, "JOINTS"]));
         Overlay = new(gpu, images, Make("surface.vert", "overlay.frag", common));
         Water = new(gpu, images, Make("surface.vert", "water.frag", quality.WaterMirrors ? [.. common, "SOFT", "SCREEN"] : [.. common, "SOFT"]));
@@ -38,7 +41,17 @@ internal sealed class PictureShaders
     public SurfaceShaders Surfaces { get; }
     public ShaderProgram Soft { get; }
     public ShaderProgram Blur { get; }
+
+    /// <summary>Light without lamps.</summary>
+    public ShaderProgram LightByDay { get; }
+
+    /// <summary>Light without the sun.</summary>
+    public ShaderProgram LightByNight { get; }
+
+    /// <summary>Light of sun and lamps, at dusk or where something flashes by day.</summary>
     public ShaderProgram Light { get; }
+
+    public ShaderProgram Sky { get; }
     public SurfaceShader Glass { get; }
     public SurfaceShader Overlay { get; }
     public SurfaceShader Water { get; }

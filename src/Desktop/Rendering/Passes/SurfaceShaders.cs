@@ -10,18 +10,37 @@ internal sealed class SurfaceShaders
     public const int Worn = 1 << (int)SurfaceVariant.Worn;
 
     /// <summary>All variants. Alpha-tested ones come last, so that the others' depth culls some of their pixels.</summary>
-    public static readonly SurfaceVariant[] All =
-        [SurfaceVariant.Simple, SurfaceVariant.Jointed, SurfaceVariant.Bumpy, SurfaceVariant.Facade, SurfaceVariant.Holed, SurfaceVariant.Rich];
+    public static readonly SurfaceVariant[] All = [.. Enum.GetValues<SurfaceVariant>().Except([SurfaceVariant.Worn])];
 
     /// <summary>The variants for small pictures, where more would cost more to compile than they save.</summary>
     public static readonly SurfaceVariant[] Few = [SurfaceVariant.Simple, SurfaceVariant.Rich];
 
+    /// <summary>The variants for weak machines, which draw no bumps, but cracked and mended roads all the same.</summary>
+    public static readonly SurfaceVariant[] Flat =
+        [SurfaceVariant.Simple, SurfaceVariant.Jointed, SurfaceVariant.Facade, SurfaceVariant.Road, SurfaceVariant.Holed, SurfaceVariant.Rich];
+
+    /// <summary>The variants for what the world mirrors, which is too small to show bumps and weather.</summary>
+    public static readonly SurfaceVariant[] Mirrored = [SurfaceVariant.Simple, SurfaceVariant.Facade, SurfaceVariant.Rich];
+
+    private static readonly SurfaceVariant[] withBumps =
+        [SurfaceVariant.Bumpy, SurfaceVariant.Road, SurfaceVariant.Turf, SurfaceVariant.Flags, SurfaceVariant.Setts, SurfaceVariant.Sand];
+
     private readonly SurfaceShader?[] shaders = new SurfaceShader?[All.Length];
+
+    /// <summary>One bit for each variant that the simplest shader draws: without bumps there is little else left of most.</summary>
+    private readonly int simple = 1 << (int)SurfaceVariant.Simple;
 
     /// <param name="make">Compiles a variant with the defines of its features.</param>
     public SurfaceShaders(SurfaceVariant[] variants, Func<string[], SurfaceShader> make)
     {
-        foreach (var variant in variants) shaders[(int)variant] = make(FeaturesOf(variant));
+        bool hasBumps = variants == All || variants == Few;
+        foreach (var variant in variants)
+        {
+            var features = FeaturesOf(variant, isGround: variants == Few);
+            shaders[(int)variant] = make([.. hasBumps ? features : features.Select(feature => feature == "BUMPS" ? "FLAT" : feature)]);
+        }
+        if (hasBumps) return;
+        foreach (var variant in withBumps.Except(variants)) simple |= 1 << (int)variant;
     }
 
     /// <param name="left">One bit for each variant that is to be drawn.</param>
@@ -30,20 +49,29 @@ internal sealed class SurfaceShaders
         for (int i = 0; i < shaders.Length; i++)
         {
             if (shaders[i] is not { } shader) continue;
-            int taken = left & (SurfaceVariant)i switch { SurfaceVariant.Rich => -1, SurfaceVariant.Holed => 1 << i | Worn, _ => 1 << i };
+            int taken = left & (SurfaceVariant)i switch
+            {
+                SurfaceVariant.Simple => simple,
+                SurfaceVariant.Holed => 1 << i | Worn,
+                SurfaceVariant.Rich => -1,
+                _ => 1 << i,
+            };
             left &= ~taken;
             shader.Begin(toScreen);
             painter.DrawSolid(shader, batches, taken);
         }
     }
 
-    private static string[] FeaturesOf(SurfaceVariant variant) => variant switch
+    /// <param name="isGround">Whether the richest variant has to draw the ground, too.</param>
+    private static string[] FeaturesOf(SurfaceVariant variant, bool isGround) => variant switch
     {
         SurfaceVariant.Simple => [],
         SurfaceVariant.Jointed => ["JOINTS"],
         SurfaceVariant.Bumpy => ["BUMPS"],
         SurfaceVariant.Facade => ["FACADE"],
         SurfaceVariant.Holed => ["HOLES"],
-        _ => ["JOINTS", "BUMPS", "FACADE", "HOLES", "RICH"],
+        SurfaceVariant.HoledGround => ["BUMPS", "HOLES", "KIND habits.z"],
+        SurfaceVariant.Rich => ["JOINTS", "BUMPS", "FACADE", "HOLES", "RICH", .. isGround ? (ReadOnlySpan<string>)["KIND habits.z"] : []],
+        _ => ["BUMPS", $"KIND Kind{variant}"],
     };
 }

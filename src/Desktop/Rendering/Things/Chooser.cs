@@ -66,7 +66,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>Trunks that are giving way, by their feet: those of this frame, and those of the last one, with which goes what they rise from.</summary>
     private List<(Vector3 Foot, float Opacity)> goingTrunks = [], goneTrunks = [];
 
-    private int[] seen = [];
+    private int[] seen = [], sorted = [];
 
     // Of the view that is being chosen for.
     private View view = null!;
@@ -93,8 +93,26 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         view.Clear();
         int count = things.See(sight, ref seen);
         if (sight.KeepsFree is { } room) LeaveOutVehicles(room, count);
+        if (!sight.OnlyCasting) PutNearestFirst(count);
         for (int i = 0; i < count; i++) Show(seen[i]);
         view.Sort(entries);
+    }
+
+    /// <summary>Sorts what is in view by distance in steps of a fifth, so that what is near hides the rest before that is shaded.</summary>
+    private void PutNearestFirst(int count)
+    {
+        const int steps = 48;
+        if (sorted.Length < seen.Length) sorted = new int[seen.Length];
+        Span<int> ends = stackalloc int[steps];
+        ends.Clear();
+        for (int i = 0; i < count; i++) ends[StepOf(seen[i])]++;
+        for (int i = 1; i < steps; i++) ends[i] += ends[i - 1];
+        for (int i = count - 1; i >= 0; i--) sorted[--ends[StepOf(seen[i])]] = seen[i];
+        (seen, sorted) = (sorted, seen);
+
+        // A float's exponent and the first bit after it are a logarithm that costs nothing. Up to a metre all is equally near.
+        int StepOf(int index)
+            => Math.Clamp((BitConverter.SingleToInt32Bits(Vector3.DistanceSquared(things.CentreOf(index), sight.Eye)) >> 22) - 254, 0, steps - 1);
     }
 
     /// <summary>Takes down the vehicles and props that a staged picture leaves out, before anybody is drawn who sits in one.</summary>

@@ -51,7 +51,12 @@ internal sealed class ShapePart(
     public SurfaceVariant VariantIn(in Batch batch)
     {
         if (!batch.IsOdd || Variant == SurfaceVariant.Worn) return Variant;
-        return !batch.IsSpecial && Variant is SurfaceVariant.Simple or SurfaceVariant.Holed ? SurfaceVariant.Holed : SurfaceVariant.Rich;
+        return batch.IsSpecial ? SurfaceVariant.Rich : Variant switch
+        {
+            SurfaceVariant.Simple or SurfaceVariant.Holed => SurfaceVariant.Holed,
+            >= SurfaceVariant.Road and <= SurfaceVariant.Sand => SurfaceVariant.HoledGround,
+            _ => SurfaceVariant.Rich,
+        };
     }
 
     private SurfaceVariant FindVariant()
@@ -62,7 +67,15 @@ internal sealed class ShapePart(
         {
             (SurfaceKind.Solid, true, null) when Paints == null => SurfaceVariant.Simple,
             (SurfaceKind.Solid, _, null) => SurfaceVariant.Jointed,
-            (SurfaceKind.Solid, true, _) => SurfaceVariant.Bumpy,
+            (SurfaceKind.Solid, true, _) => Material.Surface switch
+            {
+                Engine.Models.Surface.Road => SurfaceVariant.Road,
+                Engine.Models.Surface.Turf => SurfaceVariant.Turf,
+                Engine.Models.Surface.Flags => SurfaceVariant.Flags,
+                Engine.Models.Surface.Setts => SurfaceVariant.Setts,
+                Engine.Models.Surface.Sand => SurfaceVariant.Sand,
+                _ => SurfaceVariant.Bumpy,
+            },
             // Leaves and fences are seen from both sides.
             (SurfaceKind.Ragged, true, null) when IsCutout => Material.IsTwoSided ? SurfaceVariant.Holed : SurfaceVariant.Worn,
             _ => SurfaceVariant.Rich,

@@ -14,6 +14,12 @@ internal enum SurfaceVariant
 
     Facade,
 
+    /// <summary>One variant for each kind of ground, which is weathered in its own way. They come after the houses and things that hide most of it.</summary>
+    Road, Turf, Flags, Setts, Sand,
+
+    /// <summary>Ground of any kind that fades or is cut open, such as a paved roof above the camera.</summary>
+    HoledGround,
+
     /// <summary>Rigid, with an alpha test or fading: foliage, fences, whatever changes its level of detail.</summary>
     Holed,
 
