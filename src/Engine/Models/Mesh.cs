@@ -53,6 +53,9 @@ public sealed class Mesh
 
     private NativeBuffer? packed;
 
+    /// <summary>Whether meshes of other worlds have the same arrays.</summary>
+    private bool isShared;
+
     /// <summary>Where the arrays lie while they are not in memory, and their lengths.</summary>
     private (MeshFile.Place Place, int Vertices, int Indices, int Weights)? stored;
 
@@ -182,7 +185,15 @@ public sealed class Mesh
     /// <summary>Frees the vertex arrays after an upload, where nobody will ask for them again.</summary>
     public void Unload()
     {
-        if (IsUploadedOnce) Empty();
+        if (IsUploadedOnce && !isShared) Empty();
+    }
+
+    /// <summary>The same mesh for one more world, which uploads and discards it by itself. The arrays stay for the others.</summary>
+    internal Mesh Share()
+    {
+        var copy = (Mesh)MemberwiseClone();
+        copy.isShared = true;
+        return copy;
     }
 
     /// <summary>Frees the vertex arrays. Bounds and submeshes stay.</summary>

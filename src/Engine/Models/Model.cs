@@ -62,6 +62,16 @@ public sealed class Model
         foreach (var mesh in Meshes) mesh.Pack();
     }
 
+    /// <summary>A copy of a model in a <see cref="ModelStock"/>, for one world that shows it with its own materials.</summary>
+    public Model CopyFor(Converter<Material, Material> materialOf) => new()
+    {
+        Name = Name,
+        Nodes = Nodes,
+        Parts = Array.ConvertAll(Parts, static part => part with { Levels = Array.ConvertAll(part.Levels, static mesh => mesh.Share()) }),
+        Materials = Array.ConvertAll(Materials, materialOf),
+        Bounds = Bounds,
+    };
+
     /// <summary>Moves the arrays of a packed model into a file, until it is shown.</summary>
     internal void Store(MeshFile file)
     {

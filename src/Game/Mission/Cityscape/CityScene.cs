@@ -97,7 +97,8 @@ public sealed class CityScene(CityContent? given = null)
         copies = new(city, world.Models);
         foreach (string model in ThingKind.ModelsOf(city.Plan).Values) world.Preload.Announce(await world.Models.Load(model));
         modeller = new(city, surfaces, copies);
-        Parallel.For(0, farPatches.Length, i => world.Preload.Send(farPatches[i] = modeller.MakeFar(i)));
+        var shared = world.Scenes.WaitsForPreparation ? SharedScenery.Of(city) : null;
+        Parallel.For(0, farPatches.Length, i => world.Preload.Send(farPatches[i] = shared?.Far(i, modeller, surfaces) ?? modeller.MakeFar(i)));
         sea = MakeWater();
         places = new(city);
         walkable = await walking;
@@ -126,7 +127,7 @@ public sealed class CityScene(CityContent? given = null)
     public void Build(Scene scene)
     {
         var root = scene.AddObject("City");
-        root.Add(new CityScenery(city, modeller, copies, farPatches));
+        root.Add(new CityScenery(city, modeller, surfaces, copies, farPatches));
         // It stands nowhere, but so all its pictures reach the graphics card now and not with the first tile that needs them.
         root.Add(new CopiesRenderer { Model = sheet, Places = [] });
         structures.AddTo(root, scene.World.Layers[MissionLayers.Deck]);

@@ -15,7 +15,7 @@ namespace Halyard.Game.Mission.Cityscape;
 /// Streams the city: tiles round the camera in full and all others from afar. Models are built on workers; a frame only takes over what is ready, one
 /// tile at a time, the nearest first.
 /// </summary>
-internal sealed class CityScenery(CityContent city, TileModeller modeller, CityCopies copies, Model[] farPatches) : Component, IArrivingGround
+internal sealed class CityScenery(CityContent city, TileModeller modeller, Surfaces surfaces, CityCopies copies, Model[] farPatches) : Component, IArrivingGround
 {
     /// <summary>
     /// Distance to a tile at which it is shown in full, in metres. It stays so a little longer than it needs, or walking to and fro would flicker.
@@ -66,7 +66,7 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, CityC
         var tile = Tile.At(new(place.X, place.Z));
         var shown = tiles[tile.Index];
         if (shown.Full != null || shown.HasFailed) return;
-        if (shown.Work == null) ShowInFull(shown, modeller.MakeNear(tile));
+        if (shown.Work == null) ShowInFull(shown, MakeNear(tile));
         else TakeOver(shown);
     }
 
@@ -169,14 +169,19 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, CityC
 
     private TileModels Make(Tile tile)
     {
-        var models = modeller.MakeNear(tile);
-        foreach (var model in (ReadOnlySpan<Model>)[models.Ground, models.Houses, models.Cloth]) model.Pack();
+        var models = MakeNear(tile);
         // A world that is stepped only completes those that somebody comes near.
-        if (!World.Scenes.WaitsForPreparation)
-            foreach (var solid in (ReadOnlySpan<SolidMesh?>)[models.SolidGround, models.SolidHouses, models.SolidCloth, models.Furniture, models.Posts])
-                solid?.Complete();
+        if (World.Scenes.WaitsForPreparation) return models;
+        foreach (var model in (ReadOnlySpan<Model>)[models.Ground, models.Houses, models.Cloth]) model.Pack();
+        foreach (var solid in (ReadOnlySpan<SolidMesh?>)[models.SolidGround, models.SolidHouses, models.SolidCloth, models.Furniture, models.Posts])
+            solid?.Complete();
         return models;
     }
+
+    private TileModels MakeNear(Tile tile)
+        => World.Scenes.WaitsForPreparation
+            ? SharedScenery.Of(city).Near(tile, modeller, surfaces, copies.Prepare(city.Tiles[tile.Index]))
+            : modeller.MakeNear(tile);
 
     private bool TakeOverNearest(bool waits)
     {
