@@ -5,25 +5,44 @@ using Halyard.Game.Content.Checking;
 
 namespace Halyard.Game.Mission.Behaviour;
 
-/// <summary>The behaviour graphs of one folder of content/behaviour, read once for a mission. Its subfolders hold their sub-graphs.</summary>
+/// <summary>The behaviour graphs of one folder of content/behaviour, each read once for a mission. Its subfolders hold their sub-graphs.</summary>
 /// <param name="folder">Such as "people".</param>
 internal sealed class BehaviourLibrary<TRunner>(string folder) : Component, IPostResolved
 {
     [Inject] private BindoraContext context = null!;
 
-    private Dictionary<string, BehaviourGraph<TRunner>> graphs = [];
+    private readonly Dictionary<string, BehaviourGraph<TRunner>> graphs = [];
+    private readonly List<Faults> files = [];
+    private readonly HashSet<string> told = [];
+    private BehaviourGraphReader<TRunner>? reader;
 
-    public BehaviourGraph<TRunner> this[string name] => graphs[name];
+    /// <summary>The graph of that name. Its faults are logged when it is read.</summary>
+    public BehaviourGraph<TRunner> this[string name] => graphs.TryGetValue(name, out var graph) ? graph : graphs[name] = Read(name);
 
     /// <summary>Checks every graph of a folder, and that there is one for each of the given names.</summary>
     public static void Check(ContentAudit audit, string folder, IEnumerable<string> names)
-        => ReadAll(new(audit.Content, folder, audit.FaultsOf, context: null), NamesIn(audit.Content, folder).Union(names));
+    {
+        var reader = new BehaviourGraphReader<TRunner>(audit.Content, folder, audit.FaultsOf, context: null);
+        foreach (string name in NamesIn(audit.Content, folder).Union(names)) reader.Read(name);
+    }
 
     public void PostResolved()
     {
-        var files = new List<Faults>();
-        graphs = ReadAll(new(World.Content, folder, FaultsOf, context), NamesIn(World.Content, folder));
-        foreach (string fault in files.SelectMany(file => file.All)) World.Log.Error(fault);
+        // Nobody who plays waits for a file in the middle of a frame. PERF: a world that is stepped only reads what its people need, which is little.
+        if (World.Scenes.WaitsForPreparation) return;
+        foreach (string name in NamesIn(World.Content, folder)) _ = this[name];
+    }
+
+    private static IEnumerable<string> NamesIn(ContentFolder content, string folder)
+        => content.NamesIn($"behaviour/{folder}").Where(name => !name.Contains('/'));
+
+    private BehaviourGraph<TRunner> Read(string name)
+    {
+        reader ??= new(World.Content, folder, FaultsOf, context);
+        var graph = reader.Read(name);
+        foreach (string fault in files.SelectMany(file => file.All))
+            if (told.Add(fault)) World.Log.Error(fault);
+        return graph;
 
         Faults FaultsOf(string path)
         {
@@ -31,10 +50,4 @@ internal sealed class BehaviourLibrary<TRunner>(string folder) : Component, IPos
             return files[^1];
         }
     }
-
-    private static IEnumerable<string> NamesIn(ContentFolder content, string folder)
-        => content.NamesIn($"behaviour/{folder}").Where(name => !name.Contains('/'));
-
-    private static Dictionary<string, BehaviourGraph<TRunner>> ReadAll(BehaviourGraphReader<TRunner> reader, IEnumerable<string> names)
-        => names.ToDictionary(name => name, reader.Read);
 }
