@@ -226,10 +226,10 @@ public class HudTests
         var tips = yard.Find<HudTips>();
         yard.Put(-40, 3, -40);
         yard.Run(1.5);
-        Assert.Equal("Dive with C, come up with Space.", tips.Text);
+        Assert.StartsWith("Dive with C, come up with Space. Tap Shift ", tips.Text);
         yard.World.Input.LastDevice = Device.Gamepad;
         yard.Run(0.1);
-        Assert.Equal("Dive with \uE0A1, come up with \uE0A0.", tips.Text);
+        Assert.StartsWith("Dive with \uE0A1, come up with \uE0A0. Tap ", tips.Text);
         yard.Run(9);
         Assert.Null(tips.Shown);
     }
