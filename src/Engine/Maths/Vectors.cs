@@ -53,6 +53,19 @@ public static class Vectors
         return length <= most || length == 0 ? to : from + way * (most / length);
     }
 
+    /// <summary>Whether a point is within an outline: a ray from there towards +x then crosses it an odd number of times.</summary>
+    public static bool IsWithin(Vector2 point, Vector2[] outline)
+    {
+        bool isWithin = false;
+        var from = outline[^1];
+        foreach (var to in outline)
+        {
+            if (from.Y > point.Y != to.Y > point.Y && point.X < float.Lerp(from.X, to.X, (point.Y - from.Y) / (to.Y - from.Y))) isWithin = !isWithin;
+            from = to;
+        }
+        return isWithin;
+    }
+
     public static bool IsFinite(this Vector3 v) => float.IsFinite(v.X) && float.IsFinite(v.Y) && float.IsFinite(v.Z);
 
     /// <summary>Divides component by component; a zero divisor gives 0.</summary>

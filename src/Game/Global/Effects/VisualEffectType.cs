@@ -114,6 +114,7 @@ public static class VisualEffectType
     public const string VehicleCrushed = "Vehicle/Crushed";
     public const string VehicleKnock = "Vehicle/Knock";
     public const string DownwashDust = "Vehicle/DownwashDust";
+    public const string TouchDown = "Vehicle/TouchDown";
     public const string DownwashRipples = "Vehicle/DownwashRipples";
     public const string HullLeak = "Vehicle/HullLeak";
     public const string TorpedoBubbles = "Vehicle/TorpedoBubbles";

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
@@ -12,19 +13,7 @@ namespace Halyard.Game.Mission.Police;
 /// <param name="IsCrime">The police mind him too.</param>
 public sealed record DangerAreaBounds(Vector2[] Outline, RangedFloat Heights, FractionType FractionOwner, bool IsCrime)
 {
-    /// <summary>Whether a point is within: a ray from there towards +x then crosses the outline an odd number of times.</summary>
-    public bool ContainsWorldPoint(Vector3 point)
-    {
-        if (!Heights.InRange(point.Y)) return false;
-        bool isWithin = false;
-        var from = Outline[^1];
-        foreach (var to in Outline)
-        {
-            if (from.Y > point.Z != to.Y > point.Z && point.X < float.Lerp(from.X, to.X, (point.Z - from.Y) / (to.Y - from.Y))) isWithin = !isWithin;
-            from = to;
-        }
-        return isWithin;
-    }
+    public bool ContainsWorldPoint(Vector3 point) => Heights.InRange(point.Y) && Vectors.IsWithin(new(point.X, point.Z), Outline);
 }
 
 /// <summary>The restricted areas of a location. Where two overlap, the first counts.</summary>

@@ -76,6 +76,7 @@ public sealed class SubmarineTests : IDisposable
 
         var shots = new List<double>();
         yard.World.Commands.Run("freeze health off");
+        submarine.SetHealth(submarine.Status.MaxHealth - 1);
         float nearest = float.MaxValue, shallowest = float.MinValue, deepest = 0, around = 0;
         var last = Around();
         yard.Run(30, () =>
@@ -98,6 +99,31 @@ public sealed class SubmarineTests : IDisposable
     }
 
     [Fact]
+    public void It_leaves_a_swimmer_alone_near_the_coast_and_warns_him_outside_before_it_fires()
+    {
+        var yard = track.Yard;
+        yard.Put(600, -1.4f, -560);
+        track.Until(() => Sea.Held.Length > 0, 5);
+        var submarine = Sea.Held[0];
+        var place = submarine.Transform.Position + new Vector3(0, 0, 60);
+        WaterRoadMap coast = null!;
+        track.Do(() => coast = yard.World.Scenes.FindComponent<WaterRoadMap>()!);
+        coast.Coasts = [[new(400, -1200), new(800, -1200), new(800, -400), new(400, -400)]];
+        yard.Put(place.X, -1.4f, place.Z);
+        yard.Run(25);
+        Assert.Equal(100, yard.Player.GetPlayerHP());
+        Assert.False(IsMarked(submarine));
+
+        coast.Coasts = [];
+        place = submarine.Transform.Position + new Vector3(0, 0, 50);
+        yard.Put(place.X, -1.4f, place.Z);
+        yard.Run(12);
+        Assert.True(IsMarked(submarine));
+        Assert.Equal(100, yard.Player.GetPlayerHP());
+        track.Until(() => yard.Player.GetPlayerHP() < 100, 20);
+    }
+
+    [Fact]
     public void It_does_not_flee_from_whoever_comes_near_and_lists_once_it_is_half_beaten()
     {
         var yard = track.Yard;
@@ -106,6 +132,7 @@ public sealed class SubmarineTests : IDisposable
         var submarine = Sea.Held[0];
         yard.World.Commands.Run("freeze health on");
         var place = submarine.Transform.Position + new Vector3(0, 0, 22);
+        submarine.SetHealth(submarine.Status.MaxHealth - 1);
         yard.Put(place.X, -1.4f, place.Z);
         yard.Run(12);
         Assert.InRange(Vector3.Distance(submarine.Transform.Position, yard.Place), 12, 32);

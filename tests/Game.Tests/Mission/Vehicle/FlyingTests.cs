@@ -225,7 +225,7 @@ public sealed class FlyingTests(ITestOutputHelper output)
         yard.Run(1);
         output.WriteLine($"down after {touch:0.0} s, stands after {stop:0.0} s, health {track.Vehicle.Status.CurrentHealth:0}, tilt {track.Tilt:0}");
         Assert.InRange(track.Tilt, 0, 5);
-        Assert.InRange(track.Vehicle.Status.CurrentHealth, 590, 600);
+        Assert.InRange(track.Status.CurrentHealth, track.Status.MaxHealth - 10, track.Status.MaxHealth);
         yard.Hold("W+D", 2);
         Assert.True(track.Kmh > 8);
     }
@@ -242,7 +242,7 @@ public sealed class FlyingTests(ITestOutputHelper output)
         double touch = track.Until(() => !plane.IsFlying, 20), stop = track.Until(() => track.Kmh < 5, 15);
         output.WriteLine($"down after {touch:0.0} s, stands after {stop:0.0} s and {track.Place.Z - Track.Start.Z:0} m");
         Assert.InRange(track.Tilt, 0, 5);
-        Assert.InRange(track.Vehicle.Status.CurrentHealth, 590, 600);
+        Assert.InRange(track.Status.CurrentHealth, track.Status.MaxHealth - 10, track.Status.MaxHealth);
 
         // It backs off only when he pulls anew.
         var stand = track.Place;
@@ -256,9 +256,9 @@ public sealed class FlyingTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void A_house_or_a_mast_in_its_way_costs_the_plane_much_of_its_health()
+    public void A_house_in_its_way_wrecks_the_plane_and_a_mast_costs_it_much_of_its_health()
     {
-        foreach (var size in (Vector3[])[new(20, 60, 5), new(0.3f, 60, 0.3f)])
+        foreach (var (size, left) in ((Vector3, float)[])[(new(20, 60, 5), 0), (new(0.3f, 60, 0.3f), 0.67f)])
         {
             using var track = new Track();
             track.Yard.Build(Track.Start + new Vector3(0, 30, 120), size);
@@ -267,8 +267,32 @@ public sealed class FlyingTests(ITestOutputHelper output)
             ((AircraftVehicleParent)track.Vehicle.Model.VehicleParent!).TakeToTheAir();
             track.Yard.Hold("W", 4);
             output.WriteLine($"{size}: {track.Status.CurrentHealth} of {track.Status.MaxHealth}");
-            Assert.InRange(track.Status.CurrentHealth, 0, 400);
+            Assert.True(track.Status.CurrentHealth <= track.Status.MaxHealth * left);
         }
+    }
+
+    [Fact]
+    public void A_plane_that_dives_into_the_sea_is_broken_floats_until_he_is_out_and_sinks()
+    {
+        const float surface = 30;
+        using var track = new Track();
+        track.Flood(surface, width: 600);
+        track.Drive<AircraftPlayerActor>("Vehicle/Special/Plane", Track.Start - Vector3.UnitX * 500);
+        track.Vehicle.Transform.Place(Track.Start + Vector3.UnitY * (surface + 25), Quaternion.Identity);
+        var plane = (AircraftVehicleParent)track.Vehicle.Model.VehicleParent!;
+        plane.TakeToTheAir();
+        track.Yard.Press("W");
+        track.Yard.Press("C");
+        track.Until(() => !plane.IsFlying, 10);
+        track.Yard.Run(4);
+        output.WriteLine($"{track.Status.CurrentHealth} of {track.Status.MaxHealth}, {track.Place.Y - surface:0.0} m above the sea at {track.Kmh:0} km/h");
+        Assert.InRange(track.Status.CurrentHealth, 1, track.Status.MaxHealth * 0.7f);
+        Assert.InRange(track.Place.Y - surface, -3, 1);
+        Assert.InRange(track.Kmh, -15, 15);
+
+        track.Yard.Hold("E", 0.1);
+        track.Until(() => track.Yard.Actor == "SwimmingPlayerActor", 3);
+        track.Until(() => track.Place.Y < surface - 8, 30);
     }
 
     [Fact]

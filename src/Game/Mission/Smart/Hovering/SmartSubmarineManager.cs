@@ -6,14 +6,19 @@ using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Map;
-using Halyard.Game.Mission.Location.Water;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.Smart.Hovering;
@@ -30,14 +35,21 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets, 
     /// <summary>Least distance to the hero at which one appears, in metres.</summary>
     private const float MinDistanceToSpawn = 100, MaxDistanceToSpawn = 500, DestroyDistance = 700;
 
+    /// <summary>Seconds for which it only follows a swimmer who has left the coastal waters, and those between two warnings.</summary>
+    private const double GraceSeconds = 15, WarningSeconds = 3;
+
     [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private IRewardManager rewardManager = null!;
 
     private readonly List<Vector3> availableSpawnPositions = [];
     private readonly SimplePointVFXParameters sinking = new(VisualEffectType.ExplosionSubmarine);
-    private double nextSpawn;
+    private double nextSpawn, nextWarning;
+    private double? trespassesSince;
 
     public Key<CarForSpawn>[] SubmarineForSpawns { get; init; } = [new("CarForSpawn/Submarine")];
 
@@ -51,7 +63,9 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets, 
 
     protected override bool IsUnderTheLaw => false;
 
-    private WaterRoadPoint[] WaterRoadPoints => World.Scenes.FindComponent<WaterRoadMap>()?.WaterRoadPoints ?? [];
+    private WaterRoadMap? Waters => World.Scenes.FindComponent<WaterRoadMap>();
+
+    private WaterRoadPoint[] WaterRoadPoints => Waters?.WaterRoadPoints ?? [];
 
     public override bool IsPlayerCanGetInVehicle(int id) => false;
 
@@ -100,6 +114,8 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets, 
         // Whoever has left one behind soon meets the next.
         if (Held.Length < held) nextSpawn = Clock.Now + SpawnDelay;
         ShowOnMap();
+        foreach (var vehicle in Held)
+            if (vehicle.Autopilot is SubmarineAutopilotController pilot) pilot.Rules = FindRules(vehicle, pilot);
         MarkHunters();
     }
 
@@ -107,6 +123,33 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets, 
     protected override bool IsLeftBehind(HoverHunter vehicle)
         => Vector3.Distance(vehicle.Transform.Position, Player.GetPlayerPosition()) > DestroyDistance
             || (gameConditionManager.IsQuestActive() && !IsSeen(vehicle));
+
+    /// <summary>
+    /// It attacks whoever is wanted, has harmed it or is a submarine himself. It leaves all others alone near the coast, and warns them outside before it fires.
+    /// </summary>
+    private RulesOfEngagement FindRules(HoverHunter vehicle, SubmarineAutopilotController pilot)
+    {
+        bool isFoe = policeManager.CurrentCriminalStars() > 0 || vehicle.Status.CurrentHealth < vehicle.Status.MaxHealth
+            || currentActorProcessor.GetCurrentActor() is SubmarinePlayerActor;
+        if (isFoe) return RulesOfEngagement.Attack;
+        if (Waters?.IsCoastal(Player.GetPlayerPosition()) == true)
+        {
+            trespassesSince = null;
+            return RulesOfEngagement.Ignore;
+        }
+
+        if (pilot.IsHunting)
+        {
+            trespassesSince ??= Clock.Now;
+            if (Clock.Now >= nextWarning)
+            {
+                nextWarning = Clock.Now + WarningSeconds;
+                commonGameUIController.CreateInGameLocalisationMessage("Come back to game zone!", MessageType.Chase);
+            }
+        }
+
+        return Clock.Now - trespassesSince > GraceSeconds ? RulesOfEngagement.Attack : RulesOfEngagement.Follow;
+    }
 
     /// <summary>Marks whatever hunts him on the screen, too: in murky water he sees its torpedoes before its hull.</summary>
     private void MarkHunters()

@@ -100,6 +100,9 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         haze = AddLight(Vector3.UnitY, HazeSize, HazeGlow);
     }
 
+    /// <summary>What it may do to the hero when he is in the water.</summary>
+    public RulesOfEngagement Rules { get; set; } = RulesOfEngagement.Attack;
+
     /// <summary>Whether it is after the hero, who is in the water near it.</summary>
     public bool IsHunting { get; private set; }
 
@@ -120,10 +123,10 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         float distance = Vector3.Distance(Here, hero);
         var velocity = Vehicle.Body.Velocity;
         bool isAfloat = waterManager.IsInWater(Here, out float surface);
-        bool isInWater = waterManager.IsInWater(hero);
+        bool isInWater = Rules != RulesOfEngagement.Ignore && waterManager.IsInWater(hero);
         IsHunting = distance <= MinDistanceToChasePlayer && isInWater;
         bool isNear = IsHunting && distance < DistanceToShoot;
-        if (!IsHunting) aimsSince = null;
+        if (!IsHunting || Rules != RulesOfEngagement.Attack) aimsSince = null;
         ShowLights(distance);
         ShowWound();
         wake.Show(isAfloat ? surface : null, velocity, Vector3.Dot(velocity, Vehicle.Transform.Forward));
@@ -137,7 +140,7 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
             if (isNear && isBlocked && !wasBlocked) goesLeft = !goesLeft;
             deepest = surface - Here.Y + FindRoomBelow() - Clearance;
         }
-        if (isNear && isAfloat) Attack(hero);
+        if (isNear && isAfloat && Rules == RulesOfEngagement.Attack) Attack(hero);
         float depth = IsHunting ? Math.Clamp(surface - hero.Y + below, ChaseDepth, MathF.Max(ChaseDepth, deepest)) : PatrolDepth;
         float up = Dive(surface - depth - Here.Y);
         if (isNear)
@@ -247,3 +250,6 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         return MathF.Abs(missing) < close ? 0 : Math.Clamp(wrong, -1, 1);
     }
 }
+
+/// <summary>What a submarine does about a hero in the water: <see cref="Follow"/> is to come and circle round him, but not to fire.</summary>
+public enum RulesOfEngagement { Ignore, Follow, Attack }

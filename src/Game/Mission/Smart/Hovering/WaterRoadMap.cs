@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Smart.Hovering;
@@ -16,6 +17,11 @@ public sealed class WaterRoadMap : Component
 {
     public required WaterRoadPoint[] WaterRoadPoints { get; init; }
 
+    /// <summary>Outlines of the coastal waters, which are those within the fairways that end where they begin.</summary>
+    public Vector2[][] Coasts { get; set; } = [];
+
+    public bool IsCoastal(Vector3 place) => Coasts.Any(coast => Vectors.IsWithin(new(place.X, place.Z), coast));
+
     /// <param name="fairways">Lines from point to point. Those that share a point meet there.</param>
     public static WaterRoadMap Of(Vector2[][] fairways)
     {
@@ -27,6 +33,6 @@ public sealed class WaterRoadMap : Component
                 from.ConnectedPoints.Add(to);
                 to.ConnectedPoints.Add(from);
             }
-        return new() { WaterRoadPoints = [.. points.Values] };
+        return new() { WaterRoadPoints = [.. points.Values], Coasts = [.. fairways.Where(line => line[0] == line[^1])] };
     }
 }

@@ -2,12 +2,15 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Camera.Effects;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Vehicle.Driving;
@@ -32,7 +35,15 @@ public sealed class AircraftPlayerActor : WheeledActor
     /// </summary>
     private const float LeastTumble = 12, FullTumble = 35, TumbleSpin = 6, TumbleLift = 7, WeightAbove = 1.2f;
 
-    private readonly SimplePointVFXParameters dust = new(VisualEffectType.MechStep);
+    /// <summary>Seconds for which the tyres squeal as they touch the runway.</summary>
+    private const double ChirpSeconds = 0.35;
+
+    /// <summary>Shares of its speed that count as a crash when it hits the sea, and that are left to it then.</summary>
+    private const float SeaHardness = 0.55f, SpeedAfterDitching = 0.3f;
+
+    private readonly SimplePointVFXParameters smoke = new(VisualEffectType.TouchDown);
+    private int chirp = -1;
+    private double chirpsUntil;
 
     [Inject] private IAirView airView = null!;
     [Inject] private INotification notification = null!;
@@ -60,12 +71,14 @@ public sealed class AircraftPlayerActor : WheeledActor
     {
         base.EndDrive();
         notification.RemoveNotification(SituationType.TakeOff);
+        EndChirp();
     }
 
     /// <summary>Tells the key that lifts it off as soon as it does.</summary>
     protected override void ProcessDrive()
     {
         base.ProcessDrive();
+        if (chirp >= 0 && Clock.Now > chirpsUntil) EndChirp();
         airView.ShowHeight(Altimeter.Read(Vehicle.Body, Vehicle.Info.VehicleDimensions));
         if (Plane.CanTakeOff) notification.CreateNotification(SituationType.TakeOff, "PlaneTakesOff", [], 0);
         else notification.RemoveNotification(SituationType.TakeOff);
@@ -131,9 +144,29 @@ public sealed class AircraftPlayerActor : WheeledActor
         Depot.Sounds.Play(VehicleSounds.LightCrash, Vehicle.Transform.Position, 0);
         foreach (float aside in (ReadOnlySpan<float>)[-HalfTrack, HalfTrack])
         {
-            dust.Set(Vehicle.Transform.ToWorld(Vector3.UnitX * aside));
-            Effects.EmitEffect(dust);
+            smoke.Set(Vehicle.Transform.ToWorld(Vector3.UnitX * aside));
+            Effects.EmitEffect(smoke);
         }
+        EndChirp();
+        (chirp, chirpsUntil) = (Depot.Sounds.Play(((CarStatus)Vehicle.Status).CarInfo.BrakeSound, Vehicle.Transform, 0), Clock.Now + ChirpSeconds);
+    }
+
+    private void EndChirp()
+    {
+        Depot.Sounds.Stop(chirp);
+        chirp = -1;
+    }
+
+    /// <summary>The sea breaks its fall, and much of it.</summary>
+    protected override void OnDrowned()
+    {
+        base.OnDrowned();
+        // Afloat it dips in again and again.
+        if (IsHimself || Vehicle.Body.Velocity.Length() < LeastTumble) return;
+        var (body, speed) = (Vehicle.Body, Vehicle.Body.Velocity.Length());
+        body.Velocity *= SpeedAfterDitching;
+        float damage = speed * SeaHardness * Vehicle.Info.Kind.DamagePerSpeed;
+        Hit(VehicleUtils.PlainHit(Vehicle.ID, RuntimeIDUtils.UndefinedID, damage, DamageType.Collision, Vehicle.Model.DamageParticlePoint.Position, Vector3.UnitY));
     }
 
     protected override DriverInput ReadInput() => default;

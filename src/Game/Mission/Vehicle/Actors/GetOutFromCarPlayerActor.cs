@@ -7,6 +7,7 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
@@ -16,7 +17,10 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlayerActor, IPostResolved
 {
     /// <summary>Seconds between the door and his first move.</summary>
-    private const float StartExitAnimationAfterOpenDoorDelay = 0.5f;
+    private const float StartExitAnimationAfterOpenDoorDelay = 0.5f, HastyExitDelay = 0.1f;
+
+    /// <summary>Speed in metres a second from which on he leaps as soon as the door gives way.</summary>
+    private const float HastySpeed = 11;
 
     /// <summary>
     /// Speeds in metres a second: above the first he jumps; he leaps aside with the second, and never hits the ground faster than the third.
@@ -39,9 +43,11 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     private VehicleSit Door => Vehicle.Presenter.Seats[(int)door];
     private VehicleSit Seat => Vehicle.Info.Kind.IsRidden ? Vehicle.DriverSeat : Door;
     private bool IsFast => Vehicle.Body.Velocity.Length() > JumpOutSpeedThreshold;
+    private float ExitDelay => Vehicle.Body.Velocity.Length() > HastySpeed ? HastyExitDelay : StartExitAnimationAfterOpenDoorDelay;
     private bool IsUnderWater => waterManager.IsInWater(Hero.Animator.GetBone(HumanBone.Head).Transform.Position);
     private bool IsInAir
-        => Vehicle.Info.Prototype is VehiclePrototype.Heli or VehiclePrototype.Aircraft && Exits.CheckDownDistance(Vehicle) == CheckObstaclesResult.Clear;
+        => Vehicle.Info.Prototype is VehiclePrototype.Heli or VehiclePrototype.Aircraft
+            && Vehicle.Model.VehicleParent?.VehicleEnv != VehicleEnvironment.Water && Exits.CheckDownDistance(Vehicle) == CheckObstaclesResult.Clear;
     private bool IsBlocked => Exits.CheckExit(Vehicle, door) != CheckObstaclesResult.Clear;
 
     public void PostResolved() => inputs = new(inputManager);
@@ -75,7 +81,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         else if (move == SeatMove.Shut) Shut(progress);
         else if (move == SeatMove.JumpOut && (progress == 1 || IsBlocked)) Fall();
         else if (move == SeatMove.Pulled && progress >= SeatMove.PulledDown) Fall();
-        else if (move == SeatMove.Seated ? Clock.Now - doorOpenedAt >= StartExitAnimationAfterOpenDoorDelay : move == SeatMove.Slide && progress == 1)
+        else if (move == SeatMove.Seated ? Clock.Now - doorOpenedAt >= ExitDelay : move == SeatMove.Slide && progress == 1)
             GetOut();
     }
 

@@ -59,6 +59,9 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     /// <summary>Seconds for which it obeys nobody after a crash, and the height in metres below which its wheels catch it.</summary>
     private const float TumbleSeconds = 1.2f, CatchHeight = 0.3f;
 
+    /// <summary>Seconds for which it floats, and the shares of its weight that the water carries at first and once it is full.</summary>
+    private const float FloatSeconds = 9, Buoyancy = 1.35f, FullBuoyancy = 0.75f;
+
     private readonly AircraftPreset flight = preset.Flight;
     private Vector3 eulerAngles;
     private float xVel, zVel;
@@ -66,6 +69,7 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     private float height;
     private bool isPiloted, isLanding;
     private double tumblesUntil;
+    private float flooded;
 
     /// <summary>Input of the pilot: bank to the right, throttle, nose down.</summary>
     public Inputs InputForMove { get; private set; }
@@ -89,7 +93,7 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     public override void SetupVehicle(Body? body)
     {
         base.SetupVehicle(body);
-        (InputForMove, IsFlying, isPiloted, isLanding, xVel, zVel, gear, tumblesUntil) = (default, false, false, false, 0, 0, 1, 0);
+        (InputForMove, IsFlying, isPiloted, isLanding, xVel, zVel, gear, tumblesUntil, flooded) = (default, false, false, false, 0, 0, 1, 0, 0);
     }
 
     public void SetInput(Inputs inputs)
@@ -126,6 +130,7 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
         bool tumbles = Body.Clock.Now < tumblesUntil;
         IsFlying = isPiloted && !tumbles && VehicleEnv != VehicleEnvironment.Water && (IsFlying ? StaysUp() : TakesOff());
         Body.UsesGravity = !IsFlying;
+        if (VehicleEnv == VehicleEnvironment.Water) Float();
         if (!IsFlying)
         {
             if (tumbles) SetAccel(0, parking: false);
@@ -162,6 +167,13 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
 
     public override float GetTargetEnginePitch()
         => IsFlying ? Numbers.Lerp(IdleRpm, FullRpm, InputForMove.YInput) : MathF.Max(base.GetTargetEnginePitch(), 0.15f + 0.3f * AccelInput);
+
+    /// <summary>Bobs at the surface while its hull fills, and then sinks.</summary>
+    private void Float()
+    {
+        flooded += Clock.Step;
+        Body.Push(Body.World.Physics.Gravity * -(flooded < FloatSeconds ? Buoyancy : FullBuoyancy), ForceMode.Acceleration);
+    }
 
     /// <summary>Whether it takes off: pulled up at speed it leaves the ground, and so does one that has rolled over an edge.</summary>
     private bool TakesOff() => EngineForce > flight.TakeoffSpeed && (InputForMove.ZInput < 0 || !HasGroundContact());
