@@ -3,18 +3,8 @@ uniform sampler2D colourMap, normalMap, surfaceMap, depthMap, softMap, glowMap, 
 struct Stuff { vec3 colour, normal; float rough, metal, coat, leaf, glow; };
 #include sky.glsl
 #include light.glsl
-uniform sampler2D lampPlanMap;
 in vec2 at;
 out vec4 result;
-
-/// Light of street lamps far away, on the ground and on what stands lower than they do.
-vec3 distantLamps(vec3 p, vec3 n)
-{
-    vec2 uv = (p.xz - lampPlan.xy) * lampPlan.z;
-    vec2 light = textureLod(lampPlanMap, uv, 0.0).rg;
-    float share = clamp((distance(p, eye.xyz) - DistantLampsBegin) / (DistantLampsEnd - DistantLampsBegin), 0.0, 1.0) * (1.0 - smoothstep(-1.0, 0.5, p.y - light.g));
-    return asSeen(vec3(1.0, 0.7, 0.4) * light.r * (0.55 + 0.45 * n.y), 5.0, n.y) * share * sunlight.w;
-}
 
 void main()
 {

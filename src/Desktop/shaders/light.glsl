@@ -10,6 +10,7 @@
 
 uniform samplerCube streetProbe, roofProbe;
 uniform sampler2DArrayShadow lampShadow;
+uniform sampler2D lampPlanMap;
 
 /// The surroundings were looked at from one place, and their picture holds how far away everything is.
 /// So a look from elsewhere can be bent toward what it meets, in a street as in a hall.
@@ -108,7 +109,7 @@ vec3 asSeen(vec3 light, float limit, float up)
 {
     const float LIFT = 1.6;    // what weak light is multiplied by
 #ifdef MATT
-    const vec2 HALF = vec2(0.2, 0.5);    // the light of which half is left, on a wall and on the ground; no exposure follows here that would darken a bright street as a whole
+    const vec2 HALF = vec2(0.14, 0.17);    // the light of which half is left, on a wall and on the ground; no exposure follows here that would darken a bright street as a whole
     const float GAP = 0.5;
 #else
     const vec2 HALF = vec2(0.3, 1.0);
@@ -117,6 +118,15 @@ vec3 asSeen(vec3 light, float limit, float up)
     float strongest = max(light.r, max(light.g, light.b)), ground = moves ? 0.0 : smoothstep(0.7, 0.95, up);
     float pool = mix(1.0, mix(GAP, 1.0, smoothstep(0.05, 1.3, strongest)), ground);
     return light * mix(1.0, LIFT * pool / (1.0 + min(strongest, limit) / mix(HALF.x, HALF.y, moves ? 1.0 : max(up, 0.0))), sunlight.w);
+}
+
+/// Light of street lamps far away, on the ground and on what stands lower than they do.
+vec3 distantLamps(vec3 p, vec3 n)
+{
+    vec2 uv = (p.xz - lampPlan.xy) * lampPlan.z;
+    vec2 light = textureLod(lampPlanMap, uv, 0.0).rg;
+    float share = clamp((distance(p, eye.xyz) - DistantLampsBegin) / (DistantLampsEnd - DistantLampsBegin), 0.0, 1.0) * (1.0 - smoothstep(-1.0, 0.5, p.y - light.g));
+    return asSeen(vec3(1.0, 0.7, 0.4) * light.r * (0.55 + 0.45 * n.y), 5.0, n.y) * share * sunlight.w;
 }
 
 /// What is left at night of the light that comes from everywhere: walls fade into the dark above the lamps, and the ground between these is darker
@@ -172,6 +182,17 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
     return seen * matt + asSeen(shine, 50.0, s.normal.y) * (1.0 - s.leaf);
 }
 
+/// Nobody sees the moon's blue on what a lamp lights. With it, warm streets would be grey.
+vec3 moonBeside(vec3 lamplight, vec3 matt, vec3 n)
+{
+#ifdef MATT
+    const float OUTSHONE = 0.2;
+#else
+    const float OUTSHONE = 0.5;
+#endif
+    return moonlit(matt, n) * (1.0 - 0.8 * smoothstep(0.05, OUTSHONE, luminance(lamplight) / (luminance(matt) + 0.02)));
+}
+
 /// Walls can't throw back more light than falls on them. Without this limit a white wall right beside the cube map would light itself, until all is white.
 vec3 thrownBack(vec3 light)
 {
@@ -224,8 +245,6 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
         if (s.leaf > 0.0) sum += light * s.leaf * s.colour * vec3(0.9, 1.0, 0.35) * (0.22 * max(-across, 0.0) + 0.5 * pow(max(dot(-toEye, sun.xyz), 0.0), 6.0) + 0.08);
     }
     vec3 lamplight = HAS_LAMPS ? lampLight(p, toEye, distance, s, matt, mirror, noise, pixel) : vec3(0.0);
-    // Nobody sees the moon's blue on what a lamp lights. With it, warm streets would be grey.
-    float outshone = smoothstep(0.05, 0.5, luminance(lamplight) / (luminance(matt) + 0.02));
-    sum += lamplight + moonlit(matt, n) * night * open * open * (1.0 - 0.8 * outshone);
+    sum += lamplight + moonBeside(lamplight, matt, n) * night * open * open;
     return sum + s.colour * s.glow * s.glow * 9.0;
 }

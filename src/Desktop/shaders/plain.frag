@@ -20,10 +20,16 @@ void main()
     light = mix(mix(light, vec3(luminance(light)), 0.45) * 2.1, light, sunlight.w) * night;
     float sunny = length(to) < shadowReach.w ? sunAt(place + n * sign(across) * shadowTexel.x * 2.0, length(to)) : 1.0;
     light += sunlight.rgb * sun.w * sunny * (max(across, 0.0) + s.leaf * (0.08 + 0.2 * max(-across, 0.0))) * (1.0 - 0.75 * s.metal);
-    vec3 colour = s.colour * (light + s.glow * s.glow * 9.0) + moonlit(s.colour, n) * night;
+    vec3 colour = s.colour * (light + s.glow * s.glow * 9.0), lamplight = vec3(0.0);
 #ifdef LAMPS
-    colour += lampLight(place, -way, straight, s, s.colour, vec3(0.04), 0.5, gl_FragCoord.xy * size.zw);
+    lamplight = lampLight(place, -way, straight, s, s.colour, vec3(0.04), 0.5, gl_FragCoord.xy * size.zw);
 #endif
+    if (sunlight.w > 0.0)
+    {
+        if (lampPlan.z > 0.0) lamplight += s.colour * distantLamps(place, n);
+        colour += moonBeside(lamplight, s.colour, n) * night;
+    }
+    colour += lamplight;
     colour += around(place, reflect(way, n), 0.0, 0.0) * (0.04 + 0.9 * s.coat * grazing(dot(n, -way)));
     colour = mix(airColour(way), colour, through(eye.xyz, way, length(to)) * fadeOut(lens.y * 0.7, lens.y, straight));
     result = vec4(develop(colour * exposure.x), 1.0);

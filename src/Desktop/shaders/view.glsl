@@ -70,7 +70,8 @@ const vec3 MOON = vec3(-0.08, 0.25, -0.96);    // the way to it, over the open s
 /// As an eye sees it at night, colours are pale, and white is not much brighter than grass.
 vec3 moonlit(vec3 colour, vec3 n)
 {
-    float facing = 0.5 + 0.5 * dot(n, MOON), grey = luminance(colour);
-    vec3 seen = mix(colour, vec3(grey), 0.4) / (1.0 + 3.5 * grey);
-    return seen * vec3(0.37, 0.53, 0.84) * (0.30 + facing * facing) * (0.6 + 0.4 * n.y) * sunlight.w * sunlight.w;
+    const vec3 FROM = vec3(-0.36, 0.58, -0.73);    // higher than the disc, or lawns and fields would get next to nothing
+    float facing = 0.5 + 0.5 * dot(n, FROM), grey = luminance(colour);
+    vec3 seen = mix(colour, vec3(grey), 0.2) / (1.0 + 3.0 * grey);
+    return seen * vec3(0.50, 0.80, 1.28) * (0.22 + 1.1 * facing * facing) * (0.65 + 0.35 * n.y) * sunlight.w * sunlight.w;
 }

@@ -20,8 +20,9 @@ internal sealed class Sky : IThreadPoolWorkItem
     /// <summary>Intensity of the sunlight above the atmosphere.</summary>
     private static readonly Vector3 Strength = new(10, 9.8f, 9.5f);
 
-    private static readonly Vector3 NightLow = new(0.012f, 0.015f, 0.030f);
-    private static readonly Vector3 NightHigh = new(0.002f, 0.005f, 0.018f);
+    /// <summary>What moon and stars add at the horizon and above, once the sun is well below it. A third of that is always there.</summary>
+    private static readonly Vector3 NightLow = new(0.028f, 0.048f, 0.090f);
+    private static readonly Vector3 NightHigh = new(0.004f, 0.011f, 0.036f);
 
     private readonly float[] next = new float[Width * Height * 4];
     private Vector3 paintedSun;
@@ -100,11 +101,12 @@ internal sealed class Sky : IThreadPoolWorkItem
     private void PaintRow(int y)
     {
         var atmosphere = new Atmosphere(nextHaze);
+        float night = Math.Clamp(0.33f - 3 * nextSun.Y, 0.33f, 1);
         float v = (y + 0.5f) / Height, up = MathF.Sin(v * v * MathF.PI / 2), flat = MathF.Sqrt(1 - up * up);
         for (int x = 0; x < Width; x++)
         {
             var (sin, cos) = MathF.SinCos((x + 0.5f) / Width * MathF.Tau);
-            var colour = atmosphere.Radiance(new(sin * flat, up, cos * flat), nextSun) * Strength + Vector3.Lerp(NightLow, NightHigh, MathF.Sqrt(up));
+            var colour = atmosphere.Radiance(new(sin * flat, up, cos * flat), nextSun) * Strength + Vector3.Lerp(NightLow, NightHigh, MathF.Sqrt(up)) * night;
             new Vector4(colour, 1).CopyTo(next, (y * Width + x) * 4);
         }
     }

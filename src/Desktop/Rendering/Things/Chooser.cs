@@ -166,7 +166,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             isFaint = thing.StaysFaintly && opacity == 0;
             if (thing.StaysFaintly) clearance = float.Lerp(ShaderConstants.FaintShare, 1, opacity);
             else if (thing.FadesWithRoot && !fades.HasHull(root!))
-                clearance = MathF.Min(float.Lerp(PersonShare, 1, opacity), line.ClearanceAtLens(root!.Transform.ShownPosition));
+                clearance = float.Lerp(PersonShare * line.ShareLeftAtLens(root!.Transform.ShownPosition), 1, opacity);
             // A weapon before the lens goes alone: whoever swings it is worth seeing.
             if (thing.FadesWithRoot && thing.Model!.Skin == null) clearance = MathF.Min(clearance, FurnitureClearance(thing, sight.Eye));
         }

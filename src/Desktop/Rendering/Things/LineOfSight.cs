@@ -151,6 +151,9 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
         return Numbers.SmoothStep(0, 1, (distance - gone) / (whole - gone));
     }
 
+    /// <summary>What is left of a person who is in the way: nothing right before the camera, where a few of his pixels would fill the picture with dots.</summary>
+    public float ShareLeftAtLens(Vector3 feet) => MathF.Max(1 - (1 - ClearanceAtLens(feet)) * 5, 0);
+
     /// <summary>Clearance of a person by where his feet are.</summary>
     /// <param name="feet">Where he stands.</param>
     /// <param name="radius">Of the ball round him: a robot hides more than a man.</param>
