@@ -111,6 +111,12 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>Metres round the focus in which people wait for him, and from one of them to the next.</summary>
     private const float AheadRadius = 45, AheadApart = 3.5f;
 
+    /// <summary>How often somebody new waits on a way that the hero can take on foot, before any other place is tried.</summary>
+    private const float OnFootShare = 0.6f;
+
+    /// <summary>Metres from one to the next there, round a corner and where he looks along the way, and the distance factor of the latter.</summary>
+    private const float CornerApart = 10, OpenWayApart = 5, OpenWayFactor = 0.5f;
+
     /// <summary>Metres a second of a walker.</summary>
     private const float WalkingSpeed = 1.3f;
 
@@ -124,6 +130,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     [Inject] private CrowdCasting casting = null!;
     [Inject] private Pavements pavements = null!;
     [Inject] private Vicinity vicinity = null!;
+    [Inject] private WaysAhead ways = null!;
     [Inject] private GuardPosts posts = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -327,6 +334,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         {
             nextLookTime = Clock.Now + 0.5;
             isPictureThin = InPicture < WantedInPicture;
+            ways.Read(HeroVelocity);
         }
         return PedestrianManagerState.SpawnGuard;
     }
@@ -352,8 +360,9 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         if ((isFull && policeManager.CurrentCriminalStars() == 0) || currentActiveSectors.Count == 0 || currentTrySpawn++ >= MaxTrySpawnCount)
             return Next(PedestrianManagerState.FindOldPedestrian);
         bool isAheadOpen = !isFull && sectorsAhead.Count > 0;
+        if (!isFull && Random.Chance(OnFootShare) && Send(DrawWayOnFoot())) return Next(PedestrianManagerState.FindOldPedestrian);
         if (!isFull && (!isPictureThin || vicinity.IsHurried) && DrawStandingPlace() is { } place && Settle(place)) return Next(PedestrianManagerState.FindOldPedestrian);
-        if (isAheadOpen && SendAhead()) return Next(PedestrianManagerState.FindOldPedestrian);
+        if (isAheadOpen && Send(DrawWayAhead())) return Next(PedestrianManagerState.FindOldPedestrian);
         if (isAheadOpen && vicinity.IsHurried) return currentState;
         if (DrawPoint() is not { } point || !vicinity.IsClear(point.Point)) return currentState;
         if ((isFull ? DrawPoliceman(point) : DrawWalker(point)) is not { } status) return currentState;
@@ -414,12 +423,10 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         return best.Point;
     }
 
-    /// <summary>
-    /// Lets people wait where the hero will pass while he sees few, or is in a hurry and would leave behind all who walk into the picture.
-    /// </summary>
-    private bool SendAhead()
+    /// <summary>Lets people wait on a way, if one was drawn.</summary>
+    private bool Send((Vector3 Place, RoadPoint From, RoadPoint To)? way)
     {
-        if (DrawWayAhead() is not var (place, from, to) || !vicinity.IsClear(place) || DrawWalker(from) is not { } status) return false;
+        if (way is not var (place, from, to) || !vicinity.IsClear(place) || DrawWalker(from) is not { } status) return false;
         var (walker, company) = SendGroup(status, place, from, to, isWatched: true);
         if (!vicinity.IsSeen(place)) return true;
         walker.Opacity = 0;
@@ -427,7 +434,30 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         return true;
     }
 
-    /// <summary>Draws a place on one of the pavements ahead, of several the one nearest to the focus.</summary>
+    /// <summary>
+    /// Draws an empty place on one of the ways that the hero can take on foot, where he does not see anybody come: round the next corners, and far ahead.
+    /// </summary>
+    private (Vector3 Place, RoadPoint From, RoadPoint To)? DrawWayOnFoot()
+    {
+        ((Vector3, RoadPoint, RoadPoint)? Way, float Remoteness) best = (null, float.MaxValue);
+        if (ways.Stretches.Count == 0) return null;
+        for (int i = 0; i < Candidates; i++)
+        {
+            var (from, to, metres) = Random.Pick(ways.Stretches);
+            var place = Vector3.Lerp(from.Point, to.Point, Random.Next());
+            if (metres * OpenWayFactor >= best.Remoteness || !vicinity.IsInReach(place) || vicinity.IsSomebodyWithin(OpenWayApart, place)) continue;
+            bool isHidden = vicinity.IsHidden(place);
+            float remoteness = isHidden ? metres : metres * OpenWayFactor;
+            if (remoteness >= best.Remoteness || (isHidden && (metres > WaysAhead.Soon || vicinity.IsSomebodyWithin(CornerApart, place)))) continue;
+            if (!vicinity.WouldBeNoticed(place)) best = ((place, from, to), remoteness);
+        }
+        return best.Way;
+    }
+
+    /// <summary>
+    /// Draws a place on one of the pavements ahead, of several the one nearest to the focus, while the hero sees few or is in a hurry and would leave behind
+    /// all who walk into the picture.
+    /// </summary>
     private (Vector3 Place, RoadPoint From, RoadPoint To)? DrawWayAhead()
     {
         ((Vector3, RoadPoint, RoadPoint)? Way, float Remoteness) best = (null, SpareDistance);
@@ -437,7 +467,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
             if (points.Count == 0 || Random.Pick(points) is not { LinkedPointIndexes.Length: > 0 } from) continue;
             var to = pavements.PointAt(Random.Pick(from.LinkedPointIndexes));
             var place = Vector3.Lerp(from.Point, to.Point, Random.Next());
-            if (to.IsCrossing || !vicinity.IsInReach(place) || Vector3.Distance(place, pavements.Focus) >= best.Remoteness) continue;
+            if (to.IsCrossing || !(from.Spawner || to.Spawner) || !vicinity.IsInReach(place) || Vector3.Distance(place, pavements.Focus) >= best.Remoteness) continue;
             float remoteness = vicinity.Remoteness(place, pavements.Focus);
             if (remoteness < best.Remoteness && !vicinity.IsSomebodyWithin(AheadApart, place) && !vicinity.WouldBeNoticed(place))
                 best = ((place, from, to), remoteness);
@@ -543,6 +573,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         var velocity = pedestrian.IsStanding ? Vector3.Zero : pedestrian.Presenter.Transform.Forward * WalkingSpeed;
         bool isParting = Vector3.Dot(velocity - HeroVelocity, place - vicinity.Hero) > 0;
         if (!isFull || distance < (vicinity.IsHurried && isParting ? KeepBehindDistance : KeepHiddenDistance)) return false;
+        if ((!isParting || vicinity.IsHurried) && ways.LeadTo(place)) return false;
         // Whoever stands before a hero in a hurry will soon be seen.
         bool isSpare = isParting || (pedestrian.IsStanding && !vicinity.IsHurried) || Vector3.Distance(place, pavements.Focus) > SpareDistance;
         if (isPictureThin && isSpare) return !vicinity.IsSeen(place);

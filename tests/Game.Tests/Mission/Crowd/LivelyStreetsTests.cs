@@ -71,19 +71,20 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
                 if (!isQuiet) views.Add(view);
             }
         }
-        AssertLively(arrived, mostThin: 1);
-        AssertLively(walked, mostThin: 5);
+        AssertLively(arrived, mostLonely: 0, mostEmpty: 0);
+        AssertLively(walked, mostLonely: 1, mostEmpty: 3);
     }
 
-    /// <param name="mostThin">Pictures that chance may leave nearly empty, as when he turns round to where nobody happened to walk.</param>
-    private void AssertLively(List<View> views, int mostThin)
+    /// <param name="mostLonely">Pictures that chance may leave with hardly anybody.</param>
+    /// <param name="mostEmpty">Those in which no car may drive, as when all of them are behind him.</param>
+    private void AssertLively(List<View> views, int mostLonely, int mostEmpty)
     {
         const float wantedPeople = 8, wantedCars = 3, leastPeople = 3, leastCars = 1;
         var (people, cars) = (views.Average(view => view.People), views.Average(view => view.Cars));
         int lonely = views.Count(view => view.People < leastPeople), empty = views.Count(view => view.Cars < leastCars);
         output.WriteLine(FormattableString.Invariant(
             $"mean {people:0.0} people and {cars:0.0} cars; {lonely} times under {leastPeople}, {empty} times under {leastCars}"));
-        Assert.True(people >= wantedPeople && cars >= wantedCars && Math.Max(lonely, empty) <= mostThin);
+        Assert.True(people >= wantedPeople && cars >= wantedCars && lonely <= mostLonely && empty <= mostEmpty);
     }
 
     /// <summary>Goes along the pavement, as straight on as it leads, and answers the direction in which he then looks.</summary>

@@ -1,0 +1,76 @@
+using System.Numerics;
+using Halyard.City.Paths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Location.Sectors;
+
+namespace Halyard.Game.Mission.Crowd;
+
+/// <summary>Finds the pavements that the hero can get to within seconds, also those round the next corners, which he does not see yet.</summary>
+internal sealed class WaysAhead : Component, IBean
+{
+    /// <summary>Metres along the ways within which a corner is so near that people should wait behind it.</summary>
+    public const float Soon = 50;
+
+    /// <summary>Length of the ways in metres, distance from the start within which they begin, and the one within which somebody is on them.</summary>
+    private const float Length = 75, Nearby = 20, Beside = 7;
+
+    /// <summary>Metres a second beyond which he drives.</summary>
+    private const float MostOnFoot = 12;
+
+    [Inject] private Pavements pavements = null!;
+    [Inject] private Vicinity vicinity = null!;
+    [Inject] private ISectorManager sectorManager = null!;
+
+    private readonly List<int> sectors = [];
+    private readonly Dictionary<RoadPoint, float> reached = [];
+    private readonly PriorityQueue<RoadPoint, float> open = new();
+    private readonly List<Stretch> stretches = [];
+
+    public IReadOnlyList<Stretch> Stretches => stretches;
+
+    /// <summary>Follows all pavements from where he will be in a second, unless he drives. Whoever is in a hurry does not turn back.</summary>
+    public void Read(Vector3 velocity)
+    {
+        var start = vicinity.Hero + velocity;
+        sectors.Clear();
+        stretches.Clear();
+        reached.Clear();
+        if (velocity.Length() > MostOnFoot) return;
+        sectorManager.NonAllocCalculateSectorsAround(start, Nearby, sectors);
+        foreach (int sector in sectors)
+            foreach (var point in pavements.In(sector).MovePoints)
+                if (Vector3.Distance(point.Point, start) is var metres and < Nearby) Reach(point, metres);
+        while (open.TryDequeue(out var point, out float metres))
+        {
+            if (metres > reached[point] || IsWayBack(point, velocity)) continue;
+            foreach (int link in point.LinkedPointIndexes)
+            {
+                var next = pavements.PointAt(link);
+                if (!next.IsCrossing && (point.Spawner || next.Spawner)) stretches.Add(new(point, next, metres));
+                if (metres + Vector3.Distance(point.Point, next.Point) is var further and < Length) Reach(next, further);
+            }
+        }
+    }
+
+    /// <summary>Whether the hero can soon be there.</summary>
+    public bool LeadTo(Vector3 place)
+    {
+        foreach (var stretch in stretches)
+            if (stretch.Metres < Soon && Vector3.DistanceSquared(stretch.From.Point, place) < Beside * Beside) return true;
+        return false;
+    }
+
+    private bool IsWayBack(RoadPoint point, Vector3 velocity)
+        => vicinity.IsHurried && Vector3.Dot(point.Point - vicinity.Hero, velocity) < 0 && !vicinity.IsHidden(point.Point);
+
+    private void Reach(RoadPoint point, float metres)
+    {
+        if (reached.TryGetValue(point, out float known) && known <= metres) return;
+        reached[point] = metres;
+        open.Enqueue(point, metres);
+    }
+
+    /// <summary>A piece of pavement, and the metres to where it begins.</summary>
+    public readonly record struct Stretch(RoadPoint From, RoadPoint To, float Metres);
+}
