@@ -7,6 +7,7 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Ability.Strikes;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Equipment;
@@ -41,6 +42,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
     [Inject] private IDefaultView defaultView = null!;
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private IInventoryManager inventoryManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
     [Inject] private HudTips tips = null!;
 
     private readonly Dictionary<AbilityInfo, int> equipped = [];
@@ -225,12 +227,18 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
 
     private void ProcessInput(int slot, float value)
     {
-        for (int i = 0; i < containers.Count; i++)
-        {
-            if (containers[i].SlotIndex != slot) continue;
-            containers[i].AbilityController.SetInput(containers[i].IsAvailable ? value : 0);
-            return;
-        }
+        if (containers.Find(container => container.SlotIndex == slot) is not { } pressed) return;
+        bool isPress = value >= 1 && pressed.IsAvailable, wasUsable = isPress && pressed.AbilityController.IsCanUseAbility();
+        pressed.AbilityController.SetInput(pressed.IsAvailable ? value : 0);
+        // Some look around only now.
+        if (isPress && !wasUsable && !pressed.AbilityController.IsCanUseAbility()) Refuse(pressed);
+    }
+
+    /// <summary>Shakes the icon. It shows by itself that it recharges; a sound tells all other reasons from a press that went unheard.</summary>
+    private void Refuse(AbilityContainer container)
+    {
+        commonGameUIController.RefuseAbility(UsedInputs[container.SlotIndex]);
+        if (!IsCoolingDown(container)) soundManager.Play(SoundType.Refused, 0);
     }
 
     private void ControlButtons()

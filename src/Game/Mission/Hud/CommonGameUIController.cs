@@ -170,6 +170,8 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
 
     public void SetAbilityButtonIdle(InputType inputType, bool isIdle) => view.SetAbilityButtonIdle(view.GetAbilityButtonIndex(inputType), isIdle);
 
+    public void RefuseAbility(InputType inputType) => view.RefuseAbility(view.GetAbilityButtonIndex(inputType));
+
     public void ChangeAbilityButtonSprite(InputType inputType, string sprite, string? key)
         => view.ChangeAbilityButtonSprite(view.GetAbilityButtonIndex(inputType), sprite, key ?? inputType.ToString());
 

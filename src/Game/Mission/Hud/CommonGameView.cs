@@ -59,6 +59,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     private BloodEmitter bloodEmitter = null!;
     private UIAirEffect airEffect = null!;
     private SceneObject targetMarkPlace = null!, signPlace = null!;
+    private MarkLayer marks = null!;
     private TargetMarkObject defaultMark = null!;
     private MiniMap miniMap = null!;
     private JobPanel job = null!;
@@ -152,6 +153,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     public void SetDefaultMarkPosition(Vector3 screenPos) => defaultMark.ShowAt(screenPos);
 
     public void ClearDefaultMark() => defaultMark.Object.IsActive = false;
+
+    public void KeepMarksOff(SceneObject displays) => marks.Displays = [.. marks.Displays, displays];
 
     public void SetTargetMark(TargetMarkObject markObject)
         => markObject.Object.SetParent(markObject.Info.Shape == MarkShape.Flag ? targetMarkPlace : signPlace, keepWorldPose: false);
@@ -254,6 +257,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void SetAbilityButtonIdle(int index, bool isIdle) => abilityButtons[index].IsIdle = isIdle;
 
+    public void RefuseAbility(int index) => abilityButtons[index].Refuse();
+
     public void ToggleAbilityCooldown(int index, float value) => abilityButtons[index].CooldownToggle(value);
 
     public void ToggleQuestZoneWarning(bool status) => job.ZoneWarning.Object.IsActive = status;
@@ -310,7 +315,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         var aboveFight = screen.AddColumn("AboveFight", align: 0.5f).Place(Spot.Upper, 0, Metrics.AboveFight, FightTipWidth, 130).Object;
         // A tip can wait, and whoever is about to strike does not: the signs over people lie above it.
         signPlace = screen.AddArea("Signs").Fill().Object;
-        var marks = targetMarkPlace.Add(new MarkLayer { Signs = signPlace });
+        marks = targetMarkPlace.Add(new MarkLayer { Signs = signPlace });
         defaultMark = TargetMarkObject.AddTo(targetMarkPlace.AddChild("DefaultMark"), new() { Shape = MarkShape.Flag, Dye = Dye.Amber });
 
         miniMap = MiniMap.AddTo(screen, MapClick);

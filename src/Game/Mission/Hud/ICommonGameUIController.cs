@@ -52,6 +52,9 @@ public interface ICommonGameUIController : IUIController, IOpenViewSource
     /// <summary>Shows an ability's button as idle: it keeps its place, but pales.</summary>
     void SetAbilityButtonIdle(InputType inputType, bool isIdle);
 
+    /// <summary>Shakes the icon, as the answer to a press that can do nothing now.</summary>
+    void RefuseAbility(InputType inputType);
+
     /// <param name="key">The action whose key is shown, where that is handier than the command's own.</param>
     void ChangeAbilityButtonSprite(InputType inputType, string sprite, string? key = null);
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Mission.Hud.Marks;
@@ -47,6 +48,9 @@ public interface ICommonGameView : IView
 
     void SetTargetMark(TargetMarkObject markObject);
 
+    /// <summary>Keeps what markers write off the children of an object.</summary>
+    void KeepMarksOff(SceneObject displays);
+
     void SetShopButtonAnimationState(bool state);
 
     void SetAmmoOfferButtonState(bool state);
@@ -62,6 +66,8 @@ public interface ICommonGameView : IView
     void ToggleAbilityButton(int index, bool state);
 
     void SetAbilityButtonIdle(int index, bool isIdle);
+
+    void RefuseAbility(int index);
 
     void ToggleAbilityCooldown(int index, float value);
 

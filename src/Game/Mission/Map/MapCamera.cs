@@ -25,6 +25,9 @@ public sealed class MapCamera
     /// </summary>
     private const float CoveredAtLeft = 0.95f, RightEdge = 0.2f, AboveAndBelow = 0.3f;
 
+    /// <summary>Ranges that the flag of a marker takes above its place.</summary>
+    private const float FlagHeight = 0.2f;
+
     private (Vector2 Centre, float Range)? wanted;
     private Vector2 target;
     private float canvasMapRange = MinRangeWithZoom, refVelZoom;
@@ -78,11 +81,18 @@ public sealed class MapCamera
     public void RunPreview() => (MapRange, previewZoom, refVelZoom) = (HalfSide, true, 0);
 
     /// <summary>Glides to a view around a point that is wide enough for these places, and never narrower than the present one.</summary>
-    public void Show(Vector2 centre, IEnumerable<Vector2> places)
+    public void Show(Vector2 centre, IReadOnlyList<Vector2> places)
     {
         var turn = Matrix3x2.CreateRotation(float.DegreesToRadians(Yaw));
         float range = places.Select(place => RangeFor(Vector2.Transform(place - centre, turn))).Append(MapRange).Max();
-        wanted = (centre, Math.Min(range, HalfSide));
+        range = Math.Min(range, HalfSide);
+        // Where even the widest view would cut a flag off, it moves as far as that needs.
+        foreach (var place in places)
+        {
+            float way = Vector2.Transform(place - centre, turn).Y, beyond = MathF.Abs(way) - (1 - FlagHeight) * range;
+            if (beyond > 0) centre += FromView(new(0, MathF.CopySign(beyond, way)));
+        }
+        wanted = (centre, range);
     }
 
     /// <summary>Glides back to the view with which the map opens.</summary>

@@ -54,7 +54,7 @@ public sealed class MapChart
         foreach (var mark in Marks)
         {
             if (!mark.IsActive || HiddenTypes.Contains(mark.Type) || onlyClickable && !ClickableTypes.Contains(mark.Type)) continue;
-            float distance = Vector2.Distance(mark.Place, place);
+            float distance = IsOnFlag(mark, place) ? 0 : Vector2.Distance(mark.Place, place);
             if (distance < least && distance <= Math.Max(mark.Size * 0.75f, reach)) (nearest, least) = (mark, distance);
         }
         return nearest;
@@ -128,6 +128,15 @@ public sealed class MapChart
             mark.Size = size * scale * SizeFactor * range / canvas.RangeToMarkSizeDivider;
         }
         if (canvas.CanZoom) Separate(range);
+    }
+
+    /// <summary>Whether a point lies on the cloth or the pole of a flag, which stands beside its place.</summary>
+    private bool IsOnFlag(MapMark mark, Vector2 place)
+    {
+        if (mark.CurrentState != SpriteState.HighlightedIcon) return false;
+        var (from, to) = MapIcon.RoomOf(mark);
+        var point = (Camera.ToView(place) - Camera.ToView(mark.Place)) * new Vector2(1, -1) * Camera.MapRange / mark.Size;
+        return point == Vector2.Clamp(point, from, to);
     }
 
     private static bool GivesWay(MapMark mark)

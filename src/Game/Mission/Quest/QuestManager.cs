@@ -5,6 +5,7 @@ using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Facts;
+using Halyard.Game.Common.Helpers;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Analytics;
@@ -295,7 +296,11 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     private void NameNextOfStory()
     {
-        if (mapPoints.FindNextOfStory() is { } next) commonGameView.ActivateTip(TipType.Story, next.QuestInstance.TitleKey);
+        if (mapPoints.FindNextOfStory() is not { } next) return;
+        commonGameView.ActivateTip(TipType.Story, next.QuestInstance.TitleKey);
+        // Who is new here knows neither the map nor the way.
+        if (globalQuestManager.Book.LineOf(next.QuestInstance.QuestId)?.QuestList[0] == next.QuestInstance && mapManager.UserMark == null)
+            mapManager.SetUserMark(mapManager.Chart.Camera.ToViewport(next.Position.To2D()));
     }
 
     /// <summary>

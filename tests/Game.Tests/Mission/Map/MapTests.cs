@@ -235,6 +235,19 @@ public class MapTests
     }
 
     [Fact]
+    public void A_flag_that_is_too_far_for_the_widest_view_is_whole_all_the_same()
+    {
+        var (hero, flag) = (new Vector2(-238, -540), new Vector2(26, 660));
+        var camera = new MapCamera { HalfSide = 1350, Aspect = 16 / 9f };
+        camera.Reset(600);
+        camera.Follow(hero, 0);
+        camera.Show(camera.Followed, [flag]);
+        for (int frame = 0; frame < 60; frame++) camera.Zoom(1 / 60f);
+        Assert.InRange(camera.ToViewport(flag).Y, 0.5f, 0.91f);
+        Assert.InRange(camera.ToViewport(hero).Y, 0.2f, 0.5f);
+    }
+
+    [Fact]
     public void A_quest_is_chosen_and_started_with_the_gamepad_alone_and_a_filter_hides_it()
     {
         var (yard, town) = OpenTown();

@@ -46,7 +46,12 @@ public sealed class LootAbilityController : ParameterisedAbility<LootAbilityPara
         base.Deactivate();
     }
 
-    public override void SetInput(float value) => key.Set(value);
+    public override void SetInput(float value)
+    {
+        // He may have come here since the last search.
+        if (value >= 1 && !key.IsHeld) searchTimer.CallTick(resetTimer: true);
+        key.Set(value);
+    }
 
     public override double GetStartTime() => lootStartTime;
 
@@ -62,10 +67,7 @@ public sealed class LootAbilityController : ParameterisedAbility<LootAbilityPara
     public override void ProcessFixedUpdate()
     {
         searchTimer.ProceedOnFixedUpdate();
-        bool isAsked = key.TakePress();
-        // He may have come here since the last search.
-        if (isAsked) searchTimer.CallTick(resetTimer: true);
-        if (isAsked && IsCanUseAbility()) (currentState, lootStartTime) = (LootResourcesState.RotateToTarget, Clock.Now);
+        if (key.TakePress() && IsCanUseAbility()) (currentState, lootStartTime) = (LootResourcesState.RotateToTarget, Clock.Now);
         else if (currentState == LootResourcesState.RotateToTarget && !TurnTo(targetToRotate, lootStartTime)) PlayAnimation();
         else if (currentState == LootResourcesState.LootAnim && Clock.Now - lootStartTime >= WaitAnimTime)
         {

@@ -64,9 +64,6 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     /// <summary>Whether he kicks somebody who stands against him.</summary>
     private bool isAtAttacker;
 
-    /// <summary>Whether he has been told that he is out of breath since the key went down.</summary>
-    private bool isRefused;
-
     /// <summary>The chest that he kicks, whatever else is in reach; none at other times.</summary>
     private int? chest;
 
@@ -89,12 +86,6 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     public override void ProcessFixedUpdate()
     {
         bool isPressed = key.TakeHeld();
-        if (!isPressed) isRefused = false;
-        else if (!isRefused && IsReady && !HasStamina)
-        {
-            isRefused = true;
-            soundManager.Play(SoundType.Refused, 0);
-        }
         switch (currentState)
         {
             case KickState.Waiting when isPressed && IsCanUseAbility():

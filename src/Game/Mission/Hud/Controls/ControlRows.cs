@@ -1,5 +1,6 @@
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Input.OnScreen;
 
@@ -27,6 +28,7 @@ public static class ControlRows
     {
         var column = panel.AddColumn("Hints", spacing: 14, new(190, 70, 0, 0)).Fill();
         (column.AnchorMin, column.AnchorMax) = (new(0.5f, 0), new(1, 0.5f));
+        column.Object.Add(new HintColumn());
         return column.Object;
     }
 
@@ -38,6 +40,14 @@ public static class ControlRows
         panel.Add(new DeviceSwitch { Thing = touch, IsForFingers = true });
         touch.AddArea("View").Fill().Object.Add(new InputTouchPad { Sensitivity = 7 });
         return touch;
+    }
+
+    /// <summary>Keeps the distances of markers off the hints.</summary>
+    private sealed class HintColumn : Component, IBean
+    {
+        [Inject] private ICommonGameView commonGameView = null!;
+
+        protected override void OnStart() => commonGameView.KeepMarksOff(Object);
     }
 
     private static SceneObject AddRow(SceneObject screen, string name, float above)

@@ -37,14 +37,17 @@ public sealed class ShotButton : Visual, IContent, IBean
 
     private const float FadeCooldownAlpha = 0.5f, CooldownSteps = 40;
 
+    /// <summary>Seconds for which a refused icon shakes, how often, and how far at first.</summary>
+    private const float RefusalSeconds = 0.4f, RefusalShakes = 3, RefusalWidth = 9;
+
     [Inject] private ILocalizationManager localizationManager = null!;
 
     private string icon = "", action = "", wordKey = "", word = "";
     private (string? Icon, float Top, float Bottom) span;
-    private float cooldown = 1;
+    private float cooldown = 1, sway;
     private bool isPressed, isRead;
     private bool? isForFingers;
-    private double shownAt;
+    private double shownAt, refusedAt = double.NegativeInfinity;
 
     public required InputButton InputButton { get; init; }
 
@@ -108,6 +111,9 @@ public sealed class ShotButton : Visual, IContent, IBean
     public void CooldownToggle(float value)
         => Set(ref cooldown, Numbers.Approximately(value, 1) ? 1 : MathF.Floor(Math.Clamp(value, 0, 1) * CooldownSteps) / CooldownSteps);
 
+    /// <summary>Shakes the icon, as the answer to a press that can do nothing now.</summary>
+    public void Refuse() => refusedAt = Clock.UnscaledNow;
+
     public void SetSprite(string? sprite) => Set(ref icon, sprite ?? "");
 
     public Vector2 Measure(float room)
@@ -144,6 +150,8 @@ public sealed class ShotButton : Visual, IContent, IBean
     protected override void OnFrame()
     {
         Set(ref isPressed, InputButton.IsHeld);
+        float since = (float)(Clock.UnscaledNow - refusedAt) / RefusalSeconds;
+        Set(ref sway, since < 1 ? RefusalWidth * (1 - since) * MathF.Sin(since * RefusalShakes * MathF.Tau) : 0);
         Set(ref isRead, Clock.Now - shownAt > HintSeconds);
         bool areFingers = World.Input.LastDevice == Device.Touch;
         if (areFingers == isForFingers) return;
@@ -179,6 +187,7 @@ public sealed class ShotButton : Visual, IContent, IBean
     /// <summary>A ready icon is whole; an idle one is pale, and one that cools down fills from below.</summary>
     private void PaintIcon(IPaper paper, Vector2 middle, float size, Colour colour, float hem)
     {
+        middle.X += sway;
         bool isReady = cooldown == 1 && !IsLocked && !IsIdle && InputButton.IsEnabled;
         paper.Icon(icon, middle, size, isReady ? colour : Palette.Ink.Toward(colour, FadeCooldownAlpha), hem);
         if (IsLocked) paper.Icon("lock", middle + new Vector2(size * 0.3f), size * 0.55f, colour, Metrics.Hem);

@@ -38,6 +38,9 @@ public sealed class DialogView : BaseDialogView, IDialogView
     /// <summary>Seconds for which the phone rings in the dark before somebody speaks: two strokes of its bell.</summary>
     private const float RingSeconds = 1.2f;
 
+    /// <summary>Seconds for which the first line of a call stays in the dark, if nobody goes on before.</summary>
+    private const float DarkSeconds = 3;
+
     /// <summary>Letters for each key that is heard while a line is typed.</summary>
     private const int LettersInKey = 4;
 
@@ -47,7 +50,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
     private SceneObject map = null!;
     private bool isDark;
     private int ringId = -1;
-    private double ringsUntil;
+    private double ringsUntil, darkUntil = double.PositiveInfinity;
     private int typedKeys;
 
     public static void AddTo(SceneObject screens)
@@ -85,6 +88,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
         bool rings = isDark && !this.isDark && !isCard;
         if (rings) (ringId, ringsUntil) = (soundManager.Play(SoundType.QuestPhone, 0), Clock.UnscaledNow + RingSeconds);
         this.isDark = isDark;
+        darkUntil = isCard ? double.PositiveInfinity : Clock.UnscaledNow + RingSeconds + DarkSeconds;
         if (isDark) darkness.Opacity = 1;
         map.IsActive = dialogUIController.CurrentReplica?.ShowsMap == true;
         return rings ? RingSeconds : 0;
@@ -129,6 +133,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
         more.Object.IsActive = !DialogTyper.IsTyping;
         SoundKeys();
         if (Clock.UnscaledNow > ringsUntil) StopRinging();
+        if (Clock.UnscaledNow > darkUntil) isDark = false;
         if (!isDark && darkness.Opacity > 0) darkness.Opacity = Math.Max(0, darkness.Opacity - Clock.UnscaledDelta / DawnSeconds);
         // The key that began the talk also goes on with it.
         if (World.Input.Bindings.Find(nameof(InputType.Interact))?.WasPressed(World.Input) == true && !IsCovered())

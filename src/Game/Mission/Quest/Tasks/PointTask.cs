@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Pools;
@@ -18,6 +19,9 @@ internal abstract class PointTask(QuestData data, float usualRadius, Template? r
     /// <summary>Metres from a place on the way at which he has passed it, and of height that make a way lead down.</summary>
     private const float Passing = 5, Storey = 2.5f;
 
+    /// <summary>Slope of the steepest look up, on foot.</summary>
+    private const float SteepestLook = 0.84f;
+
     private static readonly Vector3 DefaultTargetShift = Vector3.UnitY;
 
     [Inject] private IPlayerManager playerManager = null!;
@@ -31,7 +35,11 @@ internal abstract class PointTask(QuestData data, float usualRadius, Template? r
     /// <summary>Places by which the way leads, such as a gate. They are only shown: whoever knows another way need not come by.</summary>
     private readonly QuestPoint[] by = data.Points("by");
 
+    /// <summary>Where a point high above can be seen from. Whoever stands too close below it is led back there.</summary>
+    private readonly QuestPoint? seenFrom = data.FindPoint("seenFrom");
+
     private Vector3[] way = [];
+    private Vector3? viewpoint;
     private int passed;
     private SceneObject? reachPointGO;
     private bool isShown;
@@ -44,7 +52,7 @@ internal abstract class PointTask(QuestData data, float usualRadius, Template? r
     {
         if (!isShown) return;
         while (passed < way.Length - 1 && IsPast(way[passed], way[passed + 1])) gpsManager.SetNewDestination(way[++passed], GpsLineType.QuestMark);
-        targetMarkManager.UpdateSetDefaultTargetPoint(way[passed] + DefaultTargetShift);
+        targetMarkManager.UpdateSetDefaultTargetPoint((viewpoint is { } back && IsOverhead(way[passed]) ? back : way[passed]) + DefaultTargetShift);
     }
 
     protected bool IsAtPoint(Vector3 position) => Vector3.Distance(position, Point.Position) <= radiusPointDetect;
@@ -52,6 +60,7 @@ internal abstract class PointTask(QuestData data, float usualRadius, Template? r
     protected override void SetUpTask()
     {
         (Point, isShown, passed) = (Locate(at), true, 0);
+        viewpoint = seenFrom is { } place ? Locate(place).Position : null;
         way = [.. by.Select(place => Locate(place).Position), Point.Position];
         gpsManager.SetNewDestination(way[0], GpsLineType.QuestMark);
         if (reachPointPrefab != null) reachPointGO = poolManager.GetFromPool(reachPointPrefab, Point.Position, Point.Rotation);
@@ -65,6 +74,8 @@ internal abstract class PointTask(QuestData data, float usualRadius, Template? r
         targetMarkManager.ClearDefaultTarget();
         (reachPointGO, isShown) = (null, false);
     }
+
+    private bool IsOverhead(Vector3 place) => place.Y - PlayerPosition.Y > SteepestLook * (place - PlayerPosition).Flat().Length();
 
     private bool IsPast(Vector3 place, Vector3 next)
     {

@@ -189,12 +189,26 @@ internal sealed class RemovePlayerCarTask(QuestData data) : InstantTask(data)
 /// <summary>Wreck all enemy vehicles of the quest.</summary>
 internal sealed class DestroyVehicleTask(QuestData data) : VehicleGroupTask(data, VehicleGroup.Enemy)
 {
+    private object?[] progress = [];
+    private int all;
+
+    public override object?[] GetTaskProgress() => progress;
+
     public override void UpdateProcess()
     {
-        Cars.RemoveAll(car => car.IsGone);
+        if (Cars.RemoveAll(car => car.IsGone) > 0) Count();
         foreach (var car in Cars) Mark(car, TargetMarkType.EnemyTarget);
         if (Cars.Count == 0) FinishTask();
     }
+
+    protected override void SetUpTask()
+    {
+        base.SetUpTask();
+        all = Cars.Count;
+        Count();
+    }
+
+    private void Count() => progress = all > 1 ? [all - Cars.Count, all] : [];
 }
 
 /// <summary>Attach a balloon to each vehicle of the quest.</summary>
