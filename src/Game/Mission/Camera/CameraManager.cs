@@ -332,7 +332,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         World.Input.LookScale = MathF.Min(1, GameCamera.HalfView.Y / UsualHalfView);
         FitDummy();
         MoveTo(look, useRawInput, additionalRotation, deltaTime);
-        transparencyHandler.Process(DistanceToTarget(followTarget.ShownPosition), (Behaviour as ThirdPersonCameraBehaviour)?.Opacity ?? 1);
+        transparencyHandler.Process(DistanceToTarget(followTarget.ShownPosition));
     }
 
     private void MoveTo(Vector2 look, bool useRawInput, Quaternion additionalRotation, float deltaTime)

@@ -55,6 +55,8 @@ internal sealed class Bystanders : Component, IPedestrianManager, IMeleeTargetMa
 
     public Vector3 GetTargetPosition(int id) => GetInstancePosition(id);
 
+    public float GetTargetGirth(int id) => 0;
+
     public float GetDistanceToTarget(int targetId, Vector3 position) => Vector3.Distance(GetInstancePosition(targetId), position);
 
     public void FillNPCTargetsList(List<NPCTarget> targets) { }

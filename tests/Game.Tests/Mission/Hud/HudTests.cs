@@ -101,11 +101,11 @@ public class HudTests
     }
 
     [Fact]
-    public void A_tip_on_a_fight_stands_in_the_upper_middle_and_any_other_below_the_offers()
+    public void A_tip_on_a_fight_stands_in_the_upper_middle_and_any_other_below_the_offers_also_one_on_a_boss_whose_head_it_would_hide()
     {
         using var yard = new Yard();
         var tips = yard.Find<HudTips>();
-        foreach (var (tip, isAbove) in new[] { (TipType.GuardedBoss, true), (TipType.Chest, false), (TipType.Striker, true) })
+        foreach (var (tip, isAbove) in new[] { (TipType.GuardedBoss, false), (TipType.Chest, false), (TipType.Striker, true) })
         {
             using (yard.World.Enter()) tips.Show(tip);
             yard.Run(1);

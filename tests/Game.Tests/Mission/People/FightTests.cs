@@ -10,7 +10,6 @@ using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
-using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.NPC;
@@ -152,7 +151,7 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void Whoever_aims_sees_a_man_25_m_off_twice_as_tall_at_once_and_an_enemy_behind_his_own_back_through_it()
+    public void Whoever_aims_sees_a_man_25_m_off_twice_as_tall_at_once_and_stays_solid_also_before_an_enemy()
     {
         using var ring = new Ring();
         ring.Cheat("freeze health on");
@@ -165,13 +164,32 @@ public sealed class FightTests(ITestOutputHelper output)
         ring.Run(0.2);
         Assert.InRange(Height() / before, 1.75f, 2.2f);
         ring.Run(1);
-        Assert.Equal(1, Opacity());
         var place = ring.Hero + (ring.Yard.Place - camera.GetGameCameraPosition()).Flat().Unit() * 14;
         ring.Spawn(Ring.Gull, place.X, place.Z);
-        ring.Until(() => Opacity() < 0.55f, 1);
+        ring.Run(1, () => Assert.Equal(1, Opacity()));
 
         float Height() => camera.WorldToViewportPoint(Ring.At(0, 1.8f, 25)).Y - camera.WorldToViewportPoint(Ring.At(0, 0, 25)).Y;
-        float Opacity() => ((ThirdPersonCameraBehaviour)camera.GetCurrentMode()).Opacity;
+        float Opacity() => ring.Yard.Player.GetCurrentPlayerPresenter().GetTransform().Object.AllBelow<ModelRenderer>()
+            .Min(body => body.Values.Find(LookNames.Colour)?.W ?? 1);
+    }
+
+    [Fact]
+    public void From_behind_a_car_he_hits_somebody_past_its_roof()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Weapon/Rifle/AssaultRifle");
+        ring.Cheat("spawn Vehicle/Car/Taxi 3");
+        var man = ring.Spawn(Ring.Gull, 0, 14, NPCBehaviourType.QuestActor1);
+        ring.Run(2);
+        ring.Yard.Press("MouseRight");
+        ring.Run(1);
+        float health = man.Status.CurrentHP;
+        ring.Yard.Press("MouseLeft");
+        ring.Until(() => man.Status.CurrentHP < health, 3, () =>
+        {
+            var chest = man.GetInstancePosition() + Vector3.UnitY * 1.3f;
+            ring.Yard.Act(FormattableString.Invariant($"aim {chest.X} {chest.Y} {chest.Z}"));
+        });
     }
 
     /// <summary>With a rifle the third makes him stagger.</summary>

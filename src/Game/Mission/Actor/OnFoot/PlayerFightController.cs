@@ -232,7 +232,13 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     protected override float GetCurrentAnimationSpeed(MeleeFightMoveInfo move)
         => move.AnimationSpeed * (1 + statsManager.GetStatValue(StatTypes.MeleeAttackSpeed));
 
-    protected override Vector3 GetTargetPosition() => chest?.WithY(Place.Position.Y) ?? meleeTargetManager.GetTargetPosition(CurrentTarget);
+    protected override Vector3 GetTargetPosition()
+    {
+        if (chest is { } lid) return lid.WithY(Place.Position.Y);
+        var place = meleeTargetManager.GetTargetPosition(CurrentTarget);
+        float girth = meleeTargetManager.GetTargetGirth(CurrentTarget);
+        return girth > 0 && place != Vector3.Zero ? Vectors.Toward(place, Place.Position.WithY(place.Y), girth) : place;
+    }
 
     /// <summary>He kicks whoever lies, whatever he holds.</summary>
     protected override Vector3 GetHitPosition() => IsKick ? base.GetHitPosition() : WeaponMuzzleTransform?.Position ?? base.GetHitPosition();

@@ -18,6 +18,12 @@ internal sealed class GiantFraming
     /// <summary>Degrees above the middle of the picture that his head may have, and below it those of the hero's feet.</summary>
     private const float Highest = 19, Lowest = 18;
 
+    /// <summary>
+    /// Degrees up that the player can look past the hero, and the time constant with which the view comes down to that. From so far behind a steeper one would
+    /// lead through the ground, and the camera would come so close that the hero is below the picture.
+    /// </summary>
+    private const float SteepestLook = 7, LookLag = 0.2f;
+
     private Vector3 feet;
     private float height, share, sinceFight = float.PositiveInfinity;
     private bool isNamed;
@@ -46,6 +52,11 @@ internal sealed class GiantFraming
         share = Numbers.Toward(share, isWanted ? 1 : 0, deltaTime / FadeSeconds);
         isNamed = false;
     }
+
+    /// <summary>Degrees by which the player's view has to come down in this step.</summary>
+    /// <param name="up">Degrees up at which he looks.</param>
+    /// <param name="deltaTime">Length of the camera step.</param>
+    public float Lower(float up, float deltaTime) => MathF.Max(0, up - SteepestLook) * Shown * Numbers.Approach(LookLag, deltaTime);
 
     /// <summary>Raises the view toward his head, as far as the hero keeps his feet in the picture.</summary>
     public Quaternion Tilt(CameraPosture camera, Vector3 hero)

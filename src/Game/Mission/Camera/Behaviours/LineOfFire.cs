@@ -71,11 +71,11 @@ internal sealed class LineOfFire(World world, IPlayerManager playerManager, IAtt
     /// <param name="head">The middle between both views.</param>
     /// <param name="side">From there to the view.</param>
     /// <param name="view">The direction in which he aims.</param>
-    public bool IsOpen(Transform target, Vector3 head, Vector3 side, Quaternion view)
+    /// <param name="isCover">Whether only his cover counts, and not a car that has stopped before him while he aims and stands.</param>
+    public bool IsOpen(Transform target, Vector3 head, Vector3 side, Quaternion view, bool isCover = true)
     {
         var filter = new QueryFilter(MissionLayers.Cover(world.Layers), Except: target.Object);
-        // A car that stops before somebody who aims and stands is none of his cover.
-        bool hasCome = IsInUse && sinceStep > Step;
+        bool hasCome = isCover && IsInUse && sinceStep > Step;
         // A ray that began within a wall would not meet it.
         return IsFree(head, side, side.Length()) && IsFree(head + side, Vector3.Transform(Vector3.UnitZ, view), Reach);
 

@@ -81,11 +81,11 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// </summary>
     private const float NoRoomBeside = 0.15f, SideMemory = 1, SideSeconds = 0.45f;
 
-    /// <summary>
-    /// Opacity of somebody who aims: while he hides an enemy, and at the moment at which the view passes behind him on its way to his other shoulder; and
-    /// the seconds in which he becomes see-through.
-    /// </summary>
-    private const float InWay = 0.5f, Passed = 0.2f, ThinSeconds = 0.12f;
+    /// <summary>Metres by which the view of somebody who aims rises on its way from one shoulder to the other, so that it passes over his head.</summary>
+    private const float PassesOver = 0.45f;
+
+    /// <summary>Metres by which it rises over a car or a low wall behind which he aims, those a second, and the least distance of what he aims at there.</summary>
+    private const float LooksOver = 0.6f, LooksOverSpeed = 2.5f, BehindCover = 15;
 
     /// <summary>
     /// Metres by which a camera rises at most that a wall has pushed onto somebody who fights, and those a second; and the metres from his head between
@@ -149,6 +149,10 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Metres by which it looks over his head.</summary>
     private float rise;
 
+    /// <summary>Whether the view of somebody who aims is free only over his cover, and the metres by which it has risen for that.</summary>
+    private bool looksOver;
+    private float overCover;
+
     /// <summary>What the settings add on their way into each other: metres to the left, up and back.</summary>
     private Vector3 added, previousAdded;
     private float changeShare;
@@ -167,11 +171,6 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     /// <summary>The vehicle that he has left, for as long as the camera is on its way from there.</summary>
     public SceneObject? LeftVehicle => interpolator.IsInterpolationFinish() ? null : leftVehicle;
-
-    /// <summary>
-    /// Opacity of whom it follows. Whoever aims must not hide an enemy: neither by his back, nor while the view passes behind him to his other shoulder.
-    /// </summary>
-    public float Opacity { get; private set; } = 1;
 
     /// <summary>Metres by which it looks past him, to the left.</summary>
     private float ToLeft => added.X * (1 - 2 * Numbers.SmoothStep(0, 1, otherSide ?? 0));
@@ -330,6 +329,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         float turn = fight.Follow(place, stats.ReqRotation, config.Distance + added.Z, otherSide ?? 0, input != Vector2.Zero, deltaTime);
         if (turn != 0) Face(Rotations.Yaw(turn) * stats.ReqRotation);
         giant.Follow(place, fight.IsOn, deltaTime);
+        float down = giant.Lower(float.RadiansToDegrees(MathF.Asin(Math.Clamp(Vector3.Transform(Vector3.UnitZ, stats.ReqRotation).Y, -1, 1))), deltaTime);
+        if (down > 0) Face(stats.ReqRotation * Rotations.Euler(down, 0, 0));
 
         var rotation = stats.ReqRotation;
         var head = HeadOf(target, place, rotation, deltaTime);
@@ -356,7 +357,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         float past = config.HeadOffset.Y > OpenSide.Large ? openSide.Find(target, head, back, aside, -added.X, deltaTime)
             : -ToLeft;
         var offset = fight.Blend(new(past, config.Distance + added.Z)) + new Vector2(0, giant.Back);
-        var camera = head + Vector3.UnitY * added.Y + aside * offset.X - forward * offset.Y;
+        overCover = Numbers.Toward(overCover, looksOver ? LooksOver : 0, LooksOverSpeed * deltaTime);
+        float over = MathF.Max(overCover, IsOverGun ? PassesOver * (1 - MathF.Abs(1 - 2 * Numbers.SmoothStep(0, 1, side))) : 0);
+        var camera = head + Vector3.UnitY * (added.Y + over) + aside * offset.X - forward * offset.Y;
         wanted.Set(LineUp(target, head, camera, rotation, velocity, deltaTime), rotation);
 
         // Walls have the last word, also on the way from another target.
@@ -367,9 +370,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         camera = Glide(target, head, KeepDry(camera), wanted.Rotation, deltaTime);
         wanted.Position = LookOver(target, head, StepIntoWall(target, head, camera, free, wanted.Rotation, input != Vector2.Zero, deltaTime), wanted.Rotation, deltaTime);
         wanted.Rotation = config.FindsRoom ? LookDownTo(place, wanted) : giant.Tilt(wanted, place);
-        bool isInWay = IsOverGun && lineOfFire.IsHidden(head, wanted.Position, wanted.Rotation);
-        float beside = IsOverGun ? float.Lerp(Passed, 1, MathF.Abs(1 - 2 * Numbers.SmoothStep(0, 1, side))) : 1;
-        Opacity = MathF.Min(beside, Numbers.Toward(Opacity, isInWay ? InWay : 1, deltaTime / ThinSeconds));
+        if (over > 0) wanted.Rotation *= Rotations.Euler(float.RadiansToDegrees(MathF.Atan(over / MathF.Max(focusDistance, BehindCover))), 0, 0);
         return wanted;
     }
 
@@ -482,18 +483,19 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         {
             // Further out a wall is still in the way, but no trunk: metres before him, and a factor behind him, where all lines begin at his head.
             const float beyond = 0.7f, wider = 4;
-            // Whoever raises his gun at a cover means something behind it.
-            const float behindCover = 15;
             var side = goesLeft ? left : -left;
-            bool isCovered = !IsOpen(side), isInWay = (isCovered || !HasRoom(side)) && IsOpen(-side)
+            looksOver = !IsOpen(side, isCover: false) && IsOpen(side + Vector3.UnitY * LooksOver, isCover: false);
+            bool isCovered = !looksOver && !IsOpen(side), isInWay = (isCovered || !HasRoom(side)) && IsOpen(-side)
                 && (isCovered || (HasRoom(-side) && !lineOfFire.IsHidden(head, head + back - side, rotation)));
             bool isWide = isInWay && !(isCovered ? IsOpen(side + side.Unit() * beyond) : HasRoom(side * wider));
-            if (!lineOfFire.IsInUse && isCovered) focusDistance = MathF.Max(focusDistance, behindCover);
+            // Whoever raises his gun at a cover means something behind it.
+            if (!lineOfFire.IsInUse && (isCovered || looksOver)) focusDistance = MathF.Max(focusDistance, BehindCover);
             if (lineOfFire.Changes(isInWay, isWide, deltaTime)) goesLeft = !goesLeft;
             roomOnRight = 0;
         }
         else
         {
+            looksOver = false;
             lineOfFire.Lower(deltaTime);
             bool hasRoom = !config.ChangesSides || HasRoom(-left);
             roomOnRight = hasRoom ? roomOnRight + deltaTime : 0;
@@ -502,7 +504,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         }
         return otherSide ??= goesLeft ? 1 : 0;
 
-        bool IsOpen(Vector3 side) => lineOfFire.IsOpen(target, head + Vector3.UnitY * added.Y, side, rotation);
+        bool IsOpen(Vector3 side, bool isCover = true) => lineOfFire.IsOpen(target, head + Vector3.UnitY * added.Y, side, rotation, isCover);
 
         bool HasRoom(Vector3 side) => HiddenPart(target, head, back + side, rotation) < NoRoomBeside;
     }

@@ -1,6 +1,5 @@
 using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
-using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Camera.Obstacles;
 
@@ -27,15 +26,12 @@ public sealed class TransparencyHandler(float fadeDistance, Curve fadeCurve)
     }
 
     /// <param name="distance">From the camera to whom it follows.</param>
-    /// <param name="most">His opacity from further off. The weapon in his hand stays solid there, so that one sees who fires.</param>
-    public void Process(float distance, float most = 1)
+    public void Process(float distance)
     {
-        if (fadeDistance <= 0) return;
-        float near = Math.Clamp(fadeCurve[(fadeDistance - distance) / fadeDistance], 0, 1);
-        SetAlpha(MathF.Min(near, most), near);
+        if (fadeDistance > 0) SetAlpha(Math.Clamp(fadeCurve[(fadeDistance - distance) / fadeDistance], 0, 1));
     }
 
-    private void SetAlpha(float value, float ofWeapon = 1)
+    private void SetAlpha(float value)
     {
         if (value == 1 && faded.Count == 0) return;
 
@@ -45,7 +41,7 @@ public sealed class TransparencyHandler(float fadeDistance, Curve fadeCurve)
             foreach (var body in bodies) body.Object.CollectBelow(found);
         foreach (var renderer in faded)
             if (!found.Contains(renderer)) Paint(renderer, 1);
-        foreach (var renderer in found) Paint(renderer, value < ofWeapon && renderer.Object.FindUpwards<WeaponModelHelper>() != null ? ofWeapon : value);
+        foreach (var renderer in found) Paint(renderer, value);
         (faded, found) = (found, faded);
     }
 

@@ -41,10 +41,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     ];
 
     /// <summary>Tips on the fight that he is in. They must not lie over whom they explain.</summary>
-    private static readonly string[] OnFight =
-    [
-        TipType.OpenBoss, TipType.GuardedBoss, TipType.Striker, TipType.Guard, TipType.GuardKick, TipType.Strike, TipType.Shoot,
-    ];
+    private static readonly string[] OnFight = [TipType.Striker, TipType.Guard, TipType.GuardKick, TipType.Strike, TipType.Shoot];
 
     /// <summary>Tips on what comes after a fight, and stands in the way of one.</summary>
     private static readonly string[] ForPeace = [TipType.Story, TipType.InShop, TipType.Lost, TipType.FirstLevelUP, TipType.Map, TipType.Chest];

@@ -133,11 +133,11 @@ public sealed class Marksmanship : Component, IBean
         if (isRocket) nextRocket = Clock.Now + RocketPause;
         if (Clock.Now - firedAt > Calm) fightAt = Clock.Now;
         firedAt = Clock.Now;
-        // Whoever does nothing about the first ones gets no more of them.
-        double warnings = IsStill ? Settling : Warnings;
+        float drill = policeManager.IsIDCop(shooter) ? policeManager.Training() : 0, training = isSeen ? drill : 0;
+        // Whoever does nothing about the first ones gets no more of them, and the best police no longer warn at all.
+        double warnings = drill > 0 ? 0 : IsStill ? Settling : Warnings;
         bool isWarning = all >= Several && Clock.Now - fightAt < warnings && Clock.Now < hurtsAt;
         bool hasHidden = own.VolleyAt - own.SightedAt < Surprise;
-        float training = isSeen && policeManager.IsIDCop(shooter) ? policeManager.Training() : 0;
         float finding = Numbers.Lerp(Finding, FindingInCrowd, hasHidden ? own.IsExpected ? Expected : 1 : crowd) * Numbers.Lerp(1, TrainedFinding, training);
         if (!isWarning && Clock.Now - own.VolleyAt > finding)
         {

@@ -78,6 +78,12 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     /// <summary>Metres to the middle of somebody who lies within which he stands over him.</summary>
     private const float Astride = 0.4f;
 
+    /// <summary>
+    /// Metres beyond the distance of a blow at which he recovers from it, so that there is room for a chest between both, the seconds after its contact from
+    /// which on he goes there, and how fast.
+    /// </summary>
+    private const float Apart = 0.35f, ContactSeconds = 0.1f, ApartSpeed = 1.6f;
+
     /// <summary>Metres ahead within which there must be ground for a step or a slide, and the deepest drop that counts as ground.</summary>
     private const float EdgeDistance = 0.45f, DeepestDrop = 0.8f;
 
@@ -466,6 +472,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
             Explode();
             if (!hasTriedOtherHit) TryOtherHit();
             hasTriedOtherHit = true;
+            if (currentTime > hitTime + ContactSeconds) DrawApart();
         }
         if (currentTime <= animTime) return;
         IsToReleaseController = true;
@@ -541,6 +548,15 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         var side = CanSlide ? ChooseSide(way.Unit()) : StandsOver(way) ? Place.Forward : way.Unit();
         var slide = (way - side * Move.ContactDistance) / Body.Clock.Delta;
         if (slide != Vector3.Zero && HasGround(slide)) ControlledAnimator.Slide = slide.ClampLength(SlideSpeed);
+    }
+
+    /// <summary>Takes him back to where his next blow begins.</summary>
+    private void DrawApart()
+    {
+        if (CurrentTarget == Nobody || !canTouchTarget || !CanSlide) return;
+        var way = (GetTargetPosition() - Place.Position).Flat();
+        float missing = Move.ContactDistance + Apart - way.Length();
+        if (missing > 0 && HasGround(-way)) ControlledAnimator.Slide = -way.Unit() * MathF.Min(missing / Body.Clock.Delta, ApartSpeed);
     }
 
     /// <summary>Ends a blow with an explosion, which is all that somebody out of reach gets.</summary>

@@ -17,6 +17,9 @@ public interface IMeleeTargetManager : IBean
 
     /// <summary>Position of a target; the middle of the world for one who is unknown.</summary>
     Vector3 GetTargetPosition(int id);
+
+    /// <summary>Metres before the middle of a target at which a blow meets it: 0 for all but the largest.</summary>
+    float GetTargetGirth(int id);
 }
 
 /// <summary>An owner of people who can be targets.</summary>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.NPC.Presenters;
@@ -10,6 +11,9 @@ namespace Halyard.Game.Mission.NPC.Melee;
 [Singleton]
 public sealed class MeleeTargetManager : Component, IMeleeTargetManager
 {
+    /// <summary>Radius in metres from which on a blow meets the legs of a body and not its middle, and how much further out they are.</summary>
+    private const float Straddling = 1.1f, Stance = 0.8f;
+
     [Inject] private IMeleeTargetHolder[] meleeTargetHolders = null!;
 
     private readonly Dictionary<int, IBaseNPCPresenter> targets = [];
@@ -36,6 +40,9 @@ public sealed class MeleeTargetManager : Component, IMeleeTargetManager
     }
 
     public Vector3 GetTargetPosition(int id) => HolderOf(id)?.GetTargetTransform(id)?.Position ?? Vector3.Zero;
+
+    public float GetTargetGirth(int id)
+        => HolderOf(id)?.GetTargetTransform(id)?.Object.Find<CapsuleCollider>() is { Radius: >= Straddling } ? Stance : 0;
 
     /// <summary>Position of a target. The presenter of somebody who lies stays where he fell, so his body counts.</summary>
     private static Vector3 PlaceOf(IBaseNPCPresenter presenter)

@@ -20,7 +20,10 @@ internal sealed class PickupObject : Component, IInitable
     /// <summary>How far it has grown in flight. Loot is thrown over the heads of those who fight on, and must hide nobody.</summary>
     private const float GrownInFlight = 0.45f;
 
-    /// <summary>Distances in metres between the camera and a flying one at which it is tiny, and from which on it isn't any smaller.</summary>
+    /// <summary>
+    /// Distances in metres between the camera and a pickup at which it is tiny, and from which on it isn't any smaller: whoever aims shall see his gun and his
+    /// enemy, not the money between them.
+    /// </summary>
     private const float NearCamera = 1.5f, ClearOfCamera = 4;
 
     /// <summary>Width of the trail of one in its full size, in metres.</summary>
@@ -66,7 +69,7 @@ internal sealed class PickupObject : Component, IInitable
         if (!isFlying) risen = Numbers.Toward(risen, 1, deltaTime / GrowSeconds);
         rotatePivot.Turn(Vector3.UnitY, RotateSpeed * deltaTime);
         rotatePivot.LocalPosition = Vector3.UnitY * (risen * (Hover + Bob * (float)Math.Sin(Clock.Now * BobSpeed + Id)));
-        float clearance = isFlying && World.Picture.Eyes is [var eye, ..]
+        float clearance = World.Picture.Eyes is [var eye, ..]
             ? (Vector3.Distance(eye.Transform.Position, Transform.Position) - NearCamera) / (ClearOfCamera - NearCamera)
             : 1;
         float share = Numbers.SmoothStep(0.1f, 1, MathF.Min(grown, clearance));

@@ -64,8 +64,9 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     public bool IsBlocked()
     {
         if (!IsAimed || GetModifier() is not DefaultWeaponModifier || Muzzles is not [var muzzle, ..]) return false;
-        var way = FindAim(muzzle) - muzzle.Position;
-        var shot = Cast(muzzle.Position, way, useRaycastOffset: true);
+        var start = FindStart(muzzle);
+        var way = FindAim(muzzle) - start;
+        var shot = Cast(start, way, useRaycastOffset: true);
         return shot is { Missed: false, ShotHittableID: RuntimeIDUtils.UndefinedID } && shot.RayLength < MathF.Min(NearCover, way.Length() - SurfaceGap);
     }
 
@@ -127,15 +128,33 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
 
     private void PerformMultiShot(Transform muzzle, Vector3 direction, float length)
     {
+        var start = FindStart(muzzle);
+        if (start != muzzle.Position) direction = cameraManager.GetShootRay().Direction;
         for (int i = 0; i < Weapon.Shot.BulletsCount; i++)
         {
             var shot = Scatter(direction, TimeSinceLastShot(), length);
             var result = CastBeforeMuzzle(muzzle);
-            if (result.Missed) result = Cast(muzzle.Position, shot, useRaycastOffset: true);
+            if (result.Missed) result = Cast(start, shot, useRaycastOffset: true);
             if (result.ShotHittable == null && CastAtTouching(muzzle) is { ShotHittable: not null } touching) result = touching;
             ResultsCache.Add(result);
             ShowTracer(muzzle.Position, result.HitPosition, muzzle, muzzle);
         }
+    }
+
+    /// <summary>
+    /// Where a shot begins: at the muzzle, but on the crosshair's line if a vehicle covers him from there and he sees somebody past it. He would only have to
+    /// stretch his arm.
+    /// </summary>
+    private Vector3 FindStart(Transform muzzle)
+    {
+        var place = muzzle.Position;
+        if (!IsAimed || GetModifier() is not DefaultWeaponModifier || !IsVehicle(Cast(place, (FindAim(muzzle) - place).Unit() * NearCover, useRaycastOffset: true))) return place;
+        var (eye, ahead) = cameraManager.GetShootRay();
+        var beside = eye + ahead * Vector3.Dot(place - eye, ahead);
+        var seen = Cast(beside, ahead * ShotUtils.MaxRayLength, useRaycastOffset: true);
+        return seen.ShotHittable != null && !IsVehicle(seen) && !World.Physics.IsBlocked(place, beside, playerManager.GetWallLayerMask()) ? beside : place;
+
+        bool IsVehicle(in ShotResult shot) => shot.RayHit.Collider?.Object.Layer == World.Layers[MissionLayers.Vehicle];
     }
 
     /// <summary>Finds somebody under the crosshair who has come closer than the muzzle reaches. No shot from there would hit him.</summary>
