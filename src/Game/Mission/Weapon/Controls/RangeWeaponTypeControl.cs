@@ -148,7 +148,8 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     private Vector3 FindStart(Transform muzzle)
     {
         var place = muzzle.Position;
-        if (!IsAimed || GetModifier() is not DefaultWeaponModifier || !IsVehicle(Cast(place, (FindAim(muzzle) - place).Unit() * NearCover, useRaycastOffset: true))) return place;
+        if (!IsAimed || GetModifier() is not DefaultWeaponModifier) return place;
+        if (!IsVehicle(Cast(place, (FindAim(muzzle) - place).Unit() * NearCover, useRaycastOffset: true))) return place;
         var (eye, ahead) = cameraManager.GetShootRay();
         var beside = eye + ahead * Vector3.Dot(place - eye, ahead);
         var seen = Cast(beside, ahead * ShotUtils.MaxRayLength, useRaycastOffset: true);
