@@ -348,9 +348,10 @@ internal sealed class Preparation
     {
         float depth = (picture.WaterAt?.Invoke(eye) ?? eye.Y) - eye.Y;
         if (depth <= 0) return default;
-        // The light of the day comes down from above, and blue is what is left of it.
+        // The light of sun, moon and sky comes down from above, and blue is what is left of it.
         var sunlight = new Vector3(common.Sunlight.X, common.Sunlight.Y, common.Sunlight.Z) * MathF.Max(common.Sun.Y, 0);
-        return new((Sky.Above + sunlight * 0.3f + new Vector3(0.01f)) * new Vector3(0.06f, 0.30f, 0.42f), depth);
+        var moonlight = new Vector3(0.05f) * common.Sunlight.W;
+        return new((Sky.Above + sunlight * 0.3f + moonlight + new Vector3(0.01f)) * new Vector3(0.06f, 0.30f, 0.42f), depth);
     }
 
     private static Vector3 Nearest(IReadOnlyList<Surroundings> known, Vector3 eye)

@@ -366,17 +366,25 @@ public sealed class SceneRendererTests : IDisposable
         hand.Transform.Position = new(0, 0, 4);
         world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256, Smoothing = false };
         using var renderer = new SceneRenderer(gl, world);
-        float whole = Redness();
+        float whole = Redness(renderer);
         world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(4, 0, 8), 1) { IsInBrawl = isInBrawl };
-        Assert.InRange(Redness() / whole, 0.1f, 0.35f);
+        Assert.InRange(Redness(renderer) / whole, 0.1f, 0.35f);
+    }
 
-        float Redness()
-        {
-            for (int i = 0; i < 10; i++) Take(renderer);
-            var pixels = new byte[Width * Height * 4];
-            gl.ReadPixels(0, 0, Width, Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels.AsSpan());
-            return pixels.Chunk(4).Sum(pixel => Math.Max(0, pixel[0] - pixel[1]));
-        }
+    /// <summary>He stands beside the eye, and holds his hand into the middle of the picture.</summary>
+    [Theory, InlineData(0.85f, 0), InlineData(1.1f, 1)]
+    public void A_person_right_beside_the_eye_is_gone_or_whole_and_never_a_cloud_of_dots(float aside, float share)
+    {
+        box.IsActive = false;
+        var person = world.Scenes.Active.AddObject("Person");
+        person.Transform.Position = new(aside, -1, 0.2f);
+        var hand = person.AddChild("Hand").Add(new ModelRenderer { Model = RedBox(picture: null), FadesWithRoot = true });
+        hand.Transform.Position = new(0, 0, 4);
+        world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256, Smoothing = false };
+        using var renderer = new SceneRenderer(gl, world);
+        float whole = Redness(renderer);
+        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(0, 0, 8), 1);
+        Assert.Equal(share, Redness(renderer) / whole, 0.03f);
     }
 
     [Fact]
@@ -741,6 +749,14 @@ public sealed class SceneRendererTests : IDisposable
     {
         world.Dispose();
         if (brokenShaders != null) Directory.Delete(brokenShaders, recursive: true);
+    }
+
+    private float Redness(SceneRenderer renderer)
+    {
+        for (int i = 0; i < 10; i++) Take(renderer);
+        var pixels = new byte[Width * Height * 4];
+        gl.ReadPixels(0, 0, Width, Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels.AsSpan());
+        return pixels.Chunk(4).Sum(pixel => Math.Max(0, pixel[0] - pixel[1]));
     }
 
     private static bool IsRed(byte[] pixel) => pixel[0] > pixel[1] * 1.5f && pixel[0] > pixel[2] * 1.5f;
