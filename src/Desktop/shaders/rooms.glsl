@@ -29,9 +29,11 @@ vec3 lookInto(Room room, vec2 at, vec3 way)
     vec3 from = vec3(at, 0.0), to = (mix(vec3(0.0), room.size, greaterThan(way, vec3(0.0))) - from) / way;
     float far = min(to.x, min(to.y, to.z));
     vec3 hit = from + way * far;
-    vec3 colour = far == to.z ? roomAt(room, BACK, vec2(room.left + hit.x, hit.y)).rgb
-        : far == to.x ? roomAt(room, SIDE, vec2(room.left + hit.z / room.size.z * room.size.x, hit.y)).rgb * 0.8
-        : roomAt(room, LEVEL, mod(hit.xz, ROOM.y) + vec2(way.y < 0.0 ? ROOM.y : 0.0, 0.0)).rgb;
+    // PERF: the place is chosen first, or a picture would be read for each of the three.
+    bool isBack = far == to.z, isSide = !isBack && far == to.x;
+    vec2 place = isBack ? vec2(room.left + hit.x, hit.y) : isSide ? vec2(room.left + hit.z / room.size.z * room.size.x, hit.y)
+        : mod(hit.xz, ROOM.y) + vec2(way.y < 0.0 ? ROOM.y : 0.0, 0.0);
+    vec3 colour = roomAt(room, isBack ? BACK : isSide ? SIDE : LEVEL, place).rgb * (isSide ? 0.8 : 1.0);
     vec3 off = (hit - room.size * vec3(0.5, 0.3, 0.5)) / room.size;
     colour = withLamps(colour, 1.25 - 1.15 * length(off));
     for (int i = 0; i < 2; i++)
@@ -112,7 +114,7 @@ Stuff houseFront()
 
     vec4 made = textureGrad(surfaceMap, texel, dx, dy), picture = textureGrad(colourMap, texel, dx, dy), bump = textureGrad(normalMap, texel, dx, dy);
 #ifdef RICH
-    if (abs(more.z) < 1.5 || hue.a < 1.0) fade();
+    fade();
 #endif
     if (side != vec2(0.0)) return Stuff(mix(hue.rgb, vec3(0.6), 0.3) * 0.7, normalize(right * side.x + down * side.y + wall * 0.15), 0.85, 0.0, 0.0, 0.0, 0.0);
     // The opacity of the picture says where the paint of the house shows; frames and shutters keep their own. glTF's green points up.

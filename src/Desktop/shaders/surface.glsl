@@ -78,6 +78,9 @@ float behindFollowed()
 void fade()
 {
     float lot = grain(gl_FragCoord.xy);
+    if (hue.a < 1.0 && habits.z > KindRoad && fract(lot + 0.37) >= hue.a) discard;
+#ifndef LASTING
+    if (abs(more.z) >= 1.5) return;
 #ifdef SMOOTHED
     float rim = lot;
 #else
@@ -87,7 +90,7 @@ void fade()
     bool isBack = more.z == 1.375 && !gl_FrontFacing;
     if (isBack ? lot >= behindFollowed() : more.z == 0.0 || more.z == 1.375 ? rim >= besideFollowed()
         : more.z == 1.25 ? lot >= min(besideFollowed(), FaintShare) : more.z < 0.0 ? lot < -more.z : lot >= more.z) discard;
-    if (hue.a < 1.0 && habits.z > KindRoad && fract(lot + 0.37) >= hue.a) discard;
+#endif
 }
 
 #ifdef FACADE
@@ -472,7 +475,7 @@ Stuff describe()
     s.colour *= hue.rgb;
 #ifdef HOLES
     if (base.a > 0.0 && picture.a < base.a) discard;
-    if (abs(more.z) < 1.5 || hue.a < 1.0) fade();
+    fade();
     if (habits.z == KindLeaves) s.leaf = 1.0;
 #endif
 #ifdef RICH

@@ -17,7 +17,10 @@ internal sealed class SurfaceShaders
 
     /// <summary>The variants for weak machines, which draw no bumps, but cracked and mended roads all the same.</summary>
     public static readonly SurfaceVariant[] Flat =
-        [SurfaceVariant.Simple, SurfaceVariant.Jointed, SurfaceVariant.Facade, SurfaceVariant.Road, SurfaceVariant.Holed, SurfaceVariant.Rich];
+    [
+        SurfaceVariant.Simple, SurfaceVariant.Jointed, SurfaceVariant.Facade, SurfaceVariant.Road, SurfaceVariant.Cutout, SurfaceVariant.Holed,
+        SurfaceVariant.Rich,
+    ];
 
     /// <summary>The variants for what the world mirrors, which is too small to show bumps and weather.</summary>
     public static readonly SurfaceVariant[] Mirrored = [SurfaceVariant.Simple, SurfaceVariant.Facade, SurfaceVariant.Rich];
@@ -69,6 +72,7 @@ internal sealed class SurfaceShaders
         SurfaceVariant.Jointed => ["JOINTS"],
         SurfaceVariant.Bumpy => ["BUMPS"],
         SurfaceVariant.Facade => ["FACADE"],
+        SurfaceVariant.Cutout => ["HOLES", "LASTING"],
         SurfaceVariant.Holed => ["HOLES"],
         SurfaceVariant.HoledGround => ["BUMPS", "HOLES", "KIND habits.z"],
         SurfaceVariant.Rich => ["JOINTS", "BUMPS", "FACADE", "HOLES", "RICH", .. isGround ? (ReadOnlySpan<string>)["KIND habits.z"] : []],

@@ -53,7 +53,7 @@ internal sealed class ShapePart(
         if (!batch.IsOdd || Variant == SurfaceVariant.Worn) return Variant;
         return batch.IsSpecial ? SurfaceVariant.Rich : Variant switch
         {
-            SurfaceVariant.Simple or SurfaceVariant.Holed => SurfaceVariant.Holed,
+            SurfaceVariant.Simple or SurfaceVariant.Cutout => SurfaceVariant.Holed,
             >= SurfaceVariant.Road and <= SurfaceVariant.Sand => SurfaceVariant.HoledGround,
             _ => SurfaceVariant.Rich,
         };
@@ -77,7 +77,7 @@ internal sealed class ShapePart(
                 _ => SurfaceVariant.Bumpy,
             },
             // Leaves and fences are seen from both sides.
-            (SurfaceKind.Ragged, true, null) when IsCutout => Material.IsTwoSided ? SurfaceVariant.Holed : SurfaceVariant.Worn,
+            (SurfaceKind.Ragged, true, null) when IsCutout => Material.IsTwoSided ? SurfaceVariant.Cutout : SurfaceVariant.Worn,
             _ => SurfaceVariant.Rich,
         };
     }

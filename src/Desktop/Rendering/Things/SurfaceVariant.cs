@@ -20,7 +20,10 @@ internal enum SurfaceVariant
     /// <summary>Ground of any kind that fades or is cut open, such as a paved roof above the camera.</summary>
     HoledGround,
 
-    /// <summary>Rigid, with an alpha test or fading: foliage, fences, whatever changes its level of detail.</summary>
+    /// <summary>Rigid, with an alpha test: foliage and fences.</summary>
+    Cutout,
+
+    /// <summary>Rigid and fading, with or without an alpha test: whatever changes its level of detail.</summary>
     Holed,
 
     /// <summary>All features: foliage, emission, screens, ice, heat and shields.</summary>
