@@ -121,6 +121,13 @@ public sealed class SubmarineTests : IDisposable
         Assert.True(IsMarked(submarine));
         Assert.Equal(100, yard.Player.GetPlayerHP());
         track.Until(() => yard.Player.GetPlayerHP() < 100, 20);
+
+        yard.Press("W");
+        yard.Run(2);
+        yard.Player.HealPlayer(100);
+        yard.Run(12);
+        Assert.True(IsMarked(submarine));
+        Assert.Equal(100, yard.Player.GetPlayerHP());
     }
 
     [Fact]

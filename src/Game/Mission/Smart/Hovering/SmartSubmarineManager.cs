@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
@@ -37,6 +38,9 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets, 
 
     /// <summary>Seconds for which it only follows a swimmer who has left the coastal waters, and those between two warnings.</summary>
     private const double GraceSeconds = 15, WarningSeconds = 3;
+
+    /// <summary>Speed towards the middle of the city with which somebody turns back, in metres a second.</summary>
+    private const float LeastReturnSpeed = 0.3f;
 
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
@@ -126,13 +130,15 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets, 
 
     /// <summary>
     /// It attacks whoever is wanted, has harmed it or is a submarine himself. It leaves all others alone near the coast, and warns them outside before it fires.
+    /// Whoever then turns back to the city gets there.
     /// </summary>
     private RulesOfEngagement FindRules(HoverHunter vehicle, SubmarineAutopilotController pilot)
     {
         bool isFoe = policeManager.CurrentCriminalStars() > 0 || vehicle.Status.CurrentHealth < vehicle.Status.MaxHealth
             || currentActorProcessor.GetCurrentActor() is SubmarinePlayerActor;
         if (isFoe) return RulesOfEngagement.Attack;
-        if (Waters?.IsCoastal(Player.GetPlayerPosition()) == true)
+        var place = Player.GetPlayerPosition();
+        if (Waters?.IsCoastal(place) == true)
         {
             trespassesSince = null;
             return RulesOfEngagement.Ignore;
@@ -148,7 +154,8 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets, 
             }
         }
 
-        return Clock.Now - trespassesSince > GraceSeconds ? RulesOfEngagement.Attack : RulesOfEngagement.Follow;
+        bool turnsBack = Vector3.Dot(Player.GetPlayerVelocity().Flat(), place.Flat().Unit()) < -LeastReturnSpeed;
+        return !turnsBack && Clock.Now - trespassesSince > GraceSeconds ? RulesOfEngagement.Attack : RulesOfEngagement.Follow;
     }
 
     /// <summary>Marks whatever hunts him on the screen, too: in murky water he sees its torpedoes before its hull.</summary>
