@@ -248,15 +248,21 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
 
     private void Prepare(string questId) => preferenceManager.SaveValue(SavePreparedQuestKey, preparedQuestId = questId);
 
-    private QuestBook ReadBook() => Books.Get(World.Content.NamesIn(QuestBook.Folder).Select(name => World.Content.PathOf($"{QuestBook.Folder}/{name}.json")), () =>
+    private QuestBook ReadBook()
     {
-        var files = new List<Faults>();
-        var book = new QuestBook(World.Content, file =>
+        var content = World.Content;
+        var quests = content.NamesIn(QuestBook.Folder).Select(name => content.PathOf($"{QuestBook.Folder}/{name}.json"));
+        // The folder comes first, since it may be empty.
+        return Books.Get([content.PathOf(QuestBook.Folder), .. quests], () =>
         {
-            files.Add(new("content/" + file));
-            return files[^1];
+            var files = new List<Faults>();
+            var book = new QuestBook(content, file =>
+            {
+                files.Add(new("content/" + file));
+                return files[^1];
+            });
+            foreach (string fault in files.SelectMany(file => file.All)) World.Log.Error(fault);
+            return (book, !files.Exists(file => file.Any));
         });
-        foreach (string fault in files.SelectMany(file => file.All)) World.Log.Error(fault);
-        return (book, !files.Exists(file => file.Any));
-    });
+    }
 }

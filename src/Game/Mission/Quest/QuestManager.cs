@@ -49,6 +49,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     /// <summary>Saved value: the quest that runs. If there is one as the game starts, it was left in the middle.</summary>
     private const string RunningQuestKey = "RunningQuestKey";
 
+    /// <summary>Saved value: whether the way to the first chapter has been marked for the player.</summary>
+    private const string WayIsMarkedKey = "WayIsMarkedKey";
+
     /// <summary>Unscaled seconds of black screen after a quest was given up.</summary>
     private const float PauseForRestartTime = 2, BeforeOffer = 0.5f;
 
@@ -298,9 +301,11 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     {
         if (mapPoints.FindNextOfStory() is not { } next) return;
         commonGameView.ActivateTip(TipType.Story, next.QuestInstance.TitleKey);
-        // Who is new here knows neither the map nor the way.
-        if (globalQuestManager.Book.LineOf(next.QuestInstance.QuestId)?.QuestList[0] == next.QuestInstance && mapManager.UserMark == null)
-            mapManager.SetUserMark(mapManager.Chart.Camera.ToViewport(next.Position.To2D()));
+        // Who is new here knows neither the map nor the way. Once will do: he may have removed the mark.
+        if (globalQuestManager.Book.LineOf(next.QuestInstance.QuestId)?.QuestList[0] != next.QuestInstance || mapManager.UserMark != null
+            || preferenceManager.LoadValue(WayIsMarkedKey, false)) return;
+        mapManager.SetUserMark(mapManager.Chart.Camera.ToViewport(next.Position.To2D()));
+        preferenceManager.SaveValue(WayIsMarkedKey, true);
     }
 
     /// <summary>

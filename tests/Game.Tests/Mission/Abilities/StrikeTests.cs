@@ -72,6 +72,16 @@ public class StrikeTests
         ring.Yard.Press("F");
         ring.Run(0.3, Listen);
         Assert.Equal(2, answers.Count);
+        // He may also run out of breath while the key is down.
+        ring.Yard.Press("F", false);
+        ring.Do(() => ring.Yard.Player.AddStamina(100));
+        ring.Run(0.1);
+        ring.Yard.Press("F");
+        ring.Run(0.5, Listen);
+        Assert.Equal(2, answers.Count);
+        ring.Do(() => ring.Yard.Player.ConfirmStaminaAction(StaminaActionType.Kick, 100));
+        ring.Run(1, Listen);
+        Assert.Equal(3, answers.Count);
 
         void Listen()
             => answers.UnionWith(ring.Yard.World.Sound.Voices.Where(voice => voice.Clip.Name == "ui/refused").Select(voice => voice.Start));

@@ -173,6 +173,21 @@ public sealed class QuestStartTests
         }
     }
 
+    [Fact, NeedsCity]
+    public void The_way_to_the_first_chapter_is_marked_only_once_for_he_may_not_want_the_mark()
+    {
+        string save = Directory.CreateTempSubdirectory("halyard-mark-").FullName;
+        Assert.True(IsMarkedAtStart());
+        Assert.False(IsMarkedAtStart());
+
+        bool IsMarkedAtStart()
+        {
+            using var yard = Yard.City(save);
+            yard.Run(1.5);
+            return yard.Find<IMapManager>().UserMark != null;
+        }
+    }
+
     [Fact]
     public void A_quest_is_offered_within_two_metres_and_paid_once_though_the_player_quits_at_the_reward()
     {

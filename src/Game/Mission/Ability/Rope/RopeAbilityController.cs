@@ -41,7 +41,12 @@ public sealed class RopeAbilityController : BaseAbility, IAimedAbility
         base.Deactivate();
     }
 
-    public override void SetInput(float value) => key.Set(value);
+    public override void SetInput(float value)
+    {
+        // He may have looked elsewhere since the last search.
+        if (value >= 1 && !key.IsHeld) Search();
+        key.Set(value);
+    }
 
     private bool CanThrow => Actor is IAvailableToRopeShootActor thrower && thrower.IsCanStartRopeShoot();
 
@@ -53,7 +58,7 @@ public sealed class RopeAbilityController : BaseAbility, IAimedAbility
         Catch.Step(Player.GetPlayerPosition(), Clock.Now);
         // Held, it throws again when a flight is over, but never breaks one off.
         bool isPressed = key.TakePress(), isWanted = isPressed || (key.IsHeld && Actor != ropeFlyActor);
-        if (isWanted || Clock.Now - lastLook >= LookPeriod) (lastLook, currentInfo) = (Clock.Now, ropeFlyActor.GetCurrentShootInfo());
+        if (isWanted || Clock.Now - lastLook >= LookPeriod) Search();
         if (isPressed && !currentInfo.GotObject && CanThrow) ropeFlyActor.Miss();
         if (!isWanted || !IsCanUseAbility()) return;
         validateTime = Clock.Now + ShootRopeCooldown;
@@ -62,4 +67,6 @@ public sealed class RopeAbilityController : BaseAbility, IAimedAbility
         factManager.SendEvent(new RopeShootTargetContainer(currentInfo.TargetID, currentInfo.RopeRayHitPosition));
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.UseRopeAbility, 1);
     }
+
+    private void Search() => (lastLook, currentInfo) = (Clock.Now, ropeFlyActor.GetCurrentShootInfo());
 }

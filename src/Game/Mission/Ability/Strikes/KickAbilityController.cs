@@ -64,14 +64,24 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     /// <summary>Whether he kicks somebody who stands against him.</summary>
     private bool isAtAttacker;
 
+    /// <summary>Whether he has been told since the key went down that he can't kick.</summary>
+    private bool isRefused;
+
     /// <summary>The chest that he kicks, whatever else is in reach; none at other times.</summary>
     private int? chest;
 
-    private bool IsReady => currentState == KickState.Waiting && Clock.Now - kickStartTime > Cooldown && CanStrike;
+    private bool HasRecharged => Clock.Now - kickStartTime > Cooldown;
+
+    private bool IsReady => currentState == KickState.Waiting && HasRecharged && CanStrike;
 
     private bool HasStamina => Player.IsEnoughStaminaForAction(StaminaActionType.Kick, 1);
 
-    public override void SetInput(float value) => key.Set(value);
+    public override void SetInput(float value)
+    {
+        // Whoever hands on a press answers one that is in vain from the start.
+        if (value >= 1 && !key.IsHeld) isRefused = HasRecharged && !IsCanUseAbility();
+        key.Set(value);
+    }
 
     public override double GetStartTime() => kickStartTime;
 
@@ -86,6 +96,11 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     public override void ProcessFixedUpdate()
     {
         bool isPressed = key.TakeHeld();
+        if (isPressed && !isRefused && IsReady && !HasStamina)
+        {
+            isRefused = true;
+            soundManager.Play(SoundType.Refused, 0);
+        }
         switch (currentState)
         {
             case KickState.Waiting when isPressed && IsCanUseAbility():

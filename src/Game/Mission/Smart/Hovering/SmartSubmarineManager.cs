@@ -117,6 +117,8 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets, 
         RemoveOld();
         // Whoever has left one behind soon meets the next.
         if (Held.Length < held) nextSpawn = Clock.Now + SpawnDelay;
+        // He may have come ashore far from all of them.
+        if (Held.Length == 0) trespassesSince = null;
         ShowOnMap();
         foreach (var vehicle in Held)
             if (vehicle.Autopilot is SubmarineAutopilotController pilot) pilot.Rules = FindRules(vehicle, pilot);
