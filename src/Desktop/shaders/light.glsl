@@ -7,6 +7,9 @@
 #ifndef HAS_LAMPS
 #define HAS_LAMPS (lamps.z > 0.0)
 #endif
+#ifndef HAS_DISTANT_LAMPS
+#define HAS_DISTANT_LAMPS (sunlight.w > 0.0 && lampPlan.z > 0.0)
+#endif
 
 uniform samplerCube streetProbe, roofProbe;
 uniform sampler2DArrayShadow lampShadow;

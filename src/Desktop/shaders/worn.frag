@@ -6,5 +6,6 @@ out vec4 result;
 void main()
 {
     const float DARKEST = 0.4;
-    result = vec4(0.0, 0.0, 0.0, DARKEST * hue.a * min(abs(more.z), 1.0));
+    float left = more.z > 0.0 ? min(more.z, 1.0) : 1.0 + more.z;    // below 0 is the share of what they replace
+    result = vec4(0.0, 0.0, 0.0, DARKEST * hue.a * left);
 }

@@ -705,6 +705,20 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal(isSmoothed, IsRed(Take(renderer)));
     }
 
+    /// <summary>As they do from the open sea, where no lamp is near enough to be one of its own.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void Distant_street_lamps_light_what_is_below_them_though_none_is_near(int quality)
+    {
+        world.Picture.Quality = PictureQuality.Levels[quality] with { ShadowSize = 256 };
+        world.Picture.Hour = 0;
+        box.Get<ModelRenderer>().Model = RedBox(picture: null, corners: [new(-50, -50, 0), new(50, -50, 0), new(50, 50, 0), new(-50, 50, 0)]);
+        box.Transform.Position = new(0, 0, 260);
+        using var renderer = new SceneRenderer(gl, world);
+        float dark = Redness(renderer);
+        world.Scenes.Active.AddObject("Lamps").Add(new DistantLamps { Places = [new(0, 40, 258)] });
+        Assert.True(Redness(renderer) > 1.2f * dark);
+    }
+
     [Fact]
     public void Tyre_tracks_are_an_even_shade_over_the_ground_on_the_low_quality()
     {

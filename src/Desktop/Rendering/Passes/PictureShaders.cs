@@ -18,7 +18,7 @@ internal sealed class PictureShaders
         Surfaces = new(SurfaceShaders.All, features => new(gpu, images, Make("surface.vert", "surface.frag", [.. solid, .. features])));
         Soft = Make("fill.vert", "soft.frag", [.. common, $"SHADE_TAPS {quality.ContactTaps}", $"SHAFTS {quality.ShaftSteps}"]);
         Blur = Make("fill.vert", "blur.frag");
-        LightByDay = Make("fill.vert", "light.frag", [.. common, "SOFT", "HAS_LAMPS false"]);
+        LightByDay = Make("fill.vert", "light.frag", [.. common, "SOFT", "HAS_LAMPS false", "HAS_DISTANT_LAMPS false"]);
         LightByNight = Make("fill.vert", "light.frag", [.. common, "SOFT", "HAS_SUN false"]);
         Light = Make("fill.vert", "light.frag", [.. common, "SOFT"]);
         Sky = Make("fill.vert", "light.frag", [.. common, "SOFT", "SKY"]);

@@ -39,7 +39,7 @@ internal sealed class SurfaceShaders
         bool hasBumps = variants == All || variants == Few;
         foreach (var variant in variants)
         {
-            var features = FeaturesOf(variant, isGround: variants == Few);
+            var features = FeaturesOf(variant, isGround: variants == Few || variants == Flat);
             shaders[(int)variant] = make([.. hasBumps ? features : features.Select(feature => feature == "BUMPS" ? "FLAT" : feature)]);
         }
         if (hasBumps) return;
