@@ -20,8 +20,8 @@ Comparison[] comparisons =
     new("Preparing a picture of a wide city, against turning its places", Most: 11.6, () => new WideCity(Window()), () => new BareMatrices()),
     new("Drawing two thousand boxes in the plain quality, against the least that shows them", Most: 1.1,
         () => new OwnBlock(Window()), () => new BareBlock(Window()), Rounds: 30, TurnsPerRound: 1) { CountsProcessorTime = true },
-    Street("by day", hour: 11, most: 20.5),
-    Street("at night", hour: 22, most: 22.5),
+    Street("by day", hour: 11, most: 17),
+    Street("at night", hour: 22, most: 18),
 ];
 
 // These run the whole game, and each wants a process of its own, so they run only when they are asked for.

@@ -76,7 +76,7 @@ internal readonly struct ContainerTrimmer(Trimming house, int index)
 
     private void WriteNumber(float at, float height, PaintColour ink, int number)
     {
-        var text = new SignText($"HLY {number * 7919 % 90000 + 10000}", 0.2f, ink).Within(0.4f * frame.Length);
+        var text = new SignText($"HLY {number % 90000 * 7919 % 90000 + 10000}", 0.2f, ink).Within(0.4f * frame.Length);
         text.Write(house.Sketch, frame.At(at, height, 2 * WallShapes.Proud), frame.Normal);
     }
 }
