@@ -68,8 +68,8 @@ public sealed class TreadmillTests(ITestOutputHelper output)
     [Fact]
     public void Only_presses_in_step_count()
     {
-        int exact = Run(late: 0.05), late = Run(late: 0.11), tooLate = Run(late: 0.14), wild = Run(every: 1 / 7.0);
-        output.WriteLine($"50 ms late {exact}, 110 ms late {late}, 140 ms late {tooLate}, seven taps a second {wild}");
+        int exact = Run(late: 0.05), late = Run(late: 0.14), tooLate = Run(late: 0.18), wild = Run(every: 1 / 7.0);
+        output.WriteLine($"50 ms late {exact}, 140 ms late {late}, 180 ms late {tooLate}, seven taps a second {wild}");
         Assert.InRange(exact, 400, 480);
         Assert.InRange(late, 120, 200);
         Assert.InRange(tooLate, 0, 20);

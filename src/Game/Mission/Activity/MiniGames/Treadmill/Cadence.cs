@@ -11,7 +11,7 @@ public enum StepTiming { Wild = 0, Near = 1, Exact = 2 }
 public sealed class Cadence(TreadmillParameters rules, double start)
 {
     /// <summary>Seconds by which a press may miss the landing. Screens and speakers alone can make it 50 ms late.</summary>
-    private const float ExactSeconds = 0.09f, NearSeconds = 0.13f;
+    private const float ExactSeconds = 0.11f, NearSeconds = 0.17f;
 
     /// <summary>A step that a press too many has lost.</summary>
     private int lost = -1;
