@@ -27,12 +27,15 @@ public sealed class FightTests
         + "'behaviourType': 'Frozen', 'count': 2 }] },";
 
     [Fact]
-    public void Whoever_falls_by_anything_but_a_kick_and_its_fall_is_replaced_and_the_player_is_told()
+    public void Whoever_falls_by_anything_but_a_kick_and_its_fall_is_replaced_and_the_player_is_told_if_it_was_he()
     {
         using var yard = Yard.WithQuests();
         var ends = yard.Ends();
         yard.Begin(Two + "{ 'task': 'KillNpcByKickQuestTask', 'at': [0, 0, 9] }");
         var urgent = yard.Find<ICommonGameView>().GetViewObject()!.AllBelow<MessageStream>(withInactive: true).Single(stream => stream.IsUrgent);
+        yard.Strike(yard.Quests.Helpers.NpcHelper.People[0].Id, 999);
+        yard.Run(0.3);
+        Assert.Equal((2, 0), (yard.Quests.Helpers.NpcHelper.People.Count, urgent.Shown.Count));
         Beat(yard, DamageType.Blunt);
         Assert.Equal(2, yard.Quests.Helpers.NpcHelper.People.Count);
         yard.Run(0.1);

@@ -243,7 +243,10 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestFightTask(data)
     }
 }
 
-/// <summary>Beat the quest's enemies with kicks alone. Whoever falls in another way is replaced, and whoever runs far off counts.</summary>
+/// <summary>
+/// Beat the quest's enemies with kicks alone. Whoever falls in another way is replaced, which the hero hears of if it was his doing, and whoever runs
+/// far off counts.
+/// </summary>
 internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(data)
 {
     [Inject] private ICommonGameUIController commonGameUIController = null!;
@@ -282,11 +285,13 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType)
     {
         if (Helpers.NpcHelper.Find(ownerID) is not { } beaten) return;
+        bool isHero = otherID == playerManager.GetPlayerID();
         // A hard kick often ends with a hard fall.
-        bool isKicked = damageType == DamageType.Kick || (damageType == DamageType.Fall && otherID == playerManager.GetPlayerID());
+        bool isKicked = damageType == DamageType.Kick || (damageType == DamageType.Fall && isHero);
         Helpers.NpcHelper.RemoveNpcFromQuest(ownerID, forcedRemove: !isKicked);
         if (isKicked) return;
-        commonGameUIController.CreateInGameMessage(localizationManager.Translate("Quest/WrongWeapon"), MessageType.QuestFailed);
+        if (isHero || playerManager.IsCarIDPlayer(otherID))
+            commonGameUIController.CreateInGameMessage(localizationManager.Translate("Quest/WrongWeapon"), MessageType.QuestFailed);
         var (sin, cos) = MathF.SinCos(World.RandomFor(nameof(Quest)).Range(0, MathF.Tau));
         Helpers.NpcHelper.SpawnQuestNPC(new(beaten.Name), new(centre + spawnRadius * new Vector3(cos, 0, sin), Quaternion.Identity),
             beaten.BehaviourType, beaten.QuestNpcRelation, beaten.FailQuestIfDestroy);
