@@ -12,7 +12,7 @@ public sealed class Label : Visual, IContent
     public const float LineHeight = 1.36f;
 
     /// <summary>Height of a key's cap as a factor of the font size.</summary>
-    private const float CapHeight = 1.16f;
+    private const float CapHeight = 1.28f;
 
     private readonly List<string> lines = [];
 
