@@ -4,6 +4,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
 
@@ -23,6 +24,7 @@ public sealed class OffersManager : Component, IOffersManager
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private IGlobalQuestManager globalQuestManager = null!;
 
     private List<RangeWeaponInfo> RangeWeaponsList
         => field ??= [.. databaseManager.GetAllInfoByType<RangeWeaponInfo>().Where(weapon => weapon.DamageType != DamageType.EyeLaser)];
@@ -61,7 +63,7 @@ public sealed class OffersManager : Component, IOffersManager
 
     private bool IsForSale(RangeWeaponInfo weapon)
         => weapon is { CurrencyPrice: > 0, ShopCategory: not (ShopCategory.Abilities or ShopCategory.VehicleWeapon) }
-        && !storageManager.IsItemBought(weapon.GetName());
+        && !storageManager.IsItemBought(weapon.GetName()) && !globalQuestManager.IsAboutToGive(weapon.GetName());
 
     private bool IsWithin(ShopItemInfo item, float rate) => item.CurrencyPrice <= storageManager.GetItemCount(item.CurrencyName.Name) * rate;
 

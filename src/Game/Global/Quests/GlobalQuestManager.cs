@@ -141,6 +141,16 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
         preferenceManager.EmergencySave();
     }
 
+    public bool IsAboutToGive(string item)
+    {
+        string mode = gameModeManager.CurrentGameMode();
+        if (Book.QuestLines.FirstOrDefault(line => line.IsTutorial && line.GameMode == mode) is { } tutorial) return Has(tutorial.Belongings);
+        var nextOfStory = Book.QuestLines.FirstOrDefault(line => line.IsListed)?.QuestList.FirstOrDefault(quest => !quest.IsOver(this));
+        return new[] { Book.Find(currentQuestId), nextOfStory }.OfType<QuestRecord>().Any(quest => Has(GetRewards(quest, quest.StarThresholds.MaxStars).Rewards));
+
+        bool Has(IEnumerable<Reward> gifts) => gifts.Any(gift => gift.RewardName.Name == item);
+    }
+
     public void PrepareAndStartQuest(string questId)
     {
         if (Book.Find(questId)?.IsOver(this) != false || gameConditionManager.IsQuestActive()) return;

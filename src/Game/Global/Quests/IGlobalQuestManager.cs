@@ -44,6 +44,9 @@ public interface IGlobalQuestManager : IBean, IQuestStatus
     /// <summary>Ends the tutorial for good, played or skipped. Whoever skipped it gets what the rest of it pays.</summary>
     void PassTutorial();
 
+    /// <summary>Whether the tutorial, the current quest or the story's next one gives an item, so that nobody should offer it for money.</summary>
+    bool IsAboutToGive(string item);
+
     /// <summary>Starts a quest in the game mode of its line, unless it is over. In a mission the hero may have to get free first.</summary>
     void PrepareAndStartQuest(string questId);
 

@@ -7,6 +7,7 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Ability.Strikes;
 using Halyard.Game.Mission.Actor;
@@ -44,6 +45,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
     [Inject] private IInventoryManager inventoryManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private HudTips tips = null!;
+    [Inject] private IGlobalQuestManager globalQuestManager = null!;
 
     private readonly Dictionary<AbilityInfo, int> equipped = [];
     private readonly SlowUpdateProc buttonTimer;
@@ -57,6 +59,8 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
 
     private bool WantsToKick => World.Input.Situation == KeySituations.Foot
         && World.Input.Bindings.Find(Kick, KeySituations.Foot)?.WasPressed(World.Input) == true;
+
+    private bool IsKickAGift => globalQuestManager.IsAboutToGive(Kick);
 
     public void PostResolved()
     {
@@ -128,10 +132,10 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
     private void OfferKick()
     {
         string title = databaseManager.GetInfo<AbilityInfo>(Kick).TitleKey;
-        if (WantsToKick) commonGameView.ActivateTip(TipType.InShop, title);
+        if (WantsToKick && !IsKickAGift) commonGameView.ActivateTip(TipType.InShop, title);
         bool wasNamed = isKickNamed;
         isKickNamed = tips.Shown is { } tip && (tip.GetTipName() == TipType.GuardedBoss || tip.Subject == title);
-        if (isKickNamed && !wasNamed) inventoryManager.OfferShop(Kick);
+        if (isKickNamed && !wasNamed && !IsKickAGift) inventoryManager.OfferShop(Kick);
     }
 
     private AimSign FindAimSign()

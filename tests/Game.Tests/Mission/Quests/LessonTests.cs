@@ -2,11 +2,13 @@ using System.Numerics;
 using Halyard.Engine.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Equipment.Selector;
 using Halyard.Game.Mission.Hud.Notices;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Tests.Mission.Hero;
@@ -52,6 +54,35 @@ public sealed class LessonTests
         yard.Run(0.5);
         Assert.Equal((true, before), (storage.IsItemBought(gun), storage.Money));
         Assert.Equal([true], ends);
+    }
+
+    [Fact, NeedsCity]
+    public void What_the_tutorial_or_the_next_chapter_gives_is_not_offered_for_money()
+    {
+        const string Gun = "Weapon/Shotgun/M34";
+        using var yard = Yard.City(30);
+        Assert.True(IsOffered());
+        yard.Cheat("mode Tutorial");
+        yard.Run(3);
+        for (int i = 0; i < 8 && yard.IsPaused; i++) yard.Hold("Escape", 0.8);
+        yard.In(() => yard.Find<HudTips>().Show(TipType.GuardedBoss));
+        var (isNamed, isKickOffered) = (false, false);
+        yard.Run(6, () =>
+        {
+            isNamed |= yard.Find<HudTips>().Shown?.GetTipName() == TipType.GuardedBoss;
+            isKickOffered |= yard.Find<NoticeKey>().Shown?.TitleKey == "Kick";
+        });
+        Assert.Equal((true, false), (isNamed, isKickOffered));
+        yard.Cheat("mode GlobalGame");
+        yard.Run(3);
+        yard.Cheat("quest pass Main1/4");
+        Assert.False(IsOffered());
+
+        bool IsOffered()
+        {
+            yard.Find<IOffersManager>().GetItems(out var affordable, out var dearer, 1);
+            return affordable.Concat(dearer).Any(item => item.GetName() == Gun);
+        }
     }
 
     [Fact]
