@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Hits;
@@ -132,6 +133,27 @@ public sealed class HarmTests(ITestOutputHelper output)
             ring.Run(2);
             return Ring.PlaceOf(man).Z - start.Z;
         }
+    }
+
+    [Theory, InlineData(-0.8f), InlineData(0), InlineData(0.8f)]
+    public void Whoever_is_cut_down_folds_and_lies_at_once(float aside)
+    {
+        using var ring = new Ring();
+        var man = ring.Spawn(Ring.Gull, 0, 2, NPCBehaviourType.QuestActor1);
+        ring.Run(0.3);
+        float standing = Length(), shortest = standing;
+        ring.Do(() => ring.Yard.Find<IUniversalDialer>().Dial<IMeleeHitReceiverManager>(man.Id).HitMelee(new()
+        {
+            OwnerId = man.Id, OtherId = ring.HeroId, Damage = 1000, EquilibriumDamage = 40, DamageType = DamageType.Slice,
+            HitPos = Ring.At(0, 1.3f, 1.8f), HitDir = Vector3.UnitZ, Swing = new(aside, -0.3f, 0.5f),
+        }));
+        ring.Run(0.45, () => shortest = MathF.Min(shortest, Length()));
+        output.WriteLine($"{shortest / standing:0.00} of his length, {Ring.PlaceOf(man):0.00}");
+        Assert.InRange(shortest / standing, 0, 0.88f);
+        Assert.InRange(Ring.PlaceOf(man).Y, 0, 0.3f);
+        Assert.InRange(Ring.PlaceOf(man).Z, 2.5f, 5);
+
+        float Length() => Vector3.Distance(man.Presenter.GetBoneTransform(HumanBone.Head).Position, man.Presenter.GetBoneTransform(HumanBone.LeftFoot).Position);
     }
 
     [Theory, InlineData(Ring.PasserBy, true), InlineData(Ring.Constable, false)]

@@ -264,18 +264,20 @@ internal sealed class NPCHits : Component, IBean
     }
 
     /// <summary>
-    /// Throws a body as the blow has met it. Who stood crumples under one from above, is spun by one from the side, and falls along a cut; his knees give
-    /// way in any case.
+    /// Throws a body as the blow has met it. Who stood crumples under one from above, is spun by one from the side, and folds and falls along a cut; his
+    /// knees give way in any case.
     /// </summary>
     private static void Throw(RagdollNPCPresenter body, in HitParams hit, bool stood)
     {
         var (ahead, aside) = (hit.HitDir.Flat().Unit(), AsideOf(hit));
         float force = ThrowForce + ThrowForceOfWeapon * hit.EquilibriumDamage;
         bool isFromAbove = stood && -hit.Swing.Y > FromAbove, isFromSide = stood && aside.Length() > FromSide;
+        // Lifted by a cut, he would lie in the air as stiff as a plank.
+        bool isCut = stood && hit.DamageType == DamageType.Slice, folds = isFromAbove || isCut;
         if (isFromAbove) body.Shove(ahead * (force * CrumplingThrow), hit.HitPos);
-        else body.Shove(((isFromSide ? (ahead + aside).Unit() : ahead) + Vector3.UnitY * Lift) * force, hit.HitPos);
-        if (stood) body.Buckle(isFromAbove ? Crumple : KneesBend, bows: isFromAbove);
-        if (isFromSide && hit.DamageType == DamageType.Slice) body.Tilt(aside.Unit() * Topple);
+        else body.Shove(((isFromSide ? (ahead + aside).Unit() : ahead) + Vector3.UnitY * (isCut ? 0 : Lift)) * force, hit.HitPos);
+        if (stood) body.Buckle(folds ? Crumple : KneesBend, bows: folds);
+        if (isFromSide && isCut) body.Tilt(aside.Unit() * Topple);
         // The blow lands on his near side.
         else if (isFromSide) body.Spin(MathF.CopySign(Spin, Vector3.Cross(aside, ahead).Y));
         body.HitStop(HumanoidFightController.LastBlowStop);
