@@ -61,6 +61,12 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Metres by which it rises over a tower with a wall behind it, and those that it keeps from a roof above.</summary>
     private const float TowerRoom = 1.2f, Headroom = 0.5f;
 
+    /// <summary>
+    /// Metres behind a tank's middle within which it keeps no room from balconies, and those within which it looks further down: it would look past the
+    /// tank.
+    /// </summary>
+    private const float BehindTank = 3.5f, NearTank = 6;
+
     /// <summary>Share of the way back that it goes in a second, once a wall has let it go.</summary>
     private const float ReturnRate = 3;
 
@@ -120,6 +126,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private float rush;
     private float lean;
     private float glance;
+    private float nearness;
     private ActorInputs? pedals;
 
     /// <summary>Whether the driver has backed, and the view may still look there.</summary>
@@ -255,14 +262,23 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
             view * Rotations.Euler(0, 0, -lean));
         wanted.Set(interpolator.Interpolate(currentPosture, wanted, deltaTime));
         wanted.Position = KeepDry(fightsUnderWater ? place : anchor + Vector3.UnitY * WaterOffset, KeepClear(target, anchor, delta));
+        if (config?.Prototype == VehiclePrototype.Tank) wanted.Rotation *= Rotations.Euler(LookDownOnTank(anchor, delta), 0, 0);
         return wanted;
+    }
+
+    /// <summary>Degrees by which it looks further down from close behind a tank. Whoever looks up still sees as high as elsewhere.</summary>
+    private float LookDownOnTank(Vector3 anchor, float delta)
+    {
+        float distance = (wanted.Position - anchor).Flat().Length();
+        nearness += (MathF.Max(0, 1 - distance / NearTank) - nearness) * Numbers.Approach(GlanceSeconds, delta);
+        return nearness * DownwardGlance * Numbers.InverseLerp(float.DegreesToRadians(turning.YLimitMin), DefaultPitch, stats.RotationX);
     }
 
     /// <summary>Forgets how the vehicle moved and what was in the way.</summary>
     private void SettleBehind(Transform target)
     {
-        (direction, lastPlace, lag, lateRise, pulledIn, rush, lean, glance, stuckTime, backingTime, hasBacked)
-            = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0, 0, 0, false);
+        (direction, lastPlace, lag, lateRise, pulledIn, rush, lean, glance, nearness, stuckTime, backingTime, hasBacked)
+            = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0, 0, 0, 0, false);
         OpenSide.Forget();
         Street.Forget();
     }
@@ -355,8 +371,10 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     {
         const float nearest = 0.3f, margin = 0.15f;
         var line = wanted.Position - anchor;
-        dummy.SetPosture(wanted.Position + line.Unit() * (AddedHeight > 0 ? BalconyRoom : 0), wanted.Rotation);
+        float room = AddedHeight > 0 ? BalconyRoom : 0;
+        dummy.SetPosture(wanted.Position + line.Unit() * room, wanted.Rotation);
         float hidden = dummy.PostureIsClear(target, anchor, out float depth) ? 0 : depth + margin;
+        if (config?.Prototype == VehiclePrototype.Tank) hidden = MathF.Max(hidden - room, MathF.Min(hidden, line.Length() - BehindTank));
         pulledIn = MathF.Max(hidden, pulledIn * (1 - Numbers.Approach(1 / ReturnRate, delta)));
         var camera = anchor + line.Unit() * MathF.Max(nearest, line.Length() - pulledIn);
         float share = MathF.Min(1, pulledIn / line.Length());
