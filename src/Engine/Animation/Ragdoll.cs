@@ -83,10 +83,14 @@ public sealed class Ragdoll : Component
         if (figure.Object == Object) throw new InvalidOperationException($"{this} must sit above the object that shows the model.");
         if (plan != skeleton.Plan) Build(skeleton.Plan);
 
+        // Whoever is still getting up falls as he is seen, not as his clips have him.
+        bool isRising = IsRising && instead == null;
         skeleton.Take(before);
+        if (isRising) Blend(skeleton, 0);
         Span<Vector3> places = stackalloc Vector3[bodies.Length];
         for (int i = 0; i < places.Length; i++) places[i] = skeleton.Places[skeleton.Find(RagdollPart.All[i].Bone)];
         skeleton.Take(now);
+        if (isRising) Blend(skeleton, 0);
         parts!.IsActive = true;
         // That of the hips. They move as the body does, and where one clip takes over from another they may jump.
         Vector3 shift = default;
@@ -136,6 +140,7 @@ public sealed class Ragdoll : Component
 
     protected override void OnDisable()
     {
+        sinceRise = float.PositiveInfinity;
         if (!IsLimp) return;
         IsLimp = false;
         parts!.IsActive = false;

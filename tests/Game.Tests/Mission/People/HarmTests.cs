@@ -108,6 +108,28 @@ public sealed class HarmTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void A_man_who_is_kicked_dead_as_he_gets_up_falls_from_where_he_is()
+    {
+        using var ring = new Ring();
+        var man = ring.Spawn(Ring.Gull, 0, 2, NPCBehaviourType.Frozen);
+        ring.Run(0.3);
+        ring.Do(() => man.SetNextState(NPCState.Ragdoll));
+        ring.Until(() => man.RagdollController!.GetStandUpState(), 15);
+        ring.Run(0.3);
+        man.Status.CurrentHP = 1;
+        float before = Head(), highest = 0;
+        var kick = new KickParameters(default, Curve.Constant(450), Damage: 10);
+        var place = man.GetInstancePosition();
+        ring.Do(() => ring.Yard.Find<IUniversalDialer>().Dial<IKickableManager>(man.Id).Kick(man.Id, kick, place, Vector3.UnitZ));
+        ring.Run(0.3, () => highest = MathF.Max(highest, Head()));
+        output.WriteLine($"{before:0.00} m, then up to {highest:0.00} m");
+        Assert.True(man.Status.IsDead);
+        Assert.InRange(highest, 0, before + 0.1f);
+
+        float Head() => man.Presenter.GetAnimator().FindHead()!.Value.Y - Ring.At(0, 0, 0).Y;
+    }
+
+    [Fact]
     public void The_last_blow_holds_a_man_for_a_moment_and_then_throws_him_further_the_heavier_the_weapon()
     {
         float fist = ThrowWith("Weapon/Melee/Fist"), hammer = ThrowWith("Weapon/Melee/SledgeHammer");
