@@ -44,6 +44,23 @@ public sealed class BlastTests : IDisposable
         Assert.Same(hero.Gun, hero.Weapons.GetLastUsedControl());
     }
 
+    [Theory]
+    [InlineData("aim 0 0 9", true)]
+    [InlineData("aim 0 15 30", false)]
+    public void A_ring_shows_where_a_throw_lands_and_none_hangs_in_the_air(string aim, bool isShown)
+    {
+        hero.Take("Throw/Grenade", 2);
+        hero.Yard.Press("G");
+        hero.Yard.Run(0.8);
+        hero.Yard.Act("aim 0 0 12");
+        hero.Yard.Run(0.2);
+        hero.Yard.Act(aim);
+        hero.Yard.Run(0.2);
+        var arc = Single<ThrowTrajectoryLineRendererController>();
+        Assert.False(arc.LineRenderer.Points.IsEmpty);
+        Assert.Equal(isShown, !arc.Ring.Points.IsEmpty);
+    }
+
     [Fact]
     public void A_blast_weakens_with_distance_spares_what_is_hidden_or_ignored_and_tells_one_target_a_frame()
     {

@@ -106,7 +106,7 @@ internal sealed class GrenadeWeaponControl : ProjectileWeaponControl
         var direction = GetCameraUseDirection(hand).Unit();
         var target = Cast(hand.Position, direction * Weapon.Shot.MaxRange, useRaycastOffset: false);
         var end = target.Missed ? target.HitPosition : target.HitPosition + target.SurfaceNormal * ProjectileTemplates.Radius;
-        throwVelocity = trajectoryController.UpdateTrajectory(MuzzlePreShot(hand), end, target.Missed ? Vector3.UnitY : target.SurfaceNormal, MaxVelocity);
+        throwVelocity = trajectoryController.UpdateTrajectory(MuzzlePreShot(hand), end, target.Missed ? null : target.SurfaceNormal, MaxVelocity);
         // Straight up or down there is no arc.
         if (throwVelocity == Vector3.Zero) throwVelocity = direction * MaxVelocity;
     }

@@ -6,7 +6,7 @@ using Halyard.Game.Common.Pools;
 
 namespace Halyard.Game.Mission.Weapon.Controls;
 
-/// <summary>Computes the flatter of the two arcs on which a throw reaches a point, and draws it with a ring at its end.</summary>
+/// <summary>Computes the flatter of the two arcs on which a throw reaches a point, and draws it with a ring where it meets something.</summary>
 public sealed class ThrowTrajectoryLineRendererController : Component, IInitable
 {
     private const int LineRenderPointsCount = 128, RingPointsCount = 25;
@@ -51,9 +51,9 @@ public sealed class ThrowTrajectoryLineRendererController : Component, IInitable
     /// </summary>
     /// <param name="muzzle">Where the throw begins.</param>
     /// <param name="target">What it shall reach.</param>
-    /// <param name="normal">Of the surface there, on which the ring lies.</param>
+    /// <param name="normal">Of the surface there, on which the ring lies. Without a surface there is no ring.</param>
     /// <param name="speed">Of the throw.</param>
-    public Vector3 UpdateTrajectory(Vector3 muzzle, Vector3 target, Vector3 normal, float speed)
+    public Vector3 UpdateTrajectory(Vector3 muzzle, Vector3 target, Vector3? normal, float speed)
     {
         if (!isPlayed) return Vector3.Zero;
         var way = (target - muzzle).Flat();
@@ -66,7 +66,7 @@ public sealed class ThrowTrajectoryLineRendererController : Component, IInitable
         // With the slope s of the launch, the arc is y(u) = s u - g (1 + s²) u² / (2 v²). Setting y(x) to the height gives a quadratic in s.
         float discriminant = v2 * v2 - g * (2 * height * v2 + g * x * x);
         float slope = discriminant < 0 ? 1 : (v2 - MathF.Sqrt(discriminant)) / (g * x);
-        if (discriminant < 0) (x, normal) = (v2 / g, Vector3.UnitY);
+        if (discriminant < 0) (x, normal) = (v2 / g, null);
         float curvature = -g * (1 + slope * slope) / (2 * v2);
         var ahead = way.Unit();
         for (int i = 0; i < linePoints.Length; i++)
@@ -74,13 +74,19 @@ public sealed class ThrowTrajectoryLineRendererController : Component, IInitable
             float u = x * i / (linePoints.Length - 1);
             linePoints[i] = muzzle + ahead * u + Vector3.UnitY * (slope * u + curvature * u * u);
         }
-        var radius = Vector3.UnitZ * (RingRadius * Math.Clamp(x / FullRingDistance, SmallestRing, 1));
+        LineRenderer.SetPoints(linePoints);
+        if (normal is { } up) DrawRing(up, x);
+        else Ring.SetPoints([]);
+        return (ahead + Vector3.UnitY * slope).Unit() * speed;
+    }
+
+    private void DrawRing(Vector3 normal, float distance)
+    {
+        var radius = Vector3.UnitZ * (RingRadius * Math.Clamp(distance / FullRingDistance, SmallestRing, 1));
         var surface = Rotations.Between(Vector3.UnitY, normal);
         for (int i = 0; i < ringPoints.Length; i++)
             ringPoints[i] = linePoints[^1] + Vector3.Transform(radius, surface * Rotations.Yaw(360f * i / (ringPoints.Length - 1)));
-        LineRenderer.SetPoints(linePoints);
         Ring.SetPoints(ringPoints);
-        return (ahead + Vector3.UnitY * slope).Unit() * speed;
     }
 
     private void Hide()
