@@ -90,7 +90,8 @@ public sealed class ArenaTests
         {
             yard.Put(-60, 0, 60);
             yard.Cheat("wave " + wave.GetName());
-            yard.Run(6);
+            // Whoever finds his place taken comes a little later.
+            yard.Run(9);
             int fighting = 0;
             foreach (var npc in yard.Find<NPCRegistry>())
                 if (npc.Controller.CurrentMapIcon != MapIconType.None) fighting++;
