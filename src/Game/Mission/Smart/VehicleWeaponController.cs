@@ -24,8 +24,12 @@ public sealed class VehicleWeaponController(VehicleContainer vehicle, VehicleDep
     /// <summary>Health from which on a vehicle of his takes direct hits: nobody fears shells that always miss.</summary>
     private const float Armoured = 1000;
 
+    /// <summary>Seconds for which its beam lies on the hero before a shot: time enough to leave its line.</summary>
+    private const double AimSeconds = 1.1;
+
     private readonly Turret[] mainGuns = [.. vehicle.Model.Turrets.AllTurrets.Where(turret => turret.Slot == TurretSlot.MainGun)];
     private double lastShot = vehicle.Body.Clock.Now;
+    private double? aimsSince;
 
     /// <summary>Whether nothing that stands for good is between a gun and the hero.</summary>
     public bool HasLineOfFire
@@ -62,12 +66,25 @@ public sealed class VehicleWeaponController(VehicleContainer vehicle, VehicleDep
         foreach (var gun in mainGuns) gun.AimProcess(playerManager.GetPlayerPosition(), Clock.Step);
     }
 
-    /// <summary>Fires when it is time to. It may be called in every step.</summary>
+    /// <summary>Aims when it is its turn to, and then fires. It is called in every step.</summary>
     public void Fire()
     {
-        double now = vehicle.Body.Clock.Now;
-        if (!IsFree || now <= lastShot + 1 / config.ShootSpeed || !HasLineOfFire) return;
-        lastShot = now;
+        double now = vehicle.Body.Clock.Now, loadedAt = lastShot + 1 / config.ShootSpeed;
+        // It leaves its turn to others until it is nearly loaded.
+        if (!IsFree || now <= loadedAt - AimSeconds || !HasLineOfFire || !marksmanship.MayFire(vehicle.ID, vehicle.Transform.Position))
+        {
+            aimsSince = null;
+            return;
+        }
+
+        aimsSince ??= now;
+        if (now <= loadedAt || now < aimsSince + AimSeconds)
+        {
+            ShowSights();
+            return;
+        }
+
+        (lastShot, aimsSince) = (now, null);
         var (random, target, from, feet) = (vehicle.Presenter.World.Random, Target, vehicle.Transform.Position, playerManager.GetPlayerPosition());
         var goal = marksmanship.Aim(vehicle.ID, from, feet, isRocket: true);
         if (goal == feet && IsHeroArmoured) goal = target;
@@ -76,5 +93,12 @@ public sealed class VehicleWeaponController(VehicleContainer vehicle, VehicleDep
             foreach (var muzzle in gun.FireTransforms)
                 if (Vectors.Angle(muzzle.Forward, target - muzzle.Position) < TargetAngle.Random(random))
                     npcShootManager.ShootProjectile(vehicle.ID, config, muzzle, muzzle.Position, goal, Vector3.Zero);
+    }
+
+    private void ShowSights()
+    {
+        foreach (var gun in mainGuns)
+            foreach (var muzzle in gun.FireTransforms)
+                npcShootManager.ShowSight(config, muzzle, muzzle.Position + muzzle.Forward * Vector3.Distance(muzzle.Position, Target));
     }
 }

@@ -6,6 +6,7 @@ using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC.Looks;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Smart;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle.Actors;
@@ -204,6 +205,29 @@ public sealed class CrewTests : IDisposable
         track.Yard.Run(40);
         output.WriteLine($"{before} -> {own.Status.CurrentHealth}");
         Assert.InRange(before - own.Status.CurrentHealth, 250, 900);
+    }
+
+    [Fact]
+    public void Of_two_tanks_one_at_a_time_is_seen_to_aim_and_then_fires()
+    {
+        var yard = track.Yard;
+        yard.World.Commands.Run("freeze health on");
+        int[] tanks = [.. new[] { -12, 12 }.Select(aside
+            => SmartCarTests.Send(track, "Vehicle/Special/PoliceTank", CarBehaviourType.QuestTank, new(25 + aside, 0, 32), 180, "NPC/PoliceSwat1").ID)];
+        var (turns, aims, shots) = (yard.Find<FightTurns>(), new double[2], new List<(double Time, double Aim)>());
+        int before = 0;
+        yard.Run(25, () =>
+        {
+            int now = yard.World.Scenes.AllComponents<Rocket>().Count;
+            if (now > before) shots.Add((yard.World.Clock.Now, aims.Max()));
+            before = now;
+            for (int i = 0; i < 2; i++) aims[i] = turns.MenaceTo(tanks[i], yard.Player.GetPlayerID()) == Menace.IsNext ? aims[i] + 0.02 : 0;
+            Assert.Contains(0, aims);
+        });
+        output.WriteLine(string.Join(", ", shots.Select(shot => $"{shot.Time:0.0} s after {shot.Aim:0.0} s")));
+        Assert.InRange(shots.Count, 5, 12);
+        Assert.All(shots, shot => Assert.InRange(shot.Aim, 1, 2.5));
+        Assert.All(shots.Zip(shots.Skip(1)), pair => Assert.InRange(pair.Second.Time - pair.First.Time, 1, 8));
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Weapon.Projectiles;
 
 namespace Halyard.Game.Mission.NPC.Arms;
@@ -25,6 +26,7 @@ public sealed class MountedGun(RangeWeaponInfo gun) : INPCRangeWeapon
     public ShotPlan Shot => gun.Shot;
     public string StatusEffectType => gun.StatusEffectType;
     public float AlarmRange => gun.AlarmRange;
+    public string SightType => VisualEffectType.LaserLightTracer;
     public ProjectileShot Projectile => (gun as ProjectileWeaponInfo)?.Projectile ?? default;
 
     public Template? ProjectilePrefab => gun is ProjectileWeaponInfo launcher

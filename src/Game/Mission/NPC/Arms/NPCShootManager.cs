@@ -102,7 +102,7 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
 
     public void ShowSight(NPCWeaponConfig config, Transform muzzle, Vector3 target)
     {
-        if (config.Weapon is not RangeNPCWeaponInfo { SightType: not VisualEffectType.None } weapon) return;
+        if (config.Weapon is not INPCRangeWeapon { SightType: not VisualEffectType.None } weapon) return;
         var way = target - muzzle.Position;
         sight.Set(weapon.SightType, muzzle.Object.Id);
         sight.Set(muzzle.Position, way.Unit(), way.Length(), muzzle, SightWidth);

@@ -43,6 +43,10 @@ public interface INPCRangeWeapon : IRangeWeapon
 {
     string StatusEffectType { get; }
     float AlarmRange { get; }
+
+    /// <summary>The beam that lies on its target for a moment before a shot, and between two of them.</summary>
+    string SightType { get; }
+
     ProjectileShot Projectile => default;
     Template? ProjectilePrefab => null;
 }
@@ -65,7 +69,6 @@ public class RangeNPCWeaponInfo : NPCWeaponInfo, INPCRangeWeapon
     /// <summary>Metres within which a shot draws others into the fight.</summary>
     public float AlarmRange { get; init; } = 5;
 
-    /// <summary>The beam that lies on its target for a moment before a shot, and between two of them.</summary>
     [SelectiveString("VisualEffect")]
     public string SightType { get; init; } = "None";
 
