@@ -29,10 +29,11 @@ clip('SwingLeft', 0.70, {
     0.70: dict(GUARD, heelL=0),
 }, base=GUARD, hits=(0.34,), events={0.34: 'hit'})
 
-# ---------- the weapon down beside the leg, while somebody else strikes ----------
-LOW = dict(STICK, handR=(0.30, 0.10, 0.98), aimR=(-16, -52), elbowR=10, handL=(0.14, 0.32, 1.30), spine=(5, 0, -4))
-del LOW['wristR']
-clip('WeaponLow', 1.4, {0: dict(), 0.7: dict(handR=(0.30, 0.095, 0.965), move=(0, 0.005, -0.078))}, loop=True, alive=0.5, base=LOW, weapon='npc_baseball_bat')
+# ---------- the weapon before him, its point at his enemy, while somebody else strikes: only whoever does that raises his ----------
+READY = dict(STICK, handR=(0.17, 0.30, 1.14), aimR=(-4, 34), elbowR=10, spine=(8, 0, -4))
+del READY['wristR']
+clip('WeaponReady', 1.4, {0: dict(), 0.7: dict(handR=(0.18, 0.29, 1.12), aimR=(2, 38), move=(0, 0.005, -0.078))}, loop=True, alive=0.5, base=READY,
+     weapon='npc_baseball_bat')
 
 # ---------- whoever waits for his turn: comes on, asks for more, and starts a blow that he does not mean ----------
 clip('Beckon', 1.3, {
@@ -40,21 +41,21 @@ clip('Beckon', 1.3, {
     0.24: dict(handL=(0.16, 0.50, 1.28), elbowL=10, wristL=(-30, 0, 60), fistL=0, head=(-10, 0, 8), spine=(-4, 0, -8)),
     0.42: dict(handL=(0.15, 0.40, 1.40), wristL=(50, 0, 60), fistL=0.7), 0.60: dict(handL=(0.16, 0.50, 1.28), wristL=(-30, 0, 60), fistL=0),
     0.78: dict(handL=(0.15, 0.40, 1.40), wristL=(50, 0, 60), fistL=0.7), 0.96: dict(handL=(0.16, 0.50, 1.28), wristL=(-20, 0, 60), fistL=0.2),
-    1.3: LOW,
-}, base=LOW, weapon='npc_baseball_bat')
+    1.3: READY,
+}, base=READY, weapon='npc_baseball_bat')
 clip('Dare', 1.3, {
     0: dict(),
     0.30: dict(handL=(0.62, 0.16, 1.18), handR=(0.60, 0.14, 1.14), aimR=(-70, -10), elbow=0, fistL=0, wristL=(0, 0, 90), spine=(-10, 0, 0), head=(-14, 0, 0)),
     0.55: dict(handL=(0.64, 0.20, 1.26), handR=(0.62, 0.18, 1.22), aimR=(-72, 4), head=(-16, 0, 10)),
     0.85: dict(handL=(0.63, 0.17, 1.20), handR=(0.61, 0.15, 1.16), aimR=(-70, -6), head=(-14, 0, -10)),
-    1.3: LOW,
-}, base=LOW, weapon='npc_baseball_bat')
+    1.3: READY,
+}, base=READY, weapon='npc_baseball_bat')
 clip('Feint', 0.62, {
     0: dict(),
     0.16: dict(handR=(0.34, 0.02, 1.50), aimR=(-20, 70), elbowR=40, spine=(12, 0, -22), head=(2, 0, 20), handL=(0.12, 0.44, 1.36)),
     0.26: dict(handR=(0.28, 0.20, 1.46), aimR=(-10, 50), spine=(18, 0, -6), head=(0, 0, 6)),
-    0.62: LOW,
-}, base=LOW, weapon='npc_baseball_bat')
+    0.62: READY,
+}, base=READY, weapon='npc_baseball_bat')
 
 # ---------- both arms before the face ----------
 COVER = dict(GUARD, handL=(0.06, 0.25, 1.55), handR=(0.07, 0.22, 1.52), elbow=-8, wristL=(0, 0, -90), aimR=(78, 12), spine=(20, 0, -4), head=(18, 0, 0),

@@ -25,7 +25,7 @@ public sealed class WeaponHands(Animator animator)
     private const float BackShare = 0.55f, LookAtPointDistance = 100;
 
     /// <summary>How far down a lowered weapon points, in degrees, and the rate at which it goes there in degrees a second.</summary>
-    private const float LowAngle = 57, LowerSpeed = 300;
+    private const float LowAngle = 38, LowerSpeed = 300;
 
     /// <summary>How far the hands come closer to the body before a wall, and with a lowered weapon, in metres.</summary>
     private const float MostDrawnIn = 0.38f, LowDrawnIn = 0.13f;

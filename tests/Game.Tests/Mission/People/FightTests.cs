@@ -252,12 +252,12 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void Of_three_with_bats_one_strikes_at_a_time_or_rarely_one_from_either_side_the_others_keep_theirs_down_and_each_comes_round()
+    public void Of_three_with_bats_one_strikes_at_a_time_or_rarely_one_from_either_side_the_others_hold_theirs_before_them_and_each_comes_round()
     {
         using var ring = new Ring();
         ring.Cheat("freeze health on");
         var gulls = new[] { -0.5f, 0, 0.5f }.Select(x => ring.Spawn("NPC/Story/Gull", x, 6)).ToArray();
-        var (strikers, raised) = (new List<int>(), new List<int>());
+        var (strikers, raised, waiting) = (new List<int>(), new List<int>(), new List<float>());
         int pairs = 0;
         ring.Run(4);
         ring.Run(14, () =>
@@ -270,16 +270,24 @@ public sealed class FightTests(ITestOutputHelper output)
                 Assert.InRange(Vectors.Angle((Ring.PlaceOf(left) - ring.Hero).Flat(), (Ring.PlaceOf(right) - ring.Hero).Flat()), 80, 180);
             }
 
-            raised.Add(gulls.Count(gull => !gull.Presenter.GetAnimator().GetFlag(HumanoidAnimationsContainer.LoweredHash)));
+            var guarding = gulls.Where(gull => gull.Presenter.GetAnimator().GetFlag(HumanoidAnimationsContainer.WaitsHash)).ToArray();
+            raised.Add(gulls.Length - guarding.Length);
+            waiting.AddRange(guarding.Select(HeightOfBat));
             if (striking is [var one] && (strikers.Count == 0 || strikers[^1] != one.Id)) strikers.Add(one.Id);
             foreach (var (a, b) in gulls.SelectMany((a, i) => gulls.Skip(i + 1).Select(b => (a, b))))
                 Assert.True(Vector3.Distance(Ring.PlaceOf(a), Ring.PlaceOf(b)) > 0.7f, $"{Ring.PlaceOf(a)} {Ring.PlaceOf(b)}");
         });
 
-        output.WriteLine($"{string.Join(' ', strikers)}; two strike in {pairs} frames of {raised.Count}, more than one bat is up in {raised.Count(count => count > 1)}");
+        output.WriteLine($"{string.Join(' ', strikers)}; two strike in {pairs} frames of {raised.Count}, more than one bat is up in {raised.Count(count => count > 1)}; "
+            + $"of those who wait they are {waiting.Order().ElementAt(waiting.Count / 10):0.00} to {waiting.Order().ElementAt(waiting.Count * 9 / 10):0.00} m high");
         Assert.InRange(pairs, 1, raised.Count / 8);
         Assert.InRange(raised.Count(count => count > 1), 0, raised.Count / 6);
+        // Their guard is up, but one sees at a glance who draws back for a blow.
+        Assert.InRange(waiting.Count(height => height is > 1.2f and < 1.9f), waiting.Count * 3 / 4, waiting.Count);
         Assert.All(gulls, gull => Assert.InRange(strikers.Count(id => id == gull.Id), 2, 4));
+
+        float HeightOfBat(NPCContainer gull)
+            => gull.Presenter.GetModel().FindBelow<WeaponModelHelper>()!.WeaponMuzzle.Position.Y - gull.Presenter.GetModel().Transform.Position.Y;
     }
 
     [Fact]

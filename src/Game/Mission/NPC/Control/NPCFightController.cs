@@ -162,8 +162,8 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         bool isCrowded = Turns.IsCrowded(Id, enemy, out int side), isNext = Turns.MenaceTo(Id, CurrentTarget) == Menace.IsNext;
         if (isCrowded && !isNext && !isGuarded && !backs && Voice != null) game.Play(Body.Clock.Now, Body.World.RandomFor("Waiting"), side);
         else game.End();
-        // Of several only the one who strikes has his weapon up.
-        ControlledAnimator.Set(HumanoidAnimationsContainer.LoweredHash, isCrowded && !isNext && weapon is { IsShield: false, GameplayModel: not null });
+        // Of several only the one who strikes raises his weapon; the others hold theirs before them.
+        ControlledAnimator.Set(HumanoidAnimationsContainer.WaitsHash, isCrowded && !isNext && weapon is { IsShield: false, GameplayModel: not null });
         if (game.Gesture is { } gesture) ControlledAnimator.SetClip(HumanoidAnimationsContainer.GestureAnimationName, gesture);
         ControlledAnimator.Set(HumanoidAnimationsContainer.GesturesHash, game.Gesture != null);
         if (backs) ahead = -1;
@@ -196,7 +196,7 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         game.End();
         ControlledAnimator.Set(HumanoidAnimationsContainer.GesturesHash, false);
         ControlledAnimator.Set(HumanoidAnimationsContainer.CirclingHash, false);
-        ControlledAnimator.Set(HumanoidAnimationsContainer.LoweredHash, false);
+        ControlledAnimator.Set(HumanoidAnimationsContainer.WaitsHash, false);
     }
 
     private void Take(NPCMeleeWeaponInfo inHand)
