@@ -193,6 +193,27 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal(isSeen, IsRed(Take(renderer)));
     }
 
+    [Theory, InlineData(2.2f, false), InlineData(12, true)]
+    public void A_crown_is_gone_before_a_fast_eye_reaches_it(float last, bool isSeen)
+    {
+        box.IsActive = false;
+        const float step = 40 * 0.02f;
+        const int pictures = 20;
+        var flat = RedBox(picture: null);
+        var crown = new Model { Name = "Crown", Nodes = flat.Nodes, Parts = flat.Parts, Materials = flat.Materials, Bounds = new(-Vector3.One, Vector3.One) };
+        world.Scenes.Active.AddObject("Trees").Add(new CopiesRenderer { Model = crown, Places = [Matrix4x4.Identity], Stem = new(0.1f, 0.1f) });
+        var hero = world.Scenes.Active.AddObject("Hero");
+        using var renderer = new SceneRenderer(gl, world);
+        bool isRed = false;
+        for (int i = pictures; i >= 0; i--)
+        {
+            eye.Transform.Position = new(0, 0, -last - i * step);
+            world.Picture.MainEye!.Follows = new(hero, eye.Transform.Position + new Vector3(0, 0, 4), 1);
+            isRed = IsRed(Take(renderer));
+        }
+        Assert.Equal(isSeen, isRed);
+    }
+
     /// <summary>The eye looks down on it, and the hero stands far aside.</summary>
     [Theory]
     [InlineData(0.9f, false)]

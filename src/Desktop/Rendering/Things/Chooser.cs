@@ -61,6 +61,15 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// </summary>
     private const float TouchedShare = 0.55f, Touched = 2, Untouched = 3;
 
+    /// <summary>Seconds by which a thing on the way of a moving camera gives way before it is reached: a fade, and the picture in which that begins.</summary>
+    private const float Ahead = (float)Fades.Duration + 0.03f;
+
+    /// <summary>
+    /// Speeds in metres a second of the camera up to which the distances above leave time for a fade, and from which on a change of place is a cut; metres
+    /// between the places on its way that are looked at.
+    /// </summary>
+    private const float UnhurriedSpeed = 10, CutSpeed = 150, AheadStep = 4;
+
     private readonly Fades fades = new();
 
     /// <summary>Trunks that are giving way, by their feet: those of this frame, and those of the last one, with which goes what they rise from.</summary>
@@ -73,6 +82,11 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private Frustum sight;
     private long frame;
 
+    /// <summary>Where the camera and its subject were in the last picture, and how far ahead of both things give way.</summary>
+    private (Vector3 Eye, Vector3 Subject) before, way;
+
+    private double time, step;
+
     /// <summary>Whether nothing waits for uploads, so that a level of detail may come late.</summary>
     private bool mayBeLate;
 
@@ -82,6 +96,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     public void Advance(double time, bool followsDrawn)
     {
         mayBeLate = followsDrawn;
+        (step, this.time) = (time - this.time, time);
         fades.Advance(time);
         (goingTrunks, goneTrunks) = (goneTrunks, goingTrunks);
         goingTrunks.Clear();
@@ -91,11 +106,21 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     {
         (this.view, this.sight, this.frame) = (view, sight, frame);
         view.Clear();
+        if (sight.Follows is { } followed) LookAhead(followed.Centre);
         int count = things.See(sight, ref seen);
         if (sight.KeepsFree is { } room) LeaveOutVehicles(room, count);
         if (!sight.OnlyCasting) PutNearestFirst(count);
         for (int i = 0; i < count; i++) Show(seen[i]);
         view.Sort(entries);
+    }
+
+    private void LookAhead(Vector3 subject)
+    {
+        var (eye, moved) = (sight.Eye, sight.Eye - before.Eye);
+        float speed = step > 0 ? moved.Length() / (float)step : 0;
+        float share = speed is > UnhurriedSpeed and < CutSpeed ? Ahead * (1 - UnhurriedSpeed / speed) / (float)step : 0;
+        way = (moved * share, (subject - before.Subject) * share);
+        before = (eye, subject);
     }
 
     /// <summary>Sorts what is in view by distance in steps of a fifth, so that what is near hides the rest before that is shaded.</summary>
@@ -155,6 +180,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             bool isNear = line.MayBeHiddenBy(middle, reach), isVehicle = thing.Source is { Hull: not null };
             isCut = isNear && thing.GivesWay && !GoesAsWhole(thing, reach);
             float ofView = isCut ? 1 : ClearanceOf(thing, line, middle, reach, isNear);
+            if (!isCut && thing.Source == null) ofView = MathF.Min(ofView, ClearanceAhead(thing, followed, middle, reach));
             if (thing.Stem.X > 0 && followed.Aim is { } aim)
                 ofView = MathF.Min(ofView, new LineOfSight(sight.Eye, followed with { Centre = aim }).ClearanceBeside(thing.Place, CrownOf(thing)));
             float opacity = fades.Follow(thing.IsHull || thing.FadesWithRoot ? root : null, index, MathF.Min(clearance, ofView), isVehicle, wasInView);
@@ -207,23 +233,38 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private static bool IsCloth(in DrawnThing thing)
         => thing.Source == null && thing.Bounds is var box && box.Max.Y > ClothHeight && box.Size.Length() < ClothSize;
 
-    /// <summary>How clear a thing is of a camera that follows somebody: also below 1 where it hides him.</summary>
-    private float ClearanceOf(in DrawnThing thing, in LineOfSight line, Vector3 centre, float radius, bool isNear)
+    /// <summary>How clear a thing that stands will be of a moving camera, by the time that it could have faded.</summary>
+    private float ClearanceAhead(in DrawnThing thing, in Followed followed, Vector3 centre, float radius)
     {
-        float fromBall = Vector3.Distance(centre, sight.Eye) - radius, clearance = 1;
+        float length = way.Eye.Length(), clearance = 1;
+        if (length == 0 || Vector3.Distance(centre, sight.Eye) - radius > length + Vector3.Distance(followed.Centre, sight.Eye) + CrownWhole) return 1;
+        int count = (int)MathF.Ceiling(length / AheadStep);
+        for (int i = 1; i <= count; i++)
+        {
+            float share = i / (float)count;
+            var line = new LineOfSight(sight.Eye + way.Eye * share, followed with { Centre = followed.Centre + way.Subject * share });
+            clearance = MathF.Min(clearance, ClearanceOf(thing, line, centre, radius, line.MayBeHiddenBy(centre, radius)));
+        }
+        return clearance;
+    }
+
+    /// <summary>How clear a thing is of a camera that follows somebody: also below 1 where it hides him.</summary>
+    private static float ClearanceOf(in DrawnThing thing, in LineOfSight line, Vector3 centre, float radius, bool isNear)
+    {
+        float fromBall = Vector3.Distance(centre, line.Eye) - radius, clearance = 1;
         if (thing.FadesWithRoot) clearance = line.ClearanceOf(thing.Source!.Object.Root.Transform.ShownPosition, radius);
         if (thing.Stem.X > 0)
         {
             float gone = MathF.Max(FollowedStemGone, FollowedStemRadii * thing.Stem.X)
                 * float.Lerp(1, FollowedStemBeside, line.ShareBeside(thing.Place.Translation));
-            clearance = (ToStem(thing, sight.Eye) / gone - 1) / FollowedStemBand;
-            if (fromBall < CrownWhole) clearance = MathF.Min(clearance, (ToCrown(thing, sight.Eye) - CrownGone) / (CrownWhole - CrownGone));
+            clearance = (ToStem(thing, line.Eye) / gone - 1) / FollowedStemBand;
+            if (fromBall < CrownWhole) clearance = MathF.Min(clearance, (ToCrown(thing, line.Eye) - CrownGone) / (CrownWhole - CrownGone));
             if (!isNear) return clearance;
             float ofSubject = MathF.Min(line.ClearanceOfStem(thing.Place.Translation, thing.Stem), line.ClearanceOfCrown(thing.Place, CrownOf(thing)));
             return MathF.Min(clearance, ofSubject);
         }
         if (isNear && thing.GivesWay) clearance = MathF.Min(clearance, line.ClearanceOf(thing.Place, HullOf(thing)));
-        return fromBall < ClothWhole ? MathF.Min(clearance, ClearanceOfFurniture(thing, sight.Eye, radius)) : clearance;
+        return fromBall < ClothWhole ? MathF.Min(clearance, ClearanceOfFurniture(thing, line.Eye, radius)) : clearance;
     }
 
     /// <summary>The same for what the camera passes through while it follows somebody.</summary>

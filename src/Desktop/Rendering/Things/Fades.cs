@@ -9,7 +9,7 @@ namespace Halyard.Desktop.Rendering.Things;
 internal sealed class Fades
 {
     /// <summary>Seconds that a thing takes to go or to come back.</summary>
-    private const double Duration = 0.15;
+    public const double Duration = 0.15;
 
     /// <summary>Clearance below which a thing goes. It comes back only at 1, so that it does not flicker in between.</summary>
     private const float Hides = 0.5f;

@@ -65,6 +65,8 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
 
     private readonly Vector3 way = followed.Centre - eye;
 
+    public Vector3 Eye => eye;
+
     /// <summary>Whether some of a thing may be in the way.</summary>
     public bool MayBeHiddenBy(Vector3 centre, float radius)
     {
