@@ -113,6 +113,7 @@ public static class VisualEffectType
     public const string VehicleShopSmoke = "Vehicle/ShopWheelSmoke";
     public const string VehicleCrushed = "Vehicle/Crushed";
     public const string VehicleKnock = "Vehicle/Knock";
+    public const string VehicleGlance = "Vehicle/Glance";
     public const string DownwashDust = "Vehicle/DownwashDust";
     public const string TouchDown = "Vehicle/TouchDown";
     public const string DownwashRipples = "Vehicle/DownwashRipples";

@@ -45,14 +45,14 @@ internal sealed class BossHitEffects : Component, IBean
             _ => (null, null),
         };
         bool isBlow = hit.DamageType is DamageType.Blunt or DamageType.Slice;
-        if (boss.Info.HittableType == HittableType.Blood && boss.IsGuarded && isBlow)
+        var place = isBlow ? FindSurface(boss, hit) : hit.HitPos;
+        if (boss.Info.HittableType == HittableType.Blood && boss.IsGuarded && (isBlow || hit.DamageType == DamageType.Bullet))
         {
-            bodies.EmitImpactOnGuard(FindSurface(boss, hit), -hit.HitDir);
-            turns.StopBlow(hit.OtherId);
+            bodies.EmitImpactOnGuard(place, -hit.HitDir);
+            if (isBlow) turns.StopBlow(hit.OtherId);
             return;
         }
 
-        var place = isBlow ? FindSurface(boss, hit) : hit.HitPos;
         bodies.Show(effect, sound, place, -hit.HitDir);
         if (hit.Damage > 0 && (boss.IsOpen || hit.IsContainsOptionalCondition(HitCondition.Staggers)))
         {

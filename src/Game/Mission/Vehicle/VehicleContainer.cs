@@ -33,6 +33,9 @@ public class VehicleContainer : IInstancedID
     /// <summary>Share of frost from which its siren is silent.</summary>
     private const float FrozenStiff = 0.2f;
 
+    /// <summary>Resistance from which a hit does next to nothing.</summary>
+    private const float HardArmour = 0.85f;
+
     private readonly ParentedVFXParameters damageVFXParameters = new();
     private readonly VehicleDamageEffectParameters? damageEffects;
     private readonly Resists? resists;
@@ -84,6 +87,9 @@ public class VehicleContainer : IInstancedID
     public int GetInstanceID() => ID;
 
     public Vector3 GetInstancePosition() => Transform.Position;
+
+    /// <summary>Whether its armour stops nearly all of such a hit.</summary>
+    public bool Stops(DamageType type) => resists?.GetResistValue(type) >= HardArmour;
 
     public float CalculateDamageByResistance(DamageType type, float damage) => resists?.CalculateDamageByResistance(type, damage) ?? damage;
 

@@ -146,6 +146,21 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
     }
 
     [Theory]
+    [InlineData(Track.Saloon, 1, "Hit/Sparks")]
+    [InlineData("Vehicle/Special/Tank", 0, "Vehicle/Glance")]
+    public void A_bullet_goes_through_sheet_metal_and_glances_off_armour(string key, int holes, string effect)
+    {
+        Yard.Put(Track.Start.X - 8, 0.05f, Track.Start.Z, yaw: 90);
+        track.Park(key, Track.Start);
+        Yard.Run(0.5);
+        var side = track.Place + new Vector3(-track.Vehicle.Info.VehicleDimensions.X / 2, 0.7f, 0.2f);
+        track.Do(() => Dialer.Dial<IHitReceiverManager>(Id).Hit(VehicleUtils.PlainHit(Id, -1, 20, DamageType.Bullet, side, Vector3.UnitX)));
+        Assert.Equal(holes, track.Status.Dents?.Count ?? 0);
+        Yard.Frame();
+        Assert.Contains(Yard.World.Picture.Particles.All.ToArray(), particles => particles.Object.Name.Contains(effect));
+    }
+
+    [Theory]
     [InlineData("Vehicle/Special/Tank", 40)]
     [InlineData("Vehicle/Special/Tank", 8)]
     [InlineData("Vehicle/Special/Mech", 15)]

@@ -279,15 +279,14 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         if (!IsContainsParentId(hitParams.OwnerId) || (hitParams.OtherId == Player.GetPlayerID() && (IsHimself || !info.Kind.TakesOwnHits))) return;
         if (IsHimself)
         {
-            HitEffects.ShowHit(hitParams);
+            HitEffects.ShowHit(Vehicle, hitParams);
             if (!Player.Immortal()) shape.Hurt(hitParams.Damage, hitParams.DamageType, hitParams.OtherId);
         }
         else if (ReachesDriver(hitParams, out var place))
             Player.Hit(hitParams with { OwnerId = Player.GetPlayerID(), HitPos = place, EquilibriumDamage = 0 });
         else
         {
-            HitEffects.ShowHit(hitParams);
-            Vehicle.Presenter.Dents.Add(hitParams);
+            if (HitEffects.ShowHit(Vehicle, hitParams)) Vehicle.Presenter.Dents.Add(hitParams);
             DamageVehicle(hitParams.Damage, hitParams.DamageType, dontDie: true);
         }
     }

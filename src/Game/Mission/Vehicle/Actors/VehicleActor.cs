@@ -110,7 +110,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     public virtual void Hit(HitParams hitParams)
     {
         if (!IsContainsParentId(hitParams.OwnerId)) return;
-        HitEffects.ShowHit(hitParams);
+        HitEffects.ShowHit(Vehicle, hitParams);
         Vehicle.Damage(Vehicle.CalculateDamageByResistance(hitParams.DamageType, hitParams.Damage));
         if (!Vehicle.Status.IsAlive) Wreck();
     }

@@ -3,9 +3,11 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.NPC.Harm;
 using Halyard.Game.Mission.Vehicle.Sounds;
 
 namespace Halyard.Game.Mission.Vehicle.Effects;
@@ -28,19 +30,32 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
     /// <summary>Speed from which it throws sparks, and seconds between them.</summary>
     private const float SparkSpeed = 4, SparkSeconds = 0.07f;
 
+    /// <summary>Metres before and behind the point of a hit within which the armour is searched for.</summary>
+    private const float Reach = 1;
+
     private readonly SimpleDirectedVFXParameters sparks = new(VisualEffectType.HitSparks), directedSparks = new(VisualEffectType.DirectedSparks),
-        knockSparks = new(VisualEffectType.VehicleKnock), splinters = new(VisualEffectType.WoodExplosion);
+        knockSparks = new(VisualEffectType.VehicleKnock), glance = new(VisualEffectType.VehicleGlance), splinters = new(VisualEffectType.WoodExplosion);
     private readonly List<(int Id, double Time)> crashes = [];
     private int scrapeSoundID = -1;
     private float scraping;
     private double nextSparks;
 
-    public void ShowHit(in HitParams hit)
+    /// <summary>Shows a shot or a blow.</summary>
+    /// <returns>Whether it leaves a mark: nothing does on armour that stops it.</returns>
+    public bool ShowHit(VehicleContainer vehicle, in HitParams hit)
     {
-        if (hit.DamageType is DamageType.Blunt or DamageType.Slice) soundManager.Play(VehicleSounds.LightCrash, hit.HitPos, 0);
-        if (hit.DamageType != DamageType.Bullet) return;
-        sparks.Set(hit.HitPos, -hit.HitDir);
-        vfxManager.EmitEffect(sparks);
+        bool isStopped = vehicle.Stops(hit.DamageType);
+        if (hit.DamageType is DamageType.Blunt or DamageType.Slice)
+            soundManager.Play(isStopped ? NPCHitEffects.SoundOf(HittableType.Mechanism, hit.DamageType) : VehicleSounds.LightCrash, hit.HitPos, 0);
+        if (hit.DamageType != DamageType.Bullet) return !isStopped;
+        if (isStopped)
+        {
+            glance.Set(hit.HitPos, FindWayOn(vehicle, hit));
+            soundManager.Play("Hit/Ricochet", hit.HitPos, 0);
+        }
+        else sparks.Set(hit.HitPos, -hit.HitDir);
+        vfxManager.EmitEffect(isStopped ? glance : sparks);
+        return !isStopped;
     }
 
     /// <param name="isHeavy">Whether one of both presses the other flat.</param>
@@ -91,5 +106,13 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
     {
         if (scrapeSoundID >= 0) soundManager.Stop(scrapeSoundID);
         (scrapeSoundID, scraping) = (-1, 0);
+    }
+
+    /// <summary>Where a bullet flies on that springs off.</summary>
+    private static Vector3 FindWayOn(VehicleContainer vehicle, in HitParams hit)
+    {
+        var (way, world) = (hit.HitDir.Unit(), vehicle.Presenter.World);
+        var armour = world.Physics.Ray(hit.HitPos - way * Reach, way, 2 * Reach, world.Layers.Mask(MissionLayers.Vehicle));
+        return armour.Body == vehicle.Body ? Vector3.Reflect(way, armour.Normal) : -way;
     }
 }

@@ -159,8 +159,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         if (CanHitCrew && vehicle.Crew?.TryHit(hitParams) == true) TellHealth(vehicle, hitParams.OtherId, hitParams.DamageType);
         else
         {
-            HitEffects.ShowHit(hitParams);
-            vehicle.Presenter.Dents.Add(hitParams);
+            if (HitEffects.ShowHit(vehicle, hitParams)) vehicle.Presenter.Dents.Add(hitParams);
             survives = Harm(vehicle, hitParams.OtherId, hitParams.Damage, hitParams.DamageType);
         }
         vehicle.Crew?.NoticeAttacker(hitParams.OtherId);
