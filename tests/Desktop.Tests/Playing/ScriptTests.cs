@@ -9,9 +9,11 @@ using Halyard.Engine.Sound;
 namespace Halyard.Desktop.Tests.Playing;
 
 [Collection(WindowTests.Name)]
-public sealed class ScriptTests(OneWindow one)
+public sealed class ScriptTests(OneWindow one) : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly string folder = Directory.CreateTempSubdirectory("halyard-scripts-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Theory]
     [InlineData("wait 0.5\nhold W+Shift 1 # runs\npress Space\nlook 90 -10\nexpect time >= 1.5\nexpect mode == \"Clips\"\nexpect paused != true", null)]

@@ -58,7 +58,7 @@ internal sealed class HudCheat()
         view.OpenPhonePanel(null, "Dot Hawser");
         view.ActivateTip(TipType.Heal);
         hud.CreateInGameMessage("+30", MessageType.Ammo, "ammo");
-        hud.CreateInGameLocalisationMessage("Come back to game zone!", MessageType.Chase);
+        hud.CreateInGameLocalisationMessage(WorldLimit.Warning, MessageType.Chase);
         (InputType, string, float)[] abilities
             = [(InputType.Ability1, "kick", 1), (InputType.Ability2, "hook", 0.4f), (InputType.Ability3, "stomp", 0)];
         foreach (var (type, icon, ready) in abilities)

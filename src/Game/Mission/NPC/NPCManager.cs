@@ -47,6 +47,11 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     /// </summary>
     private const int BodiesOfKind = 20, BodiesOfSkin = 4, BodiesOfRobot = 1;
 
+    /// <summary>Metres within which two of a group would be seen to have the same body.</summary>
+    private const float TwinDistance = 14;
+
+    private const int MostRedraws = 20;
+
     [Inject] private BindoraContext context = null!;
     [Inject] private NPCRegistry registry = null!;
     [Inject] private NPCStates states = null!;
@@ -90,10 +95,10 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
 
     // Coming and going.
 
-    public int SpawnSmartNPC(string npcName, Vector3 position, Quaternion rotation) => Spawn(CreateStatus(npcName), position, rotation);
+    public int SpawnSmartNPC(string npcName, Vector3 position, Quaternion rotation) => Spawn(CreateUnlikeNeighbours(npcName, null, position), position, rotation);
 
     public int SpawnSmartNPC(string npcName, NPCBehaviourType behaviour, Vector3 position, Quaternion rotation)
-        => Spawn(CreateStatus(npcName, behaviour), position, rotation);
+        => Spawn(CreateUnlikeNeighbours(npcName, behaviour, position), position, rotation);
 
     public NPCStatus CreateStatus(string npcName, NPCBehaviourType? behaviour = null, int? id = null)
     {
@@ -312,6 +317,22 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     {
         states.ApplyDrops();
         hits.ApplyAll();
+    }
+
+    private NPCStatus CreateUnlikeNeighbours(string npcName, NPCBehaviourType? behaviour, Vector3 place)
+    {
+        var status = CreateStatus(npcName, behaviour);
+        if (status.NPCInfo.SkinType.IsNone) return status;
+        for (int draws = 0; draws < MostRedraws && HasTwin(status, place); draws++) status = CreateStatus(npcName, behaviour, status.NPCID);
+        return status;
+    }
+
+    private bool HasTwin(NPCStatus status, Vector3 place)
+    {
+        string body = NPCModels.BodyOf(status);
+        foreach (var other in registry)
+            if (NPCModels.BodyOf(other.Status) == body && Vector3.Distance(other.GetInstancePosition(), place) < TwinDistance) return true;
+        return false;
     }
 
     private int Spawn(NPCStatus status, Vector3 position, Quaternion rotation)

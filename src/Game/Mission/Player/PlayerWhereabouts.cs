@@ -21,7 +21,7 @@ namespace Halyard.Game.Mission.Player;
 internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostInject
 {
     private const float SavePlayerSectorIndexTime = 10, TimeBetweenMessage = 1;
-    private const string LastSectorKey = "LastSectorWithPlayer", EndZoneMessage = "Come back to game zone!";
+    private const string LastSectorKey = "LastSectorWithPlayer";
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -136,6 +136,6 @@ internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostI
 
     private void WarnOutside()
     {
-        if (worldLimit.IsOutside) commonGameUIController.CreateInGameLocalisationMessage(EndZoneMessage, MessageType.Chase);
+        if (worldLimit.IsOutside) commonGameUIController.CreateInGameLocalisationMessage(WorldLimit.Warning, MessageType.Chase);
     }
 }

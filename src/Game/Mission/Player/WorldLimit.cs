@@ -11,6 +11,9 @@ namespace Halyard.Game.Mission.Player;
 /// <summary>Teleports the hero back when he leaves the city, falls out of it or is caught below its ground.</summary>
 internal sealed class WorldLimit
 {
+    /// <summary>Text that calls him back.</summary>
+    public const string Warning = "Come back to game zone!";
+
     private const float TeleportDelay = 1.5f, BlackoutSpeed = 0.1f;
 
     /// <summary>Looks at the ground, one a second, that must find him below it. Whoever falls has left the world before.</summary>

@@ -28,6 +28,8 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
 {
     private const float CrosshairScatterMultiplier = 4;
 
+    private const string HeldWeaponKey = "HeldWeapon";
+
     /// <summary>Seconds after a throw in which the guns do not answer, and after which the gun comes back into the hand by itself.</summary>
     private const float DelayAfterThrowAttackInput = 0.3f, FollowThroughTime = 0.42f;
 
@@ -96,7 +98,10 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
 
         World.Preload.Models(ProjectileTemplates.Models);
         if (GetWeapons(ShotSlot.Throw, _ => true) is [var grenade, ..]) Equip(grenade, ShotSlot.Throw);
-        if (GetWeapons(ShotSlot.Shoot, _ => true).MinBy(weapon => weapon.WeaponType) is { } first) Equip(first, ShotSlot.Shoot);
+        // In the next place he still has in his hand what he had there.
+        string held = preferenceManager.LoadValue(HeldWeaponKey, "");
+        var shooting = GetWeapons(ShotSlot.Shoot, _ => true);
+        if ((shooting.Find(weapon => weapon.GetName() == held) ?? shooting.MinBy(weapon => weapon.WeaponType)) is { } first) Equip(first, ShotSlot.Shoot);
     }
 
     // The list of weapons.
@@ -138,7 +143,9 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
         control.Equip(slot, null, isAimed: true);
         if (channel.Mounted != null) control.SetActive(false);
         else Announce(channel);
-        if (weapon is RangeWeaponInfo && Actor?.IsPlayerVehicleDrive() != true) preferenceManager.SaveValue(WeaponInfo.EquippedRatingKey, weapon.WeaponRating);
+        if (Actor?.IsPlayerVehicleDrive() == true) return;
+        if (weapon is RangeWeaponInfo) preferenceManager.SaveValue(WeaponInfo.EquippedRatingKey, weapon.WeaponRating);
+        if (slot == ShotSlot.Shoot && !cover) preferenceManager.SaveValue(HeldWeaponKey, weapon.GetName());
     }
 
     public void Unequip(ShotSlot slot)

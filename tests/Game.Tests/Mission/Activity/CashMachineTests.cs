@@ -33,9 +33,12 @@ public sealed class CashMachineTests
             Assert.Equal(1000, yard.Rob());
             Assert.Equal(0, yard.Find<IPoliceManager>().CurrentCriminalStars());
         }
-        using var later = Yard.WithPastimes(save.FullName);
-        later.Hack();
-        Assert.Equal(1000, later.Rob());
+        using (var later = Yard.WithPastimes(save.FullName))
+        {
+            later.Hack();
+            Assert.Equal(1000, later.Rob());
+        }
+        save.Delete(recursive: true);
     }
 
     [Theory]

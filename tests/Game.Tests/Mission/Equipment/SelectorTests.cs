@@ -139,7 +139,7 @@ public sealed class SelectorTests
 
         using (var yard = new Yard(saveFolder: folder))
         {
-            Tap(yard, "Q");
+            // He still has it in his hand.
             Assert.Equal(17.5f, Damage(yard));
             Assert.Equal(3, yard.Find<IWeaponProgressionTracker>().CurrentLevel(Pistol));
         }

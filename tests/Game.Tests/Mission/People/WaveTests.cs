@@ -4,6 +4,7 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Generators;
+using Halyard.Game.Mission.NPC.Looks;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Tests.Mission.People;
@@ -12,6 +13,17 @@ public sealed class WaveTests(ITestOutputHelper output)
 {
     /// <summary>HALYARD_SOAK asks for the whole five minutes.</summary>
     private static int SoakSeconds => Environment.GetEnvironmentVariable("HALYARD_SOAK") == null ? 25 : 300;
+
+    [Fact]
+    public void Three_of_a_gang_have_three_bodies()
+    {
+        using var ring = new Ring();
+        for (int group = 0; group < 6; group++)
+        {
+            var gulls = Enumerable.Range(0, 3).Select(i => ring.Spawn("NPC/Tutorial/RoofGull", 20 + i, (group * 20) - 50, NPCBehaviourType.Frozen));
+            Assert.Equal(3, gulls.Select(gull => NPCModels.BodyOf(gull.Status)).Distinct().Count());
+        }
+    }
 
     [Fact]
     public void A_wave_keeps_to_its_cap_and_tells_its_end_once()

@@ -130,7 +130,7 @@ public sealed class QuestStartTests
     [InlineData(true)]
     public void Each_start_offers_a_quest_that_was_left_in_the_middle_from_its_last_checkpoint_until_he_has_answered(bool isKilled)
     {
-        string save = Directory.CreateTempSubdirectory("halyard-left-quest-").FullName;
+        string folder = Directory.CreateTempSubdirectory("halyard-left-quest-").FullName, save = Path.Combine(folder, "save");
         object? before = NoticeAtStart(yard =>
         {
             yard.Cheat("quest start Yard/Errand");
@@ -152,6 +152,7 @@ public sealed class QuestStartTests
             yard.Cheat("quest fail");
         }));
         Assert.Equal(before, NoticeAtStart());
+        Directory.Delete(folder, recursive: true);
 
         object? NoticeAtStart(Action<Yard>? play = null)
         {
@@ -167,7 +168,7 @@ public sealed class QuestStartTests
         string WhatIsOnTheDisk(Yard yard)
         {
             Assert.True(yard.World.Preferences.UrgentWrite.Wait(TimeSpan.FromSeconds(30)));
-            string copy = Directory.CreateTempSubdirectory("halyard-killed-").FullName;
+            string copy = Directory.CreateDirectory(save + "-killed").FullName;
             foreach (string file in Directory.GetFiles(save)) File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
             return copy;
         }
@@ -179,6 +180,7 @@ public sealed class QuestStartTests
         string save = Directory.CreateTempSubdirectory("halyard-mark-").FullName;
         Assert.True(IsMarkedAtStart());
         Assert.False(IsMarkedAtStart());
+        Directory.Delete(save, recursive: true);
 
         bool IsMarkedAtStart()
         {

@@ -14,6 +14,7 @@ using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Mission.Scripting;
@@ -152,7 +153,7 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets, 
             if (Clock.Now >= nextWarning)
             {
                 nextWarning = Clock.Now + WarningSeconds;
-                commonGameUIController.CreateInGameLocalisationMessage("Come back to game zone!", MessageType.Chase);
+                commonGameUIController.CreateInGameLocalisationMessage(WorldLimit.Warning, MessageType.Chase);
             }
         }
 
