@@ -30,8 +30,8 @@ public sealed class WeaponHands(Animator animator)
     /// <summary>How far the hands come closer to the body before a wall, and with a lowered weapon, in metres.</summary>
     private const float MostDrawnIn = 0.38f, LowDrawnIn = 0.13f;
 
-    /// <summary>Rate at which they do, in metres a second.</summary>
-    private const float DrawSpeed = 1.5f;
+    /// <summary>Rates at which they do, and at which they come up over a cover, in metres a second.</summary>
+    private const float DrawSpeed = 1.5f, RiseSpeed = 2.5f;
 
     /// <summary>Offset in metres of an aimed pistol from where its clips hold it: beside his face, so that one sees it from behind.</summary>
     private static readonly Vector3 HandgunOffset = new(0.16f, -0.1f, 0.02f);
@@ -67,6 +67,11 @@ public sealed class WeaponHands(Animator animator)
 
     /// <summary>The room before the shoulders, in metres. Where the weapon has less it is drawn in, and still points where he aims.</summary>
     public float Room { get; set; } = WeaponReach;
+
+    /// <summary>How far the weapon is to be held higher than usual, in metres, and how far it is by now.</summary>
+    public float Rise { get; set; }
+
+    public float Risen { get; private set; }
 
     /// <summary>Whether the weapon points to the ground, as of somebody who waits for his turn.</summary>
     public bool IsLowered { get; set; }
@@ -121,11 +126,13 @@ public sealed class WeaponHands(Animator animator)
         lowered = Numbers.Toward(lowered, IsLowered ? LowAngle : 0, LowerSpeed * animator.Clock.Delta);
         float wantedIn = IsLowered ? LowDrawnIn : MathF.Min(WeaponReach - Room, MostDrawnIn);
         drawnIn = Numbers.Toward(drawnIn, wantedIn, DrawSpeed * animator.Clock.Delta);
+        Risen = Numbers.Toward(Risen, Rise, RiseSpeed * animator.Clock.Delta);
         var wanted = Quaternion.Slerp(Quaternion.Identity, aim * Rotations.Euler(lowered - settings.IKRecoilLift * kick, 0, 0), aimWeight);
         var turn = wanted * Quaternion.Conjugate(bend);
         var shift = Vector3.Transform(Vector3.UnitZ, aim) * (-aimWeight * (drawnIn + settings.IKRecoilShift * kick));
 
         int right = skeleton.Find("Grip.R"), left = skeleton.Find("Grip.L");
+        shift += Vector3.UnitY * (aimWeight * Risen);
         if (model.Hold.Carry == null) shift += aimWeight * HandgunOffset;
         shift += Numbers.SmoothStep(0, 1, reloading) * ReloadOffset;
         var points = FindPoints(skeleton, right, left, turn, shift);

@@ -173,23 +173,24 @@ public sealed class FightTests(ITestOutputHelper output)
             .Min(body => body.Values.Find(LookNames.Colour)?.W ?? 1);
     }
 
-    [Fact]
-    public void From_behind_a_car_he_hits_somebody_past_its_roof()
+    [Theory]
+    [InlineData("Rifle/AssaultRifle")]
+    [InlineData("Pistol/Pistol9mm")]
+    public void From_behind_a_car_he_lifts_his_gun_over_its_roof_and_hits_somebody_past_it(string gun)
     {
         using var ring = new Ring();
-        ring.Cheat("give Weapon/Rifle/AssaultRifle");
+        ring.Cheat("give Weapon/" + gun);
         ring.Cheat("spawn Vehicle/Car/Taxi 3");
         var man = ring.Spawn(Ring.Gull, 0, 14, NPCBehaviourType.QuestActor1);
         ring.Run(2);
         ring.Yard.Press("MouseRight");
         ring.Run(1);
         float health = man.Status.CurrentHP;
+        var chest = man.GetInstancePosition() + Vector3.UnitY * 1.3f;
         ring.Yard.Press("MouseLeft");
-        ring.Until(() => man.Status.CurrentHP < health, 3, () =>
-        {
-            var chest = man.GetInstancePosition() + Vector3.UnitY * 1.3f;
-            ring.Yard.Act(FormattableString.Invariant($"aim {chest.X} {chest.Y} {chest.Z}"));
-        });
+        ring.Until(() => man.Status.CurrentHP < health, 3, () => ring.Yard.Act(FormattableString.Invariant($"aim {chest.X} {chest.Y} {chest.Z}")));
+        var muzzle = ring.Yard.Player.GetCurrentPlayerPresenter().GetMuzzleTransform()!.Position;
+        Assert.False(ring.Yard.World.Physics.IsBlocked(muzzle, chest, ring.Yard.World.Layers.Mask(MissionLayers.Vehicle)));
     }
 
     /// <summary>With a rifle the third makes him stagger.</summary>

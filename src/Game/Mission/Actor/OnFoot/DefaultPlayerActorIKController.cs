@@ -73,6 +73,11 @@ public sealed class DefaultPlayerActorIKController
     /// <summary>See <see cref="WeaponHands.Room"/>.</summary>
     public void SetRoom(float metres) => hands?.Room = metres;
 
+    /// <summary>See <see cref="WeaponHands.Rise"/>.</summary>
+    public float Rise { set => hands?.Rise = value; }
+
+    public float Risen => hands?.Risen ?? 0;
+
     public void SetWeaponShown(bool isShown) => hands?.IsShown = isShown;
 
     /// <summary>How much hands follow the view, from 0 to 1.</summary>

@@ -11,6 +11,7 @@ using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.Weapon.Controls;
 using Halyard.Game.Mission.Weapon.Events;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
@@ -186,6 +187,8 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
         var aim = FindAim();
         IKController.SetPlayerLookAtDirection(aim);
         IKController.SetRoom(FindRoom(aim));
+        IKController.Rise = IsAiming && PlayerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot) is RangeWeaponTypeControl gun
+            ? gun.FindRise(IKController.Risen) : 0;
         Animator.Set(HumanoidAnimationsContainer.AimAngleAnimationParameterHash, float.RadiansToDegrees(MathF.Asin(Math.Clamp(aim.Y, -1, 1))));
     }
 

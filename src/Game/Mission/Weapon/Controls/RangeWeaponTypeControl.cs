@@ -27,7 +27,10 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     private const float BodyRadius = 0.25f;
 
     /// <summary>Distance in metres within which something is in the gun's way, and not just behind or beside the target.</summary>
-    private const float NearCover = 4;
+    private const float NearCover = 6;
+
+    /// <summary>Greatest height in metres by which he lifts the gun over his cover, and the steps in which he tries.</summary>
+    private const float MostRise = 0.4f, RiseStep = 0.05f;
 
     /// <summary>Metres to the middle of an attacker who touches the hero, and degrees to either side in which he stands before him.</summary>
     private const float Touch = 1.2f, Before = 50;
@@ -61,13 +64,17 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     }
 
     /// <summary>Whether the hero's own cover stops his shots, while the camera beside him sees past it.</summary>
-    public bool IsBlocked()
+    public bool IsBlocked() => FindHeldGun() is { } muzzle && IsCovered(muzzle, muzzle.Position);
+
+    /// <summary>How much higher than usual he has to hold the gun to fire over his cover, in metres; 0 where that does not help.</summary>
+    /// <param name="risen">By how much he does so now.</param>
+    public float FindRise(float risen)
     {
-        if (!IsAimed || GetModifier() is not DefaultWeaponModifier || Muzzles is not [var muzzle, ..]) return false;
-        var start = FindStart(muzzle);
-        var way = FindAim(muzzle) - start;
-        var shot = Cast(start, way, useRaycastOffset: true);
-        return shot is { Missed: false, ShotHittableID: RuntimeIDUtils.UndefinedID } && shot.RayLength < MathF.Min(NearCover, way.Length() - SurfaceGap);
+        if (FindHeldGun() is not { } muzzle) return 0;
+        var usual = muzzle.Position - Vector3.UnitY * risen;
+        for (float rise = 0; rise < MostRise; rise += RiseStep)
+            if (!IsCovered(muzzle, usual + Vector3.UnitY * rise)) return rise > 0 ? rise + RiseStep : 0;
+        return 0;
     }
 
     protected override void Attack()
@@ -128,34 +135,25 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
 
     private void PerformMultiShot(Transform muzzle, Vector3 direction, float length)
     {
-        var start = FindStart(muzzle);
-        if (start != muzzle.Position) direction = cameraManager.GetShootRay().Direction;
         for (int i = 0; i < Weapon.Shot.BulletsCount; i++)
         {
             var shot = Scatter(direction, TimeSinceLastShot(), length);
             var result = CastBeforeMuzzle(muzzle);
-            if (result.Missed) result = Cast(start, shot, useRaycastOffset: true);
+            if (result.Missed) result = Cast(muzzle.Position, shot, useRaycastOffset: true);
             if (result.ShotHittable == null && CastAtTouching(muzzle) is { ShotHittable: not null } touching) result = touching;
             ResultsCache.Add(result);
             ShowTracer(muzzle.Position, result.HitPosition, muzzle, muzzle);
         }
     }
 
-    /// <summary>
-    /// Where a shot begins: at the muzzle, but on the crosshair's line if a vehicle covers him from there and he sees somebody past it. He would only have to
-    /// stretch his arm.
-    /// </summary>
-    private Vector3 FindStart(Transform muzzle)
-    {
-        var place = muzzle.Position;
-        if (!IsAimed || GetModifier() is not DefaultWeaponModifier) return place;
-        if (!IsVehicle(Cast(place, (FindAim(muzzle) - place).Unit() * NearCover, useRaycastOffset: true))) return place;
-        var (eye, ahead) = cameraManager.GetShootRay();
-        var beside = eye + ahead * Vector3.Dot(place - eye, ahead);
-        var seen = Cast(beside, ahead * ShotUtils.MaxRayLength, useRaycastOffset: true);
-        return seen.ShotHittable != null && !IsVehicle(seen) && !World.Physics.IsBlocked(place, beside, playerManager.GetWallLayerMask()) ? beside : place;
+    private Transform? FindHeldGun() => IsAimed && GetModifier() is DefaultWeaponModifier && Muzzles is [var muzzle, ..] ? muzzle : null;
 
-        bool IsVehicle(in ShotResult shot) => shot.RayHit.Collider?.Object.Layer == World.Layers[MissionLayers.Vehicle];
+    private bool IsCovered(Transform muzzle, Vector3 place)
+    {
+        var way = FindAim(muzzle) - place;
+        var shot = Cast(place, way, useRaycastOffset: true);
+        bool isCover = shot.ShotHittableID == RuntimeIDUtils.UndefinedID || shot.RayHit.Collider?.Object.Layer == World.Layers[MissionLayers.Vehicle];
+        return isCover && !shot.Missed && shot.RayLength < MathF.Min(NearCover, way.Length() - SurfaceGap);
     }
 
     /// <summary>Finds somebody under the crosshair who has come closer than the muzzle reaches. No shot from there would hit him.</summary>
