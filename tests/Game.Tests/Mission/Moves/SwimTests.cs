@@ -1,5 +1,7 @@
 using System.Numerics;
 using Halyard.Game.Launch.Previews;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Moves.Swimming;
 using Halyard.Game.Tests.Mission.Hero;
 
@@ -31,6 +33,16 @@ public sealed class SwimTests
             yard.Hold(keys, seconds);
             return Vector3.Distance(from, yard.Place) / (float)seconds;
         }
+    }
+
+    [Fact]
+    public void The_key_for_pictures_of_himself_is_answered_in_water_too()
+    {
+        using var yard = Afloat(5, -8, yaw: 0);
+        var urgent = yard.Find<ICommonGameView>().GetViewObject()!.AllBelow<MessageStream>(withInactive: true).Single(stream => stream.IsUrgent);
+        Assert.Empty(urgent.Shown);
+        yard.Hold("P", 0.1);
+        Assert.Equal("For a photo, stand with your hands free", Assert.Single(urgent.Shown).Text);
     }
 
     /// <summary>Presses in time with the strokes get him farther than the key held, and hammering it does not pay.</summary>

@@ -318,6 +318,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
             inventoryManager.OfferShop("Weapon/Melee/SelfieStick");
         }
         else if (Weapon.CanTakeSelfie) HandOver(selfiePlayerActor);
+        else commonGameUIController.CreateInGameLocalisationMessage("SelfieNeedsRest", MessageType.Undefined);
     }
 
     private void ShowControls()

@@ -18,6 +18,7 @@ using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Weapon;
 
@@ -50,6 +51,9 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
 
     [Inject] private ISelfieStickView selfieStickView = null!;
     [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IInputManager inputManager = null!;
     [Inject] private ITimeScaleManager timeManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
@@ -76,6 +80,15 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
     protected override string AnimatorController => "people/selfie";
 
     private bool IsActivated => activateTimer <= 0;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        inputManager.SubscribeToInputEvent(InputType.SelfieStick, value =>
+        {
+            if (value == 1) Refuse();
+        }, callWithLastInput: false);
+    }
 
     public override void Play()
     {
@@ -146,6 +159,13 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
         commonGameView.Open();
         Panel.Open();
         base.Stop();
+    }
+
+    /// <summary>Answers the key where he swims, drives, flies or lies. On his feet he answers it himself.</summary>
+    private void Refuse()
+    {
+        if (!commonGameView.IsActive() || currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor or ISelfieStickPlayerActor) return;
+        commonGameUIController.CreateInGameLocalisationMessage("SelfieNeedsRest", MessageType.Undefined);
     }
 
     /// <summary>Turns him by the look input. A mouse turns him by exactly what the hand does; after a stick or a finger the turn dies away.</summary>
