@@ -13,15 +13,15 @@ namespace Halyard.Game.Tests.Mission.Activity;
 public sealed class JailTests
 {
     [Fact]
-    public void The_sentence_shows_0044_at_once_and_ends_by_itself_before_the_police_station()
+    public void The_sentence_shows_0159_at_once_and_ends_by_itself_before_the_police_station()
     {
         using var yard = Yard.WithPastimes();
         yard.LockUp();
-        Assert.Equal(("00:44", false), (yard.Time, yard.ShowsHud));
+        Assert.Equal(("01:59", false), (yard.Time, yard.ShowsHud));
         yard.Hold("W", 2);
         yard.Do("hurt 500");
         Assert.True(yard.IsInCell);
-        yard.Run(42);
+        yard.Run(117);
         Assert.Equal(nameof(PrisonerPlayerActor), yard.Actor);
         yard.Run(2);
         yard.AssertFree();
@@ -106,14 +106,15 @@ public sealed class JailTests
         var question = yard.Find<IYesNoView>();
         Assert.True(question.IsActive());
         if (isAnother) yard.In(() => question.OpenWithStandardConfig("ARE YOU SURE?", null, null));
-        yard.RunUntil(() => yard.Actor != nameof(PrisonerPlayerActor), 50);
+        yard.RunUntil(() => yard.Actor != nameof(PrisonerPlayerActor), 125);
         Assert.Equal(isAnother, question.IsActive());
     }
 
     [Fact]
-    public void Thirteen_perfect_taps_break_the_bars()
+    public void Thirteen_perfect_taps_break_the_bars_and_pay()
     {
         using var yard = Yard.WithPastimes();
+        int money = yard.Money;
         yard.LockUp();
         yard.BeginEscape();
         var bars = yard.World.Scenes.FindComponent<CellBars>()!;
@@ -128,9 +129,11 @@ public sealed class JailTests
         Assert.True(bars.Transform.Up.Y < 0.1f);
         yard.RunUntil(() => yard.Actor != nameof(JailEscapeActor), 3);
         Assert.True(bars.Transform.Up.Y > 0.99f);
+        yard.Run(1);
+        yard.Tap("Enter");
         yard.Run(0.5);
         yard.AssertFree();
-        Assert.False(yard.Quests.IsQuestActive());
+        Assert.Equal((false, money + 600), (yard.Quests.IsQuestActive(), yard.Money));
     }
 
     [Theory]
@@ -163,7 +166,7 @@ public sealed class JailTests
         yard.Tap("E");
         yard.Run(0.5);
         Assert.Equal(nameof(PrisonerPlayerActor), yard.Actor);
-        yard.Run(42);
+        yard.Run(117);
         yard.AssertFree();
     }
 
