@@ -9,6 +9,9 @@ public interface IRagdollPlayerActor : IPlayerActor
     /// <param name="velocity">Pushes him.</param>
     void Play(IPlayerActor actorAfterStandUp, Vector3 velocity);
 
+    /// <summary>Starts with the velocity that his limbs have already, after a leap out of a vehicle. What he strikes hurts him by its speed.</summary>
+    void PlayLeap(IPlayerActor actorAfterStandUp, float speed);
+
     bool IsRagdollCanWakeUp();
 
     void RagdollEndStandUp();

@@ -88,6 +88,8 @@ public sealed class KeySituationTests
 
         public void Play(IPlayerActor actorAfterStandUp, Vector3 velocity) => Play();
 
+        public void PlayLeap(IPlayerActor actorAfterStandUp, float speed) => Play();
+
         public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport) => false;
 
         public bool IsRagdollCanWakeUp() => false;

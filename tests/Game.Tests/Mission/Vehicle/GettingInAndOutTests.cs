@@ -320,6 +320,23 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         bool IsScraping() => Yard.World.Sound.Voices.Any(static voice => voice.Clip.Name.StartsWith("move/scrape"));
     }
 
+    [Theory]
+    [InlineData(30, false, 0, 1)]
+    [InlineData(100, false, 5, 25)]
+    [InlineData(100, true, 25, 75)]
+    public void A_leap_hurts_by_speed_and_most_against_a_wall(float kmh, bool isAtWall, float least, float most)
+    {
+        track.Drive(Track.SportsBike);
+        track.Launch(kmh);
+        if (isAtWall) Yard.Build(track.Place + new Vector3(0, 3, 38), new(40, 8, 1));
+        Yard.Press("E");
+        track.UntilActor<RagdollPlayerActor>(2);
+        float health = Yard.Player.GetPlayerHP();
+        for (int i = 0; i < 100; i++) Yard.Run(0.02, () => health = MathF.Min(health, Yard.Player.GetPlayerHP()));
+        output.WriteLine($"{100 - health:0.0}");
+        Assert.InRange(100 - health, least, most);
+    }
+
     /// <summary>Only what rolls on wheels has a way back onto them.</summary>
     [Theory]
     [InlineData(90)]

@@ -59,6 +59,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
 
     private Splash? splash;
     private Scrape? scrape;
+    private LeapHarm leap = null!;
     private bool isWet;
     private PlayerRagdollController? ragdollController;
     private IPlayerActor? nextActor;
@@ -71,7 +72,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
 
     private Body Hips => Ragdoll.GetHipsRigidbody();
 
-    public void PostResolved() => inputs = new(inputManager);
+    public void PostResolved() => (inputs, leap) = (new(inputManager), new(playerManager));
 
     public override void Play()
     {
@@ -92,6 +93,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
         nextActor = null;
         isWet = false;
         failedAttempts = 0;
+        leap.Begin(0, 0);
         NoteRest();
     }
 
@@ -100,6 +102,12 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
         Play();
         nextActor = actorAfterStandUp;
         Hips.Push(velocity * Hips.Mass * RagdollImpulseMultiplier, ForceMode.Impulse);
+    }
+
+    public void PlayLeap(IPlayerActor actorAfterStandUp, float speed)
+    {
+        Play(actorAfterStandUp, Vector3.Zero);
+        leap.Begin(speed, Hips.Velocity.Length());
     }
 
     public bool IsRagdollCanWakeUp() => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive;
@@ -167,6 +175,8 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
 
     public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision)
     {
+        if (IsStopped()) return;
+        leap.Strike(collision);
         if (IsStopped()) return;
         var forward = Ragdoll.GetHipsTransform().Forward;
         bool isStrong = ModelUtils.IsEnoughForceForRagdoll(collision, forward, ModelUtils.HeroForceCheck, out float relativeSpeed);
@@ -274,7 +284,11 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
     private void FeelWater()
     {
         var water = waterManager.GetWaterInteractionType(Hips.Transform.Position, out float surface);
-        if (!isWet && water != WaterInteractionType.None) (splash ??= new(Effects, soundManager)).Show(Hips.Transform.Position, surface);
+        if (!isWet && water != WaterInteractionType.None)
+        {
+            (splash ??= new(Effects, soundManager)).Show(Hips.Transform.Position, surface);
+            leap.Land(Substance.Water, Hips.Transform.Position);
+        }
         isWet = water != WaterInteractionType.None;
         Ragdoll.ApplyResistance(isWet ? ResistanceType.Water : ResistanceType.Air);
         if (isWet && TrySwim(surface)) return;

@@ -25,7 +25,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     /// <summary>
     /// Speeds in metres a second: above the first he jumps; he leaps aside with the second, and never hits the ground faster than the third.
     /// </summary>
-    private const float JumpOutSpeedThreshold = 5, RagdollAdditionalForce = 3, MaxSpeedForRagdoll = 9;
+    private const float JumpOutSpeedThreshold = 5, RagdollAdditionalForce = 3, MaxSpeedForRagdoll = 14;
 
     /// <summary>Speed with which he drops out of something that flies, in metres a second.</summary>
     private const float HeliForceDown = 5;
@@ -37,6 +37,9 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     private VehicleExitWay vehicleExitWay;
     private SitPosition door;
     private double doorOpenedAt;
+
+    /// <summary>With which he leaps, in metres a second. A wall that stops the vehicle meanwhile does not stop him.</summary>
+    private float leapSpeed;
 
     public override string KeySituation => Hero.IsAttached && Hero.Carrier.Move == SeatMove.Shut ? KeySituations.Foot : KeySituations.Vehicle;
 
@@ -72,7 +75,11 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         else Hero.Carrier.Play(SeatMove.Slide, vehicle.DriverSeat, SeatCarrier.In(vehicle.DriverSeat), SeatCarrier.In(Seat));
     }
 
-    public override void ProcessFixedUpdate() => Vehicle.Model.VehicleParent?.StepWithoutDriver(parking: !IsFast, useLowQualityUpdate: false);
+    public override void ProcessFixedUpdate()
+    {
+        Vehicle.ProcessWater(waterManager);
+        Vehicle.Model.VehicleParent?.StepWithoutDriver(parking: !IsFast, useLowQualityUpdate: false);
+    }
 
     public override void ProcessUpdate()
     {
@@ -102,7 +109,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     {
         PutOutside();
         if (IsInAir) DropClear();
-        else if (IsFast) EndInRagdoll(Vehicle.Body.Velocity.ClampLength(MaxSpeedForRagdoll));
+        else if (IsFast) EndInRagdoll(Vehicle.Body.Velocity.ClampLength(MaxSpeedForRagdoll), Vehicle.Body.Velocity.Length());
         else EndOnFoot();
     }
 
@@ -120,6 +127,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
 
     private void GetOut()
     {
+        leapSpeed = Vehicle.Body.Velocity.Length();
         Vehicle.DriverSeat.ToggleDamageCollider(false);
         float ground = Exits.GroundAt(Vehicle, Door);
         var stand = Door.OpenPosition.LocalPosition.WithY(ground);
@@ -152,7 +160,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         if (IsBlocked && !isPulled) Hero.Body.Transform.Position = Exits.GetFreeAroundExitPoint(Vehicle);
         if (IsInAir) DropClear();
         else if (IsUnderWater && !isPulled) EndOnFoot(aside.Flat());
-        else EndInRagdoll(velocity);
+        else EndInRagdoll(velocity, isPulled ? 0 : leapSpeed);
         if (vehicleExitWay == VehicleExitWay.Arrested) Player.Arrest();
     }
 }

@@ -224,10 +224,11 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     private bool IsLow(Vector3 place)
         => World.Physics.IsBlocked(place, place - Vector3.UnitY * LowDrop, MissionLayers.FixedGround(World.Layers));
 
-    protected void EndInRagdoll(Vector3 velocity)
+    /// <param name="leapSpeed">That of the vehicle if he leaps out of it.</param>
+    protected void EndInRagdoll(Vector3 velocity, float leapSpeed = 0)
     {
         End(velocity, isUpright: false);
-        ragdollPlayerActor.Play(defaultPlayerActor, Vector3.Zero);
+        ragdollPlayerActor.PlayLeap(defaultPlayerActor, leapSpeed);
     }
 
     /// <summary>Gives the vehicle to a holder when the mode ends.</summary>

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Actor.KnockedDown;
+
+/// <summary>
+/// The harm of a leap out of a fast vehicle: some on the ground, by what that is made of, and as much as a fall on a wall. The limbs are thrown with
+/// less speed than he had, so that counts in full here.
+/// </summary>
+internal sealed class LeapHarm(IPlayerManager playerManager)
+{
+    /// <summary>Speed in metres a second at which he still rolls off unhurt.</summary>
+    private const float HarmlessSpeed = 8;
+
+    /// <summary>Damage for each metre a second above that.</summary>
+    private const float OnWall = 2, OnStone = 0.6f, OnSoftGround = 0.3f, OnWater = 0.15f;
+
+    /// <summary>The most that one leap costs: whoever was in full health lives.</summary>
+    private const float MostDamage = 75;
+
+    /// <summary>Mass in kilograms from which on what stands in his way is as good as a wall.</summary>
+    private const float WallMass = 500;
+
+    /// <summary>Least Y of a contact's normal for ground.</summary>
+    private const float GroundNormal = 0.6f;
+
+    private float speed, speedOfLimbs, damage;
+    private bool hasLanded;
+
+    /// <param name="speed">Of the vehicle; 0 if he has not leapt.</param>
+    /// <param name="speedOfLimbs">With which he is thrown.</param>
+    public void Begin(float speed, float speedOfLimbs) => (this.speed, this.speedOfLimbs, damage, hasLanded) = (speed, speedOfLimbs, 0, false);
+
+    public void Strike(in Contact contact)
+    {
+        if (speed <= HarmlessSpeed) return;
+        if (contact.Normal.Y >= GroundNormal) Land(contact.Other.Substance, contact.Point);
+        else if (contact.OtherBody is null or { Mass: >= WallMass })
+            Hurt(Vector3.Dot(contact.RelativeVelocity, contact.Normal) * speed / speedOfLimbs, OnWall, contact.Point);
+    }
+
+    /// <summary>Only the first touch of the ground or the water hurts.</summary>
+    public void Land(Substance ground, Vector3 place)
+    {
+        if (hasLanded) return;
+        hasLanded = true;
+        Hurt(speed, ground switch
+        {
+            Substance.Water => OnWater,
+            Substance.Grass or Substance.Sand => OnSoftGround,
+            _ => OnStone,
+        }, place);
+    }
+
+    private void Hurt(float impact, float harm, Vector3 place)
+    {
+        float more = MathF.Min((impact - HarmlessSpeed) * harm, MostDamage - damage);
+        if (more <= 0) return;
+        damage += more;
+        PlayerActorUtils.Hurt(playerManager, more, DamageType.Collision, place, Vector3.UnitY);
+    }
+}
