@@ -199,7 +199,7 @@ public class HarmTests
         Assert.Equal(100, player.GetPlayerHP());
         Assert.True(IsAt(PlaceType.Prison));
 
-        yard.Run(76);
+        yard.Run(122);
         Assert.Equal((PlayerGameCondition.Alive, "DefaultPlayerActor"), (player.PlayerCurrentCondition(), yard.Actor));
         Assert.True(IsAt(PlaceType.Police));
         yard.Hold("W", 1);

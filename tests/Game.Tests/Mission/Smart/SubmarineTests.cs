@@ -2,11 +2,13 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Smart.Hovering;
+using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Tests.Mission.Vehicle;
 
 namespace Halyard.Game.Tests.Mission.Smart;
@@ -96,6 +98,42 @@ public sealed class SubmarineTests : IDisposable
         Assert.True(IsMarked(submarine));
 
         Vector3 Around() => (submarine.Transform.Position - yard.Place).Flat();
+    }
+
+    [Theory]
+    [InlineData(false, 8, 15)]
+    [InlineData(true, 0, 3)]
+    public void Its_torpedoes_find_a_submarine_that_lies_still_and_miss_one_that_weaves(bool weaves, int least, int most)
+    {
+        var yard = track.Yard;
+        track.Drive<SubmarinePlayerActor>("Vehicle/PlayerTransformer/Shark0", new(20, 0.5f, 20));
+        Go(new(600, -10, -560));
+        track.Until(() => Sea.Held.Length > 0, 5);
+        var submarine = Sea.Held[0];
+        Go((submarine.Transform.Position + Vector3.UnitZ * 45) with { Y = -10 });
+        submarine.SetHealth(submarine.Status.MaxHealth - 1);
+
+        int hits = 0;
+        float health = track.Status.CurrentHealth;
+        for (int i = 0; i < 20; i++)
+        {
+            if (weaves) yard.Hold(i % 2 == 0 ? "A" : "D", 1.5, Count);
+            else yard.Run(1.5, Count);
+        }
+        output.WriteLine($"{hits} hits");
+        Assert.InRange(hits, least, most);
+
+        void Go(Vector3 place) => track.Do(() => yard.Actors.GetCurrentActor().TeleportPlayer(place, Quaternion.Identity, true));
+
+        void Count()
+        {
+            if (track.Status.CurrentHealth < health - 10)
+            {
+                hits++;
+                track.Do(() => ((IPlayerActorWithVehicle)yard.Actors.GetCurrentActor()).RepairVehicle(1000));
+            }
+            health = track.Status.CurrentHealth;
+        }
     }
 
     [Fact]

@@ -38,8 +38,14 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     /// </summary>
     private const float Circle = 48, NearestCircle = 17, CircleWidth = 12;
 
-    /// <summary>Seconds for which it circles, and for which it then aims: long enough to get out of the way.</summary>
-    private const double CircleSeconds = 3, AimSeconds = 1.2;
+    /// <summary>
+    /// Seconds for which it circles, and for which it then aims: long enough to get out of the way. It does not circle round a submarine that lies still, but
+    /// reloads in so many seconds.
+    /// </summary>
+    private const double CircleSeconds = 3, AimSeconds = 1.2, ReloadSeconds = 0.8;
+
+    /// <summary>Speed in metres a second below which the hero's submarine lies still.</summary>
+    private const float Drift = 2;
 
     /// <summary>Cosine of the angle between its bow and him at which it counts as turned to him.</summary>
     private const float Faces = 0.9f;
@@ -166,7 +172,9 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         if (Vector3.Dot(Vehicle.Transform.Forward.Flat().Unit(), (hero - Here).Flat().Unit()) < Faces) aimsSince = now;
         aimsSince ??= now;
         if (now - aimsSince < AimSeconds || !FireRateControl()) return;
-        (aimsSince, nextAttack) = (null, now + CircleSeconds);
+        bool isStill = PlayerManager.IsPlayerCarDrive() && PlayerManager.GetPlayerVelocity().Length() < Drift;
+        aimsSince = isStill ? now + ReloadSeconds : null;
+        if (!isStill) nextAttack = now + CircleSeconds;
         (goesLeft, below) = (random.Chance(0.5f), random.Range(0, MostBelow));
     }
 

@@ -55,9 +55,6 @@ public class Projectile : Component, IPreReturned
 
     protected ITargetMarkManager Marks => targetMarkManager;
 
-    /// <summary>Where the hero is.</summary>
-    protected Vector3 Hero => playerManager.GetPlayerPosition();
-
     protected bool IsPlayers => OwnerID == playerManager.GetPlayerID();
 
     public virtual void PreReturned()

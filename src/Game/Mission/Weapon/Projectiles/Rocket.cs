@@ -22,9 +22,6 @@ public sealed class Rocket : Projectile
     /// <summary>Angle to its way within which a torpedo finds an enemy, that at which it has missed him, and by which it turns in a second, in degrees.</summary>
     private const float SeekAngle = 12, MissAngle = 80, SeekRate = 60;
 
-    /// <summary>The degrees by which one turns to the hero in a second: enough for whoever swims on as he did, but not for a leap aside.</summary>
-    private const float SeekRateOfEnemies = 20;
-
     /// <summary>Seconds between two of a torpedo's puffs of bubbles, which hang in the water for a while and show its way.</summary>
     private const double PuffSeconds = 0.03;
 
@@ -40,7 +37,10 @@ public sealed class Rocket : Projectile
 
     public bool UseGravity { get; init; }
 
-    /// <summary>Whether one of the hero's turns to a marked enemy who is near its way, and one of an enemy to the hero.</summary>
+    /// <summary>
+    /// Whether it runs through water, and one of the hero's turns to a marked enemy who is near its way. An enemy's goes straight on: whoever swims across
+    /// its way gets out of it.
+    /// </summary>
     public bool Seeks { get; init; }
 
     public float GetSpeed() => Speed;
@@ -60,7 +60,7 @@ public sealed class Rocket : Projectile
     {
         if (Seeks)
         {
-            Seek();
+            if (IsPlayers) Seek();
             LeaveBubbles();
         }
         base.ProceedOnFixedUpdate();
@@ -83,11 +83,11 @@ public sealed class Rocket : Projectile
 
     private void Seek()
     {
-        if (IsPlayers) quarry ??= Marks.FindEnemy(Transform.Position, Transform.Forward, SeekAngle);
-        if ((IsPlayers ? quarry is { } enemy ? Marks.GetPlace(enemy) : null : Hero) is not { } place) return;
+        quarry ??= Marks.FindEnemy(Transform.Position, Transform.Forward, SeekAngle);
+        if (quarry is not { } enemy || Marks.GetPlace(enemy) is not { } place) return;
         var way = place + Vector3.UnitY - Transform.Position;
         if (Vectors.Angle(Transform.Forward, way) > MissAngle) return;
-        Transform.Rotation = Rotations.Toward(Transform.Rotation, Rotations.Look(way), (IsPlayers ? SeekRate : SeekRateOfEnemies) * Clock.Step);
+        Transform.Rotation = Rotations.Toward(Transform.Rotation, Rotations.Look(way), SeekRate * Clock.Step);
         ControlledRigidbody.Velocity = Transform.Forward * ControlledRigidbody.Velocity.Length();
     }
 
