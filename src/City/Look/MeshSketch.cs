@@ -8,10 +8,10 @@ namespace Halyard.City.Look;
 
 /// <summary>
 /// A mesh builder. It collects faces, each with a surface and a colour, and turns them into a model. Corners of a face run clockwise as seen from
-/// outside. What is added while <see cref="IsSolid"/> is set also becomes part of the collider.
+/// outside. What is added while <see cref="IsSolid"/> is set also becomes part of the collider. It holds native memory: whoever made it disposes it.
 /// </summary>
 /// <param name="isDrawn">Whether anybody will look at the model. Without that it stays empty, and only the collider is built.</param>
-public sealed class MeshSketch(bool isDrawn = true)
+public sealed class MeshSketch(bool isDrawn = true) : IDisposable
 {
     /// <summary>Size in metres of the cells in which a large model is drawn, unless an eighth of its own size is larger.</summary>
     private const float CellSize = 30;
@@ -20,11 +20,11 @@ public sealed class MeshSketch(bool isDrawn = true)
 
     private readonly Dictionary<string, Layer> layers = [];
     private readonly Dictionary<string, Layer> spareLayers = [];
-    private readonly List<int> indices = [];
-    private readonly List<byte> keys = [];
-    private readonly List<Vector3> solidPoints = [];
-    private readonly List<int> solidIndices = [];
-    private readonly List<Substance> solidSubstances = [];
+    private readonly NativeList<int> indices = new();
+    private readonly NativeList<byte> keys = new();
+    private readonly NativeList<Vector3> solidPoints = new();
+    private readonly NativeList<int> solidIndices = new();
+    private readonly NativeList<Substance> solidSubstances = new();
 
     public bool IsSolid { get; set; }
 
@@ -42,19 +42,26 @@ public sealed class MeshSketch(bool isDrawn = true)
 
     public bool IsEmpty => layers.Count == 0;
 
-    private sealed class Layer
+    private sealed class Layer : IDisposable
     {
-        public readonly List<Vertex> Vertices = [];
-        public readonly List<int> Indices = [];
+        public readonly NativeList<Vertex> Vertices = new();
+        public readonly NativeList<int> Indices = new();
 
         /// <summary>Cell and level of detail of each triangle.</summary>
-        public readonly List<byte> Keys = [];
+        public readonly NativeList<byte> Keys = new();
 
         public void Clear()
         {
             Vertices.Clear();
             Indices.Clear();
             Keys.Clear();
+        }
+
+        public void Dispose()
+        {
+            Vertices.Dispose();
+            Indices.Dispose();
+            Keys.Dispose();
         }
     }
 
@@ -72,6 +79,18 @@ public sealed class MeshSketch(bool isDrawn = true)
         solidIndices.Clear();
         solidSubstances.Clear();
         (IsSolid, IsHidden, IsTrim, MadeOf, Cell) = (false, false, false, null, null);
+    }
+
+    public void Dispose()
+    {
+        foreach (var layer in layers.Values.Concat(spareLayers.Values)) layer.Dispose();
+        layers.Clear();
+        spareLayers.Clear();
+        indices.Dispose();
+        keys.Dispose();
+        solidPoints.Dispose();
+        solidIndices.Dispose();
+        solidSubstances.Dispose();
     }
 
     /// <summary>A flat face with texture coordinates.</summary>
@@ -180,14 +199,14 @@ public sealed class MeshSketch(bool isDrawn = true)
         {
             parts[part] = new(indices.Count, layer.Indices.Count, part);
             part++;
-            foreach (int index in layer.Indices) indices.Add(index + corner);
-            keys.AddRange(layer.Keys);
-            CollectionsMarshal.AsSpan(layer.Vertices).CopyTo(vertices[corner..]);
+            foreach (int index in layer.Indices.Span) indices.Add(index + corner);
+            keys.AddRange(layer.Keys.Span);
+            layer.Vertices.Span.CopyTo(vertices[corner..]);
             corner += layer.Vertices.Count;
         }
         var bounds = Halyard.Engine.Box.Empty;
         foreach (ref readonly var vertex in vertices) bounds = bounds.With(vertex.Position);
-        int[] sorted = [.. indices];
+        int[] sorted = indices.Span.ToArray();
         var cells = bounds.Size.Length() > 2 * CellSize ? SortIntoCells(vertices, bounds, parts, sorted) : null;
         var mesh = new Mesh(buffer, sorted) { Name = name, Parts = parts, Bounds = bounds, Cells = cells };
         return new()
@@ -202,7 +221,7 @@ public sealed class MeshSketch(bool isDrawn = true)
 
     /// <summary>The collider, or null if nothing is solid.</summary>
     public SolidMesh? BuildSolid() => solidIndices.Count == 0 ? null
-        : new(CollectionsMarshal.AsSpan(solidPoints), CollectionsMarshal.AsSpan(solidIndices), CollectionsMarshal.AsSpan(solidSubstances));
+        : new(solidPoints.Span, solidIndices.Span, solidSubstances.Span);
 
     private void Add(string surface, Vector4 colour, ReadOnlySpan<Vector3> corners, ReadOnlySpan<Vector2> texcoords, Vector3 normal)
     {
@@ -233,17 +252,18 @@ public sealed class MeshSketch(bool isDrawn = true)
         if (Cell == null)
         {
             var cells = Vector3.Clamp(Vector3.Round(bounds.Size / CellSize), Vector3.One, new(MostCellsAcross));
+            var corners = indices.Span;
             for (int i = 0; i < keys.Count; i++)
             {
-                var middle = (vertices[indices[3 * i]].Position + vertices[indices[3 * i + 1]].Position + vertices[indices[3 * i + 2]].Position) / 3;
+                var middle = (vertices[corners[3 * i]].Position + vertices[corners[3 * i + 1]].Position + vertices[corners[3 * i + 2]].Position) / 3;
                 var cell = Vector3.Min((middle - bounds.Min) / Vector3.Max(bounds.Size, Vector3.One) * cells, cells - Vector3.One);
-                keys[i] += (byte)(((int)cell.Z * (int)cells.X + (int)cell.X) * MeshCells.Grains);
+                keys.Span[i] += (byte)(((int)cell.Z * (int)cells.X + (int)cell.X) * MeshCells.Grains);
             }
         }
-        return MeshCells.Sort(vertices, parts, CollectionsMarshal.AsSpan(indices), CollectionsMarshal.AsSpan(keys), sorted);
+        return MeshCells.Sort(vertices, parts, indices.Span, keys.Span, sorted);
     }
 
-    private static void AddFan(List<int> indices, int first, int corners)
+    private static void AddFan(NativeList<int> indices, int first, int corners)
     {
         for (int i = 2; i < corners; i++)
         {

@@ -10,14 +10,14 @@ internal static class ObstacleModeller
     /// <summary>Depth in metres to which a box reaches into the ground, so that no bump leaves a gap below it.</summary>
     private const float Root = 0.15f;
 
-    public static SolidMesh? MakeFurniture(TileContent tile, CityContent city) => Sketch(tile, city, Solidity.Firm).BuildSolid();
+    public static SolidMesh? MakeFurniture(TileContent tile, CityContent city) => MakeSolid(tile, city, Solidity.Firm);
 
     /// <summary>The collider of trunks, poles and fences, which cameras and glances pass.</summary>
-    public static SolidMesh? MakePosts(TileContent tile, CityContent city) => Sketch(tile, city, Solidity.Thin).BuildSolid();
+    public static SolidMesh? MakePosts(TileContent tile, CityContent city) => MakeSolid(tile, city, Solidity.Thin);
 
-    private static MeshSketch Sketch(TileContent tile, CityContent city, Solidity solidity)
+    private static SolidMesh? MakeSolid(TileContent tile, CityContent city, Solidity solidity)
     {
-        var sketch = new MeshSketch();
+        using var sketch = new MeshSketch();
         foreach (var thing in tile.Things)
         {
             var kind = city.Plan.Things[thing.Kind];
@@ -25,7 +25,7 @@ internal static class ObstacleModeller
             var place = CityCopies.PlaceOf(thing, city);
             foreach (var (foot, size) in kind.Boxes) AddBox(sketch, place, foot, size, kind.Of);
         }
-        return sketch;
+        return sketch.BuildSolid();
     }
 
     private static void AddBox(MeshSketch sketch, in Matrix4x4 place, Vector3 foot, Vector3 size, Substance substance)

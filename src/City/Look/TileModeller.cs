@@ -58,7 +58,10 @@ public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies
     /// <summary>
     /// Frees the mesh builders, which are reused from tile to tile so that a tile leaves little garbage. They hold tens of megabytes.
     /// </summary>
-    public void FreeSpareMemory() => spareSketches.Clear();
+    public void FreeSpareMemory()
+    {
+        while (spareSketches.TryPop(out var sketch)) sketch.Dispose();
+    }
 
     private MeshSketch TakeSketch()
     {

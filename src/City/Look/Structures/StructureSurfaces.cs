@@ -10,6 +10,10 @@ internal sealed class StructureSurfaces
 
     private const float GlassGlow = 0.42f, BulbGlow = 2.6f, FloodGlow = 0.075f;
 
+    /// <summary>What every pane has in place of pictures, a single pixel each.</summary>
+    private static readonly Image PaneColour = Dot([44, 60, 76, 0], ImageUse.Colour),
+        PaneNormal = Dot([128, 128, 255, 0], ImageUse.Data), PaneRoughness = Dot([255, 16, 0, 255], ImageUse.Data);
+
     private readonly Material litGlass = new() { Name = LitGlass, Colour = new(0.035f, 0.085f, 0.22f, 1), Roughness = 0.1f, Varnish = 1 };
     private readonly Material bulb = new() { Name = Bulb, Roughness = 0.4f };
     private readonly Material floodlit = new() { Name = Floodlit, Roughness = 0.7f };
@@ -40,9 +44,9 @@ internal sealed class StructureSurfaces
         Surface = Surface.Facade,
         Interior = interior,
         Rooms = Vector2.One,
-        ColourImage = Dot([44, 60, 76, 0], ImageUse.Colour),
-        NormalImage = Dot([128, 128, 255, 0], ImageUse.Data),
-        RoughnessImage = Dot([255, 16, 0, 255], ImageUse.Data),
+        ColourImage = PaneColour,
+        NormalImage = PaneNormal,
+        RoughnessImage = PaneRoughness,
         GlowImage = rooms,
     };
 

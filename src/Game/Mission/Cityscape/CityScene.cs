@@ -218,7 +218,7 @@ public sealed class CityScene(CityContent? given = null)
 
     private Model MakeWater()
     {
-        var sketch = new MeshSketch();
+        using var sketch = new MeshSketch();
         foreach (var sheet in city.Water)
             for (int i = 0; i < sheet.Mesh.Triangles.Length; i += 3)
                 sketch.Plate(Surfaces.Water, Vector4.One, [sheet.CornerAt(i), sheet.CornerAt(i + 1), sheet.CornerAt(i + 2)], Vector3.UnitY);

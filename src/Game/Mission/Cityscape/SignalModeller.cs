@@ -61,7 +61,7 @@ internal static class SignalModeller
 
         CopiesRenderer AddSketch(string name, Action<MeshSketch> draw)
         {
-            var sketch = new MeshSketch();
+            using var sketch = new MeshSketch();
             draw(sketch);
             return AddCopies(name, sketch.Build(name, surfaces), pole);
         }

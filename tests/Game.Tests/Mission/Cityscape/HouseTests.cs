@@ -27,7 +27,8 @@ public sealed class HouseTests : IDisposable
         foreach (string facade in kinds.SelectMany(kind => kind.Facades ?? []).Distinct())
             foreach (float roof in (float[])[0, 3])
             {
-                var model = Draw(House(0, 5) with { Facade = facade, RoofHeight = roof, HasShops = true }).Build(facade, Surfaces());
+                using var sketch = Draw(House(0, 5) with { Facade = facade, RoofHeight = roof, HasShops = true });
+                var model = sketch.Build(facade, Surfaces());
                 var mesh = model.Parts[0].Levels[0];
                 Assert.All(mesh.Indices, index => Assert.True(float.IsFinite(mesh.PositionAt(index).LengthSquared()), facade));
                 Assert.Contains(model.Materials, material => material.Name == facade && material.GlowImage != null);
@@ -81,7 +82,8 @@ public sealed class HouseTests : IDisposable
                 var house = House(left, 6) with { Facade = facade, Walls = [WallUse.Street, WallUse.Court, WallUse.Court, WallUse.Party] };
                 var wall = new HouseWall(house, 1);
                 if (!wall.BearsPicture) continue;
-                var mesh = Draw(house).Build(facade, Surfaces()).Parts[0].Levels[0];
+                using var sketch = Draw(house);
+                var mesh = sketch.Build(facade, Surfaces()).Parts[0].Levels[0];
                 float covered = 0;
                 foreach (var corners in mesh.Indices.Select(index => mesh.PositionAt(index)).Chunk(3))
                 {
@@ -114,7 +116,7 @@ public sealed class HouseTests : IDisposable
     {
         const float wideEnough = 0.25f, tolerance = 0.2f;
         var house = House(0, 4) with { Facade = facade, RoofHeight = roof };
-        var sketch = Draw(house);
+        using var sketch = Draw(house);
         var mesh = sketch.Build(facade, Surfaces()).Parts[0].Levels[0];
         test.AddObject("House").Add(new MeshCollider { Mesh = sketch.BuildSolid()! });
         test.Step(1);
@@ -134,7 +136,7 @@ public sealed class HouseTests : IDisposable
     [Fact]
     public void A_house_that_nobody_will_look_at_is_as_solid_as_one_that_is_drawn()
     {
-        MeshSketch drawn = Draw(House(0, 3)), unseen = Draw(House(0, 3), isDrawn: false);
+        using MeshSketch drawn = Draw(House(0, 3)), unseen = Draw(House(0, 3), isDrawn: false);
         SolidMesh whole = drawn.BuildSolid()!, same = unseen.BuildSolid()!;
         Assert.Equal((whole.TriangleCount, whole.Bounds), (same.TriangleCount, same.Bounds));
         Assert.Equal((false, true), (drawn.IsEmpty, unseen.IsEmpty));

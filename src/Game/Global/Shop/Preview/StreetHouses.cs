@@ -53,7 +53,7 @@ internal sealed class StreetHouses
 
     public Model Ground(float from, float to)
     {
-        var sketch = new MeshSketch();
+        using var sketch = new MeshSketch();
         var white = Vector4.One;
         var paint = White.Light;
         Plate(Surfaces.Asphalt, new(0.5f, 0.5f, 0.53f, 1), from, to, NorthKerb, SouthKerb, 0);
@@ -91,7 +91,7 @@ internal sealed class StreetHouses
             corners, BuildingForm.Row, Bottom: 0, floor,
             floor + Building.TallerGroundFloor + storeys * Building.Storey, RoofHeight: 0, facade, paint, paint,
             [WallUse.Street, WallUse.Party, WallUse.Court, WallUse.Party], new bool[4], HasShops: true);
-        var sketch = new MeshSketch();
+        using var sketch = new MeshSketch();
         new BuildingModeller(sketch, signs).AddBody(building);
         new BuildingTrimmer(sketch, signs).Trim(building);
         return sketch.Build(name, surfaces);

@@ -54,6 +54,7 @@ public sealed class ArenaStands : Component
     /// <summary>Shows those who have been added.</summary>
     public void Fill(Surfaces surfaces) => shown = Array.ConvertAll(groups, group =>
     {
+        using var _ = group;
         var crowd = Object.AddChild("Still crowd");
         crowd.Add(new ModelRenderer { Model = group.Build("Still crowd", surfaces), OwnsModel = true, CastsShadow = false });
         return crowd.Transform;
