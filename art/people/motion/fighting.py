@@ -44,6 +44,19 @@ clip('Kick', 0.95, KICK, base=GUARD, hits=(0.40,), events={0.40: 'hit'})
 # The same kick at once: it meets its target after a quarter of the clip, when the game lets things fly.
 quick = lambda t: round(0.62 * t if t <= 0.40 else 0.248 + 1.22 * (t - 0.40), 3)
 clip('ForceKick', quick(0.95), {quick(t): keys for t, keys in KICK.items()}, base=GUARD, hits=(quick(0.40),), events={quick(0.40): 'hit'})
+# The same at somebody who lies: the foot swings along the ground.
+clip('LowKick', quick(0.95), {
+    0: dict(),
+    0.02: dict(liftR=0.03),
+    0.12: dict(legR=(0.12, -0.38, 0.34), heelR=50, toesL=8, hips=(6, 0, -8), spine=(12, 0, 4), move=(0.05, 0.02, -0.07), handL=(0.16, 0.34, 1.30),
+               handR=(0.22, 0.16, 1.26), kneeR=0),
+    0.248: dict(legR=(0.08, 0.62, 0.20), heelR=16, hips=(-10, 4, 14), spine=(20, 0, -10), move=(0.05, 0.06, -0.06), toesL=28),
+    0.32: dict(legR=(0.04, 0.70, 0.40), heelR=10, hips=(-16, 4, 18), spine=(16, 0, -12), handL=(0.20, 0.20, 1.24)),
+    0.50: dict(legR=(0.11, 0.32, 0.36), hips=(-4, 2, 4), spine=(10, 0, -6), heelR=14),
+    0.65: dict(liftR=0.07),
+    0.74: dict(footR=(0.13, -0.17), liftR=0, move=(0, 0.01, -0.08)),
+    quick(0.95): dict(GUARD),
+}, base=GUARD, hits=(0.248,), events={0.248: 'hit'})
 
 
 def later(keys, time):

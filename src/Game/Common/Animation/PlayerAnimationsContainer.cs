@@ -6,6 +6,7 @@ namespace Halyard.Game.Common.Animation;
 public static class PlayerAnimationsContainer
 {
     public const string SimpleMeleeHitAnimationStateName = "SimpleMeleeHit";
+    public const string KickAnimationName = "ForceKick";
 
     public static readonly int StaminaAnimationStateHash = Hash("Stamina");
     public static readonly int OnAirLegHash = Hash("OnAirLeg");

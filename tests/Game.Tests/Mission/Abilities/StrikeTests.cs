@@ -27,7 +27,8 @@ public class StrikeTests
         ring.Until(() => man.Status.CurrentHP < health, 0.6);
         Assert.Equal(25, health - man.Status.CurrentHP, 0.5f);
         Assert.Equal(12, stamina - ring.Yard.Player.GetPlayerStamina(), 0.5f);
-        Assert.InRange(Vectors.Angle(ring.Yard.Player.GetPlayerTransform().Forward, new(0.9f, 0, 1)), 0, 12);
+        var way = (man.GetInstancePosition() - ring.Yard.Place).Flat();
+        Assert.InRange(Vectors.Angle(ring.Yard.Player.GetPlayerTransform().Forward, way), 0, 12);
         // The key stays down, so the next one follows as soon as it may.
         ring.Until(() => ring.Yard.Body.State() is { Name: "ForceKick", Progress: < 0.1f } && ring.Now - start > 0.5, 1);
         Assert.InRange(ring.Now - start, 0.8, 1);
@@ -35,6 +36,32 @@ public class StrikeTests
 
         ring.Until(() => man.CurrentState == NPCState.Smart, 12);
         Assert.InRange(ring.DistanceOf(man), 2.5f, 9);
+    }
+
+    [Theory]
+    [InlineData(0.5f, false), InlineData(1.2f, false), InlineData(2.2f, false)]
+    [InlineData(0.3f, true), InlineData(1, true), InlineData(1.8f, true)]
+    public void His_foot_meets_whom_he_kicks_from_any_distance_also_on_the_ground(float distance, bool lies)
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Kick");
+        var man = ring.Spawn(Ring.PasserBy, 0, lies ? 4 : distance, NPCBehaviourType.Frozen);
+        if (lies)
+        {
+            ring.Do(() => man.SetNextState(NPCState.Ragdoll));
+            ring.Run(1);
+            // He looks a little past him.
+            ring.PutHero(Ring.PlaceOf(man).X, Ring.PlaceOf(man).Z - distance);
+            ring.Yard.Look(25, 0, 0.1);
+        }
+
+        float health = man.Status.CurrentHP;
+        ring.Yard.Press("F");
+        ring.Until(() => man.Status.CurrentHP < health, 0.6);
+        ring.Yard.Player.GetCurrentPlayerPresenter().GetBodyPartPosRot(HumanBone.RightFoot, out var foot, out _);
+        float gap = new[] { HumanBone.Hips, HumanBone.Spine, HumanBone.Head, HumanBone.LeftLowerLeg, HumanBone.RightLowerLeg, HumanBone.LeftFoot, HumanBone.RightFoot }
+            .Min(bone => Vector3.Distance(man.Presenter.GetBoneTransform(bone).Position, foot));
+        Assert.InRange(gap, 0, 0.5f);
     }
 
     [Theory]

@@ -39,8 +39,11 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     /// <summary>Metres within which an attacker keeps him from turning to somebody who only stands by.</summary>
     private const float BrawlDistance = 7;
 
-    /// <summary>Metres a second at which he steps aside as he kicks, and the deepest drop beside him that counts as ground.</summary>
-    private const float StepSpeed = 4, DeepestDrop = 0.8f;
+    /// <summary>Metres a second at which he slides to where his foot meets its target, and the deepest drop on that way that counts as ground.</summary>
+    private const float SlideSpeed = 5, DeepestDrop = 0.8f;
+
+    /// <summary>Height in metres of his hips up to which somebody lies; from there on he gets up.</summary>
+    private const float Knee = 0.5f;
 
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
@@ -59,10 +62,13 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     private AbilityKey key;
     private KickState currentState;
     private double kickStartTime = double.NegativeInfinity;
+
+    /// <summary>What he kicks, and where his foot shall meet it, measured from its place.</summary>
+    private int aimedAt;
     private Vector3 targetToRotate;
 
-    /// <summary>Whether he kicks somebody who stands against him.</summary>
-    private bool isAtAttacker;
+    /// <summary>Whether he kicks somebody who lies, or one who stands; neither for a thing.</summary>
+    private bool lies, stands;
 
     /// <summary>Whether he has been told since the key went down that he can't kick.</summary>
     private bool isRefused;
@@ -73,6 +79,9 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     private bool HasRecharged => Clock.Now - kickStartTime > Cooldown;
 
     private bool IsReady => currentState == KickState.Waiting && HasRecharged && CanStrike;
+
+    /// <summary>Where his foot shall meet its target, which may walk on meanwhile.</summary>
+    private Vector3 Goal => PlaceOf(aimedAt) + targetToRotate;
 
     private bool HasStamina => Player.IsEnoughStaminaForAction(StaminaActionType.Kick, 1);
 
@@ -110,20 +119,21 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
             case KickState.FindClosestTarget:
                 var aim = search.AimOf(Presenter, cameraManager);
                 int found = FindTarget(aim, LeastAhead, out var target);
-                if (found == RuntimeIDUtils.UndefinedID) found = FindBystander(aim, out target);
-                bool hasTarget = found != RuntimeIDUtils.UndefinedID;
-                (targetToRotate, isAtAttacker) = (target.Point, hasTarget && IsStandingAttacker(found));
+                if (found == RuntimeIDUtils.UndefinedID) found = FindBeside(aim, out target);
                 chest = null;
-                if (pdoManager.FindChestAtHand() is var (id, middle)) (chest, targetToRotate, hasTarget, isAtAttacker) = (id, middle, true, false);
-                if (hasTarget) currentState = KickState.RotateToTarget;
+                if (pdoManager.FindChestAtHand() is var (id, middle)) (chest, found, target) = (id, id, target with { Point = middle });
+                (aimedAt, targetToRotate) = (found, target.Point - PlaceOf(found));
+                lies = npcManager.IsNPCInRagdoll(found) && PlaceOf(found).Y < Presenter.GetTransform().Position.Y + Knee;
+                stands = !lies && PlaceOf(found) != Vector3.Zero;
+                if (found != RuntimeIDUtils.UndefinedID) currentState = KickState.RotateToTarget;
                 else PlayKick();
                 break;
             case KickState.RotateToTarget:
-                if (!TurnTo(targetToRotate, kickStartTime)) PlayKick();
-                if (isAtAttacker) StepAside();
+                if (!TurnTo(Goal, kickStartTime)) PlayKick();
+                CloseIn();
                 break;
             case KickState.KickAnim:
-                if (isAtAttacker) StepAside();
+                CloseIn();
                 WaitForFoot();
                 break;
             case KickState.ApplyKick:
@@ -165,44 +175,61 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
         return RuntimeIDUtils.UndefinedID;
     }
 
-    /// <summary>Finds the nearest person beside where he looks, unless somebody attacks him, whom he means then.</summary>
+    /// <summary>
+    /// Finds the nearest person beside where he looks; whoever lies comes last. While somebody attacks him, he means none who only stands by.
+    /// </summary>
     /// <param name="aim">Where he looks.</param>
     /// <param name="target">Where his foot meets that person.</param>
     /// <returns>The person's id, or -1.</returns>
-    private int FindBystander(Vector3 aim, out Hit target)
+    private int FindBeside(Vector3 aim, out Hit target)
     {
         var hero = Presenter.GetTransform().Position;
         target = default;
-        if (IAttackers.HasAttacker(attackers, Player.GetPlayerID(), hero, BrawlDistance)) return RuntimeIDUtils.UndefinedID;
-        meleeTargetManager.GetTargetsInRange(hero, Parameters.KickLength + ArmsReach, people, isIgnoreRagdoll: true);
+        bool isInBrawl = IAttackers.HasAttacker(attackers, Player.GetPlayerID(), hero, BrawlDistance);
+        meleeTargetManager.GetTargetsInRange(hero, Parameters.KickLength + ArmsReach, people, isIgnoreRagdoll: false);
         var (nearest, least) = (RuntimeIDUtils.UndefinedID, float.PositiveInfinity);
         foreach (int id in people)
         {
-            var way = (meleeTargetManager.GetTargetPosition(id) - hero).Flat();
-            if (way.Length() >= least || Vector3.Dot(way.Unit(), aim) <= LeastAhead) continue;
-            if (search.Find(Presenter, way.Unit(), thing => thing == id, out var hit) == id) (nearest, least, target) = (id, way.Length(), hit);
+            bool lies = npcManager.IsNPCInRagdoll(id);
+            if (lies ? !npcManager.IsNPCAlive(id) : isInBrawl) continue;
+            var way = (PlaceOf(id) - hero).Flat();
+            float distance = way.Length() + (lies ? BrawlDistance : 0);
+            if (distance >= least || Vector3.Dot(way.Unit(), aim) <= LeastAhead) continue;
+            if (search.Find(Presenter, way.Unit(), thing => thing == id, out var hit) == id) (nearest, least, target) = (id, distance, hit);
         }
         return nearest;
     }
 
+    /// <summary>Place of a person; the origin for a thing, which stays where it is.</summary>
+    private Vector3 PlaceOf(int id) => meleeTargetManager.GetTargetPosition(id);
+
     private bool IsStandingAttacker(int id) => fightTurns.IsAttacking(id, Player.GetPlayerID()) && !npcManager.IsNPCInRagdoll(id);
 
-    /// <summary>Steps to where the player sees his foot arrive, and keeps facing his target.</summary>
-    private void StepAside()
+    /// <summary>
+    /// Slides to where his foot meets its target, and keeps facing it. With people who stand that is on the side from which the player sees it arrive.
+    /// </summary>
+    private void CloseIn()
     {
+        if (aimedAt == RuntimeIDUtils.UndefinedID || chest != null) return;
         var body = Presenter.GetTransform();
-        var way = (targetToRotate - body.Position).Flat();
-        bool isSeenFromLeft = cameraManager.GetGameCameraTransform().ToLocal(body.Position).X > 0;
-        var side = StrikingSide.Choose(way.Unit(), cameraManager.GetLookDirection().Flat().Unit(), isSeenFromLeft);
-        var step = way - side * way.Length();
+        var way = (Goal - body.Position).Flat();
+        var side = way.Unit();
+        if (stands)
+        {
+            bool isSeenFromLeft = cameraManager.GetGameCameraTransform().ToLocal(body.Position).X > 0;
+            side = StrikingSide.Choose(side, cameraManager.GetLookDirection().Flat().Unit(), isSeenFromLeft);
+        }
+
+        var step = way - side * Parameters.ContactDistance;
         var foot = body.Position + step + Vector3.UnitY * DeepestDrop;
         if (!World.Physics.IsBlocked(foot, foot - Vector3.UnitY * (2 * DeepestDrop), MissionLayers.FixedGround(World.Layers))) return;
-        Animator.Slide = (step / Clock.Delta).ClampLength(StepSpeed);
+        Animator.Slide = (step / Clock.Delta).ClampLength(SlideSpeed);
         if (currentState == KickState.KickAnim && way != Vector3.Zero) body.Rotation = Rotations.Look(way);
     }
 
     private void PlayKick()
     {
+        Animator.SetClip(PlayerAnimationsContainer.KickAnimationName, lies ? Parameters.LowClip : null);
         Animator.Pull(PlayerAnimationsContainer.KickAnimationStateHash);
         currentState = KickState.KickAnim;
     }

@@ -31,6 +31,9 @@ public sealed class SmartNpcKickableManager : KnockingNpcModule, IKickableManage
 
     private readonly List<int> near = [];
 
+    /// <summary>Share of a kick's force that moves somebody who lies already: he slides instead of falling.</summary>
+    private const float LyingShare = 0.35f;
+
     /// <summary>Who flies off after the last kick.</summary>
     private (NPCContainer Person, Vector3 Way, float Damage, double Until)? flying;
 
@@ -42,7 +45,7 @@ public sealed class SmartNpcKickableManager : KnockingNpcModule, IKickableManage
         bool stood = Find(id) is { Ragdoll: null };
         if (KnockDown(id) is not { Ragdoll: { } ragdoll } npc) return;
         npc.Hit(new() { OwnerId = id, OtherId = hero, Damage = parameters.Damage, DamageType = DamageType.Kick, HitPos = kickPos, HitDir = kickDir });
-        var force = kickDir * parameters.GetForceByMass(ragdoll.Mass);
+        var force = kickDir * (parameters.GetForceByMass(ragdoll.Mass) * (stood ? 1 : LyingShare));
         ragdoll.Shove(force, kickPos);
         ragdoll.HitStop(HumanoidFightController.LastBlowStop);
         // The push comes from below, but one sees the foot on his chest.
