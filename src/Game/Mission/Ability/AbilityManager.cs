@@ -235,7 +235,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
         bool isPress = value >= 1 && pressed.IsAvailable, wasUsable = isPress && pressed.AbilityController.IsCanUseAbility();
         pressed.AbilityController.SetInput(pressed.IsAvailable ? value : 0);
         // Some look around only now.
-        if (isPress && !wasUsable && !pressed.AbilityController.IsCanUseAbility()) Refuse(pressed);
+        if (isPress && !wasUsable && !pressed.AbilityController.IsCanUseAbility() && !pressed.AbilityController.ShowsMiss()) Refuse(pressed);
     }
 
     /// <summary>Shakes the icon. It shows by itself that it recharges; a sound tells all other reasons from a press that went unheard.</summary>

@@ -61,6 +61,8 @@ public abstract class BaseAbility : IAbility
 
     public virtual bool IsCanUseAbility() => false;
 
+    public virtual bool ShowsMiss() => false;
+
     public virtual bool EnoughStatValue() => true;
 
     public virtual void SetInput(float value) { }

@@ -35,6 +35,9 @@ public interface IAbility : ISubBean
     /// <summary>Whether a press would do something now, which also enables its icon.</summary>
     bool IsCanUseAbility();
 
+    /// <summary>Whether a press in vain shows so by itself, as one sees a rope fall short.</summary>
+    bool ShowsMiss();
+
     /// <summary>Whether the hero owns what it needs.</summary>
     bool EnoughStatValue();
 

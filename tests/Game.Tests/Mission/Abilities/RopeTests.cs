@@ -147,6 +147,19 @@ public class RopeTests
         }
     }
 
+    [Theory]
+    [InlineData("45 30 9", 100, true)]
+    [InlineData("42 8.2 9", 0, false)]
+    public void A_press_in_vain_gets_one_answer_the_rope_that_falls_short_or_a_refusal(string aim, float stamina, bool misses)
+    {
+        using var yard = Begin("0 0 27", aim);
+        yard.Player.AddStamina(stamina - yard.Player.GetPlayerStamina());
+        var heard = new HashSet<string>();
+        yard.Hold("2", 0.1);
+        yard.Run(0.6, () => heard.UnionWith(yard.World.Sound.Voices.Select(voice => voice.Clip.Name)));
+        Assert.Equal((misses, !misses), (heard.Any(name => name.Contains("shoot_rope", StringComparison.Ordinal)), heard.Contains("ui/refused")));
+    }
+
     private static Yard Begin(string start, string aim)
     {
         var yard = new Yard();

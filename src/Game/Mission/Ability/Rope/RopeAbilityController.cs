@@ -53,13 +53,15 @@ public sealed class RopeAbilityController : BaseAbility, IAimedAbility
     public override bool IsCanUseAbility()
         => Clock.Now >= validateTime && currentInfo.GotObject && Player.IsEnoughStaminaForAction(StaminaActionType.Rope, 1) && CanThrow;
 
+    public override bool ShowsMiss() => !currentInfo.GotObject && CanThrow;
+
     public override void ProcessFixedUpdate()
     {
         Catch.Step(Player.GetPlayerPosition(), Clock.Now);
         // Held, it throws again when a flight is over, but never breaks one off.
         bool isPressed = key.TakePress(), isWanted = isPressed || (key.IsHeld && Actor != ropeFlyActor);
         if (isWanted || Clock.Now - lastLook >= LookPeriod) Search();
-        if (isPressed && !currentInfo.GotObject && CanThrow) ropeFlyActor.Miss();
+        if (isPressed && ShowsMiss()) ropeFlyActor.Miss();
         if (!isWanted || !IsCanUseAbility()) return;
         validateTime = Clock.Now + ShootRopeCooldown;
         Catch.Begin(currentInfo.TargetID, Clock.Now);
