@@ -20,4 +20,7 @@ public interface INoticeKey : IBean
     void Withdraw(NoticeOffer offer);
 
     bool IsOffered(NoticeOffer offer);
+
+    /// <summary>Keeps back what can wait while a newcomer reads the first tips. Called in each frame in which one is shown.</summary>
+    void LetRead();
 }

@@ -27,6 +27,9 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>Seconds without attackers, stars and an offer of the place where he stands, after which the hero is at peace.</summary>
     private const float CalmSeconds = 5;
 
+    /// <summary>Seconds without a tip after which the first ones of a place are read.</summary>
+    private const float OpeningSeconds = 1.5f;
+
     /// <summary>Seconds at most for which an offer keeps back the one to skip a lesson, which has the same key.</summary>
     private const float MostSkipDelay = 8;
 
@@ -64,6 +67,9 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     private double deafUntil, peaceBegins;
 
+    /// <summary>Time at which the first tips of this place are read; null until one has come.</summary>
+    private double? openingEnds;
+
     public required OfferCard Card { get; init; }
 
     /// <summary>The offer on the card.</summary>
@@ -82,8 +88,11 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>Whether the key skips a lesson, and nothing else.</summary>
     private bool SkipsLesson => tutorialView.OffersSkip;
 
-    /// <summary>Whether the offer waits for the end of a fight, since it is of no use in one.</summary>
-    private bool IsWaiting => isFighting && Shown?.Rank <= OfferRank.Idle;
+    /// <summary>Whether the first tips of a place are still being read, one after another.</summary>
+    private bool IsOpening => Clock.Now < openingEnds;
+
+    /// <summary>Whether the offer waits for the end of a fight, since it is of no use in one, or for its turn.</summary>
+    private bool IsWaiting => (isFighting || IsOpening) && Shown?.Rank <= OfferRank.Idle;
 
     /// <summary>Whether the offer leads to an advert, and the strip to something that he was just told, such as the way back to a lost quest.</summary>
     private bool IsBehindNews => Shown is { IsAdvert: true } && HasMajorNews && !isChosen;
@@ -123,6 +132,13 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     }
 
     public bool IsOffered(NoticeOffer offer) => IndexOf(offer) >= 0;
+
+    public void LetRead()
+    {
+        if (openingEnds == null || IsOpening) openingEnds = Clock.Now + OpeningSeconds;
+        // The strip waits for them all, not only at the start.
+        if (!strip.IsAtPeace) peaceBegins = Math.Max(peaceBegins, Clock.Now + OpeningSeconds);
+    }
 
     public void OnFocus() => hasFocus = true;
 
@@ -188,7 +204,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     private void FollowStrip()
     {
         isFighting = IsInFight;
-        if (isFighting || policeManager.CurrentCriminalStars() > 0 || activityOfferPanel.Shown != null) peaceBegins = Clock.Now + CalmSeconds;
+        if (isFighting || IsOpening || policeManager.CurrentCriminalStars() > 0 || activityOfferPanel.Shown != null) peaceBegins = Clock.Now + CalmSeconds;
         strip.IsAtPeace = Clock.Now >= peaceBegins;
         if (isFighting)
         {

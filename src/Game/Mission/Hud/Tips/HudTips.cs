@@ -43,6 +43,9 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     /// <summary>Tips on the fight that he is in. They must not lie over whom they explain.</summary>
     private static readonly string[] OnFight = [TipType.Striker, TipType.Guard, TipType.GuardKick, TipType.Strike, TipType.Shoot];
 
+    /// <summary>Tips that a newcomer needs before he can use any offer.</summary>
+    private static readonly string[] OnArrival = [TipType.Walk, TipType.Story, TipType.Map];
+
     /// <summary>Tips on what comes after a fight, and stands in the way of one.</summary>
     private static readonly string[] ForPeace = [TipType.Story, TipType.InShop, TipType.Lost, TipType.FirstLevelUP, TipType.Map, TipType.Chest];
 
@@ -139,6 +142,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         var needed = FindNeeded();
         if (device != World.Input.LastDevice) Write();
 
+        if (Shown != null && OnArrival.Contains(Shown.GetTipName())) noticeKey.LetRead();
         secondsLeft -= Clock.Delta;
         if (secondsLeft > (needed != null || IsPast ? ShownSeconds - ReadSeconds : 0) && Shown != null && IsUseful(Shown)) return;
         if (Shown is { ShouldActivate: true } unread && IsPutOff(unread)) waiting.Enqueue(unread);
