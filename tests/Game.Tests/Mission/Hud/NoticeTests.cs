@@ -263,6 +263,20 @@ public class NoticeTests
     }
 
     [Fact]
+    public void An_offer_that_can_wait_comes_once_a_newcomer_has_read_the_first_tips()
+    {
+        using var yard = new Yard();
+        PutOffersAway(yard);
+        var (key, idle) = (yard.Find<INoticeKey>(), Offer("idle", OfferRank.Idle, []));
+        key.Offer(idle);
+        key.LetRead();
+        yard.Run(1);
+        Assert.Null(key.Holder);
+        yard.Run(1);
+        Assert.Equal(idle, key.Holder);
+    }
+
+    [Fact]
     public void Presents_wait_until_nobody_is_after_the_hero_and_what_passes_soon_goes_before_them()
     {
         using var yard = new Yard(framesPerSecond: 20);

@@ -30,6 +30,9 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>Seconds without a tip after which the first ones of a place are read.</summary>
     private const float OpeningSeconds = 1.5f;
 
+    /// <summary>Seconds after them for which the strip waits: an offer comes first, and then perhaps another tip.</summary>
+    private const float NextTipSeconds = 12;
+
     /// <summary>Seconds at most for which an offer keeps back the one to skip a lesson, which has the same key.</summary>
     private const float MostSkipDelay = 8;
 
@@ -135,9 +138,9 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     public void LetRead()
     {
-        if (openingEnds == null || IsOpening) openingEnds = Clock.Now + OpeningSeconds;
-        // The strip waits for them all, not only at the start.
-        if (!strip.IsAtPeace) peaceBegins = Math.Max(peaceBegins, Clock.Now + OpeningSeconds);
+        bool isFirst = openingEnds == null || IsOpening;
+        if (isFirst) openingEnds = Clock.Now + OpeningSeconds;
+        if (isFirst || !strip.IsAtPeace) peaceBegins = Math.Max(peaceBegins, Clock.Now + (isFirst ? NextTipSeconds : OpeningSeconds));
     }
 
     public void OnFocus() => hasFocus = true;
@@ -204,7 +207,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     private void FollowStrip()
     {
         isFighting = IsInFight;
-        if (isFighting || IsOpening || policeManager.CurrentCriminalStars() > 0 || activityOfferPanel.Shown != null) peaceBegins = Clock.Now + CalmSeconds;
+        if (isFighting || policeManager.CurrentCriminalStars() > 0 || activityOfferPanel.Shown != null) peaceBegins = Math.Max(peaceBegins, Clock.Now + CalmSeconds);
         strip.IsAtPeace = Clock.Now >= peaceBegins;
         if (isFighting)
         {
