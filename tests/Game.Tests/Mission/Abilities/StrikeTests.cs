@@ -64,6 +64,22 @@ public class StrikeTests
         Assert.InRange(gap, 0, 0.5f);
     }
 
+    [Theory, InlineData(0.2), InlineData(0.8)]
+    public void Whoever_gets_up_can_be_kicked_down_again(double after)
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Kick");
+        var man = ring.Spawn(Ring.PasserBy, 0, 4, NPCBehaviourType.Frozen);
+        ring.Do(() => man.SetNextState(NPCState.Ragdoll));
+        ring.Until(() => man.RagdollController?.GetStandUpState() == true, 8);
+        ring.Run(after);
+        var hips = man.Presenter.GetBoneTransform(HumanBone.Hips).Position - Ring.At(0, 0, 0);
+        ring.PutHero(hips.X, hips.Z - 1.2f);
+        float health = man.Status.CurrentHP;
+        ring.Yard.Press("F");
+        ring.Until(() => man.Status.CurrentHP < health, 0.6);
+    }
+
     [Theory]
     [InlineData(90, 90, 1.5f)]
     [InlineData(180, 180, 1.5f)]

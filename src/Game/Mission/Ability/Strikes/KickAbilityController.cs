@@ -42,6 +42,9 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     /// <summary>Metres a second at which he slides to where his foot meets its target, and the deepest drop on that way that counts as ground.</summary>
     private const float SlideSpeed = 5, DeepestDrop = 0.8f;
 
+    /// <summary>Metres that somebody can go in one step, and from the middle of his body to its side.</summary>
+    private const float LongestStep = 0.3f, BodyRadius = 0.22f;
+
     /// <summary>Height in metres of his hips up to which somebody lies; from there on he gets up.</summary>
     private const float Knee = 0.5f;
 
@@ -63,9 +66,9 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     private KickState currentState;
     private double kickStartTime = double.NegativeInfinity;
 
-    /// <summary>What he kicks, and where his foot shall meet it, measured from its place.</summary>
+    /// <summary>What he kicks, its place in the last step, and where his foot shall meet it.</summary>
     private int aimedAt;
-    private Vector3 targetToRotate;
+    private Vector3 place, targetToRotate;
 
     /// <summary>Whether he kicks somebody who lies, or one who stands; neither for a thing.</summary>
     private bool lies, stands;
@@ -79,9 +82,6 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     private bool HasRecharged => Clock.Now - kickStartTime > Cooldown;
 
     private bool IsReady => currentState == KickState.Waiting && HasRecharged && CanStrike;
-
-    /// <summary>Where his foot shall meet its target, which may walk on meanwhile.</summary>
-    private Vector3 Goal => PlaceOf(aimedAt) + targetToRotate;
 
     private bool HasStamina => Player.IsEnoughStaminaForAction(StaminaActionType.Kick, 1);
 
@@ -122,14 +122,14 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
                 if (found == RuntimeIDUtils.UndefinedID) found = FindBeside(aim, out target);
                 chest = null;
                 if (pdoManager.FindChestAtHand() is var (id, middle)) (chest, found, target) = (id, id, target with { Point = middle });
-                (aimedAt, targetToRotate) = (found, target.Point - PlaceOf(found));
+                (aimedAt, place, targetToRotate) = (found, PlaceOf(found), target.Point);
                 lies = npcManager.IsNPCInRagdoll(found) && PlaceOf(found).Y < Presenter.GetTransform().Position.Y + Knee;
                 stands = !lies && PlaceOf(found) != Vector3.Zero;
                 if (found != RuntimeIDUtils.UndefinedID) currentState = KickState.RotateToTarget;
                 else PlayKick();
                 break;
             case KickState.RotateToTarget:
-                if (!TurnTo(Goal, kickStartTime)) PlayKick();
+                if (!TurnTo(targetToRotate, kickStartTime)) PlayKick();
                 CloseIn();
                 break;
             case KickState.KickAnim:
@@ -195,9 +195,19 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
             var way = (PlaceOf(id) - hero).Flat();
             float distance = way.Length() + (lies ? BrawlDistance : 0);
             if (distance >= least || Vector3.Dot(way.Unit(), aim) <= LeastAhead) continue;
-            if (search.Find(Presenter, way.Unit(), thing => thing == id, out var hit) == id) (nearest, least, target) = (id, distance, hit);
+            if (Reaches(id, out var hit)) (nearest, least, target) = (id, distance, hit);
         }
         return nearest;
+    }
+
+    /// <summary>Whether his foot would meet a person. Whoever gets up has nothing solid about him, but can be seen.</summary>
+    private bool Reaches(int id, out Hit target)
+    {
+        var hero = Presenter.GetTransform().Position;
+        var way = (PlaceOf(id) - hero).Flat();
+        if (search.Find(Presenter, way.Unit(), thing => thing == id, out target) == id) return true;
+        target = new() { Point = PlaceOf(id) - way.Unit() * BodyRadius };
+        return npcManager.IsNPCInRagdoll(id) && way.Length() < Parameters.KickLength;
     }
 
     /// <summary>Place of a person; the origin for a thing, which stays where it is.</summary>
@@ -211,8 +221,11 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     private void CloseIn()
     {
         if (aimedAt == RuntimeIDUtils.UndefinedID || chest != null) return;
-        var body = Presenter.GetTransform();
-        var way = (Goal - body.Position).Flat();
+        // People walk on meanwhile. Whoever falls or gets up is elsewhere from one step to the next, but not his body.
+        var (before, body) = (place, Presenter.GetTransform());
+        place = PlaceOf(aimedAt);
+        if (Vector3.Distance(before, place) < LongestStep) targetToRotate += place - before;
+        var way = (targetToRotate - body.Position).Flat();
         var side = way.Unit();
         if (stands)
         {
@@ -250,6 +263,7 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
         var direction = Presenter.GetTransform().Forward.Flat().Unit();
         Hit hit;
         int id = chest == null ? FindTarget(direction, FootAhead, out hit) : search.Find(Presenter, direction, thing => thing == chest, out hit);
+        if (id == RuntimeIDUtils.UndefinedID && chest == null && npcManager.IsNPCInRagdoll(aimedAt) && Reaches(aimedAt, out hit)) id = aimedAt;
         if (id == RuntimeIDUtils.UndefinedID) return;
         var owner = Dialer.Dial<IKickableManager>(id);
         // One feels that it has met something.
