@@ -80,6 +80,17 @@ public class StrikeTests
         ring.Until(() => man.Status.CurrentHP < health, 0.6);
     }
 
+    [Fact]
+    public void A_kick_at_nobody_goes_where_the_player_looks()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Kick");
+        ring.Yard.Look(90, 0, 0.3);
+        ring.Yard.Hold("F", 0.1);
+        ring.Run(0.3);
+        Assert.InRange(Vectors.Angle(ring.Yard.Player.GetPlayerTransform().Forward, Vector3.UnitX), 0, 10);
+    }
+
     [Theory]
     [InlineData(90, 90, 1.5f)]
     [InlineData(180, 180, 1.5f)]

@@ -125,8 +125,9 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
                 (aimedAt, place, targetToRotate) = (found, PlaceOf(found), target.Point);
                 lies = npcManager.IsNPCInRagdoll(found) && PlaceOf(found).Y < Presenter.GetTransform().Position.Y + Knee;
                 stands = !lies && PlaceOf(found) != Vector3.Zero;
-                if (found != RuntimeIDUtils.UndefinedID) currentState = KickState.RotateToTarget;
-                else PlayKick();
+                // A kick at nobody goes where the player looks.
+                if (found == RuntimeIDUtils.UndefinedID) targetToRotate = Presenter.GetTransform().Position + aim;
+                currentState = KickState.RotateToTarget;
                 break;
             case KickState.RotateToTarget:
                 if (!TurnTo(targetToRotate, kickStartTime)) PlayKick();
