@@ -342,7 +342,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             new(TipType.OpenBoss, passes: true), new(TipType.GuardedBoss), new(TipType.Striker),
             new(TipType.Guard), new(TipType.GuardKick),
             new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null, passes: true),
-            new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => key.IsOffered(bribeOffer)), new(TipType.Map, () => strip.IsAtPeace),
+            new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => key.IsOffered(bribeOffer)), new(TipType.Map, () => key.IsAtPeace),
             new(TipType.Sprint, () => World.Input.Situation == KeySituations.Foot && strip.IsAtPeace),
             new(TipType.Lost, () => key.Holder == null && !gameConditionManager.IsQuestActive()),
             .. In(KeySituations.Aircraft, TipType.Helicopter), .. In(KeySituations.Plane, TipType.Plane),

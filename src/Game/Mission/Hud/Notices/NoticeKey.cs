@@ -30,8 +30,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>Seconds without a tip after which the first ones of a place are read.</summary>
     private const float OpeningSeconds = 1.5f;
 
-    /// <summary>Seconds after them for which the strip waits: an offer comes first, and then perhaps another tip.</summary>
-    private const float NextTipSeconds = 12;
+    /// <summary>Seconds after them for which presents wait, so that an offer can be read first.</summary>
+    private const float PresentSeconds = 8;
 
     /// <summary>Seconds at most for which an offer keeps back the one to skip a lesson, which has the same key.</summary>
     private const float MostSkipDelay = 8;
@@ -68,12 +68,15 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>What the key did in the last frame; empty for nothing.</summary>
     private (NoticeOffer? Offer, int? Entry) lastUse;
 
-    private double deafUntil, peaceBegins;
+    private double deafUntil, peaceBegins, presentsBegin;
 
     /// <summary>Time at which the first tips of this place are read; null until one has come.</summary>
     private double? openingEnds;
 
     public required OfferCard Card { get; init; }
+
+    /// <summary>Whether nobody has been after the hero for a while, and no place has offered him anything.</summary>
+    public bool IsAtPeace => Clock.Now >= peaceBegins;
 
     /// <summary>The offer on the card.</summary>
     public NoticeOffer? Shown { get; private set; }
@@ -140,7 +143,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     {
         bool isFirst = openingEnds == null || IsOpening;
         if (isFirst) openingEnds = Clock.Now + OpeningSeconds;
-        if (isFirst || !strip.IsAtPeace) peaceBegins = Math.Max(peaceBegins, Clock.Now + (isFirst ? NextTipSeconds : OpeningSeconds));
+        if (isFirst || !strip.IsAtPeace) presentsBegin = Clock.Now + (isFirst ? PresentSeconds : OpeningSeconds);
     }
 
     public void OnFocus() => hasFocus = true;
@@ -207,8 +210,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     private void FollowStrip()
     {
         isFighting = IsInFight;
-        if (isFighting || policeManager.CurrentCriminalStars() > 0 || activityOfferPanel.Shown != null) peaceBegins = Math.Max(peaceBegins, Clock.Now + CalmSeconds);
-        strip.IsAtPeace = Clock.Now >= peaceBegins;
+        if (isFighting || policeManager.CurrentCriminalStars() > 0 || activityOfferPanel.Shown != null) peaceBegins = Clock.Now + CalmSeconds;
+        strip.IsAtPeace = IsAtPeace && Clock.Now >= presentsBegin;
         if (isFighting)
         {
             if (isLent) isOnStrip = isLent = false;
