@@ -28,6 +28,9 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     /// <summary>Clearance in metres to the kerb and to the pavement's back edge, and to the kerb of a narrow pavement.</summary>
     private const float Margin = 0.25f, TightMargin = 0.07f;
 
+    /// <summary>Height in metres above which a thing against a wall fills a pavement, unless it leaves so many metres of it.</summary>
+    private const float TallThing = 1.4f, LeastWayPast = 2;
+
     /// <summary>Distance in metres by which a thing makes room for a fence.</summary>
     private const float BehindFence = 0.5f;
 
@@ -273,7 +276,8 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
             float edge = spot.Edge.Kind.HalfCorridor + Margin;
             return ground.TryPut(spot.Stand(thing, edge + kind.Depth / 2), isByStreet: true)
                 || ground.TryPut(spot.Stand(thing, edge + kind.Depth / 2 + BehindFence))
-                || WallBehind(spot) != null && ground.TryPut(spot.Stand(thing, edge - kind.Depth / 2), isByStreet: true);
+                || (kind.Height < TallThing || spot.Edge.Kind.Pavement - kind.Depth > LeastWayPast)
+                    && WallBehind(spot) != null && ground.TryPut(spot.Stand(thing, edge - kind.Depth / 2), isByStreet: true);
         }
         var behind = WallBehind(spot, kind.On == Mount.Roof ? GardenLine : HouseLine);
         if (spot.Edge.HasDeckAt(spot.Along) || behind is not { } wall || HeldBy(wall, thing, kind, spot) is not { } held) return false;

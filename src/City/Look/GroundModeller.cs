@@ -21,7 +21,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
     /// <summary>Largest number of corners of a clipped triangle; one cut by a square has at most seven.</summary>
     private const int MostCorners = 12;
 
-    /// <summary>Cosine of the steepest slope on which grass grows, and its random variation.</summary>
+    /// <summary>Cosine of the steepest slope on which grass grows and sand stays, and its random variation.</summary>
     private const float SteepestTurf = 0.85f, TurfFray = 0.05f;
 
     /// <summary>Of the dirt along kerbs, in metres: its limits, the wavelength between them, and its height above the road, below that of paint.</summary>
@@ -38,7 +38,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
     private static readonly Vector4 Stained = new(0.7f, 0.7f, 0.7f, 1), Bleached = new(1.1f, 1.09f, 1.05f, 1);
 
     /// <summary>
-    /// A vertex. Where Bareness is above 0 the ground is too steep for grass, and rock shows. Sand is how likely sand or soil from beside covers it.
+    /// A vertex. Where Bareness is above 0 the ground is too steep for grass or sand, and rock shows. Sand is how likely sand or soil from beside covers it.
     /// </summary>
     private readonly record struct Corner(Vector3 Place, Vector3 Normal, float Bareness, float Sand);
 
@@ -63,6 +63,8 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
     /// <summary>Sand on the triangle that is being laid.</summary>
     private SandCover sand;
 
+    private bool isDistant;
+
     public void AddNear(TileGround tile)
     {
         foreach (var patch in tile.Patches)
@@ -79,6 +81,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
     /// <summary>Adds the distant version of a tile with one material for all: from afar only the colours count.</summary>
     public void AddFar(TileGround tile)
     {
+        isDistant = true;
         foreach (var patch in tile.Patches)
             if (!patch.IsPattern) Lay(patch, Surfaces.Earth, ColourFromAfar(patch), FarCell);
         foreach (var quay in tile.Quays) AddQuay(quay);
@@ -177,13 +180,13 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
     {
         var grid = patch.IsFloor ? ground.Floors : ground.Heights;
         Span<Corner> corners = stackalloc Corner[piece.Length];
-        bool hasRock = false;
+        bool isNatural = patch.Surface == Surfaces.Grass || (patch.Tint == GroundCover.SeaBed.Tint && !patch.IsFloor), hasRock = false;
         for (int i = 0; i < piece.Length; i++)
         {
             // Clockwise from above.
             var point = piece[^(i + 1)];
-            var normal = NormalAt(grid, point, isNatural: patch.Surface == Surfaces.Grass);
-            float bareness = patch.Surface == Surfaces.Grass ? BarenessAt(point, normal) : -1;
+            var normal = NormalAt(grid, point, isNatural);
+            float bareness = isNatural ? BarenessAt(point, normal) : -1;
             corners[i] = new(new(point.X, grid.At(point) + patch.Lift, point.Y), normal, bareness, sand.At(point));
             hasRock |= bareness > 0;
         }
@@ -194,7 +197,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
         }
         Span<Corner> part = stackalloc Corner[2 * piece.Length];
         AddFace(Clip(corners, isBare: false, part), surface, colour, patch.Surface);
-        AddFace(Clip(corners, isBare: true, part), surface == Surfaces.Grass ? Surfaces.Rock : surface, Cliff, Surfaces.Rock);
+        AddFace(Clip(corners, isBare: true, part), isDistant ? surface : Surfaces.Rock, Cliff, Surfaces.Rock);
     }
 
     private static float BarenessAt(Vector2 point, Vector3 normal) => SteepestTurf + TurfFray * Mottle.At(point, FineMottle) - normal.Y;
