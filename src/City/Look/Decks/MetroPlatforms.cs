@@ -99,12 +99,16 @@ internal sealed class MetroPlatforms(RoadDeck deck, string name, int first)
     private WayDown? FindWayDown(DeckSpan start, int side)
     {
         const float step = 0.25f, farthest = 26;
-        foreach (bool sparesThings in (bool[])[true, false])
-            for (float aside = Outer + StairsWidth / 2 + step; aside < farthest; aside += step)
-                for (int i = 1; i < Spans; i++)
-                    foreach (int direction in (int[])[1, -1])
-                        if (TryWayDown(start.Moved(i), side * aside, direction, sparesThings) is { } way) return way;
-        return null;
+        WayDown? overThings = null;
+        for (float aside = Outer + StairsWidth / 2 + step; aside < farthest; aside += step)
+            for (int i = 1; i < Spans; i++)
+                foreach (int direction in (ReadOnlySpan<int>)[1, -1])
+                {
+                    if (TryWayDown(start.Moved(i), side * aside, direction, sparesThings: false) is not { } way) continue;
+                    if (TryWayDown(start.Moved(i), side * aside, direction, sparesThings: true) != null) return way;
+                    overThings ??= way;
+                }
+        return overThings;
     }
 
     private WayDown? TryWayDown(DeckSpan span, float right, int direction, bool sparesThings)
@@ -120,10 +124,10 @@ internal sealed class MetroPlatforms(RoadDeck deck, string name, int first)
         if (MathF.Abs(span.At.Ground(foot).Y - foot.Y) > 0.1f || span.At.WouldBlock(from, foot, StairsWidth, drop)) return null;
         var beyond = foot + head.WayOf(Vector3.UnitZ) * runOut;
         if (MathF.Abs(span.At.Ground(beyond).Y - foot.Y) > mostStep) return null;
+        // Whoever comes down looks ahead and walks on.
+        if (!workshop.Footings.IsLevel(foot, foot + head.WayOf(Vector3.UnitZ) * wayAhead)) return null;
         bool isFree = workshop.Footings.IsFree(from, beyond, StairsWidth / 2, sparesThings)
             && workshop.Footings.HasRoomForBridge(span.Start(MathF.Sign(right) * Outer, Height), span.Start(right, Height), StairsWidth / 2, sparesThings);
-        // Whoever comes down looks ahead and walks on.
-        bool leadsOn = isFree && workshop.Footings.IsLevel(foot, foot + head.WayOf(Vector3.UnitZ) * wayAhead) && workshop.Footings.LeadsToFootway(foot);
-        return leadsOn ? new(span.Index, right, direction, drop) : null;
+        return isFree && workshop.Footings.LeadsToFootway(foot) ? new(span.Index, right, direction, drop) : null;
     }
 }

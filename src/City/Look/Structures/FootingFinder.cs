@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using Halyard.City.Blocks;
 using Halyard.City.Furnishing;
@@ -14,7 +15,8 @@ internal sealed class FootingFinder(CityContent city)
     /// <summary>Radius in metres round a tree or a thing that counts as taken.</summary>
     private const float ThingRoom = 0.9f;
 
-    private const float Stride = 1.5f;
+    /// <summary>Metres between two places of a strip that are looked at, and the side of the squares in which things and pieces of road are sorted.</summary>
+    private const float Stride = 1.5f, Cell = 5;
 
     /// <summary>Slope up to which ground counts as level, and the longest way in metres from stairs to a footway.</summary>
     private const float MostSlope = 0.3f, FarthestFootway = 24;
@@ -28,12 +30,41 @@ internal sealed class FootingFinder(CityContent city)
            select (street.Line(kind), kind.HalfWidth),
     ];
 
+    private readonly ConcurrentDictionary<Tile, SortedTile> tiles = [];
+
+    /// <summary>A triangle of asphalt or setts.</summary>
+    private readonly record struct RoadPiece(Vector2 A, Vector2 B, Vector2 C, bool IsAsphalt)
+    {
+        public bool Covers(Vector2 point) => Lines.Cross(B - A, point - A) > 0 && Lines.Cross(C - B, point - B) > 0 && Lines.Cross(A - C, point - C) > 0;
+    }
+
+    /// <summary>What stands in a tile. Stairs are tried at thousands of places, so it is sorted once.</summary>
+    private sealed record SortedTile(
+        ILookup<(int X, int Z), RoadPiece> Roads, ILookup<(int X, int Z), Thing> Things, (Vector2 Min, Vector2 Max, Area Outline)[] Houses, Footprint[] Porches)
+    {
+        public static SortedTile Of(TileContent tile)
+        {
+            var pieces = from patch in tile.Ground.Patches
+                         where patch.Surface is Surfaces.Asphalt or Surfaces.Cobbles
+                         from corners in patch.Triangles.Chunk(3)
+                         select new RoadPiece(patch.Points[corners[0]], patch.Points[corners[1]], patch.Points[corners[2]], patch.Surface == Surfaces.Asphalt);
+            var cells = from piece in pieces
+                        from cell in Squares.Touching(Vector2.Min(piece.A, Vector2.Min(piece.B, piece.C)), Vector2.Max(piece.A, Vector2.Max(piece.B, piece.C)), Cell)
+                        select (cell, piece);
+            return new(
+                cells.ToLookup(entry => entry.cell, entry => entry.piece), tile.Things.ToLookup(thing => CellOf(thing.At)),
+                Array.ConvertAll(tile.Buildings, house => (house.Outline.Min, house.Outline.Max, house.Outline)),
+                [.. tile.Buildings.SelectMany(Door.Of).Where(door => door.HasPorch).Select(door => door.Room)]);
+        }
+    }
+
     /// <summary>Whether a place is on asphalt, or in a parking bay or gutter beside it.</summary>
     public bool IsRoad(Vector3 place)
     {
         var point = Flat(place);
-        return Array.Exists(city.Tiles[Tile.At(point).Index].Ground.Patches, patch => patch.Surface is Surfaces.Asphalt or Surfaces.Cobbles
-            && Covers(patch, point) && (patch.Surface == Surfaces.Asphalt || IsBetweenKerbs(point)));
+        foreach (var piece in Sorted(Tile.At(point)).Roads[CellOf(point)])
+            if (piece.Covers(point) && (piece.IsAsphalt || IsBetweenKerbs(point))) return true;
+        return false;
     }
 
     /// <summary>Whether a strip is dry land without roads, houses and porches and, if asked, without trees and things.</summary>
@@ -47,7 +78,7 @@ internal sealed class FootingFinder(CityContent city)
             if (city.Ground.IsWater(point) || IsRoad(place + aside) || IsRoad(place - aside)) return false;
         }
         var strip = Footprint.Along(line[0], line[1], halfWidth);
-        if (HasHouse(from, to) || HousesNear(line[0]).SelectMany(Door.Of).Any(door => door.HasPorch && door.Room.Overlaps(strip))) return false;
+        if (HasHouse(from, to) || Around(line[0]).Any(tile => Array.Exists(tile.Porches, porch => porch.Overlaps(strip)))) return false;
         return !ofThings || !ThingsOn(from, to, halfWidth).Any();
     }
 
@@ -88,27 +119,35 @@ internal sealed class FootingFinder(CityContent city)
 
     private bool HasHouse(Vector3 from, Vector3 to, float halfWidth = 1)
     {
-        var strip = Area.Strip([Flat(from), Flat(to)], halfWidth);
-        return HousesNear(Flat(from)).Any(house => house.Outline.Overlaps(strip));
-    }
-
-    private IEnumerable<Thing> ThingsOn(Vector3 from, Vector3 to, float halfWidth) => Around(Flat(from)).SelectMany(tile => tile.Things)
-        .Where(thing => Lines.Gap(Flat(from), Flat(to), thing.At, thing.At) <= halfWidth + ThingRoom);
-
-    private IEnumerable<Building> HousesNear(Vector2 point)
-        => Around(point).SelectMany(tile => tile.Buildings).Where(house => Vector2.Distance(house.Corners[0], point) < Tile.Size);
-
-    private IEnumerable<TileContent> Around(Vector2 point) => city.Tiles.Where((_, i) => Tile.Of(i).DistanceTo(point) < Tile.Size / 2);
-
-    private static bool Covers(GroundPatch patch, Vector2 point)
-    {
-        for (int i = 0; i < patch.Triangles.Length; i += 3)
-        {
-            Vector2 a = patch.Points[patch.Triangles[i]], b = patch.Points[patch.Triangles[i + 1]], c = patch.Points[patch.Triangles[i + 2]];
-            if (Lines.Cross(b - a, point - a) > 0 && Lines.Cross(c - b, point - b) > 0 && Lines.Cross(a - c, point - c) > 0) return true;
-        }
+        Vector2 min = Vector2.Min(Flat(from), Flat(to)) - new Vector2(halfWidth), max = Vector2.Max(Flat(from), Flat(to)) + new Vector2(halfWidth);
+        Area? strip = null;
+        foreach (var tile in Around(Flat(from)))
+            foreach (var house in tile.Houses)
+                if (house.Min.X < max.X && house.Min.Y < max.Y && house.Max.X > min.X && house.Max.Y > min.Y
+                    && house.Outline.Overlaps(strip ??= Area.Strip([Flat(from), Flat(to)], halfWidth))) return true;
         return false;
     }
+
+    private IEnumerable<Thing> ThingsOn(Vector3 from, Vector3 to, float halfWidth)
+    {
+        var (start, end, room) = (Flat(from), Flat(to), halfWidth + ThingRoom);
+        return from cell in Squares.Touching(Vector2.Min(start, end) - new Vector2(room), Vector2.Max(start, end) + new Vector2(room), Cell)
+               from tile in Around(start)
+               from thing in tile.Things[cell]
+               where Lines.Gap(start, end, thing.At, thing.At) <= room
+               select thing;
+    }
+
+    private IEnumerable<SortedTile> Around(Vector2 point)
+    {
+        Tile first = Tile.At(point - new Vector2(Tile.Size / 2)), last = Tile.At(point + new Vector2(Tile.Size / 2));
+        for (int z = first.Z; z <= last.Z; z++)
+            for (int x = first.X; x <= last.X; x++) yield return Sorted(new(x, z));
+    }
+
+    private SortedTile Sorted(Tile tile) => tiles.GetOrAdd(tile, static (tile, city) => SortedTile.Of(city.Tiles[tile.Index]), city);
+
+    private static (int X, int Z) CellOf(Vector2 point) => ((int)MathF.Floor(point.X / Cell), (int)MathF.Floor(point.Y / Cell));
 
     private static Vector2 Flat(Vector3 place) => new(place.X, place.Z);
 }
