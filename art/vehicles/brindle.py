@@ -175,6 +175,7 @@ class Cloudbank(Car):
     seat, door, cabin_end, handles = (0.44, -0.50, 0.42), (-1.19, -0.19), 0.0, 'trim'
     wheel = Wheel(width=0.25, rim=0.60, colour='ash', slots=6, cap=0.36, cap_colour='trim')
     mirror_colour, mirror_size = 'trim', (0.14, 0.25)
+    board = 'cream'     # behind the firm's name, which is legible on it whatever the van's paints
 
     def lining(self):
         """Nobody can look into the hold."""
@@ -212,8 +213,9 @@ class Cloudbank(Car):
     def livery(self):
         band = [(-1.2, 0.87), (2.7, 0.87), (2.7, 1.03), (-1.06, 1.03)]
         self.stamp(SIDE, band, 'SecondPaint', until=FAR)
-        blind_windows = [self.patch(start, end, 1.36, 1.86, 0.07) for start, end in ((0.08, 1.06), (1.26, 2.42))]
-        self.stamp(SIDE, blind_windows, 'Paint', 0.008, on=self.upper, slope=0.012)
+        for start, end, colour in ((0.08, 1.06, 'Paint'), (1.26, 2.42, self.board)):
+            blind_window = self.patch(start, end, 1.36, 1.86, 0.07)
+            self.stamp(SIDE, blind_window, colour, 0.008, on=self.upper, until=MID, slope=0.012)
         sliding_door = rectangle(-0.02, 1.16, 0.37, 1.97)
         self.seam(SIDE, [*sliding_door, sliding_door[0] + (0, 0.01)], self.lower + self.upper)
         rail, handle = rectangle(1.17, 2.40, 1.115, 1.14), rectangle(0.06, 0.09, 1.06, 1.20)
@@ -224,15 +226,15 @@ class Cloudbank(Car):
 
     def trade(self):
         """Whose van it is, on the blind window behind the sliding door."""
-        self.write('HEAVE', 1.84, 1.715, 0.20, 'SecondPaint', on=self.upper, until=MID)
-        self.write('& HO', 1.84, 1.475, 0.14, 'SecondPaint', on=self.upper, until=MID)
+        self.write('HEAVE', 1.84, 1.715, 0.20, 'seal', on=self.upper, until=MID)
+        self.write('& HO', 1.84, 1.475, 0.14, 'seal', on=self.upper, until=MID)
 
 
 class LampVan(Cloudbank):
     """A Cloudbank that has been through Lantern Row. The lamps on its roof are still warm."""
 
     number = 'EN 0'
-    paints = '43304F', 'C98E2C'
+    paints, board = ('43304F', 'C98E2C'), 'Paint'
 
     def trade(self):
         """The letters have worn off."""

@@ -94,10 +94,9 @@ class GiveWay(Gale):
 class Slow(Cloudbank):
     """It has never been late, since it never says when."""
 
-    number, paints = 'SL 0W', ('F0BE2E', '2A2C31')
+    number, paints, board = 'SL 0W', ('F0BE2E', '2A2C31'), 'Paint'
 
-    def livery(self):
-        super().livery()
+    def trade(self):
         self.write('SLOW', 1.78, 1.61, 0.30, 'SecondPaint', on=self.upper, until=MID)
 
 
