@@ -37,6 +37,9 @@ public enum Surface
 
     /// <summary>Solid ground of setts or concrete.</summary>
     Setts,
+
+    /// <summary>Tyre tracks and dirt on solid ground, as opaque as their vertices' colours.</summary>
+    Wear,
 }
 
 /// <summary>

@@ -37,7 +37,7 @@ internal sealed class SurfaceShader
     {
         var material = part.Material;
         bool hasBumps = part.Normal?.Texture != null || material.Surface == Surface.Facade;
-        float hole = material.Surface == Surface.Cutout ? 0.5f : 0;
+        float hole = material.Surface is Surface.Cutout or Surface.Wear ? 0.5f : 0;
         bool isSeeThrough = material.Surface is Surface.Glass or Surface.Overlay or Surface.Water;
         float kind = material.Surface switch
         {

@@ -35,7 +35,7 @@ internal sealed class Shape
             Surface.Water => SurfaceKind.Water,
             Surface.Overlay => SurfaceKind.Overlay,
             Surface.Facade => SurfaceKind.Solid,
-            Surface.Cutout or Surface.Leaves => SurfaceKind.Ragged,
+            Surface.Cutout or Surface.Leaves or Surface.Wear => SurfaceKind.Ragged,
             _ => material.RoughnessImage is { Width: > 0 } surfaces && images.Find(surfaces) is { HasLeaves: true } map
                 && HasLeaves(read ??= mesh.WithArrays(), part, map) ? SurfaceKind.Ragged : SurfaceKind.Solid,
         };

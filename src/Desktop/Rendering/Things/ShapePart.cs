@@ -21,7 +21,7 @@ internal sealed class ShapePart(
     public StoredImage? Surface { get; private set; }
     public StoredImage? Glow { get; private set; }
 
-    public bool IsCutout => Material is { Surface: Engine.Models.Surface.Cutout, ColourImage: not null };
+    public bool IsCutout => Material is { Surface: Engine.Models.Surface.Cutout or Engine.Models.Surface.Wear, ColourImage: not null };
 
     /// <summary>Whether it casts shadows without reading its texture.</summary>
     public bool CastsWhole => Kind is SurfaceKind.Solid or SurfaceKind.Ragged && !IsCutout;
@@ -62,6 +62,7 @@ internal sealed class ShapePart(
     private SurfaceVariant FindVariant()
     {
         if (Material.Surface == Engine.Models.Surface.Facade) return isRigid ? SurfaceVariant.Facade : SurfaceVariant.Rich;
+        if (Material.Surface == Engine.Models.Surface.Wear) return SurfaceVariant.Worn;
         if (Glow != null || Material.Glow != default || Material.CameraPicture != null) return SurfaceVariant.Rich;
         return (Kind, isRigid, Normal) switch
         {
@@ -76,8 +77,7 @@ internal sealed class ShapePart(
                 Engine.Models.Surface.Sand => SurfaceVariant.Sand,
                 _ => SurfaceVariant.Bumpy,
             },
-            // Leaves and fences are seen from both sides.
-            (SurfaceKind.Ragged, true, null) when IsCutout => Material.IsTwoSided ? SurfaceVariant.Cutout : SurfaceVariant.Worn,
+            (SurfaceKind.Ragged, true, null) when IsCutout => SurfaceVariant.Cutout,
             _ => SurfaceVariant.Rich,
         };
     }
