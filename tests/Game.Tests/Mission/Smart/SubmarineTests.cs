@@ -144,15 +144,13 @@ public sealed class SubmarineTests : IDisposable
         track.Until(() => Sea.Held.Length > 0, 5);
         var submarine = Sea.Held[0];
         var place = submarine.Transform.Position + new Vector3(0, 0, 60);
-        WaterRoadMap coast = null!;
-        track.Do(() => coast = yard.World.Scenes.FindComponent<WaterRoadMap>()!);
-        coast.Coasts = [[new(400, -1200), new(800, -1200), new(800, -400), new(400, -400)]];
+        Chart([Fairway, [new(400, -1200), new(800, -1200), new(800, -400), new(400, -400), new(400, -1200)]]);
         yard.Put(place.X, -1.4f, place.Z);
         yard.Run(25);
         Assert.Equal(100, yard.Player.GetPlayerHP());
         Assert.False(IsMarked(submarine));
 
-        coast.Coasts = [];
+        Chart([Fairway]);
         place = submarine.Transform.Position + new Vector3(0, 0, 50);
         yard.Put(place.X, -1.4f, place.Z);
         yard.Run(12);
@@ -166,6 +164,13 @@ public sealed class SubmarineTests : IDisposable
         yard.Run(12);
         Assert.True(IsMarked(submarine));
         Assert.Equal(100, yard.Player.GetPlayerHP());
+
+        void Chart(Vector2[][] fairways) => track.Do(() =>
+        {
+            var before = yard.World.Scenes.FindComponent<WaterRoadMap>()!;
+            before.Object.Add(WaterRoadMap.Of(fairways));
+            before.Object.Remove(before);
+        });
     }
 
     [Fact]

@@ -18,7 +18,7 @@ public sealed class WaterRoadMap : Component
     public required WaterRoadPoint[] WaterRoadPoints { get; init; }
 
     /// <summary>Outlines of the coastal waters, which are those within the fairways that end where they begin.</summary>
-    public Vector2[][] Coasts { get; set; } = [];
+    public required Vector2[][] Coasts { get; init; }
 
     public bool IsCoastal(Vector3 place) => Coasts.Any(coast => Vectors.IsWithin(new(place.X, place.Z), coast));
 
