@@ -213,14 +213,15 @@ public sealed class PedestrianController
             var target = lane.Target(Transform.Position);
             // What stands before him does not matter while he turns away from it anyway.
             bool isTurningAway = Vectors.Angle(Transform.Forward, target - Transform.Position) > 20;
-            if (!CheckCollision()) WalkTo(target);
+            // In the roadway he slips past people, or those who meet there would keep the cars waiting.
+            if (!CheckCollision() || (IsOnCrossing && !IsAhead(~World.Layers.Mask(MissionLayers.People)))) WalkTo(target);
             else if (isTurningAway)
             {
                 StopMovement();
                 TurnTo(target);
             }
             // Two who meet would wait for each other.
-            else BeginSearch(State.SearchAvoidPointRight, (IsAhead(MissionLayers.People) ? Hesitation : ObstacleWait).Random(random));
+            else BeginSearch(State.SearchAvoidPointRight, (IsAhead(World.Layers.Mask(MissionLayers.People)) ? Hesitation : ObstacleWait).Random(random));
         }
     }
 
@@ -233,7 +234,7 @@ public sealed class PedestrianController
 
     private void BeginSearch(State side, float after)
     {
-        if (IsOnCrossing && IsAhead(MissionLayers.Vehicle))
+        if (IsOnCrossing && IsAhead(World.Layers.Mask(MissionLayers.Vehicle)))
         {
             // He and the car would wait for each other.
             TakeLink(nextRoadPoint!, lastRoadPoint!);
@@ -385,7 +386,8 @@ public sealed class PedestrianController
 
     private bool CheckCollision() => World.Physics.Touches(SensorBox, obstacles);
 
-    private bool IsAhead(string layer) => World.Physics.Touches(SensorBox, obstacles with { Layers = World.Layers.Mask(layer) });
+    /// <param name="kinds">Layers of which only the obstacles count.</param>
+    private bool IsAhead(LayerMask kinds) => World.Physics.Touches(SensorBox, obstacles with { Layers = obstacles.Layers & kinds });
 
     private void Carry()
     {
