@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 using System.Numerics;
 using Halyard.City.Blocks;
 using Halyard.City.Furnishing;
-using Halyard.City.Land;
 using Halyard.City.Paths;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Maths;
