@@ -14,8 +14,14 @@ internal readonly ref struct Outlook
     /// <summary>Speed of ordinary traffic, in metres a second.</summary>
     public const float UsualSpeed = 9;
 
+    /// <summary>Distance from him within which a car fills the picture, in metres. Beyond it, it is a speck.</summary>
+    public const float PictureRange = 110;
+
     /// <summary>Height of his eyes, and of the middle of a car, in metres.</summary>
     private const float Eyes = 1.6f, Bonnet = 1;
+
+    /// <summary>Speed from which on he goes somewhere, in metres a second, and the distance within which a car there is seen whichever way he turns.</summary>
+    private const float LeastRun = 1, AroundCorner = 70;
 
     /// <summary>Cosine of half the width of the picture.</summary>
     private const float HalfPicture = 0.75f;
@@ -39,18 +45,22 @@ internal readonly ref struct Outlook
     {
         var velocity = player.GetPlayerVelocity().Flat();
         (place, way, speed) = (player.GetPlayerPosition(), look.Flat().Unit(), velocity.Length());
-        run = speed < 1 ? Vector3.Zero : CameraSight.FocusFrom(place, velocity / speed, speed * Moments[^1]) - place;
+        run = speed < LeastRun ? Vector3.Zero : CameraSight.FocusFrom(place, velocity / speed, speed * Moments[^1]) - place;
     }
 
     /// <param name="vehicle">What the function gets, so that it captures nothing.</param>
     /// <param name="placeAfter">Where the vehicle will be after so many metres.</param>
-    public bool WillShow<T>(T vehicle, Func<T, float, Vector3> placeAfter)
+    /// <param name="within">Distance from him up to which it counts.</param>
+    public bool WillShow<T>(T vehicle, Func<T, float, Vector3> placeAfter, float within = VehicleSight.Farthest)
     {
         foreach (float seconds in Moments)
         {
             var eyes = place + Eyes * Vector3.UnitY + (seconds == Moments[0] ? Vector3.Zero : run.ClampLength(speed * seconds));
             var car = placeAfter(vehicle, UsualSpeed * seconds) + Bonnet * Vector3.UnitY;
-            if (Vector3.Dot((car - eyes).Flat().Unit(), way) > HalfPicture && Vector3.Distance(car, eyes) < VehicleSight.Farthest
+            float away = Vector3.Distance(car, eyes);
+            // By the last moment whoever runs may have turned a corner.
+            bool isAhead = Vector3.Dot((car - eyes).Flat().Unit(), way) > HalfPicture || (seconds == Moments[^1] && speed > LeastRun && away < AroundCorner);
+            if (isAhead && away < within
                 && !world.Physics.IsBlocked(eyes, car, MissionLayers.FixedGround(world.Layers))) return true;
         }
         return false;

@@ -12,7 +12,7 @@ using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Crowd;
 
-/// <summary>What the player sees of people and cars, wherever he is.</summary>
+/// <summary>What the player sees of people and cars, wherever he is. HALYARD_SEEDS=5 tries five days, 7-9 only those.</summary>
 public sealed class LivelyStreetsTests(ITestOutputHelper output)
 {
     /// <summary>Streets of all quarters, with the direction in which the hero looks. Heads, parks and the village may be quiet.</summary>
@@ -35,10 +35,11 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
     /// <summary>People and moving cars in the picture. None where it shows no pavement, or no street.</summary>
     private readonly record struct View(float? People, float? Cars);
 
-    [Fact, NeedsCity]
-    public void Wherever_one_arrives_or_walks_there_are_people_and_moving_cars_in_the_picture()
+    [Theory, NeedsCity]
+    [MemberData(nameof(RandomHandsTests.Seeds), MemberType = typeof(RandomHandsTests))]
+    public void Wherever_one_arrives_or_walks_there_are_people_and_moving_cars_in_the_picture(int seed)
     {
-        using var city = Yard.City(12.5);
+        using var city = Yard.City(12.5, seed);
         city.World.Commands.Run("freeze health on");
         // Nothing interrupts him.
         city.Find<IGameWheelOfFortuneManager>().SetBlockStatus(true);
@@ -67,24 +68,22 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
             void Note(string how, int hour, List<View> views)
             {
                 var view = Look(city);
-                output.WriteLine(FormattableString.Invariant($"{name}, {hour}:00, {how}: {view.People:0.0} people, {view.Cars:0.0} cars"));
+                output.WriteLine(FormattableString.Invariant($"{name}, {hour}:00, {how} at {city.Place.X:0} {city.Place.Z:0} {city.Eye.Transform.Euler.Y:0}: {view.People:0.0} people, {view.Cars:0.0} cars"));
                 if (!isQuiet) views.Add(view);
             }
         }
-        AssertLively(arrived, mostLonely: 0, mostEmpty: 0);
-        AssertLively(walked, mostLonely: 1, mostEmpty: 3);
+        AssertLively(arrived);
+        AssertLively(walked);
     }
 
-    /// <param name="mostLonely">Pictures that chance may leave with hardly anybody.</param>
-    /// <param name="mostEmpty">Those in which no car may drive, as when all of them are behind him.</param>
-    private void AssertLively(List<View> views, int mostLonely, int mostEmpty)
+    private void AssertLively(List<View> views)
     {
         const float wantedPeople = 8, wantedCars = 3, leastPeople = 3, leastCars = 1;
         var (people, cars) = (views.Average(view => view.People), views.Average(view => view.Cars));
         int lonely = views.Count(view => view.People < leastPeople), empty = views.Count(view => view.Cars < leastCars);
         output.WriteLine(FormattableString.Invariant(
             $"mean {people:0.0} people and {cars:0.0} cars; {lonely} times under {leastPeople}, {empty} times under {leastCars}"));
-        Assert.True(people >= wantedPeople && cars >= wantedCars && lonely <= mostLonely && empty <= mostEmpty);
+        Assert.True(people >= wantedPeople && cars >= wantedCars && lonely + empty == 0);
     }
 
     /// <summary>Goes along the pavement, as straight on as it leads, and answers the direction in which he then looks.</summary>

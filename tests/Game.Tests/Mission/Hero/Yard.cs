@@ -52,7 +52,8 @@ internal sealed class Yard : IDisposable
     public Eye Eye => World.Picture.Eyes[0];
 
     /// <summary>The same in the city.</summary>
-    public static Yard City(double framesPerSecond) => new(TestWorld.Launch("GlobalGame", isDrawn: false), framesPerSecond);
+    public static Yard City(double framesPerSecond, int seed = World.UsualSeed)
+        => new(TestWorld.Launch("GlobalGame", isDrawn: false, seed: seed), framesPerSecond);
 
     /// <summary>The same in the Drydock.</summary>
     public static Yard Dock() => new(TestWorld.Launch("Arena"), 60);

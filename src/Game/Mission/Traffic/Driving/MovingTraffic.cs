@@ -39,6 +39,9 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     /// <summary>Number of cars below which the picture is thin. Then also those make room that will not come into it, unless they are near him.</summary>
     private const int WantedInPicture = 4;
 
+    /// <summary>Seconds after which a car that stands is not expected to drive on soon.</summary>
+    private const float QueueSeconds = 2;
+
     /// <summary>Distance from the hero within which wheels are seen to turn and drivers mind his steps, in metres.</summary>
     private const float DistanceUpdateCarFakePhysics = 40;
 
@@ -71,10 +74,9 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         get
         {
             using var _ = World.Enter();
-            const float near = 110;
             int count = 0;
             foreach (var car in Held)
-                if (car.Transform.Position is var place && Vector3.Distance(place, Player.GetPlayerPosition()) < near
+                if (car.Transform.Position is var place && Vector3.Distance(place, Player.GetPlayerPosition()) < Outlook.PictureRange
                     && cameraManager.Shows(place + 1.4f * Vector3.UnitY)) count++;
             return count;
         }
@@ -226,7 +228,8 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
             float away = Vector3.Distance(car.Transform.Position, Player.GetPlayerPosition());
             bool staysOnlyIfSeen = (isPictureThin && away > LeavingBeyond) || (away > KeptWithin && !sectorManager.IsInActiveSector(car.Transform.Position));
             bool isNeedless = car.StuckTime > MaxStuckTime || (isFull && IsLeaving(car, focus))
-                || (staysOnlyIfSeen && !outlook.WillShow(car, static (car, metres) => car.PlaceAfter(metres)));
+                || (staysOnlyIfSeen && !outlook.WillShow(car, static (car, metres) => car.PlaceAfter(car.StuckTime > QueueSeconds ? 0 : metres),
+                    isPictureThin ? Outlook.PictureRange : VehicleSight.Farthest));
             if (!isNeedless || !MayVanishUnseen(car)) continue;
             ForcedRemoveObjectByID(car.ID);
             return;

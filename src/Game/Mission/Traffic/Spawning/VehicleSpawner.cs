@@ -116,7 +116,8 @@ public abstract class VehicleSpawner : ISubBean
                 var later = PlaceAfter(turned, drive);
                 float away = Vector3.Distance(later, focus);
                 if (away * EntranceFactor >= best.Away) continue;
-                isEntrance = !isPursuit && outlook.WillShow((spawner: this, turned), static (car, metres) => car.spawner.PlaceAfter(car.turned, metres));
+                isEntrance = !isPursuit && outlook.WillShow((spawner: this, turned), static (car, metres) => car.spawner.PlaceAfter(car.turned, metres),
+                    onlyWhereSeen ? Outlook.PictureRange : VehicleSight.Farthest);
                 if (isEntrance) away *= EntranceFactor;
                 else if (origin == Origin.Horizon || (onlyWhereSeen && Vector3.Distance(later, IsArrival ? focus : hero) > CloseBy)) continue;
                 if (away < best.Away) best = (turned, away);
