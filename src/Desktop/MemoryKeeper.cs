@@ -49,25 +49,16 @@ internal sealed unsafe class MemoryKeeper
     /// <summary>Called once a frame, before it is drawn.</summary>
     public void Follow()
     {
-        // The loading screen stops time until all is there. What it still hides after that warms up what the collection has cooled down.
+        // The loading screen stops time until all is there.
         bool isCovered = world.Picture.IsCovered, isWaiting = isCovered && (world.Clock.Scale == 0 || world.Scenes.WaitsForPreparation);
         bool hasLeft = isCovered && world.Scenes.All.Count < scenes, hasArrived = wasWaiting && !isWaiting;
         if (isWaiting != wasWaiting) GiveBackFreed(isWaiting);
         (wasWaiting, scenes) = (isWaiting, world.Scenes.All.Count);
-        if (hasArrived)
-        {
-            // The last picture before the game stops is a fresh one.
-            using (world.Enter()) world.Interlude.Renew();
-            GiveBack();
-            (allocatedAtCollection, least) = (GC.GetTotalAllocatedBytes(), long.MaxValue);
-        }
-        else if (hasLeft) Collect();
+        if (hasLeft || hasArrived) Collect();
         else CollectIfDue();
     }
 
-    /// <summary>
-    /// Collects and compacts everything. That stops the game for a tenth of a second, while the window still shows the loading screen.
-    /// </summary>
+    /// <summary>Collects and compacts everything. That stops all threads for a tenth of a second, so it is only for the time between two games.</summary>
     public static void GiveBack()
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);

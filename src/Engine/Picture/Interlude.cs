@@ -27,13 +27,7 @@ public sealed class Interlude
     /// <summary>Called by long work wherever it leaves everything sound: shows a picture if the loading screen is open and one is due.</summary>
     public void Offer()
     {
-        if (Standing >= wait) Renew();
-    }
-
-    /// <summary>The same for whoever can't offer another picture for long: shows one even if none is due yet.</summary>
-    public void Renew()
-    {
-        if (Show == null || !picture.IsCovered || isShowing) return;
+        if (Standing < wait || Show == null || !picture.IsCovered || isShowing) return;
         isShowing = true;
         double passed = Standing;
         long start = Stopwatch.GetTimestamp();
