@@ -357,6 +357,7 @@ public sealed class SceneRendererTests : IDisposable
     [InlineData(0.9f, 4, 8, true)]
     [InlineData(0.9f, 4, 8, false, 5)]
     [InlineData(0, 7.5f, 8, true)]
+    [InlineData(0, 7.2f, 8, false)]
     [InlineData(0, 10, 8, true)]
     [InlineData(0.7f, 0.2f, 8, false)]
     [InlineData(2.2f, 0.2f, 8, true)]

@@ -30,8 +30,11 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
     /// <summary>How near to the subject a person hides it, as a part of the distance at which the two touch in the picture.</summary>
     private const float PersonHides = 0.6f;
 
-    /// <summary>Metres before the subject within which people are its company or its enemies, who stay, and from which on they may be in the way.</summary>
-    private const float Company = 0.9f, BeyondCompany = 1.4f;
+    /// <summary>
+    /// Metres before the subject within which somebody with whom it fights stays, and within which anybody else does; and how much further away people may
+    /// fully be in the way.
+    /// </summary>
+    private const float OpponentRoom = 0.9f, TouchingRoom = 0.5f, RoomBand = 0.5f;
 
     /// <summary>The part of the way to the subject on which a trunk or pole can hide it; one that it leans against does not.</summary>
     private const float StemsUpTo = 0.9f;
@@ -161,7 +164,7 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
     /// <param name="radius">Of the ball round him: a robot hides more than a man.</param>
     public float ClearanceOf(Vector3 feet, float radius)
     {
-        float size = MathF.Max(1, radius / PersonRadius), company = Company / size;
+        float size = MathF.Max(1, radius / PersonRadius), company = (followed.IsInBrawl ? OpponentRoom : TouchingRoom) / size;
         var to = feet - eye;
         float length = way.Flat().Length(), ahead = Vector3.Dot(to, way.Flat().Unit());
         if (to.Flat().Length() > length + PersonWhole) return 1;
@@ -172,7 +175,7 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
         float touching = Elbow + (size - 1) * Bulk + followed.Radius * Slimness * ahead / length;
         float aside = Vector3.Distance(OnBody(onLine.Y), onLine) / touching;
         float hides = Numbers.SmoothStep(1, 0, (aside - PersonHides) / (1 - PersonHides))
-            * Numbers.SmoothStep(0, 1, (length - ahead - company) / (BeyondCompany - Company));
+            * Numbers.SmoothStep(0, 1, (length - ahead - company) / (followed.IsInBrawl ? RoomBand : RoomBand / 2));
         return MathF.Min(clearance, 1 - hides);
 
         Vector3 OnBody(float height) => to.WithY(Math.Clamp(height, to.Y, to.Y + PersonHeight * size));

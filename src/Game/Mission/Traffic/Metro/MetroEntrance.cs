@@ -39,6 +39,9 @@ public sealed class MetroEntrance
     /// <summary>The threshold, looking out: the stage of both films.</summary>
     public Transform EnterPoint => gate.Transform;
 
+    /// <summary>Of the bounding box round its posts and steps, with the middle on the threshold.</summary>
+    public Vector3 Size => new(gate.Width + 1, Height, 1);
+
     public Transform AnimateToEnterPoint { get; }
     public Transform ExitPoint { get; }
     public Transform AnimateToExitPoint { get; }
