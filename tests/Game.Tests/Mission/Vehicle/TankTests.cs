@@ -16,7 +16,7 @@ namespace Halyard.Game.Tests.Mission.Vehicle;
 /// <summary>The hero in a tank, played by keys.</summary>
 public sealed class TankTests(ITestOutputHelper output)
 {
-    private const string Tank = "Vehicle/Special/Tank";
+    private const string Tank = "Vehicle/Special/Tank", Strider = "Vehicle/Special/Mech";
 
     [Fact]
     public void It_speeds_up_stops_and_turns_within_a_street()
@@ -92,6 +92,31 @@ public sealed class TankTests(ITestOutputHelper output)
         Assert.InRange(nose, 0.5, 6);
 
         float Missing() => Vectors.Angle(muzzle.Forward.Flat(), yard.Eye.Transform.Forward.Flat());
+    }
+
+    /// <summary>Between two houses, wherever one looks.</summary>
+    [Theory, InlineData(Tank, 7), InlineData(Tank, 12), InlineData(Strider, 9), InlineData(Strider, 14)]
+    public void Its_tower_and_the_pavement_opposite_are_in_the_picture_in_a_narrow_street(string key, float width)
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        foreach (int side in (int[])[-1, 1]) yard.Build(Track.Start + new Vector3(side * (width / 2 + 2), 6, 0), new(4, 12, 60));
+        if (key == Tank) track.Drive<TankPlayerActor>(key);
+        else track.Drive<RoamingPlayerActor>(key);
+        var vehicle = track.Vehicle;
+        var missing = new List<string>();
+        for (int turn = 0; turn < 180; turn += 45)
+        {
+            yard.Run(1.5);
+            var ahead = yard.Eye.Transform.Forward.Flat().Unit();
+            float toWall = width / 2 / MathF.Max(MathF.Abs(ahead.X), 0.2f);
+            var tower = yard.Eye.ToView(vehicle.Transform.Position + Vector3.UnitY * vehicle.Info.VehicleDimensions.Y);
+            var opposite = yard.Eye.ToView(vehicle.Transform.Position + ahead * toWall);
+            output.WriteLine($"{turn} degrees: the tower at {tower:0.00}, the pavement at {opposite:0.00}");
+            if (tower is not { X: > 0.1f and < 0.9f, Y: > 0.18f and < 0.8f, Z: > 1 } || opposite.Y is < 0.18f or > 0.8f) missing.Add($"{turn}: {tower:0.00} {opposite:0.00}");
+            yard.Look(45, 0, 0.3);
+        }
+        Assert.True(missing.Count == 0, string.Join('\n', missing));
     }
 
     /// <summary>Its barrel goes down by few degrees, and not even level where it stands nose up.</summary>

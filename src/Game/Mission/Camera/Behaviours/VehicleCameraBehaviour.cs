@@ -62,10 +62,10 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private const float TowerRoom = 1.2f, Headroom = 0.5f;
 
     /// <summary>
-    /// Metres behind a tank's middle within which it keeps no room from balconies, and those within which it looks further down: it would look past the
-    /// tank.
+    /// Metres behind a tower within which it keeps no room from balconies, those within which it looks further down, or it would look past the tower, and
+    /// by how many degrees it would right above it.
     /// </summary>
-    private const float BehindTank = 3.5f, NearTank = 6;
+    private const float BehindTower = 3.5f, NearTower = 6, TowerGlance = 38;
 
     /// <summary>Share of the way back that it goes in a second, once a wall has let it go.</summary>
     private const float ReturnRate = 3;
@@ -157,6 +157,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
 
     private Vector3 Size => bounds ?? config?.VehicleDimensions ?? new(2, 1.5f, UsualCarModelLength);
     private Vector3 Offset => CameraTargetOffset * (ScalesWithSize ? Size.Z / UsualCarModelLength : 1) + (config?.CameraOffset ?? default);
+    private bool HasTower => config?.Prototype is VehiclePrototype.Tank or VehiclePrototype.Mech;
     private float DefaultPitch => MathF.Atan2(Offset.Y * (1 - Sinking * rush), Offset.Z) + float.DegreesToRadians(config?.CameraTilt ?? 0);
 
     public string GetName() => Name;
@@ -262,16 +263,16 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
             view * Rotations.Euler(0, 0, -lean));
         wanted.Set(interpolator.Interpolate(currentPosture, wanted, deltaTime));
         wanted.Position = KeepDry(fightsUnderWater ? place : anchor + Vector3.UnitY * WaterOffset, KeepClear(target, anchor, delta));
-        if (config?.Prototype == VehiclePrototype.Tank) wanted.Rotation *= Rotations.Euler(LookDownOnTank(anchor, delta), 0, 0);
+        if (HasTower) wanted.Rotation *= Rotations.Euler(LookDownOnTower(anchor, delta), 0, 0);
         return wanted;
     }
 
-    /// <summary>Degrees by which it looks further down from close behind a tank. Whoever looks up still sees as high as elsewhere.</summary>
-    private float LookDownOnTank(Vector3 anchor, float delta)
+    /// <summary>Degrees by which it looks further down from close behind a tower. Whoever looks up still sees as high as elsewhere.</summary>
+    private float LookDownOnTower(Vector3 anchor, float delta)
     {
         float distance = (wanted.Position - anchor).Flat().Length();
-        nearness += (MathF.Max(0, 1 - distance / NearTank) - nearness) * Numbers.Approach(GlanceSeconds, delta);
-        return nearness * DownwardGlance * Numbers.InverseLerp(float.DegreesToRadians(turning.YLimitMin), DefaultPitch, stats.RotationX);
+        nearness += (MathF.Max(0, 1 - distance / NearTower) - nearness) * Numbers.Approach(GlanceSeconds, delta);
+        return nearness * TowerGlance * Numbers.InverseLerp(float.DegreesToRadians(turning.YLimitMin), DefaultPitch, stats.RotationX);
     }
 
     /// <summary>Forgets how the vehicle moved and what was in the way.</summary>
@@ -374,12 +375,12 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         float room = AddedHeight > 0 ? BalconyRoom : 0;
         dummy.SetPosture(wanted.Position + line.Unit() * room, wanted.Rotation);
         float hidden = dummy.PostureIsClear(target, anchor, out float depth) ? 0 : depth + margin;
-        if (config?.Prototype == VehiclePrototype.Tank) hidden = MathF.Max(hidden - room, MathF.Min(hidden, line.Length() - BehindTank));
+        if (HasTower) hidden = MathF.Max(hidden - room, MathF.Min(hidden, line.Length() - BehindTower));
         pulledIn = MathF.Max(hidden, pulledIn * (1 - Numbers.Approach(1 / ReturnRate, delta)));
         var camera = anchor + line.Unit() * MathF.Max(nearest, line.Length() - pulledIn);
         float share = MathF.Min(1, pulledIn / line.Length());
         // Over a tower it rises instead of coming nearer, or that would hide whoever is before it.
-        if (config?.Prototype is VehiclePrototype.Tank or VehiclePrototype.Mech)
+        if (HasTower)
         {
             var up = Vector3.UnitY * (TowerRoom * share + Headroom);
             return camera + Vector3.UnitY * MathF.Max(0, dummy.FreeWay(target, camera, up) - Headroom);
