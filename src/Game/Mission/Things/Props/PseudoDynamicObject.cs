@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
@@ -295,8 +296,16 @@ public class PseudoDynamicObject : IInstancedID
     /// <summary>Makes it draw itself from now on, in place of its copy.</summary>
     private protected void ShowOwnModel(string model)
     {
-        (Presenter!.Renderer.Model, Presenter.Renderer.IsEnabled) = (Presenter.World.Models.Get(model), true);
+        var shown = Presenter!.World.Models.Get(model);
+        (Presenter.Renderer.Model, Presenter.Renderer.Hull, Presenter.Renderer.IsEnabled) = (shown, CrownOf(shown.Bounds), true);
         ShowCopy(false);
+    }
+
+    /// <summary>What of a tree can hide somebody. The box of the whole would reach down to the ground round its trunk, and so over the car that fells it.</summary>
+    private Box? CrownOf(Box whole)
+    {
+        const float leastShare = 0.3f;
+        return Info.LeastMass > 0 && Info.Size.Y < whole.Max.Y * (1 - leastShare) ? new(whole.Min.WithY(Info.Size.Y), whole.Max) : null;
     }
 
     private protected void Play(PDOEffect effect)
