@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Common.UICamera;
@@ -8,6 +9,9 @@ public interface IUICameraManager : IBean
 {
     /// <summary>Height of the picture in degrees.</summary>
     float FieldOfView { get; set; }
+
+    /// <summary>Whom it shows, before whom things give way, and the space that it keeps free.</summary>
+    void Show(Followed? subject, FreeRoom? free);
 
     Vector3 GetCameraPosition();
 

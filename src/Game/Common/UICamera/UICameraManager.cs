@@ -12,6 +12,8 @@ public sealed class UICameraManager : Component, IUICameraManager
 
     private Transform Camera => UICamera.Transform;
 
+    public void Show(Followed? subject, FreeRoom? free) => (UICamera.Follows, UICamera.KeepsFree) = (subject, free);
+
     public Vector3 GetCameraPosition() => Camera.Position;
 
     public Vector3 GetCameraRotation() => Camera.Euler;

@@ -33,6 +33,9 @@ public sealed class HeroPortrait : Component, IPostResolved
 
     private const float Room = 0.35f;
 
+    /// <summary>The part of the way to him on which nothing is drawn: parasols and leaves are no obstacles.</summary>
+    private const float FreeShare = 0.6f;
+
     /// <summary>Turns of the camera around him in degrees, in the order of trial.</summary>
     private static readonly float[] Turns = [0, 25, -25, 50, -50, 75, -75];
 
@@ -62,7 +65,11 @@ public sealed class HeroPortrait : Component, IPostResolved
         if (framed != Frame) Look();
     }
 
-    protected override void OnDisable() => uiCameraManager.FieldOfView = usualView;
+    protected override void OnDisable()
+    {
+        uiCameraManager.FieldOfView = usualView;
+        uiCameraManager.Show(null, null);
+    }
 
     private void Look()
     {
@@ -71,11 +78,14 @@ public sealed class HeroPortrait : Component, IPostResolved
         bool canPose = filmManager.Eye == null && playerManager.GetCurrentPlayerPresenter() is not RagdollPlayerPresenter
             && cameraManager.GetCurrentMode() is not DialogCameraBehaviour;
         var (place, rotation, view) = (eye.Transform.Position, eye.Transform.Rotation, eye.FieldOfView);
+        // What gives way to the player's view would else stand right before it.
+        uiCameraManager.Show(eye.Follows, eye.KeepsFree);
         if (canPose && Array.FindIndex(Turns, IsFree) is >= 0 and var turn)
         {
             view = usualView;
             (place, var aim) = ViewFrom(Turns[turn]);
             rotation = Rotations.Look(aim - place);
+            uiCameraManager.Show(null, new(place, Vector3.Lerp(place, aim, FreeShare), Room));
         }
         uiCameraManager.FieldOfView = view;
         uiCameraManager.SetCameraPosition(place);
