@@ -134,7 +134,7 @@ internal sealed class SetMovementPointAsideAction : BossAction
 internal sealed class SetMovementPointIntoCoverAction : BossAction
 {
     /// <summary>Least metres from the hero, and metres to which he looks beyond himself.</summary>
-    private const float Nearest = 6, Beyond = 7;
+    private const float Nearest = 6, Beyond = 10;
 
     /// <summary>Degrees between two looks round the hero, and their number to either side.</summary>
     private const float Angle = 6;
