@@ -68,7 +68,8 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
             void Note(string how, int hour, List<View> views)
             {
                 var view = Look(city);
-                output.WriteLine(FormattableString.Invariant($"{name}, {hour}:00, {how} at {city.Place.X:0} {city.Place.Z:0} {city.Eye.Transform.Euler.Y:0}: {view.People:0.0} people, {view.Cars:0.0} cars"));
+                string place = FormattableString.Invariant($"{city.Place.X:0} {city.Place.Z:0} {city.Eye.Transform.Euler.Y:0}");
+                output.WriteLine(FormattableString.Invariant($"{name}, {hour}:00, {how} at {place}: {view.People:0.0} people, {view.Cars:0.0} cars"));
                 if (!isQuiet) views.Add(view);
             }
         }
