@@ -113,7 +113,8 @@ public sealed class TankTests(ITestOutputHelper output)
             var tower = yard.Eye.ToView(vehicle.Transform.Position + Vector3.UnitY * vehicle.Info.VehicleDimensions.Y);
             var opposite = yard.Eye.ToView(vehicle.Transform.Position + ahead * toWall);
             output.WriteLine($"{turn} degrees: the tower at {tower:0.00}, the pavement at {opposite:0.00}");
-            if (tower is not { X: > 0.1f and < 0.9f, Y: > 0.18f and < 0.8f, Z: > 1 } || opposite.Y is < 0.18f or > 0.8f) missing.Add($"{turn}: {tower:0.00} {opposite:0.00}");
+            if (tower is not { X: > 0.1f and < 0.9f, Y: > 0.18f and < 0.8f, Z: > 1 } || opposite.Y is < 0.18f or > 0.8f)
+                missing.Add($"{turn}: {tower:0.00} {opposite:0.00}");
             yard.Look(45, 0, 0.3);
         }
         Assert.True(missing.Count == 0, string.Join('\n', missing));
