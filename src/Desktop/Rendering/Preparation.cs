@@ -27,6 +27,9 @@ internal sealed class Preparation
     /// <summary>Level-of-detail bias of each shadow cascade: the wider a map, the simpler the models.</summary>
     private static readonly float[] ShadowDetail = [1, 0.5f, 0.2f, 0.08f];
 
+    /// <summary>The same for a single map that covers all distances: its texels are as coarse as those of a wide one.</summary>
+    private const float OnlyShadowDetail = 0.2f;
+
     /// <summary>Colour of the light for render targets with <see cref="Eye.StudioLight"/>, after exposure.</summary>
     private static readonly Vector3 StudioColour = new(1.5f, 1.42f, 1.3f);
 
@@ -143,6 +146,7 @@ internal sealed class Preparation
         Main.Overlays.Prepare(picture, Main.Camera, eye.Sees.Bits, Main.View, Data, Frame);
         Decals.Prepare(picture.Decals.All, Main.Camera, Data);
         count.AddDepth(Main.View, onlyOccluders: true);
+        if (quality is { IsPlain: true, Reflections: false }) count.AddCutouts(Main.View);
         int fills = quality.IsPlain ? quality.Smoothing && quality.ScaleFor(height) < 1 ? 2 : 1 : FullPicture.FillsOf(quality);
         count.Calls += Main.Overlays.Count + fills + (!quality.IsPlain && quality.Decals ? Decals.Calls : 0);
         SeeShadows(sun);
@@ -245,7 +249,8 @@ internal sealed class Preparation
         SunMaps = HasSun ? sunShadows.Count : 0;
         for (int i = 0; i < DueSunMaps; i++)
         {
-            SeeShadow(SunViews[i], sunShadows.Sights[i], sunShadows.Texels[i], ShadowDetail[i], sunShadows.ReceiversOf(i, Main.Camera, sun));
+            float detail = SunMaps == 1 ? OnlyShadowDetail : ShadowDetail[i];
+            SeeShadow(SunViews[i], sunShadows.Sights[i], sunShadows.Texels[i], detail, sunShadows.ReceiversOf(i, Main.Camera, sun));
             if (i < SunMaps - 1 || !IsFaceInstead) count.AddDepth(SunViews[i], onlyOccluders: false);
         }
         for (int i = 0; i < Lamps.Shadows; i++)

@@ -17,8 +17,7 @@ void main()
     vec2 along = vec2(lower - upper, right - left);
     // A lone dot has no direction: it is spread to all sides.
     vec2 way = length(along) > 0.25 * (most - least) ? normalize(along) : vec2(0.7);
-    vec2 near = way * 0.5 * pixel, far = way * 1.5 * pixel;
-    vec3 blurred = (texture(colourMap, at + near).rgb + texture(colourMap, at - near).rgb
-        + texture(colourMap, at + far).rgb + texture(colourMap, at - far).rgb) * 0.25;
+    way *= pixel;
+    vec3 blurred = 0.5 * (texture(colourMap, at + way).rgb + texture(colourMap, at - way).rgb);
     result = vec4(mix(own, blurred, smoothstep(0.04, 0.16, most - least)), 1.0);
 }

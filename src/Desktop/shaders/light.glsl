@@ -102,6 +102,15 @@ float lampStrength(int lamp, vec3 p, Stuff s, out vec3 way, out vec4 colour)
     return cone * near * across * (1.0 - 0.25 * crown + 0.7 * (s.leaf - crown));
 }
 
+// Weak machines draw streaks of light on roads alone, so most of their shaders need not reckon any.
+#ifndef MATT
+#define SHINES(s) true
+#elif defined(RICH) || !(defined(JOINTS) || defined(FACADE) || defined(HOLES))
+#define SHINES(s) (s.normal.y >= 0.9)
+#else
+#define SHINES(s) false
+#endif
+
 /// Whether the surface belongs to somebody or something that moves, where that is known.
 bool moves = false;
 
@@ -175,10 +184,7 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
         if (strength <= 0.0) continue;
         if (colour.w > BEAM) beams += colour.rgb * strength * evened(s.normal, way);
         else light += colour.rgb * strength;
-#ifdef MATT
-        if (s.normal.y < 0.9) continue;    // weak machines draw streaks on roads alone
-#endif
-        shine += colour.rgb * strength * highlight(s.normal, toEye, way, max(s.rough, 0.15), mirror);
+        if (SHINES(s)) shine += colour.rgb * strength * highlight(s.normal, toEye, way, max(s.rough, 0.15), mirror);
     }
     // An eye that is used to the street lamps sees a beam all the same.
     vec3 seen = asSeen(light, 5.0, s.normal.y) + 1.6 * asSeen(beams, 5.0, s.normal.y);

@@ -51,6 +51,9 @@ vec3 lampsOf(vec2 cell, float lot)
 {
     const vec3 warm = vec3(1.0, 0.62, 0.28), pale = vec3(1.0, 0.86, 0.62), cold = vec3(0.75, 0.9, 1.0), television = vec3(0.25, 0.42, 0.9);
     if (habits.z == KindShops) return mix(vec3(1.9, 1.75, 1.5), vec3(1.1, 0.9, 0.62), sunlight.w);
+#ifdef BY_DAY
+    return vec3(0.0);
+#else
     float night = pow(sunlight.w, 1.5), kind = fract(lot * 91.0);
     // Few still read at night.
     if (habits.z == KindStudies) return warm * 1.4 * night * step(0.7, lot);
@@ -69,6 +72,7 @@ vec3 lampsOf(vec2 cell, float lot)
     if (!isHall && lot < (isAsleep ? 0.95 : 0.1)) return warm * (isAsleep ? 0.08 : 0.35) * night;
     // A television alone leaves most of its room dark.
     return (isHall || kind < 0.6 ? warm : kind < 0.9 ? pale : television * 0.1) * (1.3 + 1.2 * fract(lot * 57.0)) * night;
+#endif
 }
 
 Room roomOf(vec2 cell, float lot, float level)

@@ -720,7 +720,7 @@ public sealed class SceneRendererTests : IDisposable
     public void What_is_translucent_by_its_corners_is_only_seen_where_pictures_are_smoothed(bool isSmoothed)
     {
         if (isSmoothed) world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256 };
-        var model = RedBox(new() { Name = "White", Width = 1, Height = 1, Pixels = [255, 255, 255, 255] }, surface: Surface.Cutout);
+        var model = RedBox(new() { Name = "White", Width = 1, Height = 1, Pixels = [255, 255, 255, 255] }, surface: Surface.Wear);
         model.Parts[0].Levels[0].Colours = [.. Enumerable.Repeat(Vector4.One with { W = 0.99f }, 4)];
         box.Get<ModelRenderer>().Model = model;
         using var renderer = new SceneRenderer(gl, world);
@@ -741,12 +741,20 @@ public sealed class SceneRendererTests : IDisposable
         Assert.True(Redness(renderer) > 1.2f * dark);
     }
 
+    [Theory, InlineData(0, false), InlineData(255, true)]
+    public void Leaves_are_seen_on_the_low_quality_where_their_picture_is_opaque(byte opacity, bool isSeen)
+    {
+        world.Picture.Quality = PictureQuality.Low;
+        box.Get<ModelRenderer>().Model = RedBox(new() { Name = "Leaf", Width = 1, Height = 1, Pixels = [255, 255, 255, opacity] }, surface: Surface.Cutout);
+        using var renderer = new SceneRenderer(gl, world);
+        Assert.Equal(isSeen, IsRed(Take(renderer)));
+    }
+
     [Fact]
     public void Tyre_tracks_are_an_even_shade_over_the_ground_on_the_low_quality()
     {
         world.Picture.Quality = PictureQuality.Low;
-        var model = RedBox(new() { Name = "White", Width = 1, Height = 1, Pixels = [255, 255, 255, 255] }, surface: Surface.Cutout);
-        model.Materials[0].IsTwoSided = false;
+        var model = RedBox(new() { Name = "White", Width = 1, Height = 1, Pixels = [255, 255, 255, 255] }, surface: Surface.Wear);
         model.Parts[0].Levels[0].Colours = [.. Enumerable.Repeat(Vector4.One with { W = 0.5f }, 4)];
         using var renderer = new SceneRenderer(gl, world);
         int bare = Take(renderer)[0];

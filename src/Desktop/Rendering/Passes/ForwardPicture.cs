@@ -25,9 +25,25 @@ internal sealed class ForwardPicture(GpuDevice gpu, Painter painter, ForwardShad
 
         painter.Begin();
         depthOnly?.DrawOccluders(painter, eye.Data.View, batches);
+        int left = Shaders.Worn == null ? -1 : ~SurfaceShaders.Worn;
+        if (Shaders.LeafDepth is { } leafDepth)
+        {
+            painter.WritesColour = false;
+            leafDepth.Begin(eye.Data.View);
+            painter.DrawSolid(leafDepth, batches, SurfaceShaders.Cutout);
+            painter.WritesColour = true;
+            left &= ~SurfaceShaders.Cutout;
+        }
         gl.DepthFunc(DepthFunction.Lequal);
-        var surfaces = eye.Data.Lamps.Z > 0 ? Shaders.Surfaces : Shaders.SurfacesWithoutLamps;
-        surfaces.Draw(painter, eye.Data.View, batches, Shaders.Worn == null ? -1 : ~SurfaceShaders.Worn);
+        var surfaces = Shaders.SurfacesFor(eye.Data);
+        surfaces.Draw(painter, eye.Data.View, batches, left);
+        if (Shaders.LeafDepth != null)
+        {
+            // PERF: of a crown's many layers only the front one is shaded.
+            gl.DepthFunc(DepthFunction.Equal);
+            surfaces.DrawSimply(painter, eye.Data.View, batches, SurfaceShaders.Cutout);
+            gl.DepthFunc(DepthFunction.Lequal);
+        }
         if (Shaders.Worn is { } worn)
         {
             Blend(isCovering: false);

@@ -13,6 +13,9 @@ internal sealed class ForwardShaders
     private readonly ShaderFolder folder;
     private readonly Log log;
 
+    // PERF: a software rasteriser also runs the branches that no pixel takes, so weak machines have shaders without lamps and without water.
+    private readonly SurfaceShaders surfaces, surfacesByDay, surfacesInWater;
+
     /// <param name="defines">"FILM" makes colours for a screen, else they stay light; "ALL_AROUND" takes the sun's map for other places.</param>
     public ForwardShaders(
         GpuDevice gpu, ImageStore images, ShaderFolder folder, PictureQuality quality, Log log, SurfaceVariant[] variants, params ReadOnlySpan<string> defines)
@@ -20,9 +23,11 @@ internal sealed class ForwardShaders
         (this.folder, this.log) = (folder, log);
         string[] common = [.. PictureShaders.Defines(quality), .. defines];
         bool isMatt = defines.Contains("FILM") && !defines.Contains("ALL_AROUND") && !quality.Reflections;
-        Surfaces = isMatt ? MakeSurfaces("plain.frag", [.. common, "LAMPS"]) : MakeSurfaces("forward.frag", common);
-        SurfacesWithoutLamps = isMatt ? MakeSurfaces("plain.frag", common) : Surfaces;
+        surfaces = isMatt ? MakeSurfaces("plain.frag", SurfaceShaders.Flat, "IN_WATER false") : MakeSurfaces("forward.frag", variants);
+        surfacesByDay = isMatt ? MakeSurfaces("plain.frag", SurfaceShaders.Flat, "IN_WATER false", "BY_DAY") : surfaces;
+        surfacesInWater = isMatt ? MakeSurfaces("plain.frag", SurfaceShaders.FewFlat) : surfaces;
         Worn = isMatt ? new(gpu, images, Make("surface.vert", "worn.frag", common)) : null;
+        LeafDepth = isMatt ? new(gpu, images, Make("surface.vert", "leaves.frag", [.. common, "HOLES", "LASTING"])) : null;
         Sky = Make("fill.vert", "sky.frag", common);
         Glass = new(gpu, images, Make("surface.vert", "glass.frag", [.. common, "JOINTS"]));
         Overlay = new(gpu, images, Make("surface.vert", "overlay.frag", common));
@@ -33,23 +38,25 @@ internal sealed class ForwardShaders
             new(gpu, images, Make("sprite.vert", "sprite.frag", common)),
             new(gpu, images, Make("strip.vert", "sprite.frag", common)));
 
-        SurfaceShaders MakeSurfaces(string fragment, string[] shared)
-            => new(isMatt ? SurfaceShaders.Flat : variants, features => new(gpu, images, Make("surface.vert", fragment, [.. shared, .. features])));
+        SurfaceShaders MakeSurfaces(string fragment, SurfaceVariant[] variants, params string[] shared)
+            => new(variants, features => new(gpu, images, Make("surface.vert", fragment, [.. common, .. shared, .. features])));
     }
-
-    public SurfaceShaders Surfaces { get; }
-
-    /// <summary>Faster variants for frames without lit lamps.</summary>
-    public SurfaceShaders SurfacesWithoutLamps { get; }
 
     /// <summary>Tyre tracks, blended with the ground; null where smoothing evens out their grains.</summary>
     public SurfaceShader? Worn { get; }
+
+    /// <summary>Depth of leaves, which are shaded once it is known; null where they are shaded at once.</summary>
+    public SurfaceShader? LeafDepth { get; }
 
     public ShaderProgram Sky { get; }
     public SurfaceShader Glass { get; }
     public SurfaceShader Overlay { get; }
     public SurfaceShader Water { get; }
     public OverlayShaders Overlays { get; }
+
+    /// <summary>The cheapest shaders that draw all of a view.</summary>
+    public SurfaceShaders SurfacesFor(in ViewData view)
+        => view.Water.W > 0 ? surfacesInWater : view.Lamps.Z > 0 || view.Sunlight.W > 0 ? surfaces : surfacesByDay;
 
     public void Delete()
     {

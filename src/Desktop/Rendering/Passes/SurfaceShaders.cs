@@ -9,6 +9,9 @@ internal sealed class SurfaceShaders
     /// <summary>The bit of tyre tracks, which are alpha-tested where they have no shader of their own.</summary>
     public const int Worn = 1 << (int)SurfaceVariant.Worn;
 
+    /// <summary>The bit of leaves.</summary>
+    public const int Cutout = 1 << (int)SurfaceVariant.Cutout;
+
     /// <summary>All variants. Alpha-tested ones come last, so that the others' depth culls some of their pixels.</summary>
     public static readonly SurfaceVariant[] All = [.. Enum.GetValues<SurfaceVariant>().Except([SurfaceVariant.Worn])];
 
@@ -18,9 +21,11 @@ internal sealed class SurfaceShaders
     /// <summary>The variants for weak machines, which draw no bumps, but cracked and mended roads all the same.</summary>
     public static readonly SurfaceVariant[] Flat =
     [
-        SurfaceVariant.Simple, SurfaceVariant.Jointed, SurfaceVariant.Facade, SurfaceVariant.Road, SurfaceVariant.Cutout, SurfaceVariant.Holed,
-        SurfaceVariant.Rich,
+        SurfaceVariant.Simple, SurfaceVariant.Jointed, SurfaceVariant.Facade, SurfaceVariant.Road, SurfaceVariant.Holed, SurfaceVariant.Rich,
     ];
+
+    /// <summary>The same for views from under water, which are rare.</summary>
+    public static readonly SurfaceVariant[] FewFlat = [SurfaceVariant.Simple, SurfaceVariant.Rich];
 
     /// <summary>The variants for what the world mirrors, which is too small to show bumps and weather.</summary>
     public static readonly SurfaceVariant[] Mirrored = [SurfaceVariant.Simple, SurfaceVariant.Facade, SurfaceVariant.Rich];
@@ -39,7 +44,7 @@ internal sealed class SurfaceShaders
         bool hasBumps = variants == All || variants == Few;
         foreach (var variant in variants)
         {
-            var features = FeaturesOf(variant, isGround: variants == Few || variants == Flat);
+            var features = FeaturesOf(variant, isGround: variants == Few || variants == Flat || variants == FewFlat);
             shaders[(int)variant] = make([.. hasBumps ? features : features.Select(feature => feature == "BUMPS" ? "FLAT" : feature)]);
         }
         if (hasBumps) return;
@@ -63,6 +68,14 @@ internal sealed class SurfaceShaders
             shader.Begin(toScreen);
             painter.DrawSolid(shader, batches, taken);
         }
+    }
+
+    /// <summary>Draws variants with the simplest shader, which cuts no holes.</summary>
+    public void DrawSimply(Painter painter, in Matrix4x4 toScreen, ReadOnlySpan<Batch> batches, int variants)
+    {
+        var shader = shaders[(int)SurfaceVariant.Simple]!;
+        shader.Begin(toScreen);
+        painter.DrawSolid(shader, batches, variants);
     }
 
     /// <param name="isGround">Whether the richest variant has to draw the ground, too.</param>

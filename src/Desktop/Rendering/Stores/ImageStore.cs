@@ -36,6 +36,7 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
     public void Expect(Material material)
     {
         if (material.CameraPicture is { } target) onlyOnSurfaces.TryAdd(target, new(true));
+        if (material is { Surface: Surface.Cutout, ColourImage: { } cutout }) Find(cutout).HasHoles = true;
         foreach (var image in (ReadOnlySpan<Image?>)[material.ColourImage, material.NormalImage, material.RoughnessImage, material.GlowImage])
             if (image is { IsFromFile: true }) Expect(Find(image));
     }
@@ -72,7 +73,7 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
     protected override bool Send(StoredImage stored, bool waits)
     {
         for (int i = 0; i < Math.Min(Queue.Count, Decoders); i++)
-            if (Queue[i] is { NeedsDecoding: true, Decoding: null } ahead) ahead.Decoding = Decode(ahead.Image);
+            if (Queue[i] is { NeedsDecoding: true, Decoding: null } ahead) ahead.Decoding = Decode(ahead);
         if (stored.Decoding is not { } decoding) Finish(stored, Make(stored.Image));
         else if (!decoding.IsCompleted && !waits) return false;
         else SendStrip(stored, decoding);
@@ -87,7 +88,7 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
         (stored.Texture, stored.Unfinished, stored.Decoding) = (null, null, null);
     }
 
-    private Task<MipChain> Decode(Image image) => Task.Run(() => new MipChain(image, gpu.CanCompress, buffers));
+    private Task<MipChain> Decode(StoredImage stored) => Task.Run(() => new MipChain(stored.Image, gpu.CanCompress && !stored.HasHoles, buffers));
 
     private void SendStrip(StoredImage stored, Task<MipChain> decoding)
     {

@@ -21,6 +21,12 @@ internal sealed class StoredImage(Image image) : Stored
     /// <summary>Whether any pixel of a roughness map is foliage.</summary>
     public bool HasLeaves => (leaves ??= FindLeaves()).Length > 0;
 
+    /// <summary>
+    /// Whether a material is cut out by its opacity. It is then not compressed: leaves are read for many layers of each pixel, and a software rasteriser
+    /// unpacks a block at each look.
+    /// </summary>
+    public bool HasHoles { get; set; }
+
     public GpuTexture? Texture { get; set; }
 
     /// <summary>The running decoding of an image that is being uploaded.</summary>

@@ -47,6 +47,14 @@ internal struct DrawCount
         }
     }
 
+    /// <summary>For the depth of leaves, which is drawn before they are shaded.</summary>
+    public void AddCutouts(View view)
+    {
+        foreach (ref readonly var batch in view.Batches)
+            foreach (var part in batch.Shape.Parts)
+                if (part.VariantIn(batch) == SurfaceVariant.Cutout) AddPart(batch, part);
+    }
+
     private void AddPart(in Batch batch, ShapePart part)
     {
         Calls += BitOperations.PopCount(SectionsOf(batch, batch.Cells, part));
