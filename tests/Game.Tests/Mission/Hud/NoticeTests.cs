@@ -262,18 +262,30 @@ public class NoticeTests
         Assert.False(figures.IsActive);
     }
 
+    /// <summary>Whoever knows the key need not wait for its card; but it never takes an unseen offer in place of a notice that he sees.</summary>
     [Fact]
-    public void An_offer_that_can_wait_comes_once_a_newcomer_has_read_the_first_tips()
+    public void An_offer_that_can_wait_is_shown_once_a_newcomer_has_read_the_first_tips_and_the_key_takes_it_before()
     {
         using var yard = new Yard();
         PutOffersAway(yard);
-        var (key, idle) = (yard.Find<INoticeKey>(), Offer("idle", OfferRank.Idle, []));
-        key.Offer(idle);
+        var (key, taken) = (yard.Find<INoticeKey>(), new List<string>());
+        key.Offer(Offer("idle", OfferRank.Idle, taken));
         key.LetRead();
         yard.Run(1);
-        Assert.Null(key.Holder);
-        yard.Run(1);
-        Assert.Equal(idle, key.Holder);
+        Assert.False(IsShown());
+        Tap(yard, "T");
+        Assert.Equal(["idle"], taken);
+
+        key.Offer(Offer("next", OfferRank.Idle, taken));
+        key.LetRead();
+        yard.Find<IGameNotificationsManager>().RegisterGameNotification(Notice("Map", taken, GameNotificationPriority.Major));
+        yard.Run(0.5);
+        Tap(yard, "T");
+        Assert.Equal(["idle", "Map"], taken);
+        yard.Run(2);
+        Assert.True(IsShown());
+
+        bool IsShown() => yard.Find<ICommonGameView>().GetViewObject()!.FindNamed("Offer")!.IsActive;
     }
 
     [Fact]

@@ -97,8 +97,11 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>Whether the first tips of a place are still being read, one after another.</summary>
     private bool IsOpening => Clock.Now < openingEnds;
 
-    /// <summary>Whether the offer waits for the end of a fight, since it is of no use in one, or for its turn.</summary>
-    private bool IsWaiting => (isFighting || IsOpening) && Shown?.Rank <= OfferRank.Idle;
+    /// <summary>Whether the offer shows itself only after the first tips. Who knows the key gets it before.</summary>
+    private bool IsUnseen => IsOpening && Shown?.Rank <= OfferRank.Idle;
+
+    /// <summary>Whether the offer waits for the end of a fight, since it is of no use in one, or is not seen while a notice is.</summary>
+    private bool IsWaiting => isFighting && Shown?.Rank <= OfferRank.Idle || IsUnseen && Entry.HasButton;
 
     /// <summary>Whether the offer leads to an advert, and the strip to something that he was just told, such as the way back to a lost quest.</summary>
     private bool IsBehindNews => Shown is { IsAdvert: true } && HasMajorNews && !isChosen;
@@ -200,7 +203,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         if (Use != lastUse && lastUse != default && Use.Offer is { IsAdvert: true }) deafUntil = Clock.UnscaledNow + DeafSeconds;
         lastUse = Use;
         stripView.HasKey = Target.Offer == null && !SkipsLesson;
-        Card.Show(IsWaiting ? null : Shown, hasKey: Holder != null, hasOthers: offers.Count > 1 || strip.Count > 1 || strip.Shown?.ViewParams.HasButton == true);
+        Card.Show(IsWaiting || IsUnseen ? null : Shown, hasKey: Holder != null, hasOthers: offers.Count > 1 || strip.Count > 1 || strip.Shown?.ViewParams.HasButton == true);
     }
 
     /// <summary>
