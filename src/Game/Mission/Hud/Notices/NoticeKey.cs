@@ -203,7 +203,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         if (Use != lastUse && lastUse != default && Use.Offer is { IsAdvert: true }) deafUntil = Clock.UnscaledNow + DeafSeconds;
         lastUse = Use;
         stripView.HasKey = Target.Offer == null && !SkipsLesson;
-        Card.Show(IsWaiting || IsUnseen ? null : Shown, hasKey: Holder != null, hasOthers: offers.Count > 1 || strip.Count > 1 || strip.Shown?.ViewParams.HasButton == true);
+        bool hasOthers = offers.Count > 1 || strip.Count > 1 || strip.Shown?.ViewParams.HasButton == true;
+        Card.Show(IsWaiting || IsUnseen ? null : Shown, hasKey: Holder != null, hasOthers);
     }
 
     /// <summary>
