@@ -213,9 +213,8 @@ class Cloudbank(Car):
     def livery(self):
         band = [(-1.2, 0.87), (2.7, 0.87), (2.7, 1.03), (-1.06, 1.03)]
         self.stamp(SIDE, band, 'SecondPaint', until=FAR)
-        for start, end, colour in ((0.08, 1.06, 'Paint'), (1.26, 2.42, self.board)):
-            blind_window = self.patch(start, end, 1.36, 1.86, 0.07)
-            self.stamp(SIDE, blind_window, colour, 0.008, on=self.upper, until=MID, slope=0.012)
+        self.stamp(SIDE, self.patch(0.08, 1.06, 1.36, 1.86, 0.07), 'Paint', 0.008, on=self.upper, slope=0.012)
+        self.stamp(SIDE, rectangle(1.26, 2.42, 1.36, 1.86), self.board, on=self.upper, until=MID)
         sliding_door = rectangle(-0.02, 1.16, 0.37, 1.97)
         self.seam(SIDE, [*sliding_door, sliding_door[0] + (0, 0.01)], self.lower + self.upper)
         rail, handle = rectangle(1.17, 2.40, 1.115, 1.14), rectangle(0.06, 0.09, 1.06, 1.20)
@@ -226,8 +225,8 @@ class Cloudbank(Car):
 
     def trade(self):
         """Whose van it is, on the blind window behind the sliding door."""
-        self.write('HEAVE', 1.84, 1.715, 0.20, 'seal', on=self.upper, until=MID)
-        self.write('& HO', 1.84, 1.475, 0.14, 'seal', on=self.upper, until=MID)
+        self.write('HEAVE', 1.84, 1.715, 0.20, 'coal', on=self.upper, until=MID)
+        self.write('& HO', 1.84, 1.475, 0.14, 'coal', on=self.upper)
 
 
 class LampVan(Cloudbank):

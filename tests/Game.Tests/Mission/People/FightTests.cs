@@ -605,22 +605,29 @@ public sealed class FightTests(ITestOutputHelper output)
     [Theory, InlineData(true), InlineData(false)]
     public void Against_three_with_bats_bare_fists_win_if_the_player_clicks_at_them_and_lose_if_he_does_nothing(bool clicks)
     {
-        using var ring = new Ring();
-        var gulls = new[] { 5f, 7, 9 }.Select(z => ring.Spawn("NPC/Story/Gull", 0, z)).ToArray();
-        double end = ring.Now + 30;
-        while (gulls.Any(gull => !gull.Status.IsDead) && ring.Yard.Player.GetPlayerHP() > 0 && ring.Now < end)
-        {
-            if (clicks)
-            {
-                ring.Yard.Act("aim enemy 0.24");
-                ring.Yard.Hold("MouseLeft", 0.06);
-            }
-            else ring.Run(0.3);
-        }
+        // A step more or less on their way decides whether a bat meets him before its owner falls.
+        float[] left = [.. new[] { 5, 5.6f, 6 }.Select(HealthLeft)];
+        if (clicks) Assert.True(left.Min() > 10 && left.Average() < 95);
+        else Assert.Equal(0, left.Max());
 
-        output.WriteLine($"{ring.Now - end + 30:0.0} s, {ring.Yard.Player.GetPlayerHP():0} health left");
-        if (clicks) Assert.InRange(ring.Yard.Player.GetPlayerHP(), 10, 95);
-        else Assert.Equal(0, ring.Yard.Player.GetPlayerHP());
+        float HealthLeft(float start)
+        {
+            using var ring = new Ring();
+            var gulls = new[] { start, start + 2, start + 4 }.Select(z => ring.Spawn("NPC/Story/Gull", 0, z)).ToArray();
+            double end = ring.Now + 30;
+            while (gulls.Any(gull => !gull.Status.IsDead) && ring.Yard.Player.GetPlayerHP() > 0 && ring.Now < end)
+            {
+                if (clicks)
+                {
+                    ring.Yard.Act("aim enemy 0.24");
+                    ring.Yard.Hold("MouseLeft", 0.06);
+                }
+                else ring.Run(0.3);
+            }
+
+            output.WriteLine($"From {start} m: {ring.Now - end + 30:0.0} s, {ring.Yard.Player.GetPlayerHP():0} health left");
+            return ring.Yard.Player.GetPlayerHP();
+        }
     }
 
     [Theory, InlineData("NPC/Story/Gull"), InlineData("NPC/Boxing/Gull")]

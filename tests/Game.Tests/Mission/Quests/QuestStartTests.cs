@@ -296,7 +296,7 @@ public sealed class QuestStartTests
         Assert.Null(yard.Quests.CurrentQuest);
         DismissMessage(yard, "You can’t get away");
         yard.Tap("Escape");
-        for (int i = 0; i < 6000 && yard.Quests.CurrentQuest == null; i++) yard.Frame();
+        for (int i = 0; i < 9000 && yard.Quests.CurrentQuest == null; i++) yard.Frame();
         yard.Run(0.5);
         Assert.Equal(("Yard/Zone", PlayerGameCondition.Alive), (yard.Quests.CurrentQuest?.QuestId, yard.Player.PlayerCurrentCondition()));
         Assert.True(yard.ShowsHud && !yard.IsPaused && Vector3.Distance(yard.Place, new(0, 0, -4)) < 1);

@@ -47,8 +47,6 @@ public sealed class GunTests
         }
         using (var hero = new Shooter(saveFolder: folder))
         {
-            hero.Yard.Hold("Q", 0.1);
-            hero.Yard.Run(0.1);
             Assert.Equal((11, 42), hero.Rounds);
             Assert.Equal(3, hero.Weapons.GetEquippedWeaponControl(ShotSlot.Throw)!.GetAmmo().GetTotalAmmo());
         }
