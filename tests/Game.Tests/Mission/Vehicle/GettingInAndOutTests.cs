@@ -141,6 +141,18 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Who_presses_the_key_in_a_leap_beside_a_car_gets_in_as_he_lands()
+    {
+        Yard.Put(Kerb.X - 2.2f, 0.05f, Kerb.Z, 90);
+        track.Park(Track.Saloon, Kerb);
+        Yard.Run(1);
+        Yard.Do("up 1");
+        Yard.Run(0.1);
+        Yard.Hold("E", 0.05);
+        track.Until(() => Yard.Actor == nameof(CarPlayerActor), 5);
+    }
+
+    [Fact]
     public void A_car_behind_a_wall_is_not_offered()
     {
         var offers = Yard.Find<IActivityOfferPanel>();

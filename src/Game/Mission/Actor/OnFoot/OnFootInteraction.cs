@@ -39,7 +39,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     /// <summary>Metres to an attacker within which it never is: the sign would hang over his head.</summary>
     private const float AtBlows = 3;
 
-    /// <summary>Seconds for which a press of the key that came a step too soon waits for the vehicle to which he runs.</summary>
+    /// <summary>Seconds for which a press of the key that came a step too soon waits for the vehicle to which he runs or leaps.</summary>
     private const double PressMemory = 0.7;
 
     private const float MinSkateBoardingSkillValue = 0.5f;
@@ -146,7 +146,11 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
             else ChangeShape();
             return;
         }
-        if (!actor.IsOnGround()) return;
+        if (!actor.IsOnGround())
+        {
+            pressedInVain = actor.Clock.Now;
+            return;
+        }
         // The one at which the sign points, though another may have come between since.
         int vehicle = FindVehicle(keepsLast: true);
         if (vehicle != RuntimeIDUtils.UndefinedID) SelectVehicle(vehicle, isForceTeleport: false);
