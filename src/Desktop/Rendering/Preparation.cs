@@ -133,7 +133,7 @@ internal sealed class Preparation
         var sun = SunPath.At(picture.Hour);
         bool isJump = Sky.Follow(sun, look.Haze, picture.IsCovered);
         chooser.Advance(world.Clock.UnscaledNow, followsDrawn);
-        Lamps.Collect(picture, Main.Camera, look.Lamps, quality.LampShadows, Data);
+        Lamps.Collect(picture, Main.Camera, look.Lamps, quality, Data);
         Outlook = Nearest(picture.Surroundings, Main.Camera.Place);
         if (quality.Reflections) Probes.Advance(Outlook, isChanging: meshes.Missed + images.Missed > 0);
         // HasSun still tells of the last frame: at sunrise there is no map to keep.

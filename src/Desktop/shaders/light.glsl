@@ -96,7 +96,11 @@ float lampStrength(int lamp, vec3 p, Stuff s, out vec3 way, out vec4 colour)
     float across = dot(s.normal, way), crown = s.leaf * fadeOut(0.75, 0.95, s.normal.y);
     across = mix(max(across, 0.0), 0.35 + 0.25 * across, crown);
     float cone = colour.w <= -1.0 ? 1.0 : smoothstep(colour.w, mix(colour.w, 1.0, 0.55), dot(-way, dataAt(lamp + LampAim).xyz));
+#ifdef PLAIN
+    float near = edge / (far2 + 0.6);    // the reach is shorter here: up to three quarters of the way the light is the same
+#else
     float near = edge * edge / (far2 + 0.6);
+#endif
     // Eyes get used to a beam that is close: somebody before a head light is bright, but keeps his colours.
     if (colour.w > -1.0) near = min(near, 4.0 / max(max(colour.r, max(colour.g, colour.b)), 0.01));
     return cone * near * across * (1.0 - 0.25 * crown + 0.7 * (s.leaf - crown));
@@ -137,7 +141,12 @@ vec3 distantLamps(vec3 p, vec3 n)
 {
     vec2 uv = (p.xz - lampPlan.xy) * lampPlan.z;
     vec2 light = textureLod(lampPlanMap, uv, 0.0).rg;
-    float share = clamp((distance(p, eye.xyz) - DistantLampsBegin) / (DistantLampsEnd - DistantLampsBegin), 0.0, 1.0) * (1.0 - smoothstep(-1.0, 0.5, p.y - light.g));
+#ifdef PLAIN
+    const float BEGIN = DistantLampsBegin * PlainDistantLamps, END = DistantLampsEnd * PlainDistantLamps;
+#else
+    const float BEGIN = DistantLampsBegin, END = DistantLampsEnd;
+#endif
+    float share = clamp((distance(p, eye.xyz) - BEGIN) / (END - BEGIN), 0.0, 1.0) * (1.0 - smoothstep(-1.0, 0.5, p.y - light.g));
     return asSeen(vec3(1.0, 0.7, 0.4) * light.r * (0.55 + 0.45 * n.y), 5.0, n.y) * share * sunlight.w;
 }
 

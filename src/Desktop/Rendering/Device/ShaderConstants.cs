@@ -26,6 +26,9 @@ internal static class ShaderConstants
     /// <summary>Distances in metres between which the light map takes over from single lamps.</summary>
     public const float DistantLampsBegin = DistantLamps.Begin, DistantLampsEnd = DistantLamps.End;
 
+    /// <summary>How far lamps shine on weak machines, and how near the light map takes over there, as a part of the usual distances.</summary>
+    public const float PlainLampReach = 0.75f, PlainDistantLamps = 0.4f;
+
     /// <summary>The names and values for <c>#define</c>.</summary>
     public static string[] Defines { get; } =
     [

@@ -31,11 +31,18 @@ internal sealed class LampList
     /// <summary>Index of the first lamp in the frame's data.</summary>
     public int First { get; private set; }
 
+    /// <summary>Where the lamps are and how far they shine; 0 for those that are dark.</summary>
     public Vector4[] Balls { get; } = new Vector4[Most];
+
+    /// <summary>Where the lamps shine, and the cosine of half the angle of that cone; -1 for all around.</summary>
+    public Vector4[] Cones { get; } = new Vector4[Most];
+
     public Matrix4x4[] Sights { get; } = new Matrix4x4[MostShadows];
 
-    public void Collect(PictureSpace picture, in Camera camera, float cityLamps, int shadows, DataStream data)
+    public void Collect(PictureSpace picture, in Camera camera, float cityLamps, PictureQuality quality, DataStream data)
     {
+        int shadows = quality.LampShadows;
+        var (ofReach, ofDistance) = quality.Reflections ? (1, 1) : (ShaderConstants.PlainLampReach, ShaderConstants.PlainDistantLamps);
         var middle = camera.Place + camera.Forward * 9;
         int known = Sort(picture.Lamps, middle, cityLamps);
         Choose(known);
@@ -56,7 +63,7 @@ internal sealed class LampList
             float cone = lamp.ConeDegrees > 0 ? MathF.Cos(lamp.ConeDegrees * MathF.PI / 360) : -1;
             float strength = (lamp.IsStreetLamp ? cityLamps : 1) * Math.Clamp((limit - distance) / 15, 0, 1);
             if (lamp.IsStreetLamp && picture.DistantLamps != null)
-                strength *= Math.Clamp((DistantLamps.End - distance) / (DistantLamps.End - DistantLamps.Begin), 0, 1);
+                strength *= Math.Clamp((DistantLamps.End * ofDistance - distance) / ofDistance / (DistantLamps.End - DistantLamps.Begin), 0, 1);
             float shadow = -1;
             if (lamp.CastsShadow && Shadows < shadows)
             {
@@ -64,9 +71,10 @@ internal sealed class LampList
                 shadow = Shadows + 0.499f * night * Math.Clamp((shadowLimit - distance) / 4, 0, 1);
                 Sights[Shadows++] = Sight(place, lamp.Transform.Forward, cone, lamp.Reach);
             }
-            Balls[i] = new(place, lamp.Reach);
+            Balls[i] = new(place, strength > 0 ? lamp.Reach * ofReach : 0);
+            Cones[i] = new(lamp.Transform.Forward, cone);
             var row = rows[(i * DataRows.LampSize)..];
-            row[DataRows.LampPlace] = Balls[i];
+            row[DataRows.LampPlace] = new(place, lamp.Reach * ofReach);
             row[DataRows.LampColour] = new(lamp.Colour * strength, cone);
             row[DataRows.LampAim] = new(lamp.Transform.Forward, shadow);
         }
