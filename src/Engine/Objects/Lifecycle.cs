@@ -101,6 +101,8 @@ internal sealed class Lifecycle(Failures failures, Interlude interlude)
     {
         for (int i = 0; i < graves.Count; i++) Finish(graves[i]);
         graves.Clear();
+        // No step is due while a loading screen stops time.
+        steps.Settle();
         suspends.Settle();
         quits.Settle();
     }

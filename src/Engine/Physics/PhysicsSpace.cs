@@ -283,6 +283,18 @@ public sealed class PhysicsSpace : IDisposable
         unsettled.Clear();
     }
 
+    /// <summary>
+    /// Lets go of what has been destroyed, and of all that hangs on it. The next step would do the same, but a loading screen holds that back.
+    /// </summary>
+    internal void ForgetDestroyed()
+    {
+        Settle();
+        woken.RemoveAll(static body => !body.IsAlive);
+        Queries.Forget();
+        Contacts.Forget();
+        notices.ForgetDestroyed();
+    }
+
     /// <summary>The first standing thing between two points that a body collides with. Also for when bodies are being moved.</summary>
     internal Hit FindWall(Body of, Vector3 from, Vector3 to)
     {

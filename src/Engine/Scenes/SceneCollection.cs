@@ -171,8 +171,7 @@ public sealed class SceneCollection
     private void Clear(Scene scene)
     {
         while (scene.RootList.Count > 0) world.Lifecycle.DestroyNow(scene.RootList[^1]);
-        // Else the physics would remember what has changed, and all that hangs on it, until its next step. A loading screen holds that back.
-        world.Physics.Settle();
+        world.Physics.ForgetDestroyed();
         scene.State = SceneState.Unloaded;
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Scenes;
 using Halyard.Engine.Time;
@@ -330,7 +331,7 @@ public class BodyTests
     }
 
     [Fact]
-    public void What_has_moved_does_not_stay_in_memory_after_its_scene()
+    public void What_has_moved_touched_and_looked_around_does_not_stay_in_memory_after_its_scene()
     {
         using var test = new TestWorld();
         var things = Drop(test);
@@ -343,7 +344,10 @@ public class BodyTests
         [MethodImpl(MethodImplOptions.NoInlining)]
         static WeakReference[] Drop(TestWorld test)
         {
-            WeakReference[] things = [.. Enumerable.Range(0, 10).Select(i => new WeakReference(test.AddBox(new(3 * i, 100, 0))))];
+            // Every other one lies on the ground.
+            test.AddFloor();
+            WeakReference[] things = [.. Enumerable.Range(0, 10).Select(i => new WeakReference(test.AddBox(new(3 * i, i % 2 == 0 ? 100 : 0.5f, 0))))];
+            foreach (var thing in things) ((Body)thing.Target!).Object.Add(new Lookout()).Object.Add(new Listener());
             test.Step(10);
             return things;
         }
@@ -368,5 +372,10 @@ public class BodyTests
         Assert.DoesNotContain(true, followed.Take(15));
         Assert.Contains(true, followed);
         Assert.InRange(stick.Transform.Position.Z, 0, 8);
+    }
+
+    private sealed class Lookout : Component
+    {
+        protected override void OnStep() => World.Physics.Ray(Transform.Position, Vector3.UnitX, 1, new(LayerMask.Everything, Except: Object));
     }
 }

@@ -51,6 +51,13 @@ internal sealed class ContactWatch(PhysicsSpace space, Notices notices)
         for (int i = 0; i < components.Count && !isStale; i++) isStale = (components[i].Callbacks & Wanted) != 0;
     }
 
+    /// <summary>Lets go of all that it hears, until the next step sorts the listeners anew.</summary>
+    public void Forget()
+    {
+        heard.Clear();
+        isStale = true;
+    }
+
     /// <summary>Adds up the impulses of a substep; the solver only keeps those of the last one.</summary>
     public void AfterSubstep(int substep)
     {

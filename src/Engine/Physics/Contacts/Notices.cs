@@ -15,6 +15,9 @@ internal sealed class Notices(Failures failures)
 
     public void Add(Callbacks kind, in ContactSide touch) => waiting.Add((kind, touch));
 
+    /// <summary>Drops the events that nobody is left to hear.</summary>
+    public void ForgetDestroyed() => waiting.RemoveAll(static notice => !notice.Touch.Own.IsAlive);
+
     public void Tell()
     {
         int count = waiting.Count;

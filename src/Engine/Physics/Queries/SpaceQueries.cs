@@ -89,6 +89,9 @@ internal sealed class SpaceQueries
         into.Sort(OldestFirst);
     }
 
+    /// <summary>Lets go of the last asker, on whom a whole scene may hang.</summary>
+    public void Forget() => filter = default;
+
     public static Vector3 ClosestOn(ConvexPiece piece, Vector3 point)
     {
         bool apart = piece.Distance(SupportPrimitives.CreatePoint(), JQuaternion.Identity, point, out _, out var place, out _, out float distance);
