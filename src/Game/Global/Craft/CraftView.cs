@@ -101,7 +101,7 @@ public sealed class CraftView : BaseView, ICraftView
         var result = GetItemDetails(recipe);
         (recipeTitle.Text, recipeDesc.Text, craftResultImage.Icon) = result;
         ShowBars(recipe);
-        countText.Text = canCraft ? $"{Say("COUNT")}: {recipe.ResultItemCount}" : Say(isCrafted ? "AlreadyCrafted" : "CantCraft");
+        countText.Text = canCraft ? localizationManager.SayNamed(Say("COUNT"), recipe.ResultItemCount) : Say(isCrafted ? "AlreadyCrafted" : "CantCraft");
         countText.Colour = canCraft || isCrafted ? Palette.TealDeep : Palette.RedDeep;
         (craftButton.Object.IsActive, craftButton.IsInteractable) = (!isCrafted, canCraft);
         requirements.Show(isCrafted ? [] : recipe.RecipeResource, (row, part, _) =>

@@ -16,6 +16,9 @@ public interface ILocalizationManager : IBean, IEventController<LanguageChangedE
     /// <param name="args">Takes the place of the record's own arguments.</param>
     string Translate(LocalizationManager.String localString, object?[]? args = null, TextRegister register = TextRegister.NoChange);
 
+    /// <summary>Writes a figure after its name, with the language's own colon.</summary>
+    string SayNamed(string name, object figure) => Translate(new("Named figure"), [name, figure]);
+
     /// <summary>Name of the font for a kind of text.</summary>
     string GetFontByType(FontType fontType);
 

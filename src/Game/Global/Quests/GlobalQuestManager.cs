@@ -83,6 +83,8 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
 
     public bool CanFinishQuest(string questId) => !IsQuestFinished(questId);
 
+    public bool IsOpen(string questId) => Book.LineOf(questId)?.GetOpenQuests(this, _ => false).Any(quest => quest.QuestId == questId) == true;
+
     public bool IsQuestActive() => currentQuestId != "";
 
     public bool PreparingForQuest() => preparedQuestId != "";

@@ -29,6 +29,9 @@ public interface IGlobalQuestManager : IBean, IQuestStatus
 
     bool CanFinishQuest(string questId);
 
+    /// <summary>Whether a quest's turn has come in its line and nothing else has to be finished first. Never true of one that waits for manual activation.</summary>
+    bool IsOpen(string questId);
+
     /// <summary>Records the end of the current quest and plays its jingle.</summary>
     void FinishQuest(QuestRecord quest, bool isCompleted);
 

@@ -4,6 +4,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Helpers;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Storage;
 
@@ -28,6 +29,7 @@ public sealed class QuestContentView : BaseView, IQuestContentView
 
     [Inject] private IQuestContentUIController controller = null!;
     [Inject] private IStorageManager storageManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
 
     private Rows<QuestItemButton> questsUiItems = null!;
     private SceneObject linesRoot = null!, panel = null!, statusPanel = null!;
@@ -94,7 +96,7 @@ public sealed class QuestContentView : BaseView, IQuestContentView
         var items = new List<RewardItem>();
         storageManager.GetUIRewardItems(quest.Rewards, items);
         rewards.Text = string.Join('\n',
-            items.Select(item => item.IsPlural ? $"{item.LocalizedTitle}: {VelmorUtils.FormatNumber(item.Amount)}" : item.LocalizedTitle));
+            items.Select(item => item.IsPlural ? localizationManager.SayNamed(item.LocalizedTitle, VelmorUtils.FormatNumber(item.Amount)) : item.LocalizedTitle));
         startQuestButton.Object.IsActive = quest.Available && !quest.Completed;
         statusPanel.IsActive = !startQuestButton.Object.IsActive;
     }

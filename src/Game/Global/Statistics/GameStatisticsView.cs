@@ -51,7 +51,7 @@ public sealed class GameStatisticsView : BaseView, IGameStatisticsView
         foreach (var row in rows)
         {
             string title = localizationManager.Translate(row.Info.TitleKey);
-            row.Title = row.Info.Lead.Length > 0 ? $"{localizationManager.Translate(row.Info.Lead)}: {title}" : title;
+            row.Title = row.Info.Lead.Length > 0 ? localizationManager.SayNamed(localizationManager.Translate(row.Info.Lead), title) : title;
             row.Figure = row.Info.MultiValue ? NameOfLeader(row.Info.Type) : Figure(row.Info);
         }
     }

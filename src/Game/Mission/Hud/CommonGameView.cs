@@ -208,7 +208,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     }
 
     private Func<string>? NameShopOffer(int offered) => touchBar.IsWeaponEmpty ? () => localizationManager.Translate(ammoOffer.TitleKey)
-        : offered > 0 ? () => $"{localizationManager.Translate("Shelf/Discount")}: {offered}" : null;
+        : offered > 0 ? () => localizationManager.SayNamed(localizationManager.Translate("Shelf/Discount"), offered) : null;
 
     public void SetDiscountItems(int count) => touchBar.SetDiscounts(discounts = count);
 

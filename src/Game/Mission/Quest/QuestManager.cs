@@ -417,7 +417,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     private void BeginRestart(QuestRecord quest, bool questRestart)
     {
         currentActorProcessor.GetCurrentActor().OnQuestRestart();
-        questUIController.BeginQuestRestart(opacity: quest.IsUnFailable ? 0 : 1);
+        questUIController.BeginQuestRestart(quest);
         restart = StartRoutine(Restart());
 
         IEnumerator<Wait> Restart()

@@ -3,6 +3,8 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
 
@@ -11,7 +13,7 @@ namespace Halyard.Game.Mission.Quest;
 /// <summary>The black screen between an aborted quest and what comes next. The game is paused behind it.</summary>
 public interface IQuestUIController : IBean
 {
-    void BeginQuestRestart(float opacity);
+    void BeginQuestRestart(QuestRecord quest);
 
     void CompleteQuestRestart();
 }
@@ -20,6 +22,7 @@ public sealed class QuestUIController : Component, IQuestUIController, ITimeScal
 {
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private IPanelManager panelManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private IDefaultView defaultView = null!;
     [Inject] private IBlackScreenView blackScreenView = null!;
@@ -29,11 +32,12 @@ public sealed class QuestUIController : Component, IQuestUIController, ITimeScal
     /// <summary>Whether the displays were open before; in a cell, for one, they are not.</summary>
     private bool hadDisplays;
 
-    public void BeginQuestRestart(float opacity)
+    public void BeginQuestRestart(QuestRecord quest)
     {
         (controlPanel, hadDisplays) = (panelManager.GetCurrentOpenedContentView(), commonGameView.IsActive());
         commonGameView.Close();
-        blackScreenView.SetOpacity(opacity);
+        blackScreenView.Caption = localizationManager.Translate(quest.TitleKey);
+        blackScreenView.SetOpacity(quest.IsUnFailable ? 0 : 1);
         blackScreenView.Open();
         timeScaleManager.Pause(this);
     }

@@ -214,18 +214,19 @@ public class MapTests
     }
 
     [Theory]
-    [InlineData(-66, 818)]
-    [InlineData(-1100, -900)]
-    [InlineData(100, -150)]
-    public void The_map_opens_around_the_hero_with_the_next_flag_of_the_story_in_view(float x, float z)
+    [InlineData(-66, 818, true)]
+    [InlineData(-1100, -900, true)]
+    [InlineData(100, -150, false)]
+    public void The_map_opens_around_the_hero_with_the_next_flag_of_the_story_in_view_or_shows_the_whole_city(float x, float z, bool isWhole)
     {
         var (hero, flag) = (new Vector2(60, -200), new Vector2(x, z));
         var camera = new MapCamera { HalfSide = 1350, Aspect = 16 / 9f };
         camera.Reset(600);
         camera.Follow(hero, 0);
-        camera.Show(camera.Followed, [flag]);
+        camera.ShowWayTo(flag);
         for (int frame = 0; frame < 60; frame++) camera.Zoom(1 / 60f);
-        Assert.InRange(Vector2.Distance(hero, camera.Centre), 0, 2);
+        Assert.InRange(Vector2.Distance(isWhole ? Vector2.Zero : hero, camera.Centre), 0, 2);
+        Assert.Equal(isWhole, camera.MapRange == camera.HalfSide);
         foreach (var place in (Vector2[])[hero, flag])
         {
             var point = camera.ToViewport(place);

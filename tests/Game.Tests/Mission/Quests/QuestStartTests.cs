@@ -25,6 +25,7 @@ using Halyard.Game.Mission.Quest.People;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Tests.Global;
 using Halyard.Game.Tests.Mission.Hero;
 using static Halyard.Game.Tests.Mission.Quests.QuestYard;
 
@@ -408,6 +409,22 @@ public sealed class QuestStartTests
             yard.Find<IAnnouncementView>().OpenAndShowBonus(false);
             news.OpenArenaScene();
         });
+    }
+
+    [Theory]
+    [InlineData("Main1/2", false)]
+    [InlineData("Main1/3", true)]
+    public void The_arena_is_announced_once_its_quest_is_open_and_leads_there_from_the_menu(string finished, bool isOpen)
+    {
+        using var desk = new MenuDesk();
+        var (news, quests) = (desk.Get<IAnnouncementManager>(), desk.Get<IGlobalQuestManager>());
+        desk.Do(() => quests.Pass(finished));
+        desk.Wait(61);
+        desk.Do(news.CheckArenaAnnouncement);
+        Assert.Equal(isOpen, desk.Get<IAnnouncementView>().IsActive());
+        desk.Wait(1);
+        desk.Do(news.OpenArenaScene);
+        Assert.Equal(isOpen, desk.Get<IGameConditionManager>().PreparingForQuest());
     }
 
     [Fact]

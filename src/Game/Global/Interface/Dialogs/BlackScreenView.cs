@@ -10,6 +10,9 @@ public sealed class BlackScreenView : BaseView, IBlackScreenView
 {
     [Inject] private IBlackScreenUIController controller = null!;
     private Group background = null!;
+    private Label caption = null!;
+
+    public string Caption { set => caption.Text = value; }
 
     public static BlackScreenView AddTo(SceneObject canvas)
     {
@@ -18,6 +21,8 @@ public sealed class BlackScreenView : BaseView, IBlackScreenView
         cover.Object.Add(new BlackScreenUIController());
         var view = cover.Object.Add(new BlackScreenView());
         view.background = cover.Object.Add(new Group());
+        view.caption = cover.Object.AddLabel("Caption", "", Letters.Heading, Palette.Cloth, align: TextAlign.Centre);
+        Sewing.AreaOf(view.caption).Fill();
         return view;
     }
 

@@ -51,7 +51,7 @@ public sealed class ButtonLook : Visual, IContent
     private static (Colour Ground, Colour Letters) Colours(Weight weight, ControlState state, bool onCloth) => (weight, state, onCloth) switch
     {
         (_, ControlState.Disabled, false) => (Palette.InkRaised.Faded(0.43f), Palette.InkQuiet.Faded(0.6f)),
-        (_, ControlState.Disabled, true) => (Palette.ClothFolded.Faded(0.43f), Palette.ClothQuiet.Faded(0.6f)),
+        (_, ControlState.Disabled, true) => (Palette.ClothFolded.Faded(0.43f), Palette.ClothQuiet),
         (Weight.Danger, ControlState.Focused or ControlState.Pressed, _) => (Palette.Red, Palette.Cloth),
         (_, ControlState.Focused or ControlState.Pressed, _) => (Palette.Amber, Palette.Ink),
         (Weight.Main, _, false) => (Palette.Cloth, Palette.Ink),
@@ -70,7 +70,7 @@ public sealed class ButtonLook : Visual, IContent
         float start = pad, end = size.X - pad;
         if (Price.Length > 0)
         {
-            var red = letters == Palette.Ink ? Palette.RedDeep : Palette.RedLight;
+            var red = letters == Palette.Ink || letters == Palette.ClothQuiet ? Palette.RedDeep : Palette.RedLight;
             paper.Text(Price, Letters.Label, new(end, middle), IsTooDear ? red : letters, TextAlign.End);
             end -= measure.Width(Price, Letters.Label) + 8;
             paper.Icon(PriceIcon, new(end - 16, middle), 32, letters);

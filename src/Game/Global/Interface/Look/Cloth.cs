@@ -94,7 +94,7 @@ public static class Cloth
     public static void Badge(this IPaper paper, Vector2 middle, string text, ITextMeasure letters)
     {
         float width = Math.Max(34, letters.Width(text, Letters.Small) + 20);
-        paper.Plate(new(middle.X - width / 2, middle.Y - 17), new(width, 34), Palette.Red, 7);
+        paper.Plate(new(middle.X - width / 2, middle.Y - 17), new(width, 34), Palette.RedDeep, 7);
         paper.Text(text, Letters.Small, middle, Palette.Cloth, TextAlign.Centre);
     }
 }

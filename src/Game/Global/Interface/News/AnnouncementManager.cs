@@ -9,7 +9,7 @@ using Halyard.Game.Global.Quests;
 
 namespace Halyard.Game.Global.Interface.News;
 
-public sealed class AnnouncementManager : Component, IAnnouncementManager, IQuestManagerSettable, IPostResolved
+public sealed class AnnouncementManager : Component, IAnnouncementManager, IPostResolved
 {
     private const string ViewArenaBannerKey = "LockArenaBanner", EnterArenaKey = "EnterArena";
     private const int MaxViewArenaNumber = 3;
@@ -24,7 +24,6 @@ public sealed class AnnouncementManager : Component, IAnnouncementManager, IQues
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
-    private IQuestManager? localQuestManager;
     private bool lockArenaBanner, enteredToArena;
     private int cancelArenaViewCounter;
     private double delayTime, deafUntil;
@@ -37,7 +36,6 @@ public sealed class AnnouncementManager : Component, IAnnouncementManager, IQues
 
     public void PostResolved()
     {
-        loadSceneManager.AddListener<UnloadSceneEvent>(_ => localQuestManager = null, EventContextType.Global);
         cancelArenaViewCounter = preferenceManager.LoadValue(ViewArenaBannerKey, 0);
         enteredToArena = preferenceManager.LoadValue(EnterArenaKey, false);
         if (!enteredToArena && ArenaQuestName.Length > 0
@@ -48,12 +46,11 @@ public sealed class AnnouncementManager : Component, IAnnouncementManager, IQues
         canvasManager.AddListener<PauseDeactivateEvent>(_ => announcementView.Close(), EventContextType.Global);
     }
 
-    public void SetQuestManager(IQuestManager questManager) => localQuestManager = questManager;
-
     public void CheckArenaAnnouncement()
     {
         if (DisableArenaAnnouncement || lockArenaBanner || Clock.Now <= delayTime) return;
         if (gameConditionManager.IsQuestActive() || gameConditionManager.IsTutorialActive() || loadSceneManager.IsLocationSceneLoaded(ArenaSceneName)) return;
+        if (!globalQuestManager.IsOpen(ArenaQuestName)) return;
         lockArenaBanner = true;
         announcementView.OpenAndShowBonus(!enteredToArena);
         delayTime = Clock.Now + StartDelayInterval;
@@ -64,8 +61,6 @@ public sealed class AnnouncementManager : Component, IAnnouncementManager, IQues
     {
         if (!TakesAnswer || gameConditionManager.IsQuestActive() || gameConditionManager.PreparingForQuest()) return;
         announcementView.Close();
-        // Without quests there is no way in, so nothing is remembered.
-        if (localQuestManager == null) return;
         // It begins in the city, wherever he is now, unless he may not leave here.
         globalQuestManager.PrepareAndStartQuest(ArenaQuestName);
         if (!enteredToArena && (gameConditionManager.IsQuestActive() || gameConditionManager.PreparingForQuest())) RememberEntry();

@@ -113,7 +113,7 @@ internal sealed class InfoConverter : ISubBean
         float gain = stat.GainAt(upgrade.Modifier), most = stat.GainAt(ShopConst.GetStatMaxValue(stat.GetName()));
         return new(stat.GetName(), localizationManager.Translate(stat.TitleKey), stat.Icon == "" ? "skill" : stat.Icon, MathF.Abs(gain), MathF.Abs(gain), MathF.Abs(most))
         {
-            Figure = localizationManager.SayGain(stat, gain),
+            Figure = stat.Unit == StatUnit.Switch ? localizationManager.Translate("On") : localizationManager.SayGain(stat, gain),
             IsSwitch = stat.Unit == StatUnit.Switch,
         };
     }

@@ -28,7 +28,7 @@ public static class ShopActions
         if (card.LeadsToArena) yield return new(ShopAction.GoToArena, "Shop/ToArena");
         // Whoever has yet to reach the level sees what he is saving for.
         if (card is { IsPurchased: false, IsSuitableLevel: false, IsIap: false, Pack: null, Price.Amount: > 0 })
-            yield return new(ShopAction.Buy, "BUY", card.Price, IsEnabled: false);
+            yield return new(ShopAction.Buy, "BUY", card.Price, IsEnabled: false) { Later = card.OrderPrice };
         if (!card.IsReady && !(card.IsConsumableWeapon && card.IsPurchased) || card.IsOwned && !card.HasCount) yield break;
         if (card.IsIap)
         {
@@ -37,7 +37,7 @@ public static class ShopActions
         }
 
         var one = card.Quote(card.Pack != null ? BuyType.BuyPack : BuyType.BuyItem);
-        yield return one?.Amount == 0 ? new(ShopAction.Buy, "Take it") : new(ShopAction.Buy, "BUY", one, one != null);
+        yield return one?.Amount == 0 ? new(ShopAction.Buy, "Take it") : new(ShopAction.Buy, "BUY", one, one != null) { Later = card.OrderPrice };
         if (card.Quote(BuyType.Rent) is { } rent)
             yield return new(ShopAction.Rent, "Shop/Rent", rent, Argument: card.Info.RentTimeInSeconds / 60) { Later = card.IsPurchased ? null : card.OrderPrice };
         if (card.TopUp?.Price != null && one != null)

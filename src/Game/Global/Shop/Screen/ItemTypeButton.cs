@@ -39,7 +39,7 @@ public sealed class ItemTypeButton : Visual
         if (flies || IsOpen) paper.Flag(new(0, 2), new(size.X + 8, size.Y - 4), flies ? Palette.Amber : Palette.Cloth);
         paper.Icon(ShopShelves.IconOf(Category), new(48, size.Y / 2), 42, flies || IsOpen ? Palette.Ink : Palette.Cloth);
         if (!HasDiscount) return;
-        paper.Plate(new(70, 3), new(30, 26), Palette.Red, 6);
+        paper.Plate(new(70, 3), new(30, 26), Palette.RedDeep, 6);
         paper.Text("%", Letters.Note, new(85, 16), Palette.Cloth, TextAlign.Centre);
     }
 }

@@ -156,8 +156,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
     {
         if (localMetroManager?.IsInMetro() == true || localQuestManager?.FindNextOfStory() is not { } id || mapManager.Chart.Find(id) is not { } mark) return;
         mapManager.SetHighlightedMarkID(id);
-        var camera = mapManager.Chart.Camera;
-        camera.Show(camera.Followed, [mark.Position.To2D()]);
+        mapManager.Chart.Camera.ShowWayTo(mark.Place);
     }
 
     public void RestartCurrentQuest() => mainUIController.RestartCurrentQuest();

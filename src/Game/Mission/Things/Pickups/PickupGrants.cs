@@ -61,7 +61,7 @@ internal sealed class PickupGrants : ISubBean
                 // What it is, and what becomes of it: rounds at once, or later, or what it would be good for.
                 string use = Open(box) is { Rounds: > 0 } opened ? $"+{opened.Rounds}"
                     : localizationManager.Translate(HasGunFor(box) ? "Box opens by itself" : box.DescriptionKey);
-                Tell($"{title}: {use}", MessageType.Ammo);
+                Tell(localizationManager.SayNamed(title, use), MessageType.Ammo);
                 break;
             case CurrencyPickup pickup:
                 Give(pickup.CurrencyName, amount);
