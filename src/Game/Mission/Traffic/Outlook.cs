@@ -26,8 +26,10 @@ internal readonly ref struct Outlook
     /// <summary>Cosine of half the width of the picture.</summary>
     private const float HalfPicture = 0.75f;
 
-    /// <summary>The moments that are looked at, in seconds from now. At the first he counts as standing: he may not go on as straight as he does now.</summary>
-    private static readonly float[] Moments = [2, 5, 8];
+    /// <summary>
+    /// The moments that are looked at, in seconds from now: so many that no car crosses a narrow view between two of them. At each he may have stopped or gone on.
+    /// </summary>
+    private static readonly float[] Moments = [2, 3, 4, 5, 6, 7, 8];
 
     /// <summary>Metres that a vehicle drives until the last of them.</summary>
     public static float LongestWay => UsualSpeed * Moments[^1];
@@ -48,21 +50,35 @@ internal readonly ref struct Outlook
         run = speed < LeastRun ? Vector3.Zero : CameraSight.FocusFrom(place, velocity / speed, speed * Moments[^1]) - place;
     }
 
+    /// <summary>Whether he would see a car there, if he turned to it.</summary>
+    public bool WouldShow(Vector3 car)
+    {
+        var eyes = place + Eyes * Vector3.UnitY;
+        return Vector3.Distance(car, eyes) < PictureRange
+            && !world.Physics.IsBlocked(eyes, car + Bonnet * Vector3.UnitY, MissionLayers.FixedGround(world.Layers));
+    }
+
     /// <param name="vehicle">What the function gets, so that it captures nothing.</param>
     /// <param name="placeAfter">Where the vehicle will be after so many metres.</param>
     /// <param name="within">Distance from him up to which it counts.</param>
-    public bool WillShow<T>(T vehicle, Func<T, float, Vector3> placeAfter, float within = VehicleSight.Farthest)
+    /// <param name="mayTurn">Whether it counts, too, that a runner may see it round the next corner.</param>
+    public bool WillShow<T>(T vehicle, Func<T, float, Vector3> placeAfter, float within = VehicleSight.Farthest, bool mayTurn = false)
     {
         foreach (float seconds in Moments)
         {
-            var eyes = place + Eyes * Vector3.UnitY + (seconds == Moments[0] ? Vector3.Zero : run.ClampLength(speed * seconds));
             var car = placeAfter(vehicle, UsualSpeed * seconds) + Bonnet * Vector3.UnitY;
-            float away = Vector3.Distance(car, eyes);
             // By the last moment whoever runs may have turned a corner.
-            bool isAhead = Vector3.Dot((car - eyes).Flat().Unit(), way) > HalfPicture || (seconds == Moments[^1] && speed > LeastRun && away < AroundCorner);
-            if (isAhead && away < within
-                && !world.Physics.IsBlocked(eyes, car, MissionLayers.FixedGround(world.Layers))) return true;
+            if (IsInView(place, car, within, isTurned: false) || (speed > LeastRun
+                && IsInView(place + run.ClampLength(speed * seconds), car, within, mayTurn && seconds == Moments[^1]))) return true;
         }
         return false;
+    }
+
+    private bool IsInView(Vector3 feet, Vector3 car, float within, bool isTurned)
+    {
+        var eyes = feet + Eyes * Vector3.UnitY;
+        float away = Vector3.Distance(car, eyes);
+        return away < within && (Vector3.Dot((car - eyes).Flat().Unit(), way) > HalfPicture || (isTurned && away < AroundCorner))
+            && !world.Physics.IsBlocked(eyes, car, MissionLayers.FixedGround(world.Layers));
     }
 }

@@ -73,19 +73,19 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
                 if (!isQuiet) views.Add(view);
             }
         }
-        AssertLively(arrived, mostThin: 0);
-        AssertLively(walked, mostThin: 1);
+        AssertLively(arrived, mostEmpty: 0);
+        AssertLively(walked, mostEmpty: 1);
     }
 
-    /// <param name="mostThin">Pictures that chance may leave with hardly anybody, and as many without a car.</param>
-    private void AssertLively(List<View> views, int mostThin)
+    /// <param name="mostEmpty">Pictures without a car: where a bend shows only twenty metres of street, chance may leave a gap between two of them.</param>
+    private void AssertLively(List<View> views, int mostEmpty)
     {
         const float wantedPeople = 8, wantedCars = 3, leastPeople = 3, leastCars = 1;
         var (people, cars) = (views.Average(view => view.People), views.Average(view => view.Cars));
         int lonely = views.Count(view => view.People < leastPeople), empty = views.Count(view => view.Cars < leastCars);
         output.WriteLine(FormattableString.Invariant(
             $"mean {people:0.0} people and {cars:0.0} cars; {lonely} times under {leastPeople}, {empty} times under {leastCars}"));
-        Assert.True(people >= wantedPeople && cars >= wantedCars && lonely <= mostThin && empty <= mostThin);
+        Assert.True(people >= wantedPeople && cars >= wantedCars && lonely == 0 && empty <= mostEmpty);
     }
 
     /// <summary>Goes along the pavement, as straight on as it leads, and answers the direction in which he then looks.</summary>

@@ -229,7 +229,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
             bool staysOnlyIfSeen = (isPictureThin && away > LeavingBeyond) || (away > KeptWithin && !sectorManager.IsInActiveSector(car.Transform.Position));
             bool isNeedless = car.StuckTime > MaxStuckTime || (isFull && IsLeaving(car, focus))
                 || (staysOnlyIfSeen && !outlook.WillShow(car, static (car, metres) => car.PlaceAfter(car.StuckTime > QueueSeconds ? 0 : metres),
-                    isPictureThin ? Outlook.PictureRange : VehicleSight.Farthest));
+                    isPictureThin ? Outlook.PictureRange : VehicleSight.Farthest, mayTurn: true));
             if (!isNeedless || !MayVanishUnseen(car)) continue;
             ForcedRemoveObjectByID(car.ID);
             return;

@@ -45,17 +45,20 @@ public abstract class VehicleSpawner : ISubBean
     /// <summary>Branches of a fork that are tried from each of them, until one leads into the picture.</summary>
     private const int Branches = 3;
 
-    /// <summary>Metres from the hero within which a car passes close by; where he has just arrived, from what he looks at.</summary>
+    /// <summary>Metres from what he looks at within which any car will do where he has just arrived.</summary>
     private const float CloseBy = 30;
 
-    /// <summary>Distance factor of a car that drives straight into the picture.</summary>
-    private const float EntranceFactor = 0.4f;
+    /// <summary>
+    /// Distance factor of a car that drives straight into the picture; and while that has enough, of one that is alone for so many metres of a street into which
+    /// he would see if he turned.
+    /// </summary>
+    private const float EntranceFactor = 0.4f, EmptyStreetFactor = 0.1f, EmptyStreet = 50;
 
     /// <summary>
-    /// Distance to the nearest moving car, in metres, so that neither has to stop dead; where the player has just arrived and all set out together, also
-    /// beside each other; and to one that makes room.
+    /// Distance to the nearest moving car, in metres, so that neither has to stop dead; where the player has just arrived or sees hardly any cars; and to one
+    /// that makes room.
     /// </summary>
-    private const float Headway = 16, ArrivalHeadway = 10, ShortHeadway = 7;
+    private const float Headway = 16, ShorterHeadway = 10, ShortHeadway = 7;
 
     /// <summary>Numbers that <see cref="LaneStart.Turns"/> takes: enough for all branches of any fork to be as likely.</summary>
     private const int TurnsCount = 12;
@@ -85,7 +88,7 @@ public abstract class VehicleSpawner : ISubBean
     public abstract bool TrySpawn();
 
     /// <summary>Draws some points, and answers the one from which a car will soon be seen best.</summary>
-    /// <param name="onlyWhereSeen">Whether only a car will do that drives into the picture, or passes close by the hero, who may turn round.</param>
+    /// <param name="onlyWhereSeen">Whether only a car will do that drives into the picture, or on an empty street into which he would see if he turned.</param>
     /// <param name="side">Where a car that is sent after a runner comes from: -1 from behind him, 1 from where he runs to; 0 for any other car.</param>
     protected LaneStart? DrawMovingPoint(bool onlyWhereSeen = false, int side = 0)
     {
@@ -99,12 +102,14 @@ public abstract class VehicleSpawner : ISubBean
         var focus = CameraSight.FocusFrom(hero, way.Flat().Unit(), isPursuit && side > 0 ? LeadMetres : FocusMetres);
         (LaneStart? Start, float Away) best = (null, float.MaxValue);
         Span<Vector3> ends = stackalloc Vector3[Branches];
+        bool looksAround = FillsStreets && !IsArrival;
+        float headway = IsArrival || onlyWhereSeen ? ShorterHeadway : Headway;
         // Whom the police send is to be there soon.
         int origins = !FillsStreets ? 1 : IsArrival ? 2 : 3;
         for (int i = 0; i < (IsArrival ? ArrivalCandidates : Candidates); i++)
         {
             var origin = (Origin)(i % origins);
-            if (DrawPoint(origin) is not { } start || (isPursuit && Vector3.Dot(start.Point.Point - hero, way) < 0)) continue;
+            if (DrawPoint(origin, headway) is not { } start || (isPursuit && Vector3.Dot(start.Point.Point - hero, way) < 0)) continue;
             // The first ones come one after the other, not all at the same moment.
             float drive = MathF.Min(start.Point.SpeedLimit, Outlook.UsualSpeed) * (IsArrival ? Random.Range(0, 2 * FocusSeconds) : FocusSeconds);
             bool isEntrance = false;
@@ -115,11 +120,13 @@ public abstract class VehicleSpawner : ISubBean
                 if (ends[..branch].Contains(ends[branch])) continue;
                 var later = PlaceAfter(turned, drive);
                 float away = Vector3.Distance(later, focus);
-                if (away * EntranceFactor >= best.Away) continue;
+                if (away * EmptyStreetFactor >= best.Away) continue;
                 isEntrance = !isPursuit && outlook.WillShow((spawner: this, turned), static (car, metres) => car.spawner.PlaceAfter(car.turned, metres),
                     onlyWhereSeen ? Outlook.PictureRange : VehicleSight.Farthest);
-                if (isEntrance) away *= EntranceFactor;
-                else if (origin == Origin.Horizon || (onlyWhereSeen && Vector3.Distance(later, IsArrival ? focus : hero) > CloseBy)) continue;
+                bool isMissed = looksAround && outlook.WouldShow(later) && !IsTrafficWithin(EmptyStreet, later);
+                if (isMissed && !onlyWhereSeen) away *= EmptyStreetFactor;
+                else if (isEntrance) away *= EntranceFactor;
+                else if (origin == Origin.Horizon || (onlyWhereSeen && !isMissed && !(IsArrival && away < CloseBy))) continue;
                 if (away < best.Away) best = (turned, away);
             }
         }
@@ -146,7 +153,7 @@ public abstract class VehicleSpawner : ISubBean
     protected LaneStart? FindPointAt(Vector3 place)
         => Check(roadManager.GetGroundedVehicleMap().TryGetNearestRoadPoint(place, out var found) ? found : null, Origin.Surroundings, ShortHeadway);
 
-    private LaneStart? DrawPoint(Origin origin)
+    private LaneStart? DrawPoint(Origin origin, float headway)
     {
         var (map, hero) = (roadManager.GetGroundedVehicleMap(), playerManager.GetPlayerPosition());
         return Check(origin switch
@@ -154,18 +161,24 @@ public abstract class VehicleSpawner : ISubBean
             Origin.ActiveSectors => map.TryGetRandomActiveMovePointWithSpawn(out var found) ? found : null,
             Origin.Surroundings => map.DrawSpawnPointAround(hero, Surroundings),
             _ => map.DrawSpawnPointAround(hero + cameraManager.GetLookDirection().Flat().Unit() * Horizon, HorizonWidth),
-        }, origin, IsArrival ? ArrivalHeadway : Headway);
+        }, origin, headway);
     }
 
     private LaneStart? Check(RoadPoint? drawn, Origin origin, float headway)
     {
         var (map, hero) = (roadManager.GetGroundedVehicleMap(), playerManager.GetPlayerPosition());
         if (drawn is not { } point || !IsInSpawnDistance(Vector3.Distance(hero, point.Point), origin)) return null;
-        for (int i = 0; i < Depot.Shown.Count; i++)
-            if (Depot.Shown[i] is var other and not ParkedVehicle && Vector3.Distance(other.Transform.Position, point.Point) < headway) return null;
+        if (IsTrafficWithin(headway, point.Point)) return null;
         if (!IsArrival && cameraManager.SeesLane(point.Point)) return null;
         int turns = Random.Range(0, TurnsCount);
         return map.Conflicts.RivalsOf(new(point, NextOf(point, turns))).Length == 0 ? new(point, turns) : null;
+    }
+
+    private bool IsTrafficWithin(float metres, Vector3 place)
+    {
+        for (int i = 0; i < Depot.Shown.Count; i++)
+            if (Depot.Shown[i] is var other and not ParkedVehicle && Vector3.Distance(other.Transform.Position, place) < metres) return true;
+        return false;
     }
 
     /// <summary>Brings a robot, or a car with its people, at full speed. None comes where it has no room, or would be seen to appear.</summary>
