@@ -8,6 +8,7 @@ using Halyard.Game.Common;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.Roads;
+using Halyard.Game.Mission.Traffic;
 
 namespace Halyard.Game.Mission.Crowd;
 
@@ -24,6 +25,7 @@ public sealed class Pavements : Component, IBean
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private IGameModeManager gameModeManager = null!;
+    [Inject] private ITrafficManager trafficManager = null!;
 
     private readonly Dictionary<int, Sector> sectors = [];
     private readonly Sector empty = new();
@@ -102,6 +104,9 @@ public sealed class Pavements : Component, IBean
 
     /// <summary>False while the lights are against somebody who wants to go from one point to the next.</summary>
     public bool MayCross(RoadPoint from, RoadPoint to) => crossings?.MayCross(from, to) != false;
+
+    /// <summary>Whether a driver has waited there for those who crossed before.</summary>
+    public bool IsCarsTurn(Vector3 crossing, float within) => trafficManager.IsHeldUpByPeople(crossing, within);
 
     /// <summary>The points of one sector.</summary>
     public sealed class Sector

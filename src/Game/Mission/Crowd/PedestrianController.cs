@@ -26,8 +26,8 @@ public sealed class PedestrianController
     /// <summary>Metres a second at which he rises on to a kerb, so that he does not jump there.</summary>
     private const float ClimbSpeed = 1.2f;
 
-    /// <summary>Speed factor while he crosses a street.</summary>
-    private const float CrossingHurry = 1.25f;
+    /// <summary>Speed factor while he crosses a street, and his pace while a car waits for him.</summary>
+    private const float CrossingHurry = 1.25f, Hurry = 1.5f;
 
     /// <summary>Radius in metres round a crossing in which he waits for moving cars, and the time limit in seconds.</summary>
     private const float CarWatch = 13, CarPatience = 8;
@@ -62,7 +62,7 @@ public sealed class PedestrianController
     private Vector3 avoidPosition;
     private float transitionTime, searchTime = -1, stepTimer = StepLength, groundHeight, turn;
     private double nextRaycastOnGroundTime, nextLaneTime, atKerbSince;
-    private bool isMoving;
+    private bool isMoving, isHurried;
     private Vector3? lens;
 
     public PedestrianController(DummyNPCPresenter presenter, Vector3 sensorHalfExtends, AnimatorHandler animatorHandler, Pavements pavements,
@@ -209,6 +209,7 @@ public sealed class PedestrianController
             {
                 nextLaneTime = Clock.Now + ChooseLaneDelay;
                 lane.Choose(Transform, obstacles, pavements.Rush);
+                isHurried = IsOnCrossing && pavements.IsCarsTurn(Transform.Position, CarWatch);
             }
             var target = lane.Target(Transform.Position);
             // What stands before him does not matter while he turns away from it anyway.
@@ -355,7 +356,9 @@ public sealed class PedestrianController
         if (!pavements.MayCross(lastRoadPoint!, nextRoadPoint!) || IsCrossingTaken()) return false;
         if (Clock.Now - atKerbSince > CarPatience) return true;
         var found = new Colliders();
-        var road = Probe.Sphere((lastRoadPoint!.Point + nextRoadPoint!.Point) / 2, CarWatch);
+        var middle = (lastRoadPoint!.Point + nextRoadPoint!.Point) / 2;
+        if (pavements.IsCarsTurn(middle, CarWatch)) return false;
+        var road = Probe.Sphere(middle, CarWatch);
         int count = World.Physics.Overlap(road, World.Layers.Mask(MissionLayers.Vehicle), found);
         for (int i = 0; i < count; i++)
             if (found[i].Body?.Velocity.LengthSquared() > 1) return false;
@@ -365,7 +368,7 @@ public sealed class PedestrianController
     private void WalkTo(Vector3 target)
     {
         TurnTo(target);
-        animator.Set(VelocityHash, IsOnCrossing ? pace * CrossingHurry : pace, 0.1f, Clock.Delta);
+        animator.Set(VelocityHash, !IsOnCrossing ? pace : isHurried ? Hurry : pace * CrossingHurry, 0.1f, Clock.Delta);
         if (!isMoving) animatorHandler.SetCoolTimer(CoolTimeAfterStart);
         isMoving = true;
     }

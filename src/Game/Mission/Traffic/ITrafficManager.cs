@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Vehicle;
 
@@ -24,4 +25,7 @@ public interface ITrafficManager : IVehicleManager
     /// Takes back a car that came from the traffic. One that its people have left counts as traffic, and stands there only while the hero may miss it.
     /// </summary>
     void TakeBack(VehicleStatus status);
+
+    /// <summary>Whether a car round a place has stood for seconds, only because people cross its way.</summary>
+    bool IsHeldUpByPeople(Vector3 place, float within);
 }

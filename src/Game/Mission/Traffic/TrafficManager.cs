@@ -63,6 +63,13 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
 
     public int GetCountParkingCar() => Held.Length - bumped.Count;
 
+    public bool IsHeldUpByPeople(Vector3 place, float within)
+    {
+        foreach (var car in moving.Held)
+            if (car.IsHeldUpByPeople && Vector3.Distance(car.Transform.Position, place) < within) return true;
+        return false;
+    }
+
     public int GetPoliceCarsCount()
     {
         int count = 0;

@@ -32,6 +32,9 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>Seconds for which somebody who crosses its way may be before it.</summary>
     private const float PassingSeconds = 4;
 
+    /// <summary>Seconds that it stands for people before those at the kerb let it go first.</summary>
+    private const float CourteousSeconds = 0.5f;
+
     /// <summary>Seconds that it waits for room beyond a junction.</summary>
     private const float PatientSeconds = 8;
 
@@ -103,6 +106,9 @@ public sealed class TrafficCar : VehicleContainer
         Obstacle.Queue => MovingTraffic.MaxStuckTime * 2,
         _ => MovingTraffic.MaxStuckTime,
     };
+
+    /// <summary>Whether it has stood for a while with nothing but people before it.</summary>
+    public bool IsHeldUpByPeople => StuckTime > CourteousSeconds && obstacle == Obstacle.None;
 
     public int Honks { get; private set; }
 
