@@ -85,6 +85,7 @@ public sealed class CrowdTests : IDisposable
         square.Lay(spawns: false, -30, 0, 30);
         // A patrol that came by would hear the shot, and stay for a word.
         square.Yard.Find<PedestrianSpawner>().IsEnabled = false;
+        Ring.Cheat("traffic off");
         NPCStatus[] near = [.. new[] { Ring.PasserBy, "NPC/DefaultCowardNPC", "NPC/Tourist1" }.Select((kind, i) => square.Put(kind, 6 + 8 * i, 4).Status)];
         int far = square.Put(Ring.PasserBy, -28, 0).GetInstanceID();
         Ring.Cheat("give Weapon/Pistol/Pistol9mm");
