@@ -106,10 +106,10 @@ float lampStrength(int lamp, vec3 p, Stuff s, out vec3 way, out vec4 colour)
     return cone * near * across * (1.0 - 0.25 * crown + 0.7 * (s.leaf - crown));
 }
 
-// Weak machines draw streaks of light on roads alone, so most of their shaders need not reckon any.
+// Weak machines draw streaks of light on asphalt alone, so most of their shaders need not reckon any.
 #ifndef MATT
 #define SHINES(s) true
-#elif defined(RICH) || !(defined(JOINTS) || defined(FACADE) || defined(HOLES))
+#elif defined(RICH) || defined(FLAT)
 #define SHINES(s) (s.normal.y >= 0.9)
 #else
 #define SHINES(s) false
