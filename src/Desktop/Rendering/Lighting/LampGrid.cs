@@ -29,14 +29,17 @@ internal sealed class LampGrid
     /// <summary>Depth in metres at which each slice begins, and the last ends.</summary>
     private readonly float[] depths = [0, .. Enumerable.Range(1, Deep - 1).Select(slice => 2 * MathF.Pow(2, slice / SlicesPerDoubling)), float.MaxValue];
 
+    /// <summary>The lens for which they were measured.</summary>
+    private (float Width, float Height) lens;
+
     /// <summary>Builds the grid, writes it behind the lamps into the frame's data, and returns its index there.</summary>
-    public int Fill(in Camera camera, LampList lamps, DataStream data)
+    /// <param name="isExact">Whether lamps are left out of cells that they shine past: worth its time where no graphics card draws.</param>
+    public int Fill(in Camera camera, LampList lamps, DataStream data, bool isExact = false)
     {
         Array.Clear(counts);
         reached.Clear();
-        Measure(camera);
-        for (int i = 0; i < lamps.Count; i++) Cover(camera, i, lamps.Balls[i], lamps.Cones[i]);
-        foreach (var (cell, _) in reached) counts[cell]++;
+        if (isExact && lens != (camera.Width, camera.Height)) Measure(camera);
+        for (int i = 0; i < lamps.Count; i++) Cover(camera, i, lamps.Balls[i], lamps.Cones[i], isExact);
 
         int first = data.Count;
         var table = MemoryMarshal.Cast<Vector4, float>(data.Add((Cells + reached.Count + 3) / 4));
@@ -53,6 +56,7 @@ internal sealed class LampGrid
 
     private void Measure(in Camera camera)
     {
+        lens = (camera.Width, camera.Height);
         for (int i = 0; i < Cells; i++)
         {
             int x = i % Across, y = i / Across % Up, slice = i / (Across * Up);
@@ -69,7 +73,7 @@ internal sealed class LampGrid
     /// <summary>
     /// Lists a lamp in the cells that it reaches. PERF: a software rasteriser reckons all listed lamps in full, also where they shine past a place.
     /// </summary>
-    private void Cover(in Camera camera, int lamp, Vector4 ball, Vector4 cone)
+    private void Cover(in Camera camera, int lamp, Vector4 ball, Vector4 cone, bool isExact)
     {
         var (place, aim) = (Seen(ball.AsVector3() - camera.Place, camera), Seen(cone.AsVector3(), camera));
         float x = place.X, y = place.Y, z = place.Z, r = ball.W, sine = MathF.Sqrt(MathF.Max(1 - cone.W * cone.W, 0));
@@ -86,7 +90,9 @@ internal sealed class LampGrid
                 for (int column = left; column <= right; column++)
                 {
                     int cell = (slice * Up + row) * Across + column;
-                    if (Reaches(balls[cell])) reached.Add((cell, lamp));
+                    if (isExact && !Reaches(balls[cell])) continue;
+                    counts[cell]++;
+                    reached.Add((cell, lamp));
                 }
             }
         }
