@@ -151,6 +151,13 @@ public sealed class CrowdTests : IDisposable
         Ring.Do(() => Ring.People.ForcedRemoveObjectByID(gunman.Id));
         Ring.Until(() => IsIn("Wait"), 1);
 
+        // Whoever strikes her frightens her for a while.
+        Ring.Do(() => square.Yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = -1, Damage = 5, HitDir = Vector3.UnitX }));
+        Ring.Until(() => IsIn("Cower"), 1);
+        Ring.Run(3);
+        Assert.True(IsIn("Cower"));
+        Ring.Until(() => IsIn("Wait"), 4);
+
         bool IsIn(string state) => Ring.Registry.Find(id) is { } person && Ring.StateOf(person) == state;
     }
 
