@@ -165,6 +165,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         (isUrgent ? urgentMessages : messages).Add(new(msg, colour, icon ?? "", iconSize));
     }
 
+    public void ForgetUrgentMessages() => urgentMessages.Clear();
+
     public bool InGameMessageFree() => messages.IsFree;
 
     public void ShowLevelUpButton(bool show)

@@ -24,6 +24,9 @@ public interface ICommonGameView : IView
 
     void CreateInGameMessage(string msg, MessageType messageType, string? icon, float iconSize);
 
+    /// <summary>Drops orders and warnings, which say nothing any more to a hero who has been beaten or arrested since.</summary>
+    void ForgetUrgentMessages();
+
     void ShowLevelUpButton(bool show);
 
     /// <summary>Names a new level on that button, which comes anew.</summary>

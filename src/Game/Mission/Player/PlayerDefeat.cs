@@ -93,6 +93,7 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
             commonGameView.Open();
         }
 
+        commonGameView.ForgetUrgentMessages();
         Condition = PlayerGameCondition.Alive;
         player.Vitals.Restore();
         // Asked while he still lies where he fell: the nearest place counts.
@@ -175,6 +176,7 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
         Condition = PlayerGameCondition.Alive;
         KeepArrest(false);
         Whereabouts.PutBeforePoliceStation();
+        commonGameView.ForgetUrgentMessages();
         commonGameView.Open();
     }
 

@@ -10,6 +10,7 @@ using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Mission.Activity.MiniGames.Jail;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Events;
@@ -122,6 +123,7 @@ public class HarmTests
             player.AddArmor(30);
         }
         yard.Put(20, 0.05f, -50);
+        var warnings = Warn(yard);
         for (int i = 0; i < 3; i++) yard.Do("hurt 300");
         yard.Do("die");
         yard.Run(3);
@@ -133,6 +135,7 @@ public class HarmTests
         Assert.Equal(1, yard.World.Clock.Scale);
         Assert.True(yard.Place.Flat().Length() < 1, "He is not where people wake up.");
         Assert.Equal(["fell", "woke up"], told);
+        Assert.Empty(warnings.Shown);
     }
 
     [Fact]
@@ -185,6 +188,7 @@ public class HarmTests
         var player = yard.Player;
         var places = yard.World.Scenes.FindComponent<MapPlacesHelper>()!;
         yard.Do("hurt 40");
+        var warnings = Warn(yard);
         yard.World.Commands.Run("arrest");
         yard.Run(3);
         Assert.Equal((PlayerGameCondition.Arresting, 0.5f, 0), (player.PlayerCurrentCondition(), yard.World.Clock.Scale, scenes.Running.Count));
@@ -201,6 +205,7 @@ public class HarmTests
 
         yard.Run(122);
         Assert.Equal((PlayerGameCondition.Alive, "DefaultPlayerActor"), (player.PlayerCurrentCondition(), yard.Actor));
+        Assert.Empty(warnings.Shown);
         Assert.True(IsAt(PlaceType.Police));
         yard.Hold("W", 1);
         Assert.True(yard.Speed > 4);
@@ -242,6 +247,17 @@ public class HarmTests
 
         float Heartbeat()
             => yard.World.Sound.Voices.Where(voice => voice.Clip.Name.StartsWith("player/health", StringComparison.Ordinal)).Sum(voice => voice.Gain);
+    }
+
+    /// <summary>Gives him two long warnings, the first of which he still sees.</summary>
+    private static MessageStream Warn(Yard yard)
+    {
+        var hud = yard.Find<ICommonGameUIController>();
+        foreach (char sign in "?!") hud.CreateInGameMessage(new(sign, 300), MessageType.Chase);
+        yard.Run(0.1);
+        var stream = yard.Find<ICommonGameView>().GetViewObject()!.AllBelow<MessageStream>(withInactive: true).Single(messages => messages.IsUrgent);
+        Assert.Single(stream.Shown);
+        return stream;
     }
 
     private sealed class SlowScenes : Component, ICutScenesManager

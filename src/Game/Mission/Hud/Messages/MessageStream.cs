@@ -73,6 +73,14 @@ public sealed class MessageStream : Visual
         if (messageQueue.Count <= MessagesMaxQueueLength && !(IsUrgent && messageQueue.Contains(message))) messageQueue.Enqueue(message);
     }
 
+    /// <summary>Drops what is shown and what waits.</summary>
+    public void Clear()
+    {
+        messageQueue.Clear();
+        inGameMessages.Clear();
+        Repaint();
+    }
+
     public override void Paint(IPaper paper, Vector2 size)
     {
         foreach (var message in inGameMessages)
