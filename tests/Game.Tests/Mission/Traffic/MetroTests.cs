@@ -36,10 +36,13 @@ public sealed class MetroTests
             Choose(next.Id);
             city.Run(3);
             var outside = next.Entrances[0].AnimateToExitPoint.Position;
-            Assert.True(Vector3.Distance(city.Place, outside) < 1.5f, $"He walks to {city.Place}, not to {outside}, at {next.Name}.");
+            // The film ends before he is there.
+            Assert.True(Vector3.Distance(city.Place, outside) < 2.2f, $"He walks to {city.Place}, not to {outside}, at {next.Name}.");
             city.Run(1);
             Assert.False(metro.IsInMetro() || city.Player.Immortal());
             Assert.True(Vector3.Distance(city.Place, outside) < 0.6f, $"He stands at {city.Place}, not at {outside}, at {next.Name}.");
+            // The view from behind him begins outside the door.
+            Assert.InRange(next.Entrances[0].EnterPoint.ToLocal(city.World.Picture.MainEye!.Transform.Position).Z, 0, 2);
         }
 
         // Who dies on the way out stays where he fell.

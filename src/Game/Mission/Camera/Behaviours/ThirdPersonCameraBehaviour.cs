@@ -272,20 +272,12 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         SetNewTarget(target);
     }
 
-    /// <summary>Shows him beside the vehicle that he has just left, which stays whole.</summary>
-    /// <param name="vehicle">Its middle.</param>
+    /// <summary>Turns the view until a vehicle beside him is neither before him nor round the camera, where it would fade from the picture.</summary>
+    /// <param name="vehicle">That he has just left.</param>
     /// <param name="size">Of its hull.</param>
-    public void ShowBesideVehicle(Transform vehicle, Vector3 size)
+    public void ShowBeside(Transform vehicle, Vector3 size)
     {
         leftVehicle = vehicle.Object.Root;
-        ShowBeside(vehicle, size);
-    }
-
-    /// <summary>Turns the view until a thing beside him is neither before him nor round the camera, where it would hide him or fade from the picture.</summary>
-    /// <param name="thing">Its middle.</param>
-    /// <param name="size">Of its bounding box.</param>
-    public void ShowBeside(Transform thing, Vector3 size)
-    {
         const int step = 10, most = 120;
         if (cameraManager.GetFollowTarget() is not { } target) return;
         var feet = PlaceOf(target);
@@ -307,7 +299,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             for (int part = 1; part <= parts; part++)
             {
                 float share = (float)part / parts;
-                var place = thing.DirectionToLocal(feet + back * share - thing.Position).Flat();
+                var place = vehicle.DirectionToLocal(feet + back * share - vehicle.Position).Flat();
                 var half = size.Flat() / 2;
                 if (Vector3.Distance(place, Vector3.Clamp(place, -half, half)) < Numbers.Lerp(atHim, atCamera, share)) return false;
             }

@@ -11,6 +11,9 @@ public sealed class MetroEntrance
 {
     private const float Height = 4, ThresholdDepth = 1, InnerDepth = 2.5f;
 
+    /// <summary>Metres by which he stands further out than the way through the door leads, so that the view from behind him begins before the arch.</summary>
+    private const float RoomForView = 2;
+
     private static readonly Vector3 ForecourtSize = new(3, Height, 3.6f);
 
     private readonly MetroGate gate;
@@ -22,7 +25,7 @@ public sealed class MetroEntrance
         this.gate = gate;
         AnimateToEnterPoint = AddPoint("Inside", gate.Way.Inside, 180);
         ExitPoint = AddPoint("Exit", gate.Way.Inside * 0.7f, 0);
-        AnimateToExitPoint = AddPoint("Outside", gate.Way.Outside, 0);
+        AnimateToExitPoint = AddPoint("Outside", gate.Way.Outside + Vector3.UnitZ * RoomForView, 0);
 
         const float middle = Height / 2 - 0.5f;
         enterToStationBounds =
@@ -38,9 +41,6 @@ public sealed class MetroEntrance
 
     /// <summary>The threshold, looking out: the stage of both films.</summary>
     public Transform EnterPoint => gate.Transform;
-
-    /// <summary>Of the bounding box round its posts and steps, with the middle on the threshold.</summary>
-    public Vector3 Size => new(gate.Width + 1, Height, 1);
 
     public Transform AnimateToEnterPoint { get; }
     public Transform ExitPoint { get; }

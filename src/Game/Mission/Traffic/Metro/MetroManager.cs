@@ -12,7 +12,6 @@ using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
-using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Location;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Map.Screen;
@@ -182,8 +181,7 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
         var place = Sidesteps.Select(step => outside.Position + Vector3.Transform(step, outside.Rotation))
             .FirstOrDefault(spot => !World.Physics.Touches(Probe.Sphere(spot + Vector3.UnitY * 0.8f, HalfExtension.X), obstacles), outside.Position);
         playerManager.TeleportPlayer(place, outside.Rotation, isForceTeleport: true, delay: 0);
-        // From behind him one would look through the arch.
-        (cameraManager.GetCurrentMode() as ThirdPersonCameraBehaviour)?.ShowBeside(currentEntrance.EnterPoint, currentEntrance.Size);
+        cameraManager.ResetCameraToDefaultPosition();
         SetTrip(false);
     }
 

@@ -218,7 +218,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
         bool drops = velocity.Y < 0;
         if (velocity != Vector3.Zero && !(drops && IsLow(playerManager.GetPlayerPosition()))) return;
         var room = left.Info.VehicleDimensions + (drops ? new Vector3(TiltRoom, 0, TiltRoom) : Vector3.Zero);
-        (cameraManager.GetCurrentMode() as ThirdPersonCameraBehaviour)?.ShowBesideVehicle(left.Transform, room);
+        (cameraManager.GetCurrentMode() as ThirdPersonCameraBehaviour)?.ShowBeside(left.Transform, room);
     }
 
     private bool IsLow(Vector3 place)
