@@ -52,6 +52,9 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>Height in metres up to which a thing is flat, and how near to its middle a trunk rises from it, as one does from a grating.</summary>
     private const float FlatHeight = 0.1f, AtFoot = 0.3f;
 
+    /// <summary>Metres to the side from a person's root within which his body is while he stands, and what he holds or wears.</summary>
+    private const float HalfWidth = 0.6f, ArmsLength = 2;
+
     /// <summary>What is left of a person who hides the subject.</summary>
     private const float PersonShare = 0.25f;
 
@@ -192,7 +195,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             isFaint = thing.StaysFaintly && opacity == 0;
             if (thing.StaysFaintly) clearance = float.Lerp(ShaderConstants.FaintShare, 1, opacity);
             else if (thing.FadesWithRoot && !fades.HasHull(root!))
-                clearance = float.Lerp(PersonShare * line.ShareLeftAtLens(root!.Transform.ShownPosition), 1, opacity);
+                clearance = float.Lerp(PersonShare * line.ShareLeftAtLens(FeetOf(thing, middle)), 1, opacity);
             // A weapon before the lens goes alone: whoever swings it is worth seeing.
             if (thing.FadesWithRoot && thing.Model!.Skin == null) clearance = MathF.Min(clearance, FurnitureClearance(thing, sight.Eye));
         }
@@ -248,11 +251,19 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         return clearance;
     }
 
+    /// <summary>Where a person stands. The root of one who has been thrown stays behind, and is not in the way where he no longer is.</summary>
+    private static Vector3 FeetOf(in DrawnThing thing, Vector3 centre)
+    {
+        var root = thing.Source!.Object.Root.Transform.ShownPosition;
+        float reach = thing.Model!.Skin == null ? ArmsLength : HalfWidth;
+        return Vector3.DistanceSquared(root.Flat(), centre.Flat()) < reach * reach ? root : centre.WithY(root.Y);
+    }
+
     /// <summary>How clear a thing is of a camera that follows somebody: also below 1 where it hides him.</summary>
     private static float ClearanceOf(in DrawnThing thing, in LineOfSight line, Vector3 centre, float radius, bool isNear)
     {
         float fromBall = Vector3.Distance(centre, line.Eye) - radius, clearance = 1;
-        if (thing.FadesWithRoot) clearance = line.ClearanceOf(thing.Source!.Object.Root.Transform.ShownPosition, radius);
+        if (thing.FadesWithRoot) clearance = line.ClearanceOf(FeetOf(thing, centre), radius);
         if (thing.Stem.X > 0)
         {
             float gone = MathF.Max(FollowedStemGone, FollowedStemRadii * thing.Stem.X)

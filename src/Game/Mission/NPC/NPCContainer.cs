@@ -47,6 +47,9 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
     public NPCRagdollController? RagdollController { get; internal set; }
     public AerostatController? AerostatController { get; internal set; }
 
+    /// <summary>From when until when blows and kicks neither throw nor keep him down.</summary>
+    internal (double From, double Until) Steady { get; set; } = (double.PositiveInfinity, double.NegativeInfinity);
+
     /// <summary>Whether he is removed when the hero leaves his part of the city.</summary>
     public bool RemovableInactiveSector { get; set; } = true;
 
@@ -127,6 +130,9 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
     public bool IsAfter(int id) => IsFighting && (LastFoundTarget.Target.Transform == null || LastFoundTarget.Target.ID == id);
 
     public void SetNextState(NPCState state) => NeedChangeState?.Invoke(this, state);
+
+    /// <summary>Whether blows and kicks only hurt and jolt him: he has lain for long enough, or has just got up.</summary>
+    public bool IsSteady(double now) => !status.IsDead && now > Steady.From && now < Steady.Until;
 
     /// <summary>Extends the ragdoll state; whoever is getting up falls back.</summary>
     public void KeepDown() => RagdollController?.SetStandUpState(false);

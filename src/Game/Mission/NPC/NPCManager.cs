@@ -244,7 +244,10 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
         if (!IsNPCWithIdIgnoreOtherId(id, otherId)) states.Drop(new(id, force, playerManager.IsPlayerCarDrive()), execute);
     }
 
-    public void StayNPCInRagdoll(int id) => registry.Find(id)?.RagdollController?.ResetStandupCheckTime();
+    public void StayNPCInRagdoll(int id)
+    {
+        if (registry.Find(id) is { } npc && !npc.IsSteady(Clock.Now)) npc.RagdollController?.ResetStandupCheckTime();
+    }
 
     public void JumpAside(int id, Vector3 dangerDirection, bool forceJump)
     {

@@ -34,6 +34,13 @@ internal sealed class NPCStates : Component, IBean
     /// <summary>Newton seconds with which a hit throws a body.</summary>
     private const float RagdollKickForce = 250;
 
+    /// <summary>
+    /// Balance from which on blows and kicks can't keep somebody down for good, as with bosses; the seconds for which they can, and for which they neither
+    /// throw nor stop him once he has got up.
+    /// </summary>
+    private const float BalanceOfBoss = 400;
+    private const double LongestLying = 3, SteadySeconds = 2.5;
+
     /// <summary>Share of its health below which a robot sparks.</summary>
     private const float SparkingShare = 0.5f;
 
@@ -82,7 +89,16 @@ internal sealed class NPCStates : Component, IBean
     {
         if (state == npc.CurrentState || state == NPCState.None) return false;
         Leave(npc);
-        if (state == NPCState.Smart) ActivateNPC(npc, Unload(npc));
+        if (state == NPCState.Smart)
+        {
+            ActivateNPC(npc, Unload(npc));
+            if (npc.Info.MaxEquilibrium >= BalanceOfBoss)
+            {
+                // Whoever has knocked him down has to step back now.
+                npc.Controller.StrikeBack();
+                npc.Steady = (double.NegativeInfinity, Clock.Now + SteadySeconds);
+            }
+        }
         else
         {
             if (npc.Ragdoll == null) Fall(npc);
@@ -196,6 +212,7 @@ internal sealed class NPCStates : Component, IBean
         }
 
         status.CurrentEquilibriumPoints = 0;
+        if (npc.Info.MaxEquilibrium >= BalanceOfBoss) npc.Steady = (Clock.Now + LongestLying, double.PositiveInfinity);
         vfxManager.Begin(npc.Unconscious, VisualEffectType.NPCUnconscious, npc.Presenter.GetBoneTransform(HumanBone.Head));
         if (!npc.Info.KillNPCIfRagdolled) return;
         npc.Hit(new()

@@ -91,6 +91,23 @@ public class StrikeTests
         Assert.InRange(Vectors.Angle(ring.Yard.Player.GetPlayerTransform().Forward, Vector3.UnitX), 0, 10);
     }
 
+    [Fact]
+    public void Kicks_and_blows_cannot_keep_a_boss_on_the_ground()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Kick");
+        ring.Cheat("give Weapon/Melee/BaseballBat");
+        var boss = ring.Spawn("NPC/Boss/Soldier", 0, 1.5f);
+        bool hasFallen = false;
+        ring.Until(() => ring.Yard.Player.GetPlayerHP() < ring.Yard.Player.GetPlayerMaxHP(), 14, () =>
+        {
+            hasFallen |= boss.CurrentState == NPCState.Ragdoll;
+            if (ring.Now % 1 < 0.02) ring.Yard.Press("F");
+            else if (ring.Now % 0.5 < 0.02) ring.Yard.Press("MouseLeft");
+        });
+        Assert.True(hasFallen);
+    }
+
     [Theory]
     [InlineData(90, 90, 1.5f)]
     [InlineData(180, 180, 1.5f)]

@@ -153,7 +153,10 @@ internal sealed class NPCHits : Component, IBean
         if (hit is { Damage: 0, DamageType: DamageType.Bullet } && npc is { Ragdoll: null, Controller.Arms.IsBehindShield: true }) ShakeShield(npc, hit);
         if (npc.CurrentState != NPCState.None && hit.Damage > 0 && HasWeight(hit.DamageType))
         {
-            if (npc.Ragdoll != null) states.KickRagdoll(npc);
+            if (npc.Ragdoll != null)
+            {
+                if (hit.DamageType != DamageType.Kick || !npc.IsSteady(Clock.Now)) states.KickRagdoll(npc);
+            }
             else if (hit.DamageType is DamageType.Bullet or DamageType.Energy) Reel(npc, hit);
             else npc.Presenter.ModelHelperInstance.Pose.Jolt(hit.HitPos, hit.HitDir);
         }
@@ -173,8 +176,8 @@ internal sealed class NPCHits : Component, IBean
 
     private void ApplyMeleeHit(NPCContainer npc, in HitParams hit)
     {
-        bool isRising = npc.RagdollController?.GetStandUpState() == true;
-        npc.KeepDown();
+        bool isSteady = npc.IsSteady(Clock.Now), isRising = !isSteady && npc.RagdollController?.GetStandUpState() == true;
+        if (!isSteady) npc.KeepDown();
         var fact = Wound(npc, hit) with { WeaponName = HeroWeapon?.GetName() ?? "" };
         bool isBlocked = hit.IsContainsOptionalCondition(HitCondition.IsBlocked);
         if (isBlocked) effects.EmitImpactOnGuard(hit.HitPos, -hit.HitDir);
@@ -205,9 +208,9 @@ internal sealed class NPCHits : Component, IBean
             }
             else if (!Numbers.Approximately(hit.Damage, 0))
             {
-                bool staggers = hit.IsContainsOptionalCondition(HitCondition.Staggers);
+                bool staggers = !isSteady && hit.IsContainsOptionalCondition(HitCondition.Staggers);
                 if (staggers) effects.ShowLastBlow(hit.HitPos);
-                bool isShaken = npc.Controller.TakeMeleeHit(hit.HitPos, staggers, hit.IsContainsOptionalCondition(HitCondition.IsAimed),
+                bool isShaken = !isSteady && npc.Controller.TakeMeleeHit(hit.HitPos, staggers, hit.IsContainsOptionalCondition(HitCondition.IsAimed),
                     hit.IsContainsOptionalCondition(HitCondition.IsCounter));
                 float jolt = staggers ? StaggeringJolt : (isShaken ? 1 : StandingJolt) + HeavyJolt * MathF.Min(1, hit.EquilibriumDamage / Heaviest);
                 npc.Presenter.ModelHelperInstance.Pose.Jolt(hit.HitPos, BendOf(hit), jolt);
@@ -220,7 +223,7 @@ internal sealed class NPCHits : Component, IBean
                 npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * (StaggeringShove * Shove));
             }
 
-            LoseBalance(npc, hit);
+            if (!isSteady) LoseBalance(npc, hit);
         }
 
         if (fact.IsPlayerKill && hit.Damage > 0) Blame(npc, fact.NPCWasDie, fact.NPCWasDie ? Criminal.KillNPC : Criminal.MeleeHitNPC);

@@ -42,15 +42,20 @@ public sealed class SmartNpcKickableManager : KnockingNpcModule, IKickableManage
         int hero = PlayerManager.GetPlayerID();
         // The hit that kills him for falling takes its place and direction from the last one.
         if (Find(id) is { Info.KillNPCIfRagdolled: true } frail) frail.Status.LastHit.SetHit(0, hero, Clock.Now, kickPos, kickDir, DamageType.Kick);
-        bool stood = Find(id) is { Ragdoll: null };
-        if (KnockDown(id) is not { Ragdoll: { } ragdoll } npc) return;
+        bool stood = Find(id) is { Ragdoll: null }, isSteady = Find(id)?.IsSteady(Clock.Now) == true;
+        if ((isSteady ? Find(id) : KnockDown(id)) is not { } npc || (isSteady && npc.TryShatter(hero))) return;
         npc.Hit(new() { OwnerId = id, OtherId = hero, Damage = parameters.Damage, DamageType = DamageType.Kick, HitPos = kickPos, HitDir = kickDir });
-        var force = kickDir * (parameters.GetForceByMass(ragdoll.Mass) * (stood ? 1 : LyingShare));
-        ragdoll.Shove(force, kickPos);
-        ragdoll.HitStop(HumanoidFightController.LastBlowStop);
         // The push comes from below, but one sees the foot on his chest.
         effects.ShowLastBlow(stood ? kickPos.WithY(HeightOfFoot()) : kickPos);
-        flying = (npc, force, parameters.Damage, Clock.Now + SweepSeconds);
+        if (isSteady) npc.Presenter.GetAnimator().HitStop(HumanoidFightController.HitStop);
+        else if (npc.Ragdoll is { } ragdoll)
+        {
+            var force = kickDir * (parameters.GetForceByMass(ragdoll.Mass) * (stood ? 1 : LyingShare));
+            ragdoll.Shove(force, kickPos);
+            ragdoll.HitStop(HumanoidFightController.LastBlowStop);
+            flying = (npc, force, parameters.Damage, Clock.Now + SweepSeconds);
+        }
+
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.KickNPC, 1);
     }
 
@@ -75,7 +80,7 @@ public sealed class SmartNpcKickableManager : KnockingNpcModule, IKickableManage
         GetIDsInSphereNonAlloc(person.GetInstancePosition(), SweepRadius, near);
         foreach (int id in near)
         {
-            if (Find(id) is not { CurrentState: NPCState.Smart } other || !other.IsAfter(hero) || KnockDown(id) is not { Ragdoll: { } ragdoll }) continue;
+            if (Find(id) is not { CurrentState: NPCState.Smart } other || !other.IsAfter(hero) || other.IsSteady(Clock.Now) || KnockDown(id) is not { Ragdoll: { } ragdoll }) continue;
             var place = other.GetInstancePosition();
             other.Hit(new() { OwnerId = id, OtherId = hero, Damage = damage * SweptShare, DamageType = DamageType.Kick, HitPos = place, HitDir = way.Unit() });
             ragdoll.Shove(way * SweptShare, place);
