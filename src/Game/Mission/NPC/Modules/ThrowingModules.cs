@@ -80,7 +80,8 @@ public sealed class SmartNpcKickableManager : KnockingNpcModule, IKickableManage
         GetIDsInSphereNonAlloc(person.GetInstancePosition(), SweepRadius, near);
         foreach (int id in near)
         {
-            if (Find(id) is not { CurrentState: NPCState.Smart } other || !other.IsAfter(hero) || other.IsSteady(Clock.Now) || KnockDown(id) is not { Ragdoll: { } ragdoll }) continue;
+            if (Find(id) is not { CurrentState: NPCState.Smart } other || !other.IsAfter(hero) || other.IsSteady(Clock.Now)) continue;
+            if (KnockDown(id) is not { Ragdoll: { } ragdoll }) continue;
             var place = other.GetInstancePosition();
             other.Hit(new() { OwnerId = id, OtherId = hero, Damage = damage * SweptShare, DamageType = DamageType.Kick, HitPos = place, HitDir = way.Unit() });
             ragdoll.Shove(way * SweptShare, place);
