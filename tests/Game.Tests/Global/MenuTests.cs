@@ -312,6 +312,16 @@ public class MenuTests
         Assert.Equal("The Neighbours", desk.Focus);
     }
 
+    [Theory]
+    [InlineData("Relationships/1", "Stories for Zinnia: 0/5")]
+    [InlineData("Date/1", "The Diver")]
+    public void The_quest_list_says_what_opens_a_date(string quest, string expected)
+    {
+        using var desk = new MenuDesk();
+        var quests = desk.Get<IGlobalQuestManager>();
+        desk.Do(() => Assert.EndsWith('\n' + expected, quests.GetQuestsFromQuestLine("Zinnia Pell").Single(entry => entry.QuestId == quest).Dependencies));
+    }
+
     [Fact]
     public void Screens_keep_clear_of_a_notch()
     {

@@ -45,6 +45,7 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IYesNoView yesNoView = null!;
     [Inject] private IShopView shopView = null!;
@@ -225,12 +226,26 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
                 Available: isOpen && !isBlocked && !gameConditionManager.IsQuestActive(),
                 Completed: isOver,
                 Status: Say(isOver ? QuestCompletedKey : QuestUnavailableKey),
-                Dependencies: isOver ? "" : isBlocked ? Say(ArchetypeUnavailableKey) : quest.IsManualActivation ? Say(QuestComesByItselfKey)
-                    : string.Join('\n', [Say(NeedCompleteQuestsKey), .. Missing(quest)]),
+                Dependencies: isOver ? "" : isBlocked ? Say(ArchetypeUnavailableKey) : quest.IsManualActivation ? SayAwaited(quest)
+                    : Needs(Missing(quest)),
                 Rewards: isOver ? [] : GetRewards(quest, quest.StarThresholds.MaxStars).Rewards);
         })];
 
         string Say(string key) => localizationManager.Translate(key);
+
+        string Needs(IEnumerable<string> titles) => string.Join('\n', [Say(NeedCompleteQuestsKey), .. titles]);
+
+        // Dates follow the story that opens them, and that story a number of others.
+        string SayAwaited(QuestRecord quest)
+        {
+            var stages = databaseManager.GetAllInfoByType<RelationshipStage>();
+            if (stages.FirstOrDefault(stage => stage.DateList.Any(date => date.QuestId == quest.QuestId)) is { } opened
+                && Book.Find(opened.QuestToUnlockId) is { } story && !IsQuestFinished(story.QuestId)) return Needs([Say(story.TitleKey)]);
+            int told = storageManager.GetItemCount(CurrencyInfo.RelationshipGirl1);
+            return stages.FirstOrDefault(stage => stage.QuestToUnlockId == quest.QuestId) is { } next && told < next.RelationshipToUnlockThreshold
+                ? $"{Say(QuestComesByItselfKey)}\n{localizationManager.SayNamed(Say(CurrencyInfo.RelationshipGirl1), $"{told}/{next.RelationshipToUnlockThreshold}")}"
+                : Say(QuestComesByItselfKey);
+        }
 
         // By name, for they may belong to another line.
         IEnumerable<string> Missing(QuestRecord quest)

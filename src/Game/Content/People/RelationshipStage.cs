@@ -1,7 +1,6 @@
-using Halyard.Game.Content;
 using Halyard.Game.Content.Tables;
 
-namespace Halyard.Game.Mission.Activity.Dates;
+namespace Halyard.Game.Content;
 
 public enum DateType { Regular = 0, Superhero = 10 }
 
