@@ -439,7 +439,9 @@ void special(int own, inout Stuff s)
         s.glow = max(s.glow, sqrt(min(power, 1.0)) * 0.8);
     }
     vec4 edge = dataAt(own + LookEdge);
-    float rim = smoothstep(0.3, 0.85, grazing) * max(edge.w - EdgeByDay * (1.0 - sunlight.w), 0.0);
+    // In the dark a strong one would paint all of somebody who is far away.
+    float strength = min(edge.w, EdgeByDay) * sunlight.w + max(edge.w - EdgeByDay, 0.0) * mix(1.0, 0.25, sunlight.w);
+    float rim = smoothstep(0.3, 0.85, grazing) * strength;
     if (rim > 0.0)
     {
         s.colour = mix(s.colour, edge.rgb, min(rim, 1.0));

@@ -1316,13 +1316,14 @@ public sealed class FightTests(ITestOutputHelper output)
     public void Everybody_with_a_weapon_can_hurt_the_hero_with_it()
     {
         using var ring = new Ring(30);
-        // For less than that the police arrest him.
-        for (int star = 0; star < 3; star++) ring.Cheat("stars");
-        ring.Cheat("freeze stars on");
+        int stars = 0;
         var kinds = ring.Yard.Find<IDatabaseManager>().GetAllInfoByType<NPCInfo>()
             .Where(kind => kind is { IsTransformer: false, UsedWeapons.Length: > 0 });
-        foreach (var kind in kinds.DistinctBy(kind => (kind.UsedWeapons[^1], kind.PreferredBehaviour)))
+        foreach (var kind in kinds.DistinctBy(kind => (kind.UsedWeapons[^1], kind.PreferredBehaviour)).OrderBy(IsStrict))
         {
+            // For less than that the police arrest him, and townsfolk flee from it.
+            for (; IsStrict(kind) && stars < 3; stars++) ring.Cheat("stars");
+            if (stars > 0) ring.Cheat("freeze stars on");
             if (kind.PreferredBehaviour is NPCBehaviourType.Teammate or NPCBehaviourType.CowardlyTeammate) continue;
             // A rocket would be the end of him.
             if (kind.PreferredBehaviour == NPCBehaviourType.ChaseAndAttackWithLauncher) continue;
@@ -1337,6 +1338,19 @@ public sealed class FightTests(ITestOutputHelper output)
             ring.PutHero(0, 0);
             ring.Do(() => ring.Yard.Player.HealPlayer(1000));
         }
+
+        static bool IsStrict(NPCInfo kind) => kind.Fraction != FractionType.Civilian;
+    }
+
+    [Fact]
+    public void Townsfolk_whom_he_has_struck_flee_as_soon_as_the_police_shoot()
+    {
+        using var ring = new Ring();
+        var man = ring.Spawn(Ring.PasserBy, 0, 1.5f);
+        man.Status.AttackedByID(ring.HeroId);
+        ring.Until(() => Ring.StateOf(man) == "Strike", 4);
+        for (int star = 0; star < 2; star++) ring.Cheat("stars");
+        ring.Until(() => Ring.StateOf(man) == "Flee", 1);
     }
 
     /// <summary>Both ways in turn, five seconds each. His head tells which one it is.</summary>

@@ -55,8 +55,11 @@ internal sealed class OnFootOpponents(DefaultPlayerActor actor) : ISubBean
         if (!actor.Weapon.HasRange && actor.Traits.CanBeFelled)
         {
             IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), Hero, Near, places);
-            if (actor.Fight.Opponent is { } struck)
+            // The view does not turn after somebody who has fallen, and those who stand come first.
+            bool isDown = actor.Fight.IsOpponentDown;
+            if (actor.Fight.Opponent is { } struck && (!isDown || places.Count == 0))
             {
+                mayTurn &= !isDown;
                 first = struck;
                 if (FindFirst() is not { } same || Vector3.Distance(places[same], struck) > SameMan) places.Add(struck);
             }

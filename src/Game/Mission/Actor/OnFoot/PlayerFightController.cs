@@ -122,6 +122,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>Where the one stands whom he strikes at the moment; none once that one has been taken away.</summary>
     public Vector3? Opponent => IsProcessed && CurrentTarget != Nobody && GetTargetPosition() is var place && place != Vector3.Zero ? place : null;
 
+    /// <summary>Whether he strikes somebody who lies.</summary>
+    public bool IsOpponentDown => npcManager.IsNPCInRagdoll(CurrentTarget);
+
     /// <summary>Whether a press waits for its blow.</summary>
     public bool HasWish => Body.Clock.Now - pressedAt is >= 0 and var age && age < PressMemory;
 

@@ -31,10 +31,10 @@ internal sealed class FightFraming
     private const float HalfWidth = 0.6f;
 
     /// <summary>Degrees to either side of the view at which the first opponent is well seen, and the others.</summary>
-    private const float FirstInSight = 60, InSight = 100;
+    private const float FirstInSight = 80, InSight = 100;
 
     /// <summary>Degrees a second of a turn at most, for each degree that is missing, and by which this grows in a second.</summary>
-    private const float FastestTurn = 35, TurnPerDegree = 1.2f, TurnGain = 90;
+    private const float FastestTurn = 25, TurnPerDegree = 1.2f, TurnGain = 90;
 
     /// <summary>Times as fast as it turns while all opponents stand between camera and hero, and metres to either side within which they do.</summary>
     private const float Hurry = 2, Between = 1;

@@ -24,6 +24,8 @@ internal sealed class NPCHitEffects : Component, IBean
     /// <summary>The longest that a mouth moves for one call.</summary>
     private const float LongestCall = 2;
 
+    private const float TrunkRadius = 0.25f;
+
     private static readonly HitVisualEffect[] HitVisualEffects
         = [new(HittableType.Blood, Blood), new(HittableType.Mechanism, "Hit/Sparks"), new(HittableType.Stone, VisualEffectType.HitStone)];
 
@@ -129,6 +131,15 @@ internal sealed class NPCHitEffects : Component, IBean
     {
         lastBlow.Set(place);
         vfxManager.EmitEffect(lastBlow);
+    }
+
+    /// <summary>The same on the trunk of somebody who leans away from the blow, or it would burst in the air before him.</summary>
+    public void ShowLastBlow(NPCContainer npc, Vector3 place)
+    {
+        var hips = npc.Presenter.GetBoneTransform(HumanBone.Hips).Position;
+        var trunk = npc.Presenter.GetBoneTransform(HumanBone.Head).Position - hips;
+        var middle = hips + trunk * Math.Clamp(Vector3.Dot(place - hips, trunk) / trunk.LengthSquared(), 0, 1);
+        ShowLastBlow(middle + (place - middle).ClampLength(TrunkRadius));
     }
 
     public void Show(string? effect, string? sound, Vector3 position, Vector3 direction)

@@ -186,7 +186,7 @@ internal sealed class NPCHits : Component, IBean
         bool isThrown = fact.NPCWasDie && npc.Ragdoll == null;
         if (isThrown && fact.IsPlayerKill)
         {
-            effects.ShowLastBlow(hit.HitPos);
+            effects.ShowLastBlow(npc, hit.HitPos);
             playerManager.GetCurrentPlayerPresenter().GetAnimator().HitStop(HumanoidFightController.LastBlowStop);
             if (turns.IsLast(npc.Id, playerManager.GetPlayerID(), IsBeaten)) finalBlow.Show();
         }
@@ -209,7 +209,7 @@ internal sealed class NPCHits : Component, IBean
             else if (!Numbers.Approximately(hit.Damage, 0))
             {
                 bool staggers = !isSteady && hit.IsContainsOptionalCondition(HitCondition.Staggers);
-                if (staggers) effects.ShowLastBlow(hit.HitPos);
+                if (staggers) effects.ShowLastBlow(npc, hit.HitPos);
                 bool isShaken = !isSteady && npc.Controller.TakeMeleeHit(hit.HitPos, staggers, hit.IsContainsOptionalCondition(HitCondition.IsAimed),
                     hit.IsContainsOptionalCondition(HitCondition.IsCounter));
                 float jolt = staggers ? StaggeringJolt : (isShaken ? 1 : StandingJolt) + HeavyJolt * MathF.Min(1, hit.EquilibriumDamage / Heaviest);
