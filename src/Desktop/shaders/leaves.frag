@@ -5,5 +5,5 @@
 void main()
 {
     if (texture(colourMap, uv).a < base.a) discard;
-    thinOut();
+    if (texture(surfaceMap, uv).r < 1.0) thinOut();    // not the bark in the same picture
 }

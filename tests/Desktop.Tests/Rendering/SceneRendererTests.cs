@@ -351,17 +351,17 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal(isSeen, seen > pictures / 2);
     }
 
-    /// <summary>The eye looks along z at the height of his belt. What he carries stands in the middle of the picture and fades with him, wherever it is.</summary>
+    /// <summary>The eye looks along z at the height of his belt. What he carries stands in the middle of the picture, at arm's length, and fades with him.</summary>
     [Theory]
     [InlineData(0, 4, 8, false)]
     [InlineData(0.9f, 4, 8, true)]
     [InlineData(0.9f, 4, 8, false, 5)]
-    [InlineData(0, 7.5f, 8, true)]
-    [InlineData(0, 7.2f, 8, false)]
-    [InlineData(0, 10, 8, true)]
-    [InlineData(0.7f, 0.2f, 8, false)]
-    [InlineData(2.2f, 0.2f, 8, true)]
-    [InlineData(2.2f, 0.2f, 8, false, 1, 1.05f)]
+    [InlineData(0, 7.5f, 8, true, 1, 6)]
+    [InlineData(0, 7.2f, 8, false, 1, 6)]
+    [InlineData(0, 10, 8, true, 1, 9)]
+    [InlineData(0.7f, 0.2f, 8, false, 1, 2)]
+    [InlineData(1.4f, 0.2f, 8, true, 1, 1.55f)]
+    [InlineData(1.4f, 0.2f, 8, false, 1, 1.05f)]
     public void A_person_fades_with_what_he_carries_between_eye_and_hero_and_right_beside_the_eye_and_the_larger_he_is_the_sooner(float x, float z,
         float hero, bool isSeen, float size = 1, float away = 3)
     {
@@ -383,7 +383,7 @@ public sealed class SceneRendererTests : IDisposable
     {
         box.IsActive = false;
         var person = world.Scenes.Active.AddObject("Person");
-        person.Transform.Position = new(2, -1, 4);
+        person.Transform.Position = new(1.9f, -1, 4);
         var hand = person.AddChild("Hand").Add(new ModelRenderer { Model = RedBox(picture: null), FadesWithRoot = true, StaysFaintly = isGiant });
         hand.Transform.Position = new(0, 0, 4);
         world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256, Smoothing = false };
@@ -401,7 +401,7 @@ public sealed class SceneRendererTests : IDisposable
         var person = world.Scenes.Active.AddObject("Person");
         person.Transform.Position = new(aside, -1, 0.2f);
         var hand = person.AddChild("Hand").Add(new ModelRenderer { Model = RedBox(picture: null), FadesWithRoot = true });
-        hand.Transform.Position = new(0, 0, 4);
+        hand.Transform.Position = new(0, 0, 1.7f);
         world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256, Smoothing = false };
         using var renderer = new SceneRenderer(gl, world);
         float whole = Redness(renderer);
@@ -746,6 +746,19 @@ public sealed class SceneRendererTests : IDisposable
     {
         world.Picture.Quality = PictureQuality.Low;
         box.Get<ModelRenderer>().Model = RedBox(new() { Name = "Leaf", Width = 1, Height = 1, Pixels = [255, 255, 255, opacity] }, surface: Surface.Cutout);
+        using var renderer = new SceneRenderer(gl, world);
+        Assert.Equal(isSeen, IsRed(Take(renderer)));
+    }
+
+    /// <summary>Leaves and the bark that carries them share a material; its roughness map tells them apart.</summary>
+    [Theory, InlineData(0, false), InlineData(255, true)]
+    public void Right_before_the_eye_leaves_give_way_on_the_low_quality_and_bark_stays(byte bark, bool isSeen)
+    {
+        world.Picture.Quality = PictureQuality.Low;
+        box.Transform.Position = new(0, 0, 0.6f);
+        var model = RedBox(new() { Name = "Plant", Width = 1, Height = 1, Pixels = [255, 255, 255, 255] }, surface: Surface.Cutout);
+        model.Materials[0].RoughnessImage = new() { Name = "Kind", Width = 1, Height = 1, Pixels = [bark, 235, 0, 255], Use = ImageUse.Roughness };
+        box.Get<ModelRenderer>().Model = model;
         using var renderer = new SceneRenderer(gl, world);
         Assert.Equal(isSeen, IsRed(Take(renderer)));
     }
