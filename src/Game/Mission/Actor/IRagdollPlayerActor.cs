@@ -10,6 +10,7 @@ public interface IRagdollPlayerActor : IPlayerActor
     void Play(IPlayerActor actorAfterStandUp, Vector3 velocity);
 
     /// <summary>Starts with the velocity that his limbs have already, after a leap out of a vehicle. What he strikes hurts him by its speed.</summary>
+    /// <param name="speed">Of the vehicle, in metres a second; 0 if he did not leap, and is only thrown out.</param>
     void PlayLeap(IPlayerActor actorAfterStandUp, float speed);
 
     bool IsRagdollCanWakeUp();

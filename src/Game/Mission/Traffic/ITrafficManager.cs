@@ -26,6 +26,6 @@ public interface ITrafficManager : IVehicleManager
     /// </summary>
     void TakeBack(VehicleStatus status);
 
-    /// <summary>Whether a car round a place has stood for seconds, only because people cross its way.</summary>
+    /// <summary>Whether a car round a place has stood for a moment, only because people cross its way.</summary>
     bool IsHeldUpByPeople(Vector3 place, float within);
 }

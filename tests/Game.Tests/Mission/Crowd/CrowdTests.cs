@@ -83,7 +83,8 @@ public sealed class CrowdTests : IDisposable
     public void A_shot_in_the_air_sends_those_near_running_and_they_walk_on_as_the_same_people()
     {
         square.Lay(spawns: false, -30, 0, 30);
-        // A patrol that came by would hear the shot, and stay for a word.
+        // A policeman who is there or comes by would hear the shot, and stay for a word.
+        Ring.Do(() => Array.ForEach(square.Crowd.Held.ToArray(), walker => square.Crowd.Dismiss(walker.GetInstanceID())));
         square.Yard.Find<PedestrianSpawner>().IsEnabled = false;
         Ring.Cheat("traffic off");
         NPCStatus[] near = [.. new[] { Ring.PasserBy, "NPC/DefaultCowardNPC", "NPC/Tourist1" }.Select((kind, i) => square.Put(kind, 6 + 8 * i, 4).Status)];

@@ -96,6 +96,8 @@ public class NoticeTests
         Tap(yard, "Escape");
         yard.Frame();
         Assert.Equal("Play", Screen());
+        // The invitation comes once the arena's quest is open.
+        yard.World.Commands.Run("quest pass Main1/3");
         // Whoever opens the map or the menu wants to see it.
         foreach (var (key, screen) in ((string, string)[])[("M", "Map"), ("Escape", "MainMenu")])
         {

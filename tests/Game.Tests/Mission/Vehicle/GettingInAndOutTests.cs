@@ -344,7 +344,7 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Yard.Press("E");
         track.UntilActor<RagdollPlayerActor>(2);
         float health = Yard.Player.GetPlayerHP();
-        for (int i = 0; i < 100; i++) Yard.Run(0.02, () => health = MathF.Min(health, Yard.Player.GetPlayerHP()));
+        Yard.Run(2, () => health = MathF.Min(health, Yard.Player.GetPlayerHP()));
         output.WriteLine($"{100 - health:0.0}");
         Assert.InRange(100 - health, least, most);
     }

@@ -123,8 +123,8 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
                 chest = null;
                 if (pdoManager.FindChestAtHand() is var (id, middle)) (chest, found, target) = (id, id, target with { Point = middle });
                 (aimedAt, place, targetToRotate) = (found, PlaceOf(found), target.Point);
-                lies = npcManager.IsNPCInRagdoll(found) && PlaceOf(found).Y < Presenter.GetTransform().Position.Y + Knee;
-                stands = !lies && PlaceOf(found) != Vector3.Zero;
+                lies = npcManager.IsNPCInRagdoll(found) && place.Y < Presenter.GetTransform().Position.Y + Knee;
+                stands = !lies && place != Vector3.Zero;
                 // A kick at nobody goes where the player looks.
                 if (found == RuntimeIDUtils.UndefinedID) targetToRotate = Presenter.GetTransform().Position + aim;
                 currentState = KickState.RotateToTarget;
@@ -187,14 +187,15 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
         var hero = Presenter.GetTransform().Position;
         target = default;
         bool isInBrawl = IAttackers.HasAttacker(attackers, Player.GetPlayerID(), hero, BrawlDistance);
-        meleeTargetManager.GetTargetsInRange(hero, Parameters.KickLength + ArmsReach, people, isIgnoreRagdoll: false);
+        float reach = Parameters.KickLength + ArmsReach;
+        meleeTargetManager.GetTargetsInRange(hero, reach, people, isIgnoreRagdoll: false);
         var (nearest, least) = (RuntimeIDUtils.UndefinedID, float.PositiveInfinity);
         foreach (int id in people)
         {
-            bool lies = npcManager.IsNPCInRagdoll(id);
-            if (lies ? !npcManager.IsNPCAlive(id) : isInBrawl) continue;
+            bool isDown = npcManager.IsNPCInRagdoll(id);
+            if (isDown ? !npcManager.IsNPCAlive(id) : isInBrawl) continue;
             var way = (PlaceOf(id) - hero).Flat();
-            float distance = way.Length() + (lies ? BrawlDistance : 0);
+            float distance = way.Length() + (isDown ? reach : 0);
             if (distance >= least || Vector3.Dot(way.Unit(), aim) <= LeastAhead) continue;
             if (Reaches(id, out var hit)) (nearest, least, target) = (id, distance, hit);
         }

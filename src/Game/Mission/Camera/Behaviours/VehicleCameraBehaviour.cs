@@ -62,8 +62,8 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private const float TowerRoom = 1.2f, Headroom = 0.5f;
 
     /// <summary>
-    /// Metres behind a tower within which it keeps no room from balconies, those within which it looks further down, or it would look past the tower, and
-    /// by how many degrees it would right above it.
+    /// Metres behind a tower within which it keeps no room from balconies, those within which it looks further down, so as not to look past the tower, and
+    /// the degrees by which it does so right above it.
     /// </summary>
     private const float BehindTower = 3.5f, NearTower = 6, TowerGlance = 38;
 

@@ -146,7 +146,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     {
         bool isFirst = openingEnds == null || IsOpening;
         if (isFirst) openingEnds = Clock.Now + OpeningSeconds;
-        if (isFirst || !strip.IsAtPeace) presentsBegin = Clock.Now + (isFirst ? PresentSeconds : OpeningSeconds);
+        if (isFirst || !strip.IsAtPeace) presentsBegin = Math.Max(presentsBegin, Clock.Now + (isFirst ? PresentSeconds : OpeningSeconds));
     }
 
     public void OnFocus() => hasFocus = true;

@@ -156,7 +156,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
     {
         if (localMetroManager?.IsInMetro() == true || localQuestManager?.FindNextOfStory() is not { } id || mapManager.Chart.Find(id) is not { } mark) return;
         mapManager.SetHighlightedMarkID(id);
-        mapManager.Chart.Camera.ShowWayTo(mark.Place);
+        mapManager.Chart.Camera.ShowWayTo(mark.Position.To2D());
     }
 
     public void RestartCurrentQuest() => mainUIController.RestartCurrentQuest();

@@ -26,24 +26,24 @@ public sealed class SmartNpcKickableManager : KnockingNpcModule, IKickableManage
     /// <summary>Share of a kick's harm and force that passes on to them.</summary>
     private const float SweptShare = 0.5f;
 
+    /// <summary>Share of a kick's force that moves somebody who lies already: he slides instead of falling.</summary>
+    private const float LyingShare = 0.35f;
+
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private NPCHitEffects effects = null!;
 
     private readonly List<int> near = [];
-
-    /// <summary>Share of a kick's force that moves somebody who lies already: he slides instead of falling.</summary>
-    private const float LyingShare = 0.35f;
 
     /// <summary>Who flies off after the last kick.</summary>
     private (NPCContainer Person, Vector3 Way, float Damage, double Until)? flying;
 
     public void Kick(int id, KickParameters parameters, Vector3 kickPos, Vector3 kickDir)
     {
-        int hero = PlayerManager.GetPlayerID();
+        var (hero, target) = (PlayerManager.GetPlayerID(), Find(id));
         // The hit that kills him for falling takes its place and direction from the last one.
-        if (Find(id) is { Info.KillNPCIfRagdolled: true } frail) frail.Status.LastHit.SetHit(0, hero, Clock.Now, kickPos, kickDir, DamageType.Kick);
-        bool stood = Find(id) is { Ragdoll: null }, isSteady = Find(id)?.IsSteady(Clock.Now) == true;
-        if ((isSteady ? Find(id) : KnockDown(id)) is not { } npc || (isSteady && npc.TryShatter(hero))) return;
+        if (target is { Info.KillNPCIfRagdolled: true }) target.Status.LastHit.SetHit(0, hero, Clock.Now, kickPos, kickDir, DamageType.Kick);
+        bool stood = target is { Ragdoll: null }, isSteady = target?.IsSteady(Clock.Now) == true;
+        if ((isSteady ? target : KnockDown(id)) is not { } npc || (isSteady && npc.TryShatter(hero))) return;
         npc.Hit(new() { OwnerId = id, OtherId = hero, Damage = parameters.Damage, DamageType = DamageType.Kick, HitPos = kickPos, HitDir = kickDir });
         // The push comes from below, but one sees the foot on his chest.
         effects.ShowLastBlow(stood ? kickPos.WithY(HeightOfFoot()) : kickPos);

@@ -58,7 +58,7 @@ public abstract class VehicleSpawner : ISubBean
     /// Distance to the nearest moving car, in metres, so that neither has to stop dead; where the player has just arrived or sees hardly any cars; and to one
     /// that makes room.
     /// </summary>
-    private const float Headway = 16, ShorterHeadway = 10, ShortHeadway = 7;
+    private const float Headway = 16, ShortHeadway = 10, LeastHeadway = 7;
 
     /// <summary>Numbers that <see cref="LaneStart.Turns"/> takes: enough for all branches of any fork to be as likely.</summary>
     private const int TurnsCount = 12;
@@ -103,7 +103,7 @@ public abstract class VehicleSpawner : ISubBean
         (LaneStart? Start, float Away) best = (null, float.MaxValue);
         Span<Vector3> ends = stackalloc Vector3[Branches];
         bool looksAround = FillsStreets && !IsArrival;
-        float headway = IsArrival || onlyWhereSeen ? ShorterHeadway : Headway;
+        float headway = IsArrival || onlyWhereSeen ? ShortHeadway : Headway;
         // Whom the police send is to be there soon.
         int origins = !FillsStreets ? 1 : IsArrival ? 2 : 3;
         for (int i = 0; i < (IsArrival ? ArrivalCandidates : Candidates); i++)
@@ -151,7 +151,7 @@ public abstract class VehicleSpawner : ISubBean
 
     /// <summary>The point of a lane next to a place, if it is out of sight and in no junction. Whoever starts there is in a hurry, and passes others.</summary>
     protected LaneStart? FindPointAt(Vector3 place)
-        => Check(roadManager.GetGroundedVehicleMap().TryGetNearestRoadPoint(place, out var found) ? found : null, Origin.Surroundings, ShortHeadway);
+        => Check(roadManager.GetGroundedVehicleMap().TryGetNearestRoadPoint(place, out var found) ? found : null, Origin.Surroundings, LeastHeadway);
 
     private LaneStart? DrawPoint(Origin origin, float headway)
     {

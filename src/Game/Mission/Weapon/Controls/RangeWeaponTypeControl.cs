@@ -64,13 +64,13 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     }
 
     /// <summary>Whether the hero's own cover stops his shots, while the camera beside him sees past it.</summary>
-    public bool IsBlocked() => FindHeldGun() is { } muzzle && IsCovered(muzzle, muzzle.Position);
+    public bool IsBlocked() => FindAimedMuzzle() is { } muzzle && IsCovered(muzzle, muzzle.Position);
 
     /// <summary>How much higher than usual he has to hold the gun to fire over his cover, in metres; 0 where that does not help.</summary>
     /// <param name="risen">By how much he does so now.</param>
     public float FindRise(float risen)
     {
-        if (FindHeldGun() is not { } muzzle) return 0;
+        if (FindAimedMuzzle() is not { } muzzle) return 0;
         var usual = muzzle.Position - Vector3.UnitY * risen;
         for (float rise = 0; rise < MostRise; rise += RiseStep)
             if (!IsCovered(muzzle, usual + Vector3.UnitY * rise)) return rise > 0 ? rise + RiseStep : 0;
@@ -146,7 +146,7 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
         }
     }
 
-    private Transform? FindHeldGun() => IsAimed && GetModifier() is DefaultWeaponModifier && Muzzles is [var muzzle, ..] ? muzzle : null;
+    private Transform? FindAimedMuzzle() => IsAimed && GetModifier() is DefaultWeaponModifier && Muzzles is [var muzzle, ..] ? muzzle : null;
 
     private bool IsCovered(Transform muzzle, Vector3 place)
     {
