@@ -229,6 +229,17 @@ public class CameraTests
         }
     }
 
+    [Fact]
+    public void With_crates_close_behind_him_one_sees_over_his_head()
+    {
+        using var yard = new Yard();
+        yard.Put(-70, 0.05f, 0);
+        for (int row = 0; row < 8; row++) yard.Build(new(-70, 1, -0.95f - row * 0.4f), new(6, 2, 0.3f));
+        yard.Run(1);
+        var head = yard.Find<ICameraManager>().WorldToViewportPoint(yard.Place + Vector3.UnitY * 1.65f);
+        Assert.True(head is { Z: > 0, X: > 0 and < 1, Y: > 0 and < 0.4f }, $"His head is at {head}.");
+    }
+
     /// <summary>By a blast or a car, toward a wall or crates behind him, or past the camera.</summary>
     [Theory]
     [InlineData(0, -0.8f, 14, 0.4f, 0, -8)]

@@ -70,10 +70,10 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private const float TooClose = 1.05f, CloseBehind = 0.5f;
 
     /// <summary>
-    /// Distance in metres from his head below which he fades from the picture, and the seconds for which he may be gone before the camera does the same in
-    /// peace. While the player looks round it would only go to and fro.
+    /// Distance in metres from his head below which he hides most of the picture or fades from it, and the seconds for which he may do so before the camera
+    /// does the same in peace. While the player looks round it would only go to and fro.
     /// </summary>
-    private const float Unseen = 0.8f, MostUnseen = 0.15f;
+    private const float Unseen = 1.25f, MostUnseen = 0.15f;
 
     /// <summary>
     /// Metres of a wall between head and camera from which on that shoulder has no room, the seconds for which the right one needs it again before the
@@ -140,7 +140,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private Vector3? lastOffset;
     private float headDrop;
 
-    /// <summary>Seconds for which a wall has held the camera so close that he is gone from the picture, while nobody turned it.</summary>
+    /// <summary>Seconds for which a wall has held the camera so close that he fills the picture or is gone from it, while nobody turned it.</summary>
     private float unseenTime;
 
     /// <summary>How far it stands in a wall, in camera space.</summary>
@@ -715,12 +715,17 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         }
     }
 
-    /// <summary>Lets the camera rise where a wall holds it close to somebody who fights. Else his face would hide his enemy as he backs away.</summary>
+    /// <summary>
+    /// Lets the camera rise where a wall holds it close to somebody who fights, since his face would hide his enemy as he backs away, and in peace where
+    /// he would fill the picture.
+    /// </summary>
     private Vector3 LookOver(Transform target, Vector3 head, Vector3 camera, Quaternion rotation, float deltaTime)
     {
-        const float part = 0.1f;
-        bool isWanted = config is { StepsIntoWalls: true, FindsRoom: false } && !IsOverGun;
-        float room = isWanted ? MostRise * Numbers.SmoothStep(0, 1, Math.Clamp((BeginsToRise - Vector3.Distance(camera, head)) / (BeginsToRise - EndsToRise), 0, 1)) : 0;
+        // In peace there is no enemy to be seen past him, and his head should stay in the picture.
+        const float part = 0.1f, mostInPeace = 0.3f;
+        bool isWanted = (config.StepsIntoWalls || unseenTime > MostUnseen) && !config.FindsRoom && !IsOverGun;
+        float most = !isWanted ? 0 : config.StepsIntoWalls ? MostRise : mostInPeace;
+        float room = most * Numbers.SmoothStep(0, 1, Math.Clamp((BeginsToRise - Vector3.Distance(camera, head)) / (BeginsToRise - EndsToRise), 0, 1));
         rise = Numbers.Toward(rise, room, RiseSpeed * deltaTime);
         while (rise > 0 && !Sees(target, head, camera + Vector3.UnitY * rise, rotation)) rise = MathF.Max(0, rise - part);
         return camera + Vector3.UnitY * rise;
