@@ -12,7 +12,7 @@ public sealed class MetroEntrance
     private const float Height = 4, ThresholdDepth = 1, InnerDepth = 2.5f;
 
     /// <summary>Metres by which he stands further out than the way through the door leads, so that the view from behind him begins before the arch.</summary>
-    private const float RoomForView = 1.5f;
+    private const float RoomForView = 1.8f;
 
     private static readonly Vector3 ForecourtSize = new(3, Height, 3.6f);
 
