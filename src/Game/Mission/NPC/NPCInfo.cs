@@ -42,6 +42,10 @@ public sealed class NPCInfo : ContentInfo
     public NPCPrototype NpcPrototype { get; init; }
     public Key<Resists> Resists { get; init; }
     public Key<LootInfo> LootInfo { get; init; }
+
+    /// <summary>Whether he fights like a boss, who leaves more than others do.</summary>
+    public bool IsBoss => LootInfo.Name == "Loot/Boss";
+
     public bool IsTransformer { get; init; }
     public bool CanBeSpawnedAsPedestrian { get; init; } = true;
 

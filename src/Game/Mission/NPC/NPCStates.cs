@@ -34,11 +34,7 @@ internal sealed class NPCStates : Component, IBean
     /// <summary>Newton seconds with which a hit throws a body.</summary>
     private const float RagdollKickForce = 250;
 
-    /// <summary>
-    /// Balance from which on blows and kicks can't keep somebody down for good, as with bosses; the seconds for which they can, and for which they neither
-    /// throw nor stop him once he has got up.
-    /// </summary>
-    private const float BalanceOfBoss = 400;
+    /// <summary>Seconds for which blows and kicks can keep a boss down, and for which they neither throw nor stop him once he has got up.</summary>
     private const double LongestLying = 3, SteadySeconds = 2.5;
 
     /// <summary>Share of its health below which a robot sparks.</summary>
@@ -92,7 +88,7 @@ internal sealed class NPCStates : Component, IBean
         if (state == NPCState.Smart)
         {
             ActivateNPC(npc, Unload(npc));
-            if (npc.Info.MaxEquilibrium >= BalanceOfBoss)
+            if (npc.Info.IsBoss)
             {
                 // Whoever has knocked him down has to step back now.
                 npc.Controller.StrikeBack();
@@ -212,7 +208,7 @@ internal sealed class NPCStates : Component, IBean
         }
 
         status.CurrentEquilibriumPoints = 0;
-        if (npc.Info.MaxEquilibrium >= BalanceOfBoss) npc.Steady = (Clock.Now + LongestLying, double.PositiveInfinity);
+        if (npc.Info.IsBoss) npc.Steady = (Clock.Now + LongestLying, double.PositiveInfinity);
         vfxManager.Begin(npc.Unconscious, VisualEffectType.NPCUnconscious, npc.Presenter.GetBoneTransform(HumanBone.Head));
         if (!npc.Info.KillNPCIfRagdolled) return;
         npc.Hit(new()

@@ -34,6 +34,9 @@ internal sealed class FightAction(PeopleScripting people)
     /// <summary>Seconds without any effect after which he tries it from the side, and for which he goes to each.</summary>
     private const double PatienceSeconds = 3, AsideSeconds = 0.9;
 
+    /// <summary>Seconds without a hit after which he walks up to whom he shoots at in vain, as over the edge of a slope.</summary>
+    private const double VainSeconds = 8;
+
     /// <summary>Share of his health above which he does not mind being shot at.</summary>
     private const float EaseShare = 0.9f;
 
@@ -42,7 +45,7 @@ internal sealed class FightAction(PeopleScripting people)
 
     private float lastHealth;
     private Vector3 lastPlace;
-    private double lastGain;
+    private double lastGain, lastHit;
 
     private World World => people.World;
     private double Now => World.Clock.UnscaledNow;
@@ -50,6 +53,7 @@ internal sealed class FightAction(PeopleScripting people)
     protected override IEnumerable Fight(CommandWords words)
     {
         double end = Now + words.Number(0), lastSeen = Now;
+        lastHit = Now;
         Hands.Blow = words.Count < 2 ? Button.MouseLeft : Buttons.Find(words[1]) ?? throw new CommandException($"There is no key \"{words[1]}\".");
         bool hasMarks = false;
         while (Now - lastSeen < QuietSeconds)
@@ -89,11 +93,13 @@ internal sealed class FightAction(PeopleScripting people)
         bool isFriendInWay = hasGun && people.Friends.Any(friend => IsBetween(hero, centre, friend.GetInstancePosition()));
         bool isOnTarget = !hasGun || (!isFriendInWay && (Hands.WindsUp || float.DegreesToRadians(miss) * Vector3.Distance(eye, centre) < Aimed));
         float health = people.Enemies.Sum(other => other.Status.CurrentHP);
+        if (health != lastHealth) lastHit = Now;
         if (health != lastHealth || Vector3.Distance(hero, lastPlace) > 1) (lastHealth, lastPlace, lastGain) = (health, hero, Now);
         // Something stands before his feet or his muzzle, or he stands too well in theirs.
         bool sidesteps = isFriendInWay || Now - lastGain > PatienceSeconds || (isInRange && hasGun && Hands.HealthShare < EaseShare);
         Hands.Heal(HealShare);
-        Hands.Move(ahead: !isInRange && miss < 45 && Hands.HasGround(Hands.View) ? 1 : 0, sidesteps ? AsideSeconds : 0);
+        bool comesCloser = !isInRange || Now - lastHit > VainSeconds;
+        Hands.Move(ahead: comesCloser && miss < 45 && Hands.HasGround(Hands.View) ? 1 : 0, sidesteps ? AsideSeconds : 0);
         Hands.Attack(aims: isInRange && hasGun, strikes: isInRange && isOnTarget && !isGuarded);
     }
 
