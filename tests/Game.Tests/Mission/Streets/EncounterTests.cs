@@ -104,6 +104,14 @@ public sealed class EncounterTests : IDisposable
             yard.Run(60, group.UpdateProcess);
             Assert.InRange(begun, expected, 2 * expected);
         }
+
+        // While it rests, each wait ends with another one.
+        int others = 0;
+        var other = new Event { Began = () => others++, ActivateChanceWeight = 0.1f, RequiredScene = "YardLocation" };
+        group = SceneContext.Instance.InjectDependenciesTo(new EncounterGroup(yard.World, [encounter, other], new(10, 20), new()));
+        group.NoteVictory("Won");
+        yard.Run(120, group.UpdateProcess);
+        Assert.InRange(others, 4, 8);
     }
 
     private sealed class Event : BaseRandomEncounterInfo

@@ -44,7 +44,8 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
     /// <summary>Key of the saved date of an encounter's last victory; its name follows.</summary>
     private const string WonKey = "EncounterWon/";
 
-    private readonly float totalRandomWeight = MathF.Max(1, encounterInfos.Sum(info => info.ActivateChanceWeight));
+    /// <summary>Weight of drawing none.</summary>
+    private readonly float noneWeight = MathF.Max(0, 1 - encounterInfos.Sum(info => info.ActivateChanceWeight));
 
     [Inject] private BindoraContext context = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
@@ -158,12 +159,13 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
             idleUntil = world.Clock.Now + AwaySeconds;
             return;
         }
-        float draw = world.RandomFor("Encounters").Range(0, totalRandomWeight);
-        foreach (var info in encounterInfos)
+        var rested = encounterInfos.Where(info => !Rests(info)).ToArray();
+        float draw = world.RandomFor("Encounters").Range(0, noneWeight + rested.Sum(info => info.ActivateChanceWeight));
+        foreach (var info in rested)
         {
             draw -= info.ActivateChanceWeight;
             if (draw > 0) continue;
-            if (gameConditionManager.GetCurrentLocationName() == info.RequiredScene && !Rests(info)) ActivateEncounter(info);
+            if (gameConditionManager.GetCurrentLocationName() == info.RequiredScene) ActivateEncounter(info);
             return;
         }
     }
