@@ -86,9 +86,12 @@ public interface IPlayerWeaponManager : IBean, IEventController<PlayerWeaponEven
     /// <summary>The control of the weapon that is in the hand.</summary>
     IWeaponTypeControl? GetLastUsedControl();
 
+    /// <summary>Whether he shoots, or did so some seconds ago.</summary>
+    bool IsOnGuard { get; }
+
     /// <summary>Sets the seconds that it takes to raise the weapon.</summary>
     /// <param name="delay">At the first shot.</param>
-    /// <param name="delayOnAlert">For some seconds after a shot, in which the hero is on his guard; no longer than the first if not said.</param>
+    /// <param name="delayOnAlert">While the hero is on his guard; no longer than the first if not said.</param>
     void SetDelayAimTime(float delay, float delayOnAlert = float.PositiveInfinity);
 
     /// <summary>The seconds that it takes to raise the weapon now.</summary>

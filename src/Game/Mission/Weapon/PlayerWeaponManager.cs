@@ -243,7 +243,9 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
 
     public float GetRemainingAimTime() => IsStillRaised() ? (float)Math.Max(0, raisedAt - Clock.Now) : GetRaiseTime();
 
-    public float GetRaiseTime() => Clock.Now - lastShotTime <= AlertTime ? delayOnAlert : delayAimTime;
+    public bool IsOnGuard => Clock.Now - lastShotTime <= AlertTime;
+
+    public float GetRaiseTime() => IsOnGuard ? delayOnAlert : delayAimTime;
 
     // Steps and frames.
 

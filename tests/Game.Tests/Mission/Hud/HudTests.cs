@@ -356,7 +356,7 @@ public class HudTests
     }
 
     [Fact]
-    public void The_offer_to_get_in_is_not_before_the_crosshair_while_he_aims()
+    public void The_offer_to_get_in_is_not_before_the_crosshair_while_he_aims_and_soon_after_a_shot()
     {
         using var yard = new Yard();
         yard.World.Commands.Run("give Weapon/Rifle/AssaultRifle");
@@ -370,6 +370,11 @@ public class HudTests
         Assert.False(IsOffered());
         yard.Press("MouseRight", false);
         yard.Run(1.5);
+        Assert.True(IsOffered());
+        yard.Hold("MouseLeft", 0.3);
+        yard.Run(1.5);
+        Assert.False(IsOffered());
+        yard.Run(3);
         Assert.True(IsOffered());
 
         bool IsOffered()

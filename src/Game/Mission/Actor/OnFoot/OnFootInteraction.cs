@@ -218,7 +218,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     /// </summary>
     private bool IsOutOfPlace()
         => actor.World.Input.LastDevice != Device.Touch
-            && (actor.Weapon.IsAiming || IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), actor.Body.GetTransform().Position, AtBlows)
+            && (actor.Weapon.IsInGunfight || IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), actor.Body.GetTransform().Position, AtBlows)
                 || (noticeKey.IsInFight && doorSearch.Find(actor.Body.GetTransform(), AtDoor) == RuntimeIDUtils.UndefinedID));
 
     private InteractButtonType ChooseButton()

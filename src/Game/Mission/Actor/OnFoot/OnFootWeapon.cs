@@ -60,6 +60,9 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
 
     public bool IsAiming => !IsSkipAim && (IsAimHeld || IsFiring);
 
+    /// <summary>Whether he aims, or has shot so lately that he may do so again at any moment.</summary>
+    public bool IsInGunfight => IsAiming || (HasRange && PlayerWeaponManager.IsOnGuard);
+
     /// <summary>Whether the weapon is raised, including a moment after aiming.</summary>
     public bool IsRaised => Animator.GetFlag(HumanoidAnimationsContainer.AimAnimationParameterHash);
 
