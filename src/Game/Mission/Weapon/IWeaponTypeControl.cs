@@ -31,7 +31,7 @@ public interface IWeaponTypeControl
 
     void InputChanged(bool state);
 
-    /// <summary>Lets go of the trigger without what a release brings about: nothing is thrown, and a waiting tap is forgotten.</summary>
+    /// <summary>Lets go of the trigger without what a release brings about: no grenade is thrown, and a waiting tap is forgotten.</summary>
     void Release();
 
     /// <summary>How ready it is, for the HUD, from 0 to 1.</summary>

@@ -43,6 +43,49 @@ public sealed class InterruptionTests
         Assert.Single(hero.Shots);
     }
 
+    [Fact]
+    public void The_shortest_tap_throws_a_grenade()
+    {
+        using var hero = new Shooter(250);
+        hero.Take("Throw/Grenade", 3);
+        hero.Yard.Hold("G", 0.004);
+        hero.Yard.Run(0.5);
+        Assert.Single(hero.Shots);
+    }
+
+    [Theory]
+    [InlineData(500, "Q")]
+    [InlineData(15, "")]
+    public void The_gravigun_throws_what_it_holds_when_he_changes_it_or_its_clip_is_empty(int rounds, string key)
+    {
+        using var hero = new Shooter();
+        hero.Take("Throw/Grenade", 3);
+        hero.Take("Unique/Gravigun", rounds);
+        var dummy = hero.Put(0, 14);
+        hero.AimAt(dummy.Centre);
+        hero.Yard.Press("MouseLeft");
+        hero.Yard.Run(1.5);
+        if (key != "") hero.Yard.Hold(key, 0.06);
+        hero.Yard.Run(1.5);
+        Assert.True(dummy.Centre.Z > 25, $"{dummy.Centre}");
+    }
+
+    [Theory]
+    [InlineData("Unique/Flamer")]
+    [InlineData("Unique/HeatRay")]
+    public void A_stream_falls_silent_with_its_last_round_and_sounds_again_once_loaded(string weapon)
+    {
+        using var hero = new Shooter();
+        hero.Take(weapon, 20);
+        hero.Yard.Press("MouseLeft");
+        hero.Yard.Run(6);
+        Assert.Equal((0, 0), hero.Rounds);
+        Assert.False(HearsLoop(hero));
+        hero.Cheat($"give {((RangeWeaponInfo)hero.Gun.GetRangeWeaponConfig()).AmmoType.Name} 500");
+        hero.Yard.Run(4);
+        Assert.True(HearsLoop(hero));
+    }
+
     [Theory]
     [InlineData("Launcher/RPG", "MouseLeft")]
     [InlineData("Launcher/GrenadeLauncher", "MouseLeft")]

@@ -47,6 +47,7 @@ internal sealed class GrenadeWeaponControl : ProjectileWeaponControl
     {
         throwOnRelease = IsPressed && !state && trajectoryController.IsPlayed();
         base.InputChanged(state);
+        TryStartAiming();
     }
 
     public override void Release()
@@ -59,7 +60,7 @@ internal sealed class GrenadeWeaponControl : ProjectileWeaponControl
     {
         // A key that is held early takes effect as soon as the next grenade is ready.
         if (!MayShoot()) StopAiming();
-        else if (IsPressed && !IsCooldown() && GetAmmo().IsAvailableToShoot()) trajectoryController.Play();
+        TryStartAiming();
         base.FixedUpdateProcess();
     }
 
@@ -98,6 +99,11 @@ internal sealed class GrenadeWeaponControl : ProjectileWeaponControl
     {
         base.OnChangeActor(change);
         StopAiming();
+    }
+
+    private void TryStartAiming()
+    {
+        if (IsPressed && !IsCooldown() && MayShoot() && GetAmmo().IsAvailableToShoot()) trajectoryController.Play();
     }
 
     private void Aim()

@@ -45,14 +45,15 @@ internal sealed class KineticWeaponControl : WeaponTypeControl
 
     public override void InputChanged(bool state)
     {
-        if (!state) Push();
         base.InputChanged(state);
         decreaseKineticAmmoTime = ShotDelayTime;
     }
 
+    /// <summary>Throws what it holds, whatever ends the attack.</summary>
     public override void StopAttack()
     {
         base.StopAttack();
+        Push();
         Drop();
     }
 
@@ -98,11 +99,10 @@ internal sealed class KineticWeaponControl : WeaponTypeControl
         base.DecreaseAmmo(Math.Min(count * due, GetAmmo().GetLoadedAmmo()));
     }
 
-    /// <summary>Drops the thing when it is without charge. The time of the reload is not paid for afterwards.</summary>
+    /// <summary>Called without charge. The time of the reload is not paid for afterwards.</summary>
     protected override void FailAmmoAttack()
     {
         base.FailAmmoAttack();
-        Drop();
         decreaseKineticAmmoTime = Now;
     }
 

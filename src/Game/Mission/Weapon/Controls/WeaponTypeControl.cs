@@ -272,9 +272,10 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     protected virtual void DecreaseAmmo(int count) => (Weapon.GetAmmo() ?? magazine).DecreaseAmmo(count);
 
-    /// <summary>Plays the dry click, once for each press.</summary>
+    /// <summary>Ends an attack without rounds, with a dry click once for each press.</summary>
     protected virtual void FailAmmoAttack()
     {
+        StopAttack();
         if (inputLackAmmoSound && Muzzles is [var muzzle, ..]) soundManager.Play(Definition.FailedAttackSound, muzzle.Position, 0);
         inputLackAmmoSound = false;
     }
