@@ -7,10 +7,11 @@ internal static class LastingEffects
 {
     extension(IVFXManager vfxManager)
     {
-        /// <summary>Starts an effect; one that plays there already continues.</summary>
+        /// <summary>Starts an effect; one that plays there already continues, and one on an earlier body comes over.</summary>
         public void Begin(ParentedVFXParameters effect, string type, Transform? parent)
         {
-            if (effect.Type != VisualEffectType.None) return;
+            if (effect.Type != VisualEffectType.None && effect.Parent == parent) return;
+            vfxManager.End(effect);
             effect.Set(type, parent);
             vfxManager.PlayEffect(effect);
         }

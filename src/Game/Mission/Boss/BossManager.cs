@@ -269,7 +269,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     internal void Weaken(BossContainer boss, float damage)
     {
         var status = boss.Status;
-        status.CurrentHP -= damage;
+        status.Lose(damage);
         if (damage > 0) boss.Controller.Startle();
         ShowHealth(boss);
         factManager.SendEvent(new HitBossContainer(status.CurrentHP * 100 / boss.Info.MaxHealth));

@@ -20,6 +20,9 @@ public sealed class BossStatus(int id, BossInfo info)
 
     public bool HasGivenUp => GivesUpAt > 0 && CurrentHP <= GivesUpAt * info.MaxHealth;
 
+    /// <summary>Takes health from him. However hard he is hit, he lives to give up.</summary>
+    public void Lose(float damage) => CurrentHP = MathF.Max(CurrentHP - damage, GivesUpAt > 0 ? GivesUpAt * info.MaxHealth : float.NegativeInfinity);
+
     public double DieTime { get; set; }
 
     /// <summary>Damage of the last hit, after his resistances.</summary>

@@ -42,7 +42,7 @@ internal sealed class BossStatusEffects : Component, IBean
     }
 
     public bool IsIgnored(BossContainer boss, string effectType)
-        => boss.Status.IsDead || (effectType == StatusEffectType.Heat && Clock.Now < boss.Status.CoolUntil);
+        => !boss.Status.Fights || (effectType == StatusEffectType.Heat && Clock.Now < boss.Status.CoolUntil);
 
     public void PutOut(BossContainer boss) => vfxManager.End(boss.Flames);
 
@@ -55,7 +55,7 @@ internal sealed class BossStatusEffects : Component, IBean
     private void SetHeat(BossContainer boss, float amount)
     {
         Show(boss, amount);
-        if (amount < HeatParamValueToApplyDamage || boss.Status.IsDead) return;
+        if (amount < HeatParamValueToApplyDamage || !boss.Status.Fights) return;
         boss.Status.CoolUntil = Clock.Now + CoolSeconds;
         statusEffectManager.RemoveTargetStatusEffects(boss.Id);
         explosionManager.InitExplosion(RuntimeIDUtils.UndefinedID, ExplosionType.HumanPuff, boss.Presenter.GetBoneTransform(HumanBone.Hips).Position,

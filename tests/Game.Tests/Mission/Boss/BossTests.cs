@@ -659,6 +659,55 @@ public sealed class BossTests : IDisposable
     }
 
     [Fact]
+    public void Neither_heat_nor_a_heavy_hit_kills_somebody_who_gives_up_before_and_then_he_stays_cool()
+    {
+        ring.Cheat("freeze health on");
+        var cabinet = Spawn(Cabinet, 30);
+        ring.Do(() => bosses.ExpectEnd(cabinet.Id, 10));
+        var effects = ring.Yard.Find<IStatusEffectManager>();
+        Hurt(cabinet, cabinet.Info.MaxHealth * 0.85f);
+        ring.Until(() => cabinet.Status.HasGivenUp, 10, Heat);
+        ring.Run(30, Heat);
+        Assert.Equal((cabinet.Info.MaxHealth * 0.1f, 0, false), (cabinet.Status.CurrentHP, cabinet.Status.HeatAmount, cabinet.Status.IsDead));
+
+        var colonel = Spawn(Colonel, 30);
+        ring.Do(() => bosses.ExpectEnd(colonel.Id, 10));
+        Hurt(colonel, colonel.Info.MaxHealth * 2);
+        Assert.False(colonel.Status.IsDead);
+
+        void Heat() => ring.Do(() => effects.AddStatus(StatusEffectType.Heat, cabinet.Id, ring.HeroId, cabinet.Chest));
+    }
+
+    [Fact]
+    public void The_cabinets_sleepwalkers_come_out_of_its_open_door()
+    {
+        ring.Cheat("freeze health on");
+        var cabinet = Spawn(Cabinet, 16);
+        ring.Until(() => ring.Registry.Count == 3, 9);
+        var door = cabinet.Presenter.Model.Animator.State();
+        Assert.Equal((AnimationName.Hash("SpecialMove"), true), (door.NameHash, door.Progress < 0.85f));
+        foreach (var sleepwalker in ring.Registry)
+        {
+            var way = (sleepwalker.GetInstancePosition() - cabinet.Place.Position).Flat();
+            Assert.InRange(way.Length(), 0.9f, 2);
+            Assert.InRange(Vectors.Angle(way, cabinet.Place.Forward), 0, 60);
+        }
+    }
+
+    [Fact]
+    public void The_cabinet_burns_on_in_its_new_body()
+    {
+        ring.Cheat("freeze health on");
+        var cabinet = Spawn(Cabinet, 20);
+        var effects = ring.Yard.Find<IStatusEffectManager>();
+        ring.Do(() => effects.AddStatus(StatusEffectType.Flame, cabinet.Id, ring.HeroId, cabinet.Chest));
+        ring.Run(0.5);
+        ring.Do(() => ((CoffinBossController)cabinet.Controller).ChangeModel(0));
+        ring.Run(0.5);
+        Assert.Same(cabinet.Presenter.GetBoneTransform(HumanBone.Spine), cabinet.Flames.Parent);
+    }
+
+    [Fact]
     public void A_notice_of_the_victory_takes_the_place_of_a_beaten_bosss_slider_for_five_seconds()
     {
         ring.Cheat("freeze health on");

@@ -254,8 +254,8 @@ internal sealed class SpawnEffectAction : BossAction
 /// <summary>Summons people, once each time the state is entered.</summary>
 internal abstract class CallAction : BossAction
 {
-    /// <summary>Metres from his body at which they appear.</summary>
-    private const float Distance = 1.5f;
+    /// <summary>Metres ahead of him at which they appear.</summary>
+    private const float Distance = 1;
 
     [Inject] private INPCManager npcManager = null!;
 
@@ -269,7 +269,7 @@ internal abstract class CallAction : BossAction
         var boss = runner.Controller;
         for (int i = 0; i < Count; i++)
         {
-            var place = SummoningPlace.Near(boss.Presenter, boss.Position, boss.Status.BossInfo.Radius + Distance);
+            var place = SummoningPlace.Near(boss.Presenter, boss.Position, boss.Presenter.Transform.Forward.Flat().Unit(), Distance);
             int id = npcManager.SpawnSmartNPC(Choose(runner).ToString(), NPCBehaviourType.ChaseAndAttackPlayer, place,
                 Rotations.Look((place - boss.Position).Flat()));
             if (npcManager.IsNPCAllRight(id)) npcManager.SetMapIconForNPC(id, MapIconType.RedDot);

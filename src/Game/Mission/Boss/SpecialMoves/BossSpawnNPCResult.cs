@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
@@ -20,7 +21,7 @@ public sealed class BossSpawnNPCResult : SpecialMoveConfig
     internal override void Perform(BindoraContext context, BaseBossController boss)
     {
         var hero = context.GetBean<IPlayerManager>().GetPlayerPosition();
-        var place = SummoningPlace.Near(boss.Presenter, Vector3.Lerp(hero, boss.Position, TowardBoss), 0);
+        var place = SummoningPlace.Near(boss.Presenter, Vector3.Lerp(hero, boss.Position, TowardBoss), (boss.Position - hero).Flat().Unit(), distance: 0);
         var summoning = boss.Presenter.Object.Scene.AddObject(nameof(BossSpawnNpcObject));
         summoning.Transform.Position = place;
         summoning.Add(new BossSpawnNpcObject(context.GetBean<INPCManager>(), context.GetBean<IBossManager>())
