@@ -43,8 +43,8 @@ public sealed class NPCInfo : ContentInfo
     public Key<Resists> Resists { get; init; }
     public Key<LootInfo> LootInfo { get; init; }
 
-    /// <summary>Whether he fights like a boss, who leaves more than others do.</summary>
-    public bool IsBoss => LootInfo.Name == "Loot/Boss";
+    /// <summary>Whether he fights like a boss, whom nobody keeps on the ground.</summary>
+    public bool IsBoss { get; init; }
 
     public bool IsTransformer { get; init; }
     public bool CanBeSpawnedAsPedestrian { get; init; } = true;
