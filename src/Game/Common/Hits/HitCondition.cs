@@ -21,4 +21,7 @@ public enum HitCondition
 
     /// <summary>A blow into one of its target's own, after which he does not find his guard at once.</summary>
     IsCounter = 128,
+
+    /// <summary>A blow from which its target has got away, and which only makes him angry.</summary>
+    IsMissed = 256,
 }

@@ -94,7 +94,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
 
     public void HitMelee(HitParams hit)
     {
-        if (!IsHero(hit.OwnerId) || IsHero(hit.OtherId)) return;
+        if (!IsHero(hit.OwnerId) || IsHero(hit.OtherId) || hit.IsContainsOptionalCondition(HitCondition.IsMissed)) return;
         if (!Health.IsFrozen && policeManager.IsPlayerGivingUp() && policeManager.WouldArrest(hit.OtherId)
             && !policeManager.LeavesTimeToRun(hit.OtherId))
         {

@@ -53,7 +53,7 @@ internal sealed class Bystanders : Component, IPedestrianManager, IMeleeTargetMa
     public void GetTargetsInRange(Vector3 position, float distance, List<int> result, bool isIgnoreRagdoll)
         => GetIDsInSphereNonAlloc(position, distance, result);
 
-    public Vector3 GetTargetPosition(int id) => GetInstancePosition(id);
+    public Vector3? GetTargetPosition(int id) => GetInstancePosition(id);
 
     public float GetTargetGirth(int id) => 0;
 

@@ -1380,6 +1380,49 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.Equal(NPCState.Ragdoll, man.CurrentState);
     }
 
+    [Theory, InlineData("Transformer", "DefaultTransformerActor"), InlineData("HumanMutant", "GiantMutantActor")]
+    public void Robots_and_giants_go_to_whoever_lies_four_metres_off_and_stamp_on_him(string form, string actor)
+    {
+        using var ring = new Ring();
+        ring.Cheat("give ArchetypePack/" + form);
+        ring.Run(1);
+        if (ring.Yard.Actor != actor) ring.Yard.Hold("E", 0.1);
+        ring.Until(() => ring.Yard.Actor == actor, 5);
+        if (form == "Transformer") ring.Yard.Hold("WheelDown", 0.05);
+        var man = ring.Spawn(Ring.PasserBy, ring.Hero.X, ring.Hero.Z + 4, NPCBehaviourType.QuestActor1);
+        ring.People.SetNPCCurrentHP(man.Id, 5000);
+        ring.Do(() => ring.People.DropNPCToRagdoll(man.Id, OrderExecute.Now, Vector3.Zero, -1));
+        ring.Run(0.6);
+        ring.Yard.Press("MouseLeft");
+        ring.Until(() => man.Status.CurrentHP < 5000, 5);
+        Assert.Contains("Stomp", ring.Yard.Body.GetClip(ring.Yard.Body.State().Name)!.Name, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void A_robot_without_a_target_stamps()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give ArchetypePack/Transformer");
+        ring.Run(1);
+        ring.Yard.Hold("WheelDown", 0.05);
+        ring.Run(1);
+        ring.Yard.Hold("MouseLeft", 0.3);
+        Assert.Equal("RobotStomp", ring.Yard.Body.GetClip(ring.Yard.Body.State().Name)?.Name);
+    }
+
+    /// <summary>He is taken away as the blow begins, or was never near enough for it.</summary>
+    [Theory, InlineData(1, true), InlineData(4.5f, false)]
+    public void Whoever_gets_away_from_a_blow_that_would_have_met_him_is_provoked(float distance, bool isProvoked)
+    {
+        using var ring = new Ring();
+        var man = ring.Spawn(Ring.PasserBy, 0, distance, NPCBehaviourType.QuestActor1);
+        var hero = ring.Yard.Player.GetPlayerTransform();
+        ring.Run(0.5);
+        ring.Yard.Hold("MouseLeft", 0.1);
+        ring.Run(3, () => ring.Do(() => man.Presenter.GetTransform().Position = hero.Position + Vector3.UnitZ * 4.5f));
+        Assert.Equal((isProvoked, man.Status.MaxHP), (man.Status.IsWasAttackedByID(ring.HeroId, out int _), man.Status.CurrentHP));
+    }
+
     [Theory, InlineData(-9, 3), InlineData(9, 3), InlineData(0, 12)]
     public void An_enemy_pulls_the_hero_out_of_a_standing_car(float x, float z)
     {

@@ -134,8 +134,9 @@ public sealed class DroneAbilityController : ParameterisedAbility<DroneAbilityPa
     private Vector3? FindAttacker()
     {
         if (Clock.Now > defendsUntil || npcManager.GetFraction(attacker) == FractionType.Police
-            || people.GetDistanceToTarget(attacker, Player.GetPlayerPosition()) > DefenceRange) return null;
-        var chest = people.GetTargetPosition(attacker) + Vector3.UnitY * ChestHeight;
+            || people.GetDistanceToTarget(attacker, Player.GetPlayerPosition()) > DefenceRange
+            || people.GetTargetPosition(attacker) is not { } place) return null;
+        var chest = place + Vector3.UnitY * ChestHeight;
         return World.Physics.IsBlocked(drone.GetMuzzle().Position, chest, MissionLayers.Structures(World.Layers)) ? null : chest;
     }
 

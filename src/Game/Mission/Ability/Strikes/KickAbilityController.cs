@@ -66,12 +66,15 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     private KickState currentState;
     private double kickStartTime = double.NegativeInfinity;
 
-    /// <summary>What he kicks, its place in the last step, and where his foot shall meet it.</summary>
+    /// <summary>What he kicks, and where his foot shall meet it.</summary>
     private int aimedAt;
-    private Vector3 place, targetToRotate;
+    private Vector3 targetToRotate;
 
-    /// <summary>Whether he kicks somebody who lies, or one who stands; neither for a thing.</summary>
-    private bool lies, stands;
+    /// <summary>Place of a person whom he kicks, in the last step; none for a thing, which stays where it is.</summary>
+    private Vector3? place;
+
+    /// <summary>Whether he kicks somebody who lies.</summary>
+    private bool lies;
 
     /// <summary>Whether he has been told since the key went down that he can't kick.</summary>
     private bool isRefused;
@@ -122,9 +125,8 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
                 if (found == RuntimeIDUtils.UndefinedID) found = FindBeside(aim, out target);
                 chest = null;
                 if (pdoManager.FindChestAtHand() is var (id, middle)) (chest, found, target) = (id, id, target with { Point = middle });
-                (aimedAt, place, targetToRotate) = (found, PlaceOf(found), target.Point);
-                lies = npcManager.IsNPCInRagdoll(found) && place.Y < Presenter.GetTransform().Position.Y + Knee;
-                stands = !lies && place != Vector3.Zero;
+                (aimedAt, place, targetToRotate) = (found, meleeTargetManager.GetTargetPosition(found), target.Point);
+                lies = npcManager.IsNPCInRagdoll(found) && place?.Y < Presenter.GetTransform().Position.Y + Knee;
                 // A kick at nobody goes where the player looks.
                 if (found == RuntimeIDUtils.UndefinedID) targetToRotate = Presenter.GetTransform().Position + aim;
                 currentState = KickState.RotateToTarget;
@@ -194,7 +196,7 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
         {
             bool isDown = npcManager.IsNPCInRagdoll(id);
             if (isDown ? !npcManager.IsNPCAlive(id) : isInBrawl) continue;
-            var way = (PlaceOf(id) - hero).Flat();
+            var way = (meleeTargetManager.GetTargetPosition(id)!.Value - hero).Flat();
             float distance = way.Length() + (isDown ? reach : 0);
             if (distance >= least || Vector3.Dot(way.Unit(), aim) <= LeastAhead) continue;
             if (Reaches(id, out var hit)) (nearest, least, target) = (id, distance, hit);
@@ -205,15 +207,13 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     /// <summary>Whether his foot would meet a person. Whoever gets up has nothing solid about him, but can be seen.</summary>
     private bool Reaches(int id, out Hit target)
     {
-        var hero = Presenter.GetTransform().Position;
-        var way = (PlaceOf(id) - hero).Flat();
+        target = default;
+        if (meleeTargetManager.GetTargetPosition(id) is not { } place) return false;
+        var way = (place - Presenter.GetTransform().Position).Flat();
         if (search.Find(Presenter, way.Unit(), thing => thing == id, out target) == id) return true;
-        target = new() { Point = PlaceOf(id) - way.Unit() * BodyRadius };
+        target = new() { Point = place - way.Unit() * BodyRadius };
         return npcManager.IsNPCInRagdoll(id) && way.Length() < Parameters.KickLength;
     }
-
-    /// <summary>Place of a person; the origin for a thing, which stays where it is.</summary>
-    private Vector3 PlaceOf(int id) => meleeTargetManager.GetTargetPosition(id);
 
     private bool IsStandingAttacker(int id) => fightTurns.IsAttacking(id, Player.GetPlayerID()) && !npcManager.IsNPCInRagdoll(id);
 
@@ -225,20 +225,20 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
         if (aimedAt == RuntimeIDUtils.UndefinedID || chest != null) return;
         // People walk on meanwhile. Whoever falls or gets up is elsewhere from one step to the next, but not his body.
         var (before, body) = (place, Presenter.GetTransform());
-        place = PlaceOf(aimedAt);
-        if (Vector3.Distance(before, place) < LongestStep) targetToRotate += place - before;
+        place = meleeTargetManager.GetTargetPosition(aimedAt);
+        if (place - before is { } step && step.Length() < LongestStep) targetToRotate += step;
         var way = (targetToRotate - body.Position).Flat();
         var side = way.Unit();
-        if (stands)
+        if (place != null && !lies)
         {
             bool isSeenFromLeft = cameraManager.GetGameCameraTransform().ToLocal(body.Position).X > 0;
             side = StrikingSide.Choose(side, cameraManager.GetLookDirection().Flat().Unit(), isSeenFromLeft);
         }
 
-        var step = way - side * Parameters.ContactDistance;
-        var foot = body.Position + step + Vector3.UnitY * DeepestDrop;
+        var slide = way - side * Parameters.ContactDistance;
+        var foot = body.Position + slide + Vector3.UnitY * DeepestDrop;
         if (!World.Physics.IsBlocked(foot, foot - Vector3.UnitY * (2 * DeepestDrop), MissionLayers.FixedGround(World.Layers))) return;
-        Animator.Slide = (step / Clock.Delta).ClampLength(SlideSpeed);
+        Animator.Slide = (slide / Clock.Delta).ClampLength(SlideSpeed);
         if (currentState == KickState.KickAnim && way != Vector3.Zero) body.Rotation = Rotations.Look(way);
     }
 

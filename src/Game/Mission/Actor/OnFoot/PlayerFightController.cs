@@ -27,9 +27,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     private const float MaxRunUp = 7, StraightAhead = 30;
 
     /// <summary>
-    /// Metres within which he steps up to somebody who lies, or to his body, and up to which nothing that stands on the ground between them matters.
+    /// Metres within which he steps up to somebody who lies, and up to which nothing that stands on the ground between them matters.
     /// </summary>
-    private const float FallenReach = 4.2f, BodyReach = 2.2f, ArmsLength = 1.6f;
+    private const float FallenReach = 4.2f, ArmsLength = 1.6f;
 
     /// <summary>
     /// Degrees beside where the player points that weigh as much as a metre more to go: while he steers, and while he leaves the choice to the hero.
@@ -120,7 +120,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     public Func<bool> IsSteered { get; init; } = () => true;
 
     /// <summary>Where the one stands whom he strikes at the moment; none once that one has been taken away.</summary>
-    public Vector3? Opponent => IsProcessed && CurrentTarget != Nobody && GetTargetPosition() is var place && place != Vector3.Zero ? place : null;
+    public Vector3? Opponent => IsProcessed && CurrentTarget != Nobody ? FindOpponent() : null;
 
     /// <summary>Whether he strikes somebody who lies.</summary>
     public bool IsOpponentDown => npcManager.IsNPCInRagdoll(CurrentTarget);
@@ -198,7 +198,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     public override void MoveAndAttackProcess()
     {
-        // He would turn and run to the middle of the world.
+        // Whom he strikes may have been taken away.
         if (IsProcessed && Opponent == null) CurrentTarget = Nobody;
         base.MoveAndAttackProcess();
         // However long a blow takes, a press during it counts for the next.
@@ -224,24 +224,18 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         }
         chest = null;
         CurrentTarget = ChooseTarget();
-        isAimed = CurrentTarget != Nobody && IsSteered() && MissOf(meleeTargetManager.GetTargetPosition(CurrentTarget)) < Aimed;
+        isAimed = CurrentTarget != Nobody && IsSteered() && MissOf(PlaceOf(CurrentTarget)) < Aimed;
         IsTargetInRagdoll = CurrentTarget != Nobody && npcManager.IsNPCInRagdoll(CurrentTarget);
         IsEnemyTransformer = CurrentTarget != Nobody && npcManager.IsNpcTransformer(CurrentTarget);
     }
 
     protected override bool IsGroundLevelKick()
-        => CurrentTarget != Nobody && (chest != null || IsTargetInRagdoll || (IsFighterTransformer && !IsEnemyTransformer));
+        => chest != null || IsTargetInRagdoll || (IsFighterTransformer && !IsEnemyTransformer);
 
     protected override float GetCurrentAnimationSpeed(MeleeFightMoveInfo move)
         => move.AnimationSpeed * (1 + statsManager.GetStatValue(StatTypes.MeleeAttackSpeed));
 
-    protected override Vector3 GetTargetPosition()
-    {
-        if (chest is { } lid) return lid.WithY(Place.Position.Y);
-        var place = meleeTargetManager.GetTargetPosition(CurrentTarget);
-        float girth = meleeTargetManager.GetTargetGirth(CurrentTarget);
-        return girth > 0 && place != Vector3.Zero ? Vectors.Toward(place, Place.Position.WithY(place.Y), girth) : place;
-    }
+    protected override Vector3 GetTargetPosition() => FindOpponent() ?? Place.Position;
 
     /// <summary>He kicks whoever lies, whatever he holds.</summary>
     protected override Vector3 GetHitPosition() => IsKick ? base.GetHitPosition() : WeaponMuzzleTransform?.Position ?? base.GetHitPosition();
@@ -336,16 +330,26 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         _ => true,
     };
 
+    private Vector3? FindOpponent()
+    {
+        if (chest is { } lid) return lid.WithY(Place.Position.Y);
+        if (meleeTargetManager.GetTargetPosition(CurrentTarget) is not { } place) return null;
+        return Vectors.Toward(place, Place.Position.WithY(place.Y), meleeTargetManager.GetTargetGirth(CurrentTarget));
+    }
+
+    /// <summary>The place of somebody in range.</summary>
+    private Vector3 PlaceOf(int target) => meleeTargetManager.GetTargetPosition(target)!.Value;
+
     /// <summary>
     /// Whether he could strike somebody, if after a few steps. He takes none against something that stands in his way.
     /// </summary>
     private bool CanGetAt(int target)
     {
         float distance = meleeTargetManager.GetDistanceToTarget(target, Place.Position);
-        bool lies = npcManager.IsNPCInRagdoll(target);
-        if (distance < ArmsLength || !IsCareful) return distance < (lies ? BodyReach : MaxChaseDistance);
-        var place = meleeTargetManager.GetTargetPosition(target);
-        if (lies) return distance < (npcManager.IsNPCAlive(target) ? FallenReach : BodyReach) && HasWayTo(place);
+        if (!IsCareful) return distance < MaxChaseDistance;
+        if (distance < ArmsLength) return true;
+        var place = PlaceOf(target);
+        if (npcManager.IsNPCInRagdoll(target)) return distance < FallenReach && HasWayTo(place);
         return (distance < MaxChaseDistance || (Turns.IsAttacking(target, Id) && MissOf(place) < StraightAhead)) && HasWayTo(place);
     }
 
@@ -361,7 +365,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         float least = float.PositiveInfinity;
         foreach (int target in targets)
         {
-            var place = meleeTargetManager.GetTargetPosition(target);
+            var place = PlaceOf(target);
             float miss = MissOf(place), cost = Vector3.Distance(place, Place.Position) + miss / degreesPerMetre;
             if (target == CurrentTarget) cost -= Loyalty;
             if (Turns.MenaceTo(target, Id) == Menace.IsNext) cost -= Threat;

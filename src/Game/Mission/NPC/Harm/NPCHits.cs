@@ -176,6 +176,12 @@ internal sealed class NPCHits : Component, IBean
 
     private void ApplyMeleeHit(NPCContainer npc, in HitParams hit)
     {
+        if (hit.IsContainsOptionalCondition(HitCondition.IsMissed))
+        {
+            Wound(npc, hit);
+            return;
+        }
+
         bool isSteady = npc.IsSteady(Clock.Now), isRising = !isSteady && npc.RagdollController?.GetStandUpState() == true;
         if (!isSteady) npc.KeepDown();
         var fact = Wound(npc, hit) with { WeaponName = HeroWeapon?.GetName() ?? "" };

@@ -117,7 +117,6 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     private bool isTargetHit;
     private bool hasTriedOtherHit;
     private bool canTouchTarget;
-    private bool isToMakeTargetAggressive;
     private bool hasExploded;
     private bool isSoundPlayed;
 
@@ -393,7 +392,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         state = FighterState.Chase;
         currentChaseTime = forwardTimer = 0;
         OnGround = true;
-        isTargetHit = hasTriedOtherHit = canTouchTarget = isToMakeTargetAggressive = hasExploded = isSoundPlayed = false;
+        isTargetHit = hasTriedOtherHit = canTouchTarget = hasExploded = isSoundPlayed = false;
         IsProcessed = true;
         Body.Freeze = Freeze.Rotation;
         UpdateAim();
@@ -406,7 +405,6 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
             case FighterState.Chase:
                 if (!ReadyToKick()) return;
                 state = FighterState.ChaseComplete;
-                isToMakeTargetAggressive = !canTouchTarget;
                 SetupAnimator(true);
                 break;
             case FighterState.ChaseComplete:
@@ -462,12 +460,11 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
             if (!canTouchTarget) Explode();
             if (!isTargetHit && CurrentTarget != Nobody && (ShortestWindUp == 0 || currentTime < hitTime + Sweep))
             {
-                // A blow at somebody who was out of reach still makes him angry.
-                if (isToMakeTargetAggressive) Hit(CurrentTarget, GetHitPosition(), 0);
-                isToMakeTargetAggressive = false;
+                bool wasInReach = canTouchTarget;
                 canTouchTarget = IsInReach();
                 if (canTouchTarget) HitTarget();
                 else OnMissed();
+                if (wasInReach && !canTouchTarget) Hit(CurrentTarget, GetHitPosition(), 0, HitCondition.IsMissed);
             }
             Explode();
             if (!hasTriedOtherHit) TryOtherHit();

@@ -15,8 +15,8 @@ public interface IMeleeTargetManager : IBean
     /// <summary>Distance to a target; infinite for one who is dead or unknown.</summary>
     float GetDistanceToTarget(int targetId, Vector3 position);
 
-    /// <summary>Position of a target; the middle of the world for one who is unknown.</summary>
-    Vector3 GetTargetPosition(int id);
+    /// <summary>Position of a target; none for one who is unknown.</summary>
+    Vector3? GetTargetPosition(int id);
 
     /// <summary>Metres before the middle of a target at which a blow meets it: 0 for all but the largest.</summary>
     float GetTargetGirth(int id);

@@ -39,7 +39,7 @@ public sealed class MeleeTargetManager : Component, IMeleeTargetManager
         return targets.TryGetValue(targetId, out var presenter) ? Vector3.Distance(PlaceOf(presenter), position) : float.PositiveInfinity;
     }
 
-    public Vector3 GetTargetPosition(int id) => HolderOf(id)?.GetTargetTransform(id)?.Position ?? Vector3.Zero;
+    public Vector3? GetTargetPosition(int id) => HolderOf(id)?.GetTargetTransform(id)?.Position;
 
     public float GetTargetGirth(int id)
         => HolderOf(id)?.GetTargetTransform(id)?.Object.Find<CapsuleCollider>() is { Radius: >= Straddling } ? Stance : 0;
