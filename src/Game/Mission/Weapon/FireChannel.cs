@@ -24,6 +24,10 @@ internal sealed class FireChannel(ShotSlot slot)
     public IWeaponTypeControl? Top => Mounted ?? Hand;
 
     public bool IsPressed { get; private set; }
+
+    /// <summary>Whether its key is held, but was pressed too early to count.</summary>
+    public bool IsWaiting { get; set; }
+
     public bool IgnoresInput { get; set; }
     public bool IsSwitchLocked { get; set; }
     public bool HasInfinityAmmo { get; set; }

@@ -254,7 +254,11 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     protected override void OnStep()
     {
         // Input first, so that a shot falls in the step that follows its click.
-        foreach (var channel in channels) HandOverInput(channel);
+        foreach (var channel in channels)
+        {
+            if (channel.IsWaiting) Latch(channel.Slot, true);
+            HandOverInput(channel);
+        }
         WatchRaising();
         foreach (var control in CopyStacks()) control.FixedUpdateProcess();
         for (int i = waitForFinishControls.Count - 1; i >= 0; i--)
@@ -398,11 +402,17 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     private FireChannel ChannelOf(WeaponType kind) => Array.Find(channels, channel => channel.Accepts(kind))
         ?? throw new InvalidOperationException($"No suitable slot for equip weapon with type {kind}");
 
-    /// <summary>Takes a change of the key. Only presses are filtered: a release that got lost would leave the weapon firing.</summary>
+    /// <summary>
+    /// Takes a change of the key. Only presses are filtered, since a release that got lost would leave the weapon firing. One that comes too early counts
+    /// later if the key is still held.
+    /// </summary>
     private void Latch(ShotSlot slot, bool isPressed)
     {
-        if (isPressed == this[slot].IsPressed || (isPressed && !AcceptsPress(slot))) return;
-        this[slot].Latch(isPressed);
+        var channel = this[slot];
+        bool isRefused = isPressed && !AcceptsPress(slot);
+        channel.IsWaiting = isRefused && !channel.IgnoresInput;
+        if (isRefused || isPressed == channel.IsPressed) return;
+        channel.Latch(isPressed);
         if (slot == ShotSlot.Throw) lastThrowInputTime = Clock.Now;
     }
 

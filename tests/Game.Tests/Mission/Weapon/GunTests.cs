@@ -96,6 +96,20 @@ public sealed class GunTests
         Assert.Single(hero.Shots);
     }
 
+    [Fact]
+    public void Fast_clicks_fire_as_fast_as_a_held_trigger()
+    {
+        using var hero = new Shooter();
+        hero.Take("Pistol/Pistol9mm");
+        hero.AimAt(new(0, 3, 70));
+        for (int i = 0; i < 12; i++)
+        {
+            hero.Fire(0.06);
+            hero.Yard.Run(0.14);
+        }
+        Assert.InRange(hero.Shots.Count, 7, 8);
+    }
+
     [Theory]
     [InlineData(30)]
     [InlineData(144)]

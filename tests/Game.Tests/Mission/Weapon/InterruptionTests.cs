@@ -54,6 +54,27 @@ public sealed class InterruptionTests
     }
 
     [Theory]
+    [InlineData("G", "MouseLeft")]
+    [InlineData("MouseLeft", "G")]
+    public void A_key_that_he_presses_too_early_and_holds_takes_effect_once_the_hand_is_free(string first, string then)
+    {
+        using var hero = new Shooter();
+        hero.Take("Throw/Grenade", 3);
+        hero.Take("Pistol/Pistol9mm");
+        hero.Yard.Press(first);
+        hero.Yard.Run(1);
+        hero.Yard.Press(then);
+        hero.Yard.Run(0.1);
+        hero.Yard.Press(first, false);
+        hero.Yard.Run(0.1);
+        int before = hero.Shots.Count;
+        hero.Yard.Run(1.5);
+        hero.Yard.Press(then, false);
+        hero.Yard.Run(0.1);
+        Assert.True(hero.Shots.Count > before);
+    }
+
+    [Theory]
     [InlineData(500, "Q")]
     [InlineData(15, "")]
     public void The_gravigun_throws_what_it_holds_when_he_changes_it_or_its_clip_is_empty(int rounds, string key)

@@ -44,6 +44,9 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     /// <summary>Seconds that rounding may take from a sum of physics steps.</summary>
     private const double Slack = 1e-4;
 
+    /// <summary>Seconds before the next shot from which on a tap is not too early for it.</summary>
+    private const double TapMemory = 0.25;
+
     /// <summary>Distance before a wall at which a shot starts that would have started behind it, in metres.</summary>
     private const float WallGap = 0.3f;
 
@@ -228,8 +231,9 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
             return;
         }
         inputLackAmmoSound = true;
-        // A tap while it is still being drawn fires as soon as it is ready.
-        ShotDelayTime = Math.Max(Now + GetAimDelay(), drawnTime);
+        // A tap while it is still being drawn, or just before it can fire again, fires as soon as it is ready.
+        double readyTime = IsCooldown() && nextShotTime - Now < TapMemory ? nextShotTime : drawnTime;
+        ShotDelayTime = Math.Max(Now + GetAimDelay(), readyTime);
     }
 
     public virtual void Release()
