@@ -39,20 +39,25 @@ public sealed class GpsCalculator(GpsMap map)
         path.Clear();
         if (map.FindNearest(targetPos) is not { } goal) return;
         Begin();
-        ends.UnionWith([goal.From, goal.To]);
+        AddEnd(goal.From, goal.To);
         float reach = LaneReach;
         // One that has been carried away from all roads drives to the nearest.
         if (map.FindNearest(place) is { } nearest) reach = MathF.Max(reach, Vector3.Distance(nearest.Position, place) + 1);
         for (int i = 0; i < map.Points.Length; i++)
+        {
+            if (goalReach > 0 && map.MayReach(i, targetPos, goalReach))
+                foreach (var (next, _) in map.LinksOf(i))
+                    if (Vector3.Distance(map.FootOn(i, next, targetPos), targetPos) < goalReach) AddEnd(i, next);
+            if (!map.MayReach(i, place, reach)) continue;
             foreach (var (next, price) in map.LinksOf(i))
             {
-                if (goalReach > 0 && Vector3.Distance(map.FootOn(i, next, targetPos), targetPos) < goalReach) ends.UnionWith([i, next]);
                 var foot = map.FootOn(i, next, place);
                 float aside = Vector3.Distance(foot, place);
                 if (aside > reach) continue;
                 float turn = 1 - Vector3.Dot((map.Points[next] - map.Points[i]).Unit(), heading);
                 Open(next, Start, foot, aside * 2 + turn * TurnCost, price, goal);
             }
+        }
         int last = Search(goal);
         if (last == Unseen) return;
         Follow(last, goal, path);
@@ -82,6 +87,12 @@ public sealed class GpsCalculator(GpsMap map)
         Array.Fill(cameFrom, Unseen);
         open.Clear();
         ends.Clear();
+    }
+
+    private void AddEnd(int from, int to)
+    {
+        ends.Add(from);
+        ends.Add(to);
     }
 
     private void Open(int point, int before, Vector3 from, float cost, float price, GpsPlace goal)

@@ -18,12 +18,16 @@ public sealed class GpsMap
     private readonly GpsLink[] links;
     private readonly int[] starts;
 
+    private readonly float longestLink;
+
     private GpsMap(RoadMap lanes, List<GpsLink>[] linksOf)
     {
         Points = new Vector3[lanes.Count];
         starts = new int[lanes.Count + 1];
         for (int i = 0; i < lanes.Count; i++) (Points[i], starts[i + 1]) = (lanes[i].Point, starts[i] + linksOf[i].Count);
         links = [.. linksOf.SelectMany(list => list)];
+        for (int i = 0; i < lanes.Count; i++)
+            foreach (var (next, _) in LinksOf(i)) longestLink = MathF.Max(longestLink, Vector3.Distance(Points[i], Points[next]));
     }
 
     public Vector3[] Points { get; }
@@ -71,14 +75,24 @@ public sealed class GpsMap
         GpsPlace? nearest = null;
         float least = float.MaxValue;
         for (int i = 0; i < Points.Length; i++)
+        {
+            if (!MayReach(i, target, least)) continue;
             foreach (var (next, _) in LinksOf(i))
             {
                 if (next < i) continue;
                 var foot = FootOn(i, next, target);
-                float distance = Vector3.DistanceSquared(foot, target);
+                float distance = Vector3.Distance(foot, target);
                 if (distance < least) (nearest, least) = (new(foot, i, next), distance);
             }
+        }
         return nearest;
+    }
+
+    /// <summary>Whether a link of a point may come so near to a place. PERF: a look at all links of a city takes a millisecond.</summary>
+    public bool MayReach(int point, Vector3 place, float distance)
+    {
+        float most = distance + longestLink;
+        return Vector3.DistanceSquared(Points[point], place) <= most * most;
     }
 
     /// <summary>The place on a link that is nearest to something.</summary>

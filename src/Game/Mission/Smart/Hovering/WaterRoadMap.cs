@@ -20,7 +20,12 @@ public sealed class WaterRoadMap : Component
     /// <summary>Outlines of the coastal waters, which are those within the fairways that end where they begin.</summary>
     public required Vector2[][] Coasts { get; init; }
 
-    public bool IsCoastal(Vector3 place) => Coasts.Any(coast => Vectors.IsWithin(new(place.X, place.Z), coast));
+    public bool IsCoastal(Vector3 place)
+    {
+        foreach (var coast in Coasts)
+            if (Vectors.IsWithin(new(place.X, place.Z), coast)) return true;
+        return false;
+    }
 
     /// <param name="fairways">Lines from point to point. Those that share a point meet there.</param>
     public static WaterRoadMap Of(Vector2[][] fairways)

@@ -27,8 +27,9 @@ public sealed class SirenChase
     {
         vehicles.Clear();
         bool isHunted = false;
-        foreach (var vehicle in shown)
+        for (int i = 0; i < shown.Count; i++)
         {
+            var vehicle = shown[i];
             if (!vehicle.IsOnCall) continue;
             isHunted |= Vector3.Distance(vehicle.Transform.Position, hero.GetPlayerPosition()) < OnHisHeels;
             Add(vehicle.Transform.Position, vehicle.Body.Velocity);
