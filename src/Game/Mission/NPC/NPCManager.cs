@@ -50,8 +50,6 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     /// <summary>Metres within which two of a group would be seen to have the same body.</summary>
     private const float TwinDistance = 14;
 
-    private const int MostRedraws = 20;
-
     [Inject] private BindoraContext context = null!;
     [Inject] private NPCRegistry registry = null!;
     [Inject] private NPCStates states = null!;
@@ -326,16 +324,11 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     {
         var status = CreateStatus(npcName, behaviour);
         if (status.NPCInfo.SkinType.IsNone) return status;
-        for (int draws = 0; draws < MostRedraws && HasTwin(status, place); draws++) status = CreateStatus(npcName, behaviour, status.NPCID);
-        return status;
-    }
-
-    private bool HasTwin(NPCStatus status, Vector3 place)
-    {
-        string body = NPCModels.BodyOf(status);
+        HashSet<string> worn = [];
         foreach (var other in registry)
-            if (NPCModels.BodyOf(other.Status) == body && Vector3.Distance(other.GetInstancePosition(), place) < TwinDistance) return true;
-        return false;
+            if (Vector3.Distance(other.GetInstancePosition(), place) < TwinDistance) worn.Add(NPCModels.BodyOf(other.Status));
+        if (worn.Contains(NPCModels.BodyOf(status))) status.VisualConfig = databaseManager.GetInfo(status.NPCInfo.SkinType).Draw(World.Random, worn);
+        return status;
     }
 
     private int Spawn(NPCStatus status, Vector3 position, Quaternion rotation)

@@ -29,10 +29,13 @@ public sealed class NPCSkinInfo : ContentInfo
 
     public override IEnumerable<string> GetModels() => InfoClothConfigs.SelectMany(cloth => cloth.Meshes).Where(IsModel);
 
-    public NPCVisualConfig Draw(RandomSource random)
+    /// <param name="random">Decides.</param>
+    /// <param name="worn">Bodies that he only gets if his kind has no other.</param>
+    public NPCVisualConfig Draw(RandomSource random, ICollection<string>? worn = null)
     {
+        string[] free = worn == null ? [] : [.. Body.Except(worn)];
         // Streets draw several before one is unlike his neighbours, so nothing is made but the look itself.
-        string body = Pick(Body), eye = Pick(Eye), hat = Pick(Hat), hair = Pick(Hair);
+        string body = Pick(free.Length > 0 ? free : Body), eye = Pick(Eye), hat = Pick(Hat), hair = Pick(Hair);
         var clothes = new NPCClothConfig[Count(body) + Count(eye) + Count(hat) + Count(hair)];
         int next = 0;
         Add(NPCSlot.Body, body);
