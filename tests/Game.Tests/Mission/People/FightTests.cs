@@ -1222,10 +1222,12 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.InRange(opened.Count, 1, 3);
     }
 
-    [Theory, InlineData("PoliceSwat1", 4, true), InlineData("StreetGangster2", 0, false)]
-    public void Part_of_a_police_squad_takes_the_other_side_of_the_hero_and_keeps_it(string kind, int stars, bool surrounds)
+    [Theory, InlineData("PoliceSwat1", 4, 60, true), InlineData("PoliceSwat1", 4, 11, true), InlineData("StreetGangster2", 0, 60, false)]
+    public void Part_of_a_police_squad_takes_the_other_side_of_the_hero_and_keeps_it(string kind, int stars, float street, bool surrounds)
     {
         using var ring = new Ring();
+        ring.Build(new(street / 2 + 5, 3, 0), new(10, 6, 120));
+        ring.Build(new(street / -2 - 5, 3, 0), new(10, 6, 120));
         ring.Cheat("freeze health on");
         for (int star = 0; star < stars; star++) ring.Cheat("stars");
         var squad = Enumerable.Range(0, 4).Select(i => ring.Spawn($"NPC/{kind}", 3 * i - 5, 14)).ToArray();

@@ -4,6 +4,7 @@ using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Control;
 using Halyard.Game.Mission.Paths;
 
 namespace Halyard.Game.Tests.Mission.People;
@@ -155,6 +156,20 @@ public sealed class WayTests(ITestOutputHelper output)
         float widest = 0;
         ring.Until(() => Ring.StateOf(boxer) == "Strike", 20, () => widest = MathF.Max(widest, MathF.Abs(Ring.PlaceOf(boxer).X)));
         Assert.InRange(widest, 5.7f, 9);
+    }
+
+    [Fact]
+    public void Whoever_changes_his_mind_gets_a_way_to_where_he_now_wants_to_go()
+    {
+        using var ring = new Ring();
+        ring.Build(new(0, 2, 35), new(24, 4, 24));
+        var way = new MovePathProcess(1, ring.Yard.Find<IPathfindManager>(), ring.Yard.World.Clock);
+        // It takes long to find out that nobody gets into a house.
+        way.SetMovementPoint(Ring.At(0, 0, 0), Ring.At(0, 0, 35), stopDistance: 0);
+        ring.Run(0.1, way.ProcessUpdate);
+        way.SetMovementPoint(Ring.At(0, 0, 0), Ring.At(9, 0, 9), stopDistance: 0);
+        output.WriteLine($"{ring.Until(() => way.HasPath, 0.5, way.ProcessUpdate):0.00} s");
+        Assert.InRange(Vector3.Distance(way.GetPoints()[^1], Ring.At(9, 0, 9)), 0, 0.5f);
     }
 
     [Fact]

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common;
 using Halyard.Game.Common.Helpers;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera;
@@ -99,6 +98,9 @@ internal abstract class RunRoundHero : NPCAction
     /// <summary>The least distance in metres at which he passes the hero.</summary>
     private const float Nearest = 9;
 
+    /// <summary>Metres beside the hero that he needs to get past.</summary>
+    private const float Passage = 2.5f;
+
     [Inject] private IPlayerManager playerManager = null!;
 
     public sealed override void DoAction(NPCBehaviourController runner)
@@ -109,7 +111,13 @@ internal abstract class RunRoundHero : NPCAction
         // Straight toward a point on the circle he would come nearer with every step.
         float distance = MathF.Max(off.Length(), Nearest) / MathF.Cos(float.DegreesToRadians(turn));
         runner.Controller.ForwardInputWithoutAim = 1;
-        runner.Controller.SetMovementPoint(hero + Vector3.Transform(off.Unit(), Rotations.Yaw(turn)) * distance);
+        // In a street he passes between the hero and the houses, on the side where there is room; without any he stays.
+        var way = Free(turn);
+        if (way.Length() < Passage) way = Free(-turn);
+        if (way.Length() < Passage) way = off;
+        runner.Controller.SetMovementPoint(hero + way);
+
+        Vector3 Free(float turn) => runner.FreePartOf(hero, Vector3.Transform(off.Unit(), Rotations.Yaw(turn)) * distance, out _);
     }
 
     /// <summary>Finds how far round he has to go, in degrees.</summary>
@@ -185,9 +193,17 @@ internal sealed class RunAwayAction : NPCAction
         var body = runner.Controller;
         body.ForwardInputWithoutAim = MoveInput;
         if (runner.CacheVector is not { } point || runner.Now - runner.TimeVectorCached > TimeToRewritePoint)
-            body.SetMovementPoint(runner.CacheVector = runner.Position + Heading(runner).Flat().Unit() * RunPointDistance);
+            body.SetMovementPoint(runner.CacheVector = FindPoint(runner));
         else if (body.EndOfPathReached() || Vector3.Distance(runner.Position, point) < MinDistanceForNewWaypoint) runner.CacheVector = null;
         else body.SetMovementPoint(point);
+    }
+
+    /// <summary>Finds a point that he can reach: not in a house, before whose wall he would stay. Whoever flees turns along it.</summary>
+    private Vector3 FindPoint(NPCBehaviourController runner)
+    {
+        var end = runner.Position + runner.FreePartOf(runner.Position, Heading(runner).Flat().Unit() * RunPointDistance, out var aside);
+        float left = RunPointDistance - Vector3.Distance(runner.Position, end);
+        return Direction < Direction.Random || aside == Vector3.Zero ? end : end + runner.FreePartOf(end, aside * left, out _);
     }
 
     private Vector3 Heading(NPCBehaviourController runner) => Direction switch
@@ -246,8 +262,8 @@ internal sealed class SearchAction : NPCAction
     /// <summary>Seconds of one leg, and the pace at which he looks about.</summary>
     private const float LegSeconds = 3, Stroll = 0.6f;
 
-    /// <summary>Metres of the longest leg there, those that he keeps from a wall, and the height of his eyes.</summary>
-    private const float LongestLeg = 14, WallRoom = 1, EyeHeight = 1.4f;
+    /// <summary>Metres of the longest leg there.</summary>
+    private const float LongestLeg = 14;
 
     /// <summary>Directions in which he looks before he takes the one that leads farthest, and how often he calls out then.</summary>
     private const int Looks = 3;
@@ -272,19 +288,11 @@ internal sealed class SearchAction : NPCAction
         var farthest = Vector3.Zero;
         for (int i = 0; i < Looks; i++)
         {
-            var way = VelmorUtils.RandomPointOnCircleEdge(LongestLeg, random);
-            if (FreeTo(runner, way) is { } wall) way = way.Unit() * MathF.Max(0, wall - WallRoom);
+            var way = runner.FreePartOf(runner.Position, VelmorUtils.RandomPointOnCircleEdge(LongestLeg, random), out _);
             if (way.Length() > farthest.Length()) farthest = way;
         }
         if (random.Chance(CallChance) && registry.Find(runner.ID) is { } npc) voices.Say(npc, npc.Info.VocalizeTaunt);
         return runner.Position + farthest;
-    }
-
-    /// <summary>Metres to the wall on a way; none where nothing is.</summary>
-    private static float? FreeTo(NPCBehaviourController runner, Vector3 way)
-    {
-        var hit = runner.World.Physics.Ray(runner.Position + Vector3.UnitY * EyeHeight, way.Unit(), way.Length(), MissionLayers.FixedGround(runner.World.Layers));
-        return hit.Found ? hit.Distance : null;
     }
 }
 

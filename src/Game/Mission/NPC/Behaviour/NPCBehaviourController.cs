@@ -1,7 +1,9 @@
 using System.Numerics;
 using Halyard.Engine;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Mission.Behaviour;
 using Halyard.Game.Mission.NPC.Control;
 
@@ -36,6 +38,9 @@ public sealed class NPCBehaviourController(NPCController controller, Clock clock
 {
     /// <summary>Speed in metres a second from which on he runs, and how much faster he gets his breath back than he loses it.</summary>
     private const float Run = 2.5f, Recovery = 1.5f;
+
+    /// <summary>The height of his eyes, the metres that he keeps from a wall, and the part of its normal from which on it is only a slope.</summary>
+    private const float EyeHeight = 1.4f, WallRoom = 1, Slope = 0.68f;
 
     [Inject] private INPCManager npcManager = null!;
     [Inject] private NPCRegistry registry = null!;
@@ -98,6 +103,20 @@ public sealed class NPCBehaviourController(NPCController controller, Clock clock
         NPCTargetType.MovePoint => controller.GetMovementPoint(),
         _ => Find(type).Transform?.Position,
     };
+
+    /// <summary>Finds how far a straight way is free: it ends a metre before a wall.</summary>
+    /// <param name="from">The ground on which it begins.</param>
+    /// <param name="way">Level.</param>
+    /// <param name="aside">The direction along that wall which leads on; zero without one.</param>
+    public Vector3 FreePartOf(Vector3 from, Vector3 way, out Vector3 aside)
+    {
+        aside = Vector3.Zero;
+        var wall = World.Physics.Ray(from + Vector3.UnitY * EyeHeight, way.Unit(), way.Length(), MissionLayers.FixedGround(World.Layers));
+        if (!wall.Found || wall.Normal.Y > Slope) return way;
+        aside = Vector3.Cross(Vector3.UnitY, wall.Normal).Unit();
+        if (Vector3.Dot(aside, way) < 0) aside = -aside;
+        return way.Unit() * MathF.Max(0, wall.Distance - WallRoom);
+    }
 
     /// <summary>Ends a step aside, which belongs to the state that asked for it.</summary>
     protected override void OnStateChange() => (CacheVector, controller.SideInput) = (null, 0);

@@ -53,13 +53,15 @@ public sealed class MovePathProcess(int pathId, IPathfindManager pathfindManager
     public void SetMovementPoint(Vector3 from, Vector3? point, float stopDistance)
     {
         if (MovementPoint == null) (progressPlace, progressTime, startTime) = (from, clock.Now, clock.Now);
-        (MovementPoint, currentStopDistance) = (point, stopDistance > 0 ? stopDistance : DefaultStopDistance);
-        if (point is not { } goal)
+        // A path serves a goal that moves on, also while it is searched for, but not another goal.
+        else if (point is { } next && Vector3.Distance(MovementPoint.Value, next) > GoalTolerance)
         {
-            if (isNewRequestCreated) pathfindManager.RemovePathRequest(pathId);
-            (endPoint, isNewRequestCreated) = (null, false);
-            waypointsToTarget.Clear();
+            ForgetPath();
+            startTime = clock.Now;
         }
+
+        (MovementPoint, currentStopDistance) = (point, stopDistance > 0 ? stopDistance : DefaultStopDistance);
+        if (point is not { } goal) ForgetPath();
         else if (endPoint == null || Vector3.Distance(goal, endPoint.Value) > GoalTolerance) Request(from, probeGround: false);
     }
 
@@ -98,6 +100,13 @@ public sealed class MovePathProcess(int pathId, IPathfindManager pathfindManager
     public bool IsEndPointReached(Vector3 position) => MovementPoint is { } goal && Vector3.Distance(position, goal) <= currentStopDistance;
 
     public bool IsFarToNavmeshMovepoint(Vector3 position, Vector3 movePoint) => !HasPath || Vector3.Distance(position, movePoint) > GoalTolerance;
+
+    private void ForgetPath()
+    {
+        if (isNewRequestCreated) pathfindManager.RemovePathRequest(pathId);
+        (endPoint, isNewRequestCreated) = (null, false);
+        waypointsToTarget.Clear();
+    }
 
     /// <summary>Requests a path. A running request is left to finish: replacing it whenever the goal moves, he might never get one.</summary>
     private void Request(Vector3 from, bool probeGround)
