@@ -235,6 +235,7 @@ internal sealed class Preparation
             IsFlat = camera.IsFlat,
             Follows = eye.Eye.Follows,
             KeepsFree = eye.Eye.KeepsFree,
+            FadesLevels = quality is { Smoothing: true, IsPlain: false },
         };
         // From within a house one looks out past its pillars to both sides, where he aims.
         eye.Data.Followed = eye.Eye.Follows is { } followed ? new(followed.Centre, followed.Radius * (followed.IsSeenFromHouse ? 3 : 1)) : default;

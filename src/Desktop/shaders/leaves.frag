@@ -1,3 +1,4 @@
+#define MATT
 #include view.glsl
 #include surface.glsl
 

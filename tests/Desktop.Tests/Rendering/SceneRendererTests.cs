@@ -640,6 +640,27 @@ public sealed class SceneRendererTests : IDisposable
         Assert.True(renderer.Triangles > corners / 3, "The finer mesh has not come.");
     }
 
+    /// <summary>Without smoothing a cross-fade of two levels of detail would show as dots.</summary>
+    [Fact]
+    public void On_the_low_quality_two_levels_of_detail_are_never_drawn_at_once()
+    {
+        world.Picture.Quality = PictureQuality.Low;
+        var model = RedBox(picture: null);
+        var coarse = model.Parts[0].Levels[0];
+        (box.Get<ModelRenderer>().Model, box.Get<ModelRenderer>().CastsShadow) = (WithLevels(model, WithCornersBefore(coarse, 300), coarse), false);
+        using var renderer = new SceneRenderer(gl, world);
+        // Nearer, it would also be drawn for its depth alone.
+        int calls = CallsAt(4.6f);
+        for (float away = 4.6f; away < 12; away *= 1.04f) Assert.Equal(calls, CallsAt(away));
+
+        int CallsAt(float away)
+        {
+            box.Transform.Position = new(0, 0, away);
+            Take(renderer);
+            return renderer.DrawCalls;
+        }
+    }
+
     [Fact]
     public void The_renderer_keeps_nothing_of_a_scene_that_has_gone()
     {

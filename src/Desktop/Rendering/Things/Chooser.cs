@@ -333,8 +333,9 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private void ShowLevel(in DrawnThing thing, Shape[] levels, uint entry, float share)
     {
         int level = 0;
-        while (level < levels.Length - 1 && share < Steps[level] * (1 - FadeBand)) level++;
-        if (level == levels.Length - 1 || share > Steps[level] * (1 + FadeBand))
+        float band = sight.FadesLevels ? FadeBand : 0;
+        while (level < levels.Length - 1 && share < Steps[level] * (1 - band)) level++;
+        if (level == levels.Length - 1 || share >= Steps[level] * (1 + band))
         {
             Add(thing, ReadyAt(levels, level), entry, isOccluder: share > OccluderShare);
             return;

@@ -38,6 +38,9 @@ internal struct Frustum
     /// <summary>Whether this is a face of a reflection probe, which is too small to show a cross-fade between levels of detail.</summary>
     public bool IsProbe;
 
+    /// <summary>Whether one level of detail fades into the next. Without smoothing that would show as dots.</summary>
+    public bool FadesLevels;
+
     public uint Layers;
 
     /// <summary>The camera's subject, in front of which things become see-through.</summary>
