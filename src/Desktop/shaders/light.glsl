@@ -101,9 +101,9 @@ float lampStrength(int lamp, vec3 p, Stuff s, out vec3 way, out vec4 colour)
 #else
     float near = edge * edge / (far2 + 0.6);
 #endif
-    // Eyes get used to a beam that is close: somebody before a head light is bright, but keeps his colours.
-    if (colour.w > -1.0) near = min(near, 4.0 / max(max(colour.r, max(colour.g, colour.b)), 0.01));
-    return cone * near * across * (1.0 - 0.25 * crown + 0.7 * (s.leaf - crown));
+    // Eyes get used to a beam that is close: somebody before a head light is bright, but keeps his colours. A hedge right below a lamp would glare.
+    if (colour.w > -1.0 || s.leaf > 0.0) near = min(near, mix(4.0, 1.0, s.leaf) / max(max(colour.r, max(colour.g, colour.b)), 0.01));
+    return cone * near * across * (1.0 - 0.25 * crown + 0.15 * (s.leaf - crown));
 }
 
 // Weak machines draw streaks of light on asphalt alone, so most of their shaders need not reckon any.

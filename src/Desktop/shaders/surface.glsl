@@ -74,6 +74,16 @@ float behindFollowed()
     return LEFT * smoothstep(1.0, 1.4, dot(place - eye.xyz, way) / dot(way, way)) * smoothstep(0.0, COVERS, dot(place - followed.xyz, normalize(facing)));
 }
 
+/// Below what share of itself a surface is dropped at this pixel. Where no later pictures even the grains out, it has a clean edge instead.
+float edgeLot()
+{
+#if defined(SMOOTHED) && !defined(MATT)
+    return grain(gl_FragCoord.xy);
+#else
+    return 0.5;
+#endif
+}
+
 /// Drops a part of the pixels of what is just appearing, fading or replaced by a simpler form. The mean of many pictures makes it see-through.
 void fade()
 {
@@ -81,11 +91,7 @@ void fade()
     if (hue.a < 1.0 && habits.z > KindRoad && fract(lot + 0.37) >= hue.a) discard;
 #ifndef LASTING
     if (abs(more.z) >= 1.5) return;
-#ifdef SMOOTHED
-    float rim = lot;
-#else
-    const float rim = 0.5;      // nothing would even the grains out
-#endif
+    float rim = edgeLot();
     // What gives way, and so does a house in which the eye is, whose walls then show their backs.
     bool isBack = more.z == 1.375 && !gl_FrontFacing;
     if (isBack ? lot >= behindFollowed() : more.z == 0.0 || more.z == 1.375 ? rim >= besideFollowed()
@@ -107,7 +113,7 @@ void thinOut()
     const float SIDEWAYS = 0.12, TURNED = 0.4;    // cosines between the look and what the card faces
     if (base.a > 0.0) left *= smoothstep(SIDEWAYS, TURNED, abs(dot(normalize(cross(dFdx(place), dFdy(place))), normalize(eye.xyz - place))));
 #endif
-    if (grain(gl_FragCoord.xy) >= left) discard;
+    if (edgeLot() >= left) discard;
 }
 
 /// Crowns are coarse blobs. Leaves are drawn into their colour and bumps, and bitten out of their outline; single ones show from near.
@@ -449,6 +455,15 @@ void special(int own, inout Stuff s)
     }
 }
 
+/// How grass and leaves change with the hour. Blades stand upright and catch the low sun, which hardly touches flat ground. By night greens are dull:
+/// under warm lamps they would glow yellow.
+void growDark(inout Stuff s)
+{
+    float night = sunlight.w * sunlight.w, yellow = max(min(s.colour.r, s.colour.g) - s.colour.b, 0.0);
+    s.colour *= 1.0 + 0.8 * (1.0 - night) * fadeOut(0.05, 0.4, sun.y) * smoothstep(0.75, 0.95, s.normal.y);
+    s.colour = mix(s.colour, vec3(0.8 * luminance(s.colour)), 0.25 * night) + yellow * night * vec3(-0.38, -0.24, 0.12);
+}
+
 /// Everything that light needs to know about the surface at this pixel.
 Stuff describe()
 {
@@ -516,6 +531,7 @@ Stuff describe()
     }
     if (own >= 0) special(own, s);
 #endif
+    if (sun.y < 0.4 && (s.leaf > 0.0 || habits.z == KindTurf)) growDark(s);
     return s;
 #endif
 }

@@ -73,5 +73,5 @@ vec3 moonlit(vec3 colour, vec3 n)
     const vec3 FROM = vec3(-0.36, 0.58, -0.73);    // higher than the disc, or lawns and fields would get next to nothing
     float facing = 0.5 + 0.5 * dot(n, FROM), grey = luminance(colour);
     vec3 seen = mix(colour, vec3(grey), 0.2) / (1.0 + 3.0 * grey);
-    return seen * vec3(0.50, 0.80, 1.28) * (0.22 + 1.1 * facing * facing) * (0.65 + 0.35 * n.y) * sunlight.w * sunlight.w;
+    return seen * vec3(0.62, 0.82, 1.10) * (0.22 + 1.1 * facing * facing) * (0.65 + 0.35 * n.y) * sunlight.w * sunlight.w;
 }
