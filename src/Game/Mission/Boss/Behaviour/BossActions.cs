@@ -233,7 +233,7 @@ internal sealed class LockTimerAction : BossAction
     public override void DoAction(BossBehaviourController runner) => runner.Controller.LockTimer(LockTimer, TimerIndex);
 }
 
-/// <summary>Plays an effect at his feet.</summary>
+/// <summary>Raises dust before his feet.</summary>
 internal sealed class SpawnEffectAction : BossAction
 {
     private const string Dust = "Explosion/Dust";
@@ -242,11 +242,14 @@ internal sealed class SpawnEffectAction : BossAction
 
     private readonly SizedExplosionParameters dust = new();
 
+    /// <summary>How far it spreads, in metres.</summary>
+    public float Radius { get; init; } = 3;
+
     public override void DoAction(BossBehaviourController runner)
     {
         if (!runner.IsFirstTick) return;
         dust.Set(Dust);
-        dust.Set(runner.Controller.Position + runner.Controller.Presenter.Transform.Forward, 3);
+        dust.Set(runner.Controller.Position + runner.Controller.Presenter.Transform.Forward, Radius);
         vfxManager.EmitEffect(dust);
     }
 }
