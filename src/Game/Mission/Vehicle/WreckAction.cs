@@ -1,7 +1,9 @@
 using System.Collections;
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Development;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Scripting;
 
@@ -70,12 +72,20 @@ internal sealed class WreckAction(VehicleScripting vehicles)
         return true;
     }
 
-    /// <summary>Finds the nearest one that no house hides.</summary>
+    /// <summary>Finds the nearest one in plain sight; without any, one behind other vehicles, but not behind a house.</summary>
     private VehicleContainer? FindNearest()
     {
-        var walls = MissionLayers.FixedGround(vehicles.World.Layers);
-        return vehicles.Others.Except(leftAlone).OrderBy(vehicle => Vector3.DistanceSquared(vehicle.Transform.Position, Hands.Place))
-            .FirstOrDefault(vehicle => !vehicles.World.Physics.IsBlocked(Hands.Place + Vector3.UnitY, CentreOf(vehicle), walls));
+        var layers = vehicles.World.Layers;
+        var others = vehicles.Others.Except(leftAlone).OrderBy(vehicle => Vector3.DistanceSquared(vehicle.Transform.Position, Hands.Place)).ToArray();
+        return Array.Find(others, vehicle => IsSeen(vehicle, MissionLayers.Cover(layers)))
+            ?? Array.Find(others, vehicle => IsSeen(vehicle, MissionLayers.FixedGround(layers)));
+    }
+
+    /// <summary>Whether nothing else lies before him or before the crosshair.</summary>
+    private bool IsSeen(VehicleContainer vehicle, LayerMask cover)
+    {
+        var (centre, filter) = (CentreOf(vehicle), new QueryFilter(cover, Except: vehicle.Transform.Object));
+        return !vehicles.World.Physics.IsBlocked(Hands.Place + Vector3.UnitY, centre, filter) && !vehicles.World.Physics.IsBlocked(Hands.Eye, centre, filter);
     }
 
     private static Vector3 CentreOf(VehicleContainer vehicle) => vehicle.Transform.ToWorld(Vector3.UnitY * (vehicle.Info.VehicleDimensions.Y / 2));
