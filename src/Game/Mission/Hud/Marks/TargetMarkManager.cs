@@ -6,6 +6,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Camera;
@@ -33,6 +34,7 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IRuntimeGeneratorID idGenerator = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
 
     private Transform? defaultTarget;
     private Vector3 shift;
@@ -109,10 +111,10 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
 
     public Vector3? GetPlace(int targetID) => markContainersByTargetID.TryGetValue(targetID, out var mark) ? mark.WorldPosition : null;
 
-    /// <summary>Resolves "mark", where the quest or the map sends the hero, and "item", something that he is to pick up.</summary>
+    /// <summary>Resolves "mark", where the quest or, without one, the map sends the hero, and "item", something that he is to pick up.</summary>
     public Vector3? Find(string name) => name switch
     {
-        "mark" => defaultPoint ?? userMarkCoords ?? Find("item"),
+        "mark" => defaultPoint ?? (gameConditionManager.IsQuestActive() ? null : userMarkCoords) ?? Find("item"),
         "item" => markContainers.Find(mark => mark.MarkName == TargetMarkType.QuestItemTarget)?.WorldPosition,
         _ => null,
     };
