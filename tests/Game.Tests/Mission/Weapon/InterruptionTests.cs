@@ -170,6 +170,9 @@ public sealed class InterruptionTests
         if (weapon is RangeWeaponInfo { AmmoType.IsNone: false } gun) hero.Cheat($"give {gun.AmmoType.Name} 20");
     }
 
-    private static bool HearsLoop(Shooter hero)
-        => hero.Yard.World.Sound.Voices.Any(voice => voice.Loops && voice.Clip.Name.StartsWith("Attack/", StringComparison.OrdinalIgnoreCase));
+    /// <summary>Whether he hears a weapon. What a grenade has left burns or plays on by itself.</summary>
+    private static bool HearsLoop(Shooter hero) => hero.Yard.World.Sound.Voices.Any(voice => voice.Loops
+        && voice.Clip.Name.StartsWith("Attack/", StringComparison.OrdinalIgnoreCase)
+        && !voice.Clip.Name.EndsWith("/Burning", StringComparison.OrdinalIgnoreCase)
+        && !voice.Clip.Name.EndsWith("/Dancing", StringComparison.OrdinalIgnoreCase));
 }
