@@ -42,6 +42,9 @@ public sealed class WeaponHands(Animator animator)
     /// <summary>Seconds in which the hands go there.</summary>
     private const float ReloadOffsetTime = 0.25f;
 
+    /// <summary>How far down a weapon points as he draws it, in degrees, and the seconds in which it comes up.</summary>
+    private const float DrawAngle = 50, DrawTime = 0.25f;
+
     /// <summary>Seconds in which the left hand finds or leaves the weapon.</summary>
     private const float GripTime = 0.12f;
 
@@ -62,6 +65,7 @@ public sealed class WeaponHands(Animator animator)
     private float drawnIn;
     private float leftGrip;
     private float reloading;
+    private float drawing;
 
     public RotateLimiter RotationLimiter { get; private set; } = new(0);
 
@@ -91,7 +95,7 @@ public sealed class WeaponHands(Animator animator)
         animator.Set(TwoHandedHash, model?.Hold.Carry != null);
         if (model?.Hold is not { } hold) return;
         settings = ikSettings ?? hold.IKSettings;
-        if (isOther) RotationLimiter = settings.RotationLimiter.Clone();
+        if (isOther) (RotationLimiter, drawing) = (settings.RotationLimiter.Clone(), 1);
         animator.SetClip("WeaponAim", hold.Aim);
         animator.SetClip("WeaponShoot", hold.Shoot);
         animator.SetClip("WeaponCarry", hold.Carry);
@@ -99,8 +103,8 @@ public sealed class WeaponHands(Animator animator)
         animator.Set(HumanoidAnimationsContainer.WeaponReloadSpeedHash, (animator.GetClip("WeaponReload")?.Seconds ?? 1) / reloadSeconds);
     }
 
-    /// <summary>Throws the weapon back, as a shot does.</summary>
-    public void Kick() => lastShootTime = animator.Clock.Now;
+    /// <summary>Throws the weapon back, as a shot does. It is up by then.</summary>
+    public void Kick() => (lastShootTime, drawing) = (animator.Clock.Now, 0);
 
     /// <summary>Poses the hands. Call it in the pose callback, also while the weapon is only carried.</summary>
     /// <param name="aimDirection">In the world.</param>
@@ -113,6 +117,7 @@ public sealed class WeaponHands(Animator animator)
         leftGrip = Numbers.Toward(leftGrip, FindLeftGrip(), animator.Clock.Delta / GripTime);
         bool isReloading = animator.State(animator.LayerCount - 1).TagHash == ReloadTag;
         reloading = Numbers.Toward(reloading, isReloading ? 1 : 0, animator.Clock.Delta / ReloadOffsetTime);
+        drawing = Numbers.Toward(drawing, 0, animator.Clock.Delta / DrawTime);
         if (lookWeight < 0) lookWeight = aimWeight;
         if (aimWeight <= 0 && leftGrip <= 0 && lookWeight <= 0 && reloading <= 0) return;
 
@@ -128,7 +133,7 @@ public sealed class WeaponHands(Animator animator)
         drawnIn = Numbers.Toward(drawnIn, wantedIn, DrawSpeed * animator.Clock.Delta);
         Risen = Numbers.Toward(Risen, Rise, RiseSpeed * animator.Clock.Delta);
         var wanted = Quaternion.Slerp(Quaternion.Identity, aim * Rotations.Euler(lowered - settings.IKRecoilLift * kick, 0, 0), aimWeight);
-        var turn = wanted * Quaternion.Conjugate(bend);
+        var turn = Rotations.Euler(DrawAngle * Numbers.SmoothStep(0, 1, drawing), 0, 0) * wanted * Quaternion.Conjugate(bend);
         var shift = Vector3.Transform(Vector3.UnitZ, aim) * (-aimWeight * (drawnIn + settings.IKRecoilShift * kick));
 
         int right = skeleton.Find("Grip.R"), left = skeleton.Find("Grip.L");

@@ -394,6 +394,22 @@ public sealed class GunTests
     }
 
     [Fact]
+    public void Another_gun_comes_up_from_below_and_does_not_just_appear_in_his_hands()
+    {
+        using var hero = new Shooter();
+        hero.Take("Rifle/AssaultRifle");
+        hero.Yard.Press("MouseRight");
+        hero.Yard.Run(1);
+        hero.Cheat("give Weapon/Shotgun/M34");
+        hero.Yard.Run(0.06);
+        Assert.InRange(MuzzleHeight(), -1, -0.4f);
+        hero.Yard.Run(0.4);
+        Assert.InRange(MuzzleHeight(), -0.2f, 0.5f);
+
+        float MuzzleHeight() => hero.Yard.Player.GetCurrentPlayerPresenter().GetMuzzleTransform()!.Forward.Y;
+    }
+
+    [Fact]
     public void Close_to_a_wall_the_gun_stays_up_and_comes_nearer_to_him()
     {
         using var hero = new Shooter();
