@@ -110,18 +110,21 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         }
     }
 
-    [Fact]
-    public void Whoever_changes_his_mind_as_he_sits_down_gets_out_again()
+    /// <param name="seconds">From when he begins to sit down. He has the wheel after about one.</param>
+    [Theory]
+    [InlineData(0.7)]
+    [InlineData(1.2)]
+    [InlineData(1.7)]
+    public void Whoever_changes_his_mind_as_he_sits_down_gets_out_again(double seconds)
     {
         Yard.Put(Kerb.X - 2.2f, 0.05f, Kerb.Z, 90);
         track.Park(Track.Saloon, Kerb);
         Yard.Run(1);
         Yard.Hold("E", 0.05);
         track.Until(() => Yard.Body.State().Name == "EnterL", 5);
-        Yard.Run(0.7);
-        Assert.Equal(nameof(GoToCarPlayerActor), Yard.Actor);
+        Yard.Run(seconds);
         Yard.Hold("E", 0.05);
-        track.Until(() => Yard.Actor == nameof(GetOutFromCarPlayerActor), 1);
+        track.Until(() => Yard.Actor == nameof(GetOutFromCarPlayerActor), 1.2);
     }
 
     [Fact]

@@ -17,8 +17,8 @@ public abstract class VehicleInteractUIController : BaseUIController, IVehicleIn
 {
     private const float CooldownSeconds = 1;
 
-    /// <summary>Seconds before the end of the cooldown from which on a press of the key waits for it.</summary>
-    private const float PressMemory = 0.5f;
+    /// <summary>Seconds after a press that counted in which another one is mere impatience. A later one waits for the end of the cooldown.</summary>
+    private const float ImpatientSeconds = 0.5f;
 
     private const float RefusalSeconds = 3;
 
@@ -29,7 +29,7 @@ public abstract class VehicleInteractUIController : BaseUIController, IVehicleIn
     [Inject] protected IPlayerWeaponManager PlayerWeaponManager = null!;
 
     private bool wishedInteractButtonStatus = true, currentInteractButtonStatus;
-    private double lastInteractButtonChange = double.NegativeInfinity;
+    private double lastInteractButtonChange = double.NegativeInfinity, lastPress = double.NegativeInfinity;
     private bool wasPressedEarly;
     private InteractButtonType currentInteractButtonType;
 
@@ -55,6 +55,7 @@ public abstract class VehicleInteractUIController : BaseUIController, IVehicleIn
 
     public virtual void PostResolved() => inputManager.SubscribeToInputEvent(InputType.Interact, value =>
     {
+        if (value > 0) lastPress = Clock.Now;
         if (value > 0 && IsOpened && currentInteractButtonStatus) InteractButtonCooldown();
     }, callWithLastInput: false);
 
@@ -98,10 +99,10 @@ public abstract class VehicleInteractUIController : BaseUIController, IVehicleIn
     /// <summary>Answers a key that the running quest has locked.</summary>
     protected void TellOfTask() => notification.CreateNotification(SituationType.TaskFirst, "TaskFirst", [], RefusalSeconds);
 
-    /// <summary>Repeats a press that came a moment before the button was back, or the key would seem to be broken.</summary>
+    /// <summary>Repeats a press that came before the button was back, or the key would seem to be broken.</summary>
     private void RememberPress()
     {
-        if (SinceChange is >= CooldownSeconds - PressMemory and < CooldownSeconds) wasPressedEarly |= IsKeyPressed;
+        if (SinceChange < CooldownSeconds && Clock.Now - lastPress >= ImpatientSeconds) wasPressedEarly |= IsKeyPressed;
         if (!wasPressedEarly || SinceChange < CooldownSeconds) return;
         wasPressedEarly = false;
         // In a fight the key works though its button is hidden.
