@@ -315,7 +315,8 @@ public sealed class PedestrianController
     {
         StopMovement();
         if (CountCompany(out var other) > 0) TurnTo(other!.Transform.Position);
-        if ((transitionTime -= Clock.Delta) > 0) return;
+        // Whoever stands in a runner's way walks on, and finds a line beside him.
+        if ((transitionTime -= Clock.Delta) > 0 && !pavements.Rush.Hits(Transform.Position)) return;
         pavements.Lingering.Remove(this);
         CurrentState = State.WalkToNextPoint;
     }

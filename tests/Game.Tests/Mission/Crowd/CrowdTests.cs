@@ -36,6 +36,18 @@ public sealed class CrowdTests : IDisposable
     }
 
     [Fact]
+    public void Two_who_stand_and_talk_make_way_for_a_runner()
+    {
+        var pavement = square.Lay(spawns: false, 12);
+        PedestrianContainer[] talkers = [square.Put(Ring.PasserBy, -0.4f, 12, 90, pavement[16]), square.Put(Ring.PasserBy, 0.4f, 12, -90, pavement[0])];
+        Ring.Do(() => Array.ForEach(talkers, one => one.Controller.Stop()));
+        Ring.Run(2);
+        Assert.All(talkers, one => Assert.Equal(PedestrianController.State.Linger, one.Controller.CurrentState));
+        square.Yard.Press("W");
+        Ring.Until(() => Ring.Hero.Z > 15, 5);
+    }
+
+    [Fact]
     public void The_picture_shows_whoever_is_near_enough_and_before_the_wall()
     {
         square.Lay(spawns: false, 0);

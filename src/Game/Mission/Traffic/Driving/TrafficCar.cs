@@ -65,6 +65,7 @@ public sealed class TrafficCar : VehicleContainer
     private readonly float maxStopWaitingTime;
     private float stopWaitingTime, stopAt, limit, lastGate = float.NegativeInfinity;
     private Obstacle obstacle;
+    private bool isBeforePeople;
     private double nextKlaxon, wasFree;
 
     /// <summary>A fight that its driver has heard of, until when he minds it, and where on his way he stops for it.</summary>
@@ -108,7 +109,7 @@ public sealed class TrafficCar : VehicleContainer
     };
 
     /// <summary>Whether it has stood for a while with nothing but people before it.</summary>
-    public bool IsHeldUpByPeople => StuckTime > CourteousSeconds && obstacle == Obstacle.None;
+    public bool IsHeldUpByPeople => StuckTime > CourteousSeconds && isBeforePeople;
 
     public int Honks { get; private set; }
 
@@ -189,7 +190,10 @@ public sealed class TrafficCar : VehicleContainer
         if (hasPassage && !TryEnter(gate, exit, isFirst: sight.Anything > gate - nose, hasRoom: sight.Standing > clear))
             stopAt = MathF.Min(stopAt, gate - GateGap);
         if (Depot.Clock.Now < fight.Until && Vector3.Dot(fight.Place - Transform.Position, Transform.Forward) > 0) stopAt = MathF.Min(stopAt, fight.StopAt);
-        if (sides[0].IsBlocked || sides[1].IsBlocked) stopAt = nose;
+        bool hasPeopleBeside = sides[0].IsBlocked || sides[1].IsBlocked;
+        // Whoever waits for his turn at a junction, or for a fight, would wait without them as well.
+        isBeforePeople = obstacle == Obstacle.None && (hasPeopleBeside || (sight.Nuisance <= sight.Anything && stopAt == nose + sight.Anything - StopGap));
+        if (hasPeopleBeside) stopAt = nose;
         if (sight.Nuisance <= sight.Anything && sight.Nuisance < info.DecelerationForwardSensor.HalfExtends.Z * 2) Honk();
     }
 
