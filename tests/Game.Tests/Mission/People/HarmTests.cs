@@ -6,10 +6,13 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Pickups;
 using Halyard.Game.Mission.Weapon.StatusEffects;
@@ -53,6 +56,27 @@ public sealed class HarmTests(ITestOutputHelper output)
         ring.Yard.Hold("F", 0.1);
         ring.Until(() => man.Status.IsDead, 8);
         Assert.Equal(ring.HeroId, man.Status.LastHit.DamagerId);
+    }
+
+    [Fact]
+    public void A_man_who_is_kicked_into_the_water_is_beaten_by_the_hero_and_only_the_kick_is_a_crime()
+    {
+        using var ring = new Ring(width: 16);
+        ring.Cheat("give Kick");
+        ring.Do(() =>
+        {
+            var water = ring.Yard.World.Scenes.Active.AddObject("Water");
+            water.Transform.Position = Ring.At(0, -3, 30);
+            ring.Yard.Find<IWaterManager>().AddBounds(water.Add(new WaterBounds { Center = new(0, -10, 0), Size = new(60, 20, 43) }));
+        });
+        ring.PutHero(0, 5.8f);
+        var man = ring.Spawn(Ring.PasserBy, 0, 7, NPCBehaviourType.Frozen);
+        var statistics = ring.Yard.Find<IGameStatisticsManager>();
+        double before = statistics.GetRate(GameStatisticsType.KillPeople);
+        ring.Yard.Hold("F", 0.1);
+        ring.Until(() => man.Status.IsDead, 8);
+        Assert.Equal((ring.HeroId, DamageType.Water), (man.Status.LastHit.DamagerId, man.Status.LastHit.DamageType));
+        Assert.Equal((before + 1, 1), (statistics.GetRate(GameStatisticsType.KillPeople), ring.Yard.Find<IPoliceManager>().CurrentCriminalPoints()));
     }
 
     [Fact]

@@ -8,8 +8,6 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.NPC.Arms;
-using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.StatusEffects;
@@ -33,9 +31,7 @@ internal sealed class NPCDeaths : Component, IBean
     [Inject] private IPickupManager pickupManager = null!;
     [Inject] private IStatusEffectManager statusEffectManager = null!;
     [Inject] private IExplosionManager explosionManager = null!;
-    [Inject] private IQuestReceiver questReceiver = null!;
     [Inject] private IFactManager factManager = null!;
-    [Inject] private IPlayerManager playerManager = null!;
 
     private readonly Queue<(double At, NPCContainer Npc, Vector3 Place)> loot = [];
 
@@ -62,16 +58,6 @@ internal sealed class NPCDeaths : Component, IBean
         if (info.GetSpecialRagdoll(cause) is { } special) effects.Dissolve(npc, special);
         if (puff != ExplosionType.None) explosionManager.InitExplosion(RuntimeIDUtils.UndefinedID, puff, position);
         factManager.SendEvent(new DeadNPCContainer(npc.Id, status.LastHit.DamagerId, info.GetName(), info.Fraction));
-    }
-
-    public void Drown(NPCContainer npc)
-    {
-        var position = npc.GetInstancePosition();
-        npc.Status.CurrentHP = MathF.Min(npc.Status.CurrentHP, 0);
-        int culprit = npc.Status.IsFelledByHero(Clock.Now) ? playerManager.GetPlayerID() : RuntimeIDUtils.UndefinedID;
-        npc.Status.LastHit.SetHit(0, culprit, Clock.Now, position, Vector3.Zero, DamageType.Water);
-        NPCDie(npc);
-        questReceiver.GetActionReceiver().NpcKilledAction(npc.Id, culprit, position, npc.Info.Fraction, DamageType.Water);
     }
 
     protected override void OnStep()

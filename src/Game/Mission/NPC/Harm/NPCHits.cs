@@ -363,7 +363,8 @@ internal sealed class NPCHits : Component, IBean
     /// <summary>Whether a companion survives the hit, at least for now.</summary>
     private bool TrySaveTeammate(NPCContainer npc, in HitParams hit, Queue<HitParams> queue)
     {
-        if (!npc.Status.IsTeammate() || npc.Status.IsDead || abandoned.Remove(npc.Id)) return false;
+        // Under water he would only drown again.
+        if (!npc.Status.IsTeammate() || npc.Status.IsDead || hit.DamageType == DamageType.Water || abandoned.Remove(npc.Id)) return false;
         if (dontDieManager.IsMateGodMode() || awaitingRescue.Contains(npc.Id)) return true;
         return npc.Status.CurrentHP <= hit.Damage && OfferRescue(npc, hit, queue);
     }

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Location;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Harm;
@@ -121,12 +123,17 @@ internal sealed class EquilibriumRegenerationUpdater() : PeriodicLogic(Equilibri
 internal sealed class NPCWaterCheck : IFixedUpdatableLogic
 {
     [Inject] private IWaterManager waterManager = null!;
-    [Inject] private NPCDeaths deaths = null!;
-
     public void FixedUpdate(NPCRegistry people, Clock clock)
     {
         foreach (var npc in people)
-            if (!npc.Status.IsDead && waterManager.GetNpcWaterInteractionType(npc.GetInstancePosition()) == WaterInteractionType.Underwater)
-                deaths.Drown(npc);
+        {
+            if (npc.Status.IsDead || waterManager.GetNpcWaterInteractionType(npc.GetInstancePosition()) != WaterInteractionType.Underwater) continue;
+            // Past his resistances. Whoever has thrown him in is found as for any fall.
+            npc.HitsOrders.Enqueue(new()
+            {
+                OwnerId = npc.Id, OtherId = RuntimeIDUtils.UndefinedID, Damage = npc.Status.CurrentHP, DamageType = DamageType.Water,
+                HitPos = npc.GetInstancePosition(),
+            });
+        }
     }
 }
