@@ -193,6 +193,21 @@ public sealed class TankTests(ITestOutputHelper output)
         output.WriteLine($"out after {track.Until(() => Vector3.Distance(track.Place, Track.Start) > 12, 12):0.0} s");
     }
 
+    /// <summary>The lane is as wide as it is long, and its corners need more to turn there.</summary>
+    [Theory]
+    [InlineData(6.5f, 2, "W")]
+    [InlineData(6.4f, 8, "W+A")]
+    [InlineData(6.5f, -6, "S")]
+    public void It_gets_out_from_across_a_lane_between_houses(float width, float yaw, string keys)
+    {
+        using var track = new Track();
+        foreach (int side in new[] { -1, 1 }) track.Yard.Build(Track.Start + new Vector3(0, 3, side * (width / 2 + 1)), new(60, 6, 2));
+        track.Drive<TankPlayerActor>(Tank, yaw: yaw);
+        track.Yard.Press(keys);
+        output.WriteLine($"out after {track.Until(() => MathF.Abs(track.Place.X - Track.Start.X) > 8, 12):0.0} s");
+        Assert.InRange(track.Place.Z - Track.Start.Z, -width / 2, width / 2);
+    }
+
     /// <summary>Police cars and burnt wrecks stand across a lane that is hardly wider than it.</summary>
     [Theory]
     [InlineData(0)]

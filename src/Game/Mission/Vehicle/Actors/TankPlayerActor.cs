@@ -100,6 +100,8 @@ public sealed class TankPlayerActor : WheeledActor
     private int wayRound;
     private double wayRoundEnd;
 
+    private TurnInLane turnInLane = null!;
+
     public override string KeySituation => KeySituations.Tank;
 
     public override string Tip => TipType.Tank;
@@ -120,8 +122,15 @@ public sealed class TankPlayerActor : WheeledActor
     {
         base.BeginDrive();
         pull = 0;
+        turnInLane = new(Vehicle.Body, Vehicle.Info);
         // It drives along its hull, so whoever came from the front must not see it come at him.
         if (!IsHimself) Camera.ResetCameraToDefaultPosition();
+    }
+
+    protected override void EndDrive()
+    {
+        base.EndDrive();
+        turnInLane.End();
     }
 
     protected override void StepDrive()
@@ -132,6 +141,13 @@ public sealed class TankPlayerActor : WheeledActor
         FeelWeight();
         Scare();
         if (!MayAccelerate) return;
+        int way = MathF.Sign(input.Move.Y);
+        if (way != 0 && Driver.IsWedged && !turnInLane.IsTurning) turnInLane.TryBegin(way, input.Move.X);
+        if (turnInLane.IsTurning)
+        {
+            if (way != 0) turnInLane.Process(way);
+            return;
+        }
         bool isHeld = Vehicle.Body.Velocity.Length() < PivotSpeed;
         heldTime = isHeld && input.Move.Y != 0 ? heldTime + Clock.Step : 0;
         if (heldTime > HeldSeconds) Grind();
@@ -155,7 +171,11 @@ public sealed class TankPlayerActor : WheeledActor
         Vehicle.Body.Push(Vector3.Cross(turn, Vector3.UnitY) * ShotKick, ForceMode.VelocityChange);
     }
 
-    protected override DriverInput ReadInput() => input = Steer();
+    protected override DriverInput ReadInput()
+    {
+        input = Steer();
+        return turnInLane.IsTurning ? default : input;
+    }
 
     private DriverInput Steer()
     {
