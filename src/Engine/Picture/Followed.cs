@@ -20,4 +20,7 @@ public readonly record struct Followed(SceneObject Object, Vector3 Centre, float
 
     /// <summary>Whether the camera stands in a house behind it, whose pillars and windows then give way, too.</summary>
     public bool IsSeenFromHouse { get; init; }
+
+    /// <summary>Whether balconies and boards of houses, too, become see-through before it: it is so long that a camera behind it has to stand among them.</summary>
+    public bool IsSeenPastBalconies { get; init; }
 }

@@ -157,7 +157,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
 
     private Vector3 Size => bounds ?? config?.VehicleDimensions ?? new(2, 1.5f, UsualCarModelLength);
     private Vector3 Offset => CameraTargetOffset * (ScalesWithSize ? Size.Z / UsualCarModelLength : 1) + (config?.CameraOffset ?? default);
-    private bool HasTower => config?.Prototype is VehiclePrototype.Tank or VehiclePrototype.Mech;
+    internal bool HasTower => config?.Prototype is VehiclePrototype.Tank or VehiclePrototype.Mech;
     private float DefaultPitch => MathF.Atan2(Offset.Y * (1 - Sinking * rush), Offset.Z) + float.DegreesToRadians(config?.CameraTilt ?? 0);
 
     public string GetName() => Name;
