@@ -9,8 +9,8 @@ public interface IRagdollPlayerActor : IPlayerActor
     /// <param name="velocity">Pushes him.</param>
     void Play(IPlayerActor actorAfterStandUp, Vector3 velocity);
 
-    /// <summary>Starts with the velocity that his limbs have already, after a leap out of a vehicle. What he strikes hurts him by its speed.</summary>
-    /// <param name="speed">Of the vehicle, in metres a second; 0 if he did not leap, and is only thrown out.</param>
+    /// <summary>Starts with the velocity that his limbs have already, after a leap out of a vehicle or a fall off it. What he strikes hurts him by its speed.</summary>
+    /// <param name="speed">Of the vehicle, in metres a second; 0 if he was pulled out.</param>
     void PlayLeap(IPlayerActor actorAfterStandUp, float speed);
 
     bool IsRagdollCanWakeUp();

@@ -15,8 +15,11 @@ public sealed class PlayerRagdollController : BaseRagdollController
 {
     private const float WaterResistanceCoeff = 0.3f, WaterVelocityThreshold = 20;
 
-    /// <summary>Share of its speed that a slower body loses to water in each step, which leaves it sinking at a walking pace.</summary>
-    private const float SlowWaterResistanceCoeff = 0.16f;
+    /// <summary>
+    /// Share of its speed that a slower body loses to water in each step, which leaves it sinking at a walking pace, and that share of a body that plunges in
+    /// faster than so many metres a second: it shoots some metres through the water.
+    /// </summary>
+    private const float SlowWaterResistanceCoeff = 0.16f, PlungeResistanceCoeff = 0.05f, PlungeSpeed = 5;
 
     private const float AirResistanceCoeff = 0.01f, AirVelocityThreshold = 70;
 
@@ -104,7 +107,8 @@ public sealed class PlayerRagdollController : BaseRagdollController
     {
         var (coefficient, threshold) = type == ResistanceType.Water
             ? (WaterResistanceCoeff, WaterVelocityThreshold) : (AirResistanceCoeff, AirVelocityThreshold);
-        if (GetHipsRigidbody().Velocity.Length() < threshold) coefficient = type == ResistanceType.Water ? SlowWaterResistanceCoeff : 0;
+        float speed = GetHipsRigidbody().Velocity.Length();
+        if (speed < threshold) coefficient = type != ResistanceType.Water ? 0 : speed > PlungeSpeed ? PlungeResistanceCoeff : SlowWaterResistanceCoeff;
         if (GetStandUpState() || coefficient == 0) return;
         foreach (var body in Ragdoll.Bodies) body.Velocity *= 1 - coefficient;
     }

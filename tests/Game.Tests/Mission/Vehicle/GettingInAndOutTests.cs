@@ -352,6 +352,73 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Assert.InRange(100 - health, least, most);
     }
 
+    [Fact]
+    public void A_car_that_rolls_into_him_where_he_lies_hurts_him_no_more_for_his_leap()
+    {
+        track.Drive(Track.SportsBike);
+        track.Launch(100);
+        Yard.Press("E");
+        track.UntilActor<RagdollPlayerActor>(2);
+        Yard.Run(1.6);
+        track.Park(Track.Saloon, Yard.Place.WithY(0) - Vector3.UnitZ * 7);
+        var car = track.Vehicle;
+        Yard.Player.HealPlayer(100);
+        float health = 100;
+        Yard.Run(2, () =>
+        {
+            if (Yard.Actor == nameof(RagdollPlayerActor)) car.Body.Velocity = Vector3.UnitZ * 8;
+            health = MathF.Min(health, Yard.Player.GetPlayerHP());
+        });
+        output.WriteLine($"{100 - health:0.0}");
+        Assert.InRange(100 - health, 0, 9);
+    }
+
+    /// <summary>By a low wall, over which he flies, and by a high one.</summary>
+    [Theory]
+    [InlineData(0.7f)]
+    [InlineData(4)]
+    public void Whoever_is_thrown_off_at_speed_is_hurt(float height)
+    {
+        Yard.Build(Track.Start + new Vector3(0, height / 2, 14), new(8, height, 1));
+        track.Drive(Track.SportsBike);
+        track.Launch(73);
+        track.UntilActor<RagdollPlayerActor>(3);
+        float health = 100;
+        Yard.Run(3, () => health = MathF.Min(health, Yard.Player.GetPlayerHP()));
+        output.WriteLine($"{100 - health:0.0}");
+        Assert.InRange(100 - health, 5, 60);
+    }
+
+    /// <summary>Off a quay. The last one has sunk by the time he leaps.</summary>
+    [Theory]
+    [InlineData(Track.Saloon, 32, 2.5f)]
+    [InlineData(Track.SportsBike, 40, 2.5f)]
+    [InlineData(Track.Saloon, 54, 0.5f)]
+    public void Whoever_leaps_into_the_sea_plunges_and_swims(string key, float from, float leastWay)
+    {
+        Yard.Build(Track.Start + new Vector3(0, 4, 15), new(12, 8, 60));
+        track.Flood(7, 200);
+        track.Drive(key, Track.Start + Vector3.UnitY * 8.1f);
+        track.Launch(70);
+        track.Until(() => track.Place.Z > Track.Start.Z + from, 8);
+        Yard.Press("E");
+        Vector3? entry = null;
+        float deepest = 0, way = 0;
+        double leaps = 0, start = Yard.World.Clock.Now;
+        Yard.Run(5, () =>
+        {
+            var hips = Yard.Body.GetBone(HumanBone.Hips).Transform.Position;
+            if (hips.Y > 6.8f) return;
+            entry ??= hips;
+            (deepest, way) = (MathF.Max(deepest, 7 - hips.Y), MathF.Max(way, Vector3.Distance(hips.Flat(), entry.Value.Flat())));
+            if (Yard.Body.State().Name.StartsWith("JumpOut")) leaps += 1 / 60.0;
+        });
+        output.WriteLine($"{way:0.0} m through the water, {deepest:0.0} m deep, leaps there for {leaps:0.00} s, {Yard.Actor}");
+        Assert.InRange(way, leastWay, 12);
+        Assert.InRange(leaps, 0, 0.6);
+        Assert.Contains("Swimming", Yard.Actor);
+    }
+
     /// <summary>Only what rolls on wheels has a way back onto them.</summary>
     [Theory]
     [InlineData(90)]

@@ -6,8 +6,8 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Actor.KnockedDown;
 
 /// <summary>
-/// The harm of a leap out of a fast vehicle: some on the ground, by what that is made of, and as much as a fall on a wall. The limbs are thrown with
-/// less speed than he had, so that counts in full here.
+/// The harm of a leap out of a fast vehicle, or of being thrown off it: some on the ground, by what that is made of, and as much as a fall on a wall. The
+/// limbs may be thrown with less speed than he had, so that counts in full here.
 /// </summary>
 internal sealed class LeapHarm(IPlayerManager playerManager)
 {
@@ -23,6 +23,9 @@ internal sealed class LeapHarm(IPlayerManager playerManager)
     /// <summary>Mass in kilograms from which on what stands in his way is as good as a wall.</summary>
     private const float WallMass = 500;
 
+    /// <summary>Speed of his limbs in metres a second below which he has come to rest, and whatever strikes him later has nothing to do with the leap.</summary>
+    private const float RestSpeed = 2;
+
     /// <summary>Least Y of a contact's normal for ground.</summary>
     private const float GroundNormal = 0.6f;
 
@@ -33,12 +36,19 @@ internal sealed class LeapHarm(IPlayerManager playerManager)
     /// <param name="speedOfLimbs">With which he is thrown.</param>
     public void Begin(float speed, float speedOfLimbs) => (this.speed, this.speedOfLimbs, damage, hasLanded) = (speed, speedOfLimbs, 0, false);
 
+    /// <summary>Called once a physics step while he lies.</summary>
+    /// <param name="speedNow">Of his limbs.</param>
+    public void Follow(float speedNow)
+    {
+        if (hasLanded && speedNow < RestSpeed) speed = 0;
+    }
+
     public void Strike(in Contact contact)
     {
         if (speed <= HarmlessSpeed) return;
         if (contact.Normal.Y >= GroundNormal) Land(contact.Other.Substance, contact.Point);
         else if (contact.OtherBody is null or { Mass: >= WallMass })
-            Hurt(Vector3.Dot(contact.RelativeVelocity, contact.Normal) * speed / speedOfLimbs, OnWall, contact.Point);
+            Hurt(-Vector3.Dot(contact.Velocity, contact.Normal) * speed / speedOfLimbs, OnWall, contact.Point);
     }
 
     /// <summary>Only the first touch of the ground or the water hurts.</summary>
@@ -56,7 +66,9 @@ internal sealed class LeapHarm(IPlayerManager playerManager)
 
     private void Hurt(float impact, float harm, Vector3 place)
     {
-        float more = MathF.Min((impact - HarmlessSpeed) * harm, MostDamage - damage);
+        // However many limbs strike a wall, they cost no more than all of him.
+        float most = MathF.Min((speed - HarmlessSpeed) * OnWall, MostDamage);
+        float more = MathF.Min((impact - HarmlessSpeed) * harm, most - damage);
         if (more <= 0) return;
         damage += more;
         PlayerActorUtils.Hurt(playerManager, more, DamageType.Collision, place, Vector3.UnitY);

@@ -146,6 +146,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
             return;
         }
 
+        leap.Follow(Hips.Velocity.Length());
         Ragdoll.SlideFromBelowVehicles();
         if (inputs.Move != Vector2.Zero && !Ragdoll.IsHaveSpaceForStandUp()) Crawl();
         (scrape ??= new(Effects, soundManager)).Feel(Hips, playerManager.GetGroundedLayerMask());

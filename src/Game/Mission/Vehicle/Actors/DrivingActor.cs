@@ -321,7 +321,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         if (!IsHimself) Vehicle.Presenter.Dents.Add(collision, struck * lost);
         if (!info.Kind.IsRidden && !crushes && Vehicle.Presenter.IsStoppedBy(collision)) Rebound(collision, normal, struck);
         if (speed > MinSpeedForCollisionDestruction) Crash(speed, otherID);
-        if (isThrown && Held != null) EndInRagdoll(VelocityOfThrown(collision, normal, Held.Body.Mass));
+        if (isThrown && Held != null) EndInRagdoll(VelocityOfThrown(collision, normal, Held.Body.Mass), collision.Velocity.Length());
         else if (info.Kind.IsRidden && collision.Other.Object.Layer == World.Layers[MissionLayers.Vehicle]) FeelGraze(collision.Velocity, normal);
     }
 

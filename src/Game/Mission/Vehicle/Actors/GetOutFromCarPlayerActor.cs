@@ -27,6 +27,9 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     /// </summary>
     private const float JumpOutSpeedThreshold = 5, RagdollAdditionalForce = 3, MaxSpeedForRagdoll = 14;
 
+    /// <summary>Share of a leap after which he is clear of his seat and swims where there is water.</summary>
+    private const float ClearOfSeat = 0.5f;
+
     /// <summary>Speed with which he drops out of something that flies, in metres a second.</summary>
     private const float HeliForceDown = 5;
 
@@ -86,7 +89,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         var (move, progress) = (Hero.Carrier.Move, Hero.Carrier.Progress);
         if (move == SeatMove.Exit && progress == 1) StepOut();
         else if (move == SeatMove.Shut) Shut(progress);
-        else if (move == SeatMove.JumpOut && (progress == 1 || IsBlocked)) Fall();
+        else if (move == SeatMove.JumpOut && (progress == 1 || IsBlocked || (IsUnderWater && (IsFast || progress > ClearOfSeat)))) Fall();
         else if (move == SeatMove.Pulled && progress >= SeatMove.PulledDown) Fall();
         else if (move == SeatMove.Seated ? Clock.Now - doorOpenedAt >= ExitDelay : move == SeatMove.Slide && progress == 1)
             GetOut();
@@ -159,7 +162,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         var velocity = isPulled ? Vector3.Zero : Vehicle.Body.Velocity.ClampLength(MaxSpeedForRagdoll) + aside;
         if (IsBlocked && !isPulled) Hero.Body.Transform.Position = Exits.GetFreeAroundExitPoint(Vehicle);
         if (IsInAir) DropClear();
-        else if (IsUnderWater && !isPulled) EndOnFoot(aside.Flat());
+        else if (IsUnderWater && !isPulled && !IsFast) EndOnFoot(aside.Flat());
         else EndInRagdoll(velocity, isPulled ? 0 : leapSpeed);
         if (vehicleExitWay == VehicleExitWay.Arrested) Player.Arrest();
     }

@@ -224,7 +224,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     private bool IsLow(Vector3 place)
         => World.Physics.IsBlocked(place, place - Vector3.UnitY * LowDrop, MissionLayers.FixedGround(World.Layers));
 
-    /// <param name="leapSpeed">That of the vehicle if he leaps out of it.</param>
+    /// <param name="leapSpeed">That of the vehicle if he leaps out of it or is thrown off.</param>
     protected void EndInRagdoll(Vector3 velocity, float leapSpeed = 0)
     {
         End(velocity, isUpright: false);
