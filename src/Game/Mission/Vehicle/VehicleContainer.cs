@@ -88,8 +88,9 @@ public class VehicleContainer : IInstancedID
 
     public Vector3 GetInstancePosition() => Transform.Position;
 
-    /// <summary>Whether its armour stops nearly all of such a hit.</summary>
-    public bool Stops(DamageType type) => resists?.GetResistValue(type) >= HardArmour;
+    /// <summary>Whether its armour stops nearly all of such a hit. No bullet gets into a tank, though many shake what is bolted to it.</summary>
+    public bool Stops(DamageType type)
+        => resists?.GetResistValue(type) >= HardArmour || (type == DamageType.Bullet && Info.Prototype == VehiclePrototype.Tank);
 
     public float CalculateDamageByResistance(DamageType type, float damage) => resists?.CalculateDamageByResistance(type, damage) ?? damage;
 

@@ -30,7 +30,10 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
     /// <summary>Metres between two checks below which a car counts as stopped by the door. Whoever only drives past one stays at the wheel.</summary>
     private const float StoppedWay = 0.1f;
 
-    private const string EnterCutScene = "films/metro-in", ExitCutScene = "films/metro-out";
+    private const string EnterCutScene = "films/metro-in";
+
+    /// <summary>Shown in turn.</summary>
+    private static readonly string[] ExitCutScenes = ["films/metro-out", "films/metro-out-low", "films/metro-out-street"];
 
     /// <summary>Half the size of the room that a traveller needs at an exit.</summary>
     private static readonly Vector3 HalfExtension = new(0.5f, 0.5f, 1);
@@ -58,6 +61,7 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
     private MetroEntrance? currentEntrance;
     private Film? film;
     private bool isInMetro, isChoosing, metroIsAvailable;
+    private int rides;
 
     /// <summary>Whether he was sent out of a vehicle and has not left the door yet. He may get in again and back away.</summary>
     private bool wasSentOut;
@@ -98,7 +102,7 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
         }
         playerManager.TeleportPlayer(entrance.ExitPoint.Position, entrance.ExitPoint.Rotation, isForceTeleport: true, delay: 0);
         (currentActorProcessor.GetCurrentActor() as IAvailableGoToPointActor)?.GoToPoint(entrance.AnimateToExitPoint);
-        StartCutScene(ExitCutScene, StationExit);
+        StartCutScene(ExitCutScenes[rides++ % ExitCutScenes.Length], StationExit);
     }
 
     protected override void OnStep()

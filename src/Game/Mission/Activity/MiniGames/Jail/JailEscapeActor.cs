@@ -37,8 +37,8 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
     /// <summary>Seconds by which each hit shortens the next buttons.</summary>
     private const float ShorterForExcellentTap = 0.05f, ShorterForGoodTap = 0.025f;
 
-    /// <summary>Seconds for which he looks at the result.</summary>
-    private const float MarvelSeconds = 1.7f;
+    /// <summary>Seconds until he sneaks out over the bars that he has torn down, and until he is gone.</summary>
+    private const float MarvelSeconds = 1, EscapeSeconds = 3.4f;
 
     /// <summary>Looks into the cell, through the bars, at his face.</summary>
     private static readonly Vector3 View = new(0.42f, -0.1f, -1);
@@ -76,7 +76,7 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
         if (currentState == JailEscapeActorState.Prepare) return;
         if (currentState == JailEscapeActorState.Escaped)
         {
-            Marvel();
+            GetAway();
             return;
         }
         StepButton();
@@ -139,13 +139,15 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
 
     private void BreakOut()
     {
-        (currentState, finishTime, haveBarsLanded) = (JailEscapeActorState.Escaped, Clock.Now + MarvelSeconds, false);
+        (currentState, finishTime, haveBarsLanded) = (JailEscapeActorState.Escaped, Clock.Now + EscapeSeconds, false);
         movementController.LetGoForGood();
         ActivityObject.Bars.Fall();
+        // The cell stays shut for everybody else.
+        Hero.Rigidbody.IsKinematic = true;
         jailEscapeView.ShowEscape();
     }
 
-    private void Marvel()
+    private void GetAway()
     {
         if (!haveBarsLanded && ActivityObject.Bars.HasFallen)
         {
@@ -154,6 +156,7 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
             for (int i = 0; i < PointsToWin / 3; i++) RaiseDust();
         }
         if (Clock.Now > finishTime) FinishGame();
+        else if (Clock.Now > finishTime - EscapeSeconds + MarvelSeconds) movementController.SneakOut(Hero.Transform);
     }
 
     private void Tap()

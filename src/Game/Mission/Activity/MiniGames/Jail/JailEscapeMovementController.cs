@@ -1,5 +1,6 @@
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Common.Animation;
 
@@ -10,6 +11,11 @@ internal sealed class JailEscapeMovementController(Animator animator, IJailEscap
 {
     private const float GrabBarTimeDuration = 0.25f, MistakeAnimTimeDuration = 1, IkTurnOnOffDuration = 0.1f;
     private const int IdleAnimationsCount = 5;
+
+    /// <summary>Metres a second at which his feet don't slide.</summary>
+    private const float SneakSpeed = 1.05f;
+
+    private static readonly int IsOutHash = AnimationName.Hash("IsOut");
 
     private double timePullBarStarted = double.NegativeInfinity, timeMadeMistake = double.NegativeInfinity;
     private float currentIKWeight = 1, variant;
@@ -31,6 +37,13 @@ internal sealed class JailEscapeMovementController(Animator animator, IJailEscap
 
     /// <summary>Drops him for good, once the bars are gone.</summary>
     public void LetGoForGood() => areBarsGone = true;
+
+    /// <summary>Lets him sneak out through the gap.</summary>
+    public void SneakOut(Transform body)
+    {
+        animator.Set(IsOutHash, true);
+        body.Position += body.Forward * (SneakSpeed * Clock.Delta);
+    }
 
     /// <summary>Called once a frame.</summary>
     public void Process()
