@@ -33,7 +33,7 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
     private const string EnterCutScene = "films/metro-in";
 
     /// <summary>Shown in turn.</summary>
-    private static readonly string[] ExitCutScenes = ["films/metro-out", "films/metro-out-low", "films/metro-out-street"];
+    private static readonly string[] ExitCutScenes = ["films/metro-out", "films/metro-out-low", "films/metro-out-high"];
 
     /// <summary>Half the size of the room that a traveller needs at an exit.</summary>
     private static readonly Vector3 HalfExtension = new(0.5f, 0.5f, 1);
