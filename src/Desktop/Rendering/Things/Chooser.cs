@@ -175,7 +175,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         bool isCut = false, isFaint = false, wasInView = thing.InViewUntil == frame;
         if (sight.Follows != null) thing.InViewUntil = frame + 1;
         if (thing.IsHouse)
-            isCut = !sight.OnlyCasting && sight.Follows is { IsSeenFromHouse: true } or { IsSeenPastBalconies: true } && new LineOfSight(sight.Eye, sight.Follows.Value).MayBeHiddenBy(centre, radius);
+            isCut = !sight.OnlyCasting && sight.Follows is { IsSeenFromHouse: true } or { IsSeenPastBalconies: true }
+                && new LineOfSight(sight.Eye, sight.Follows.Value).MayBeHiddenBy(centre, radius);
         else if ((thing.GivesWay || thing.FadesWithRoot) && !sight.OnlyCasting && sight.Follows is { } followed
             && thing.Source?.Object.Root is var root && root != followed.Object.Root && (root == null || root != followed.Company))
         {
