@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
-using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
