@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.City.Look.Houses;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
@@ -6,6 +7,8 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Location.Water;
 
 namespace Halyard.Game.Mission.Weapon.Shots;
 
@@ -15,11 +18,16 @@ internal sealed class SurfaceHits : Component, IBean
     /// <summary>How often a bullet is heard to glance off what is hard.</summary>
     private const float RicochetChance = 0.2f;
 
-    private readonly SimpleDirectedVFXParameters effect = new();
+    /// <summary>Metres from the camera from which on a bullet's sparks and chips can't be seen.</summary>
+    private const float Far = 70;
+
+    private readonly SimpleDirectedVFXParameters effect = new(), farEffect = new("Hit/Far");
 
     [Inject] private IVFXManager vfxManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private ShotMarks shotMarks = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
 
     public void Show(in ShotResult shot, DamageType damageType, bool withSound = true)
     {
@@ -29,6 +37,15 @@ internal sealed class SurfaceHits : Component, IBean
         vfxManager.EmitEffect(effect);
         if (damageType == DamageType.Bullet && shot.RayHit is { Found: true, Body: null }) shotMarks.Add(shot.HitPosition, shot.SurfaceNormal, substance);
         if (withSound) soundManager.Play(SoundOf(damageType, substance), shot.HitPosition, 0);
+    }
+
+    /// <summary>Lets whoever fires from far off see where he hits, be it the ground or a car.</summary>
+    public void ShowFromAfar(in ShotResult shot, DamageType damageType)
+    {
+        if (damageType != DamageType.Bullet || Vector3.Distance(cameraManager.GetGameCameraPosition(), shot.HitPosition) < Far) return;
+        if (waterManager.IsInWater(shot.HitPosition)) return;
+        farEffect.Set(shot.HitPosition, shot.SurfaceNormal);
+        vfxManager.EmitEffect(farEffect);
     }
 
     /// <summary>The windows of houses are painted on stone.</summary>
