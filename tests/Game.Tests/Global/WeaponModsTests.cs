@@ -4,6 +4,8 @@ using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment.Mods;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Tests.Global;
 
@@ -20,13 +22,12 @@ public sealed class WeaponModsTests : IDisposable
     private IStorageManager Storage => desk.Get<IStorageManager>();
 
     [Fact]
-    public void Each_modification_raises_its_own_number_and_none_makes_a_gun_worse()
+    public void Each_modification_raises_its_own_number()
     {
         var plain = new Gun(Pistol);
         Assert.Equal(plain, Modded(plain, [[0, 0, 0], [0, 0], [0, 0]]));
-        Assert.Equal(plain with { Damage = 12.5f, ReloadSpeed = 11, Stability = 22, CartridgeClipSize = 15, CritChance = 14, CritRate = 3, RicochetCount = 2 },
+        Assert.Equal(plain with { Damage = 12.5f, ReloadSpeed = 11, Stability = 22, CartridgeClipSize = 15, CritChance = 24, CritRate = 3.5f, RicochetCount = 2 },
             Modded(plain, [[9, 1, 3], [3, 2], [3, 2]]));
-        Assert.Equal(plain, Modded(plain, [[0, 0, 0], [0, 1], [0, 0]]));
 
         var shotgun = new Gun(Shotgun);
         Assert.Equal(shotgun with { FireRate = 11, ExplosiveBulletType = ExplosionType.HeavyImpactBullet, ExplosiveBulletChance = 25 },
@@ -41,6 +42,31 @@ public sealed class WeaponModsTests : IDisposable
             var copy = gun with { };
             Mods.GetModdedVersion(copy, levels);
             return copy;
+        }
+    }
+
+    [Fact]
+    public void Each_level_of_each_modification_gives_every_gun_something()
+    {
+        var guns = desk.Get<IDatabaseManager>().GetAllInfoByType<RangeWeaponInfo>().Where(gun => Mods.ItemIsModdable(gun.GetName())).ToList();
+        Assert.NotEmpty(guns);
+        var idle = from gun in guns
+                   from line in Enumerable.Range(0, Mods.GetModMaxLevels(gun.GetName()).Length)
+                   from row in Enumerable.Range(0, Mods.GetModMaxLevels(gun.GetName())[line].Length)
+                   from level in Enumerable.Range(1, Mods.GetModMaxLevels(gun.GetName())[line][row])
+                   where Worth(gun, line, row, level) <= Worth(gun, line, row, level - 1)
+                   select $"{gun}: {Mods.GetModName(gun.GetName(), line, row)} {level}";
+        Assert.Empty(idle);
+
+        // The numbers that count in a fight, at the full rate of fire. All but the scatter are better when higher.
+        double Worth(RangeWeaponInfo gun, int line, int row, int level)
+        {
+            var weapon = new RangedResultingWeapon(gun);
+            var levels = Array.ConvertAll(Mods.GetModMaxLevels(gun.GetName()), rows => new int[rows.Length]);
+            levels[line][row] = level;
+            Mods.GetModdedVersion(weapon, levels);
+            return weapon.Damage + weapon.FireRate + weapon.ReloadSpeed + weapon.CartridgeClipSize + weapon.CritChance + weapon.CritRate + weapon.RicochetCount
+                + weapon.ChainShotCount + weapon.ExplosiveBulletChance - ShotUtils.GetScatterValue(weapon, ShotUtils.GetAttackDelay(gun));
         }
     }
 
@@ -86,8 +112,8 @@ public sealed class WeaponModsTests : IDisposable
         desk.Click("BuyPoint");
         Assert.Equal((40, 4, 3), (Storage.Gems, Progress.FreeProgressionPoints(Pistol), Mods.GetInstalledModLevels(Pistol)[1][0]));
         Assert.Equal("Rounds in the magazine: +50%", Mods.GetModDescription(Pistol, 1, 0, 3));
-        // This one has a better chance by itself than the first levels give.
-        Assert.Equal("Chance of a critical hit: 15%\nNext level: 20%", Mods.GetModDescription("Weapon/Pistol/HeavyRevolver", 1, 1, 2));
+        // This one has a chance of 15 % by itself.
+        Assert.Equal("Chance of a critical hit: 29%\nNext level: 35%", Mods.GetModDescription("Weapon/Pistol/HeavyRevolver", 1, 1, 2));
 
         desk.Click("ResetMods");
         Assert.Equal((10, 7, 0), (Storage.Gems, Progress.FreeProgressionPoints(Pistol), Mods.GetInstalledModLevels(Pistol)[1][0]));

@@ -2,7 +2,10 @@ namespace Halyard.Game.Content;
 
 public enum StatType { Damage, FireRate, Stability, ClipSize, ReloadSpeed, CriticalChance, CriticalRate, RicochetCount, ChainShotCount }
 
-/// <summary>Raises a gun's stat: one of the first five by a percentage, or one of the others to a value.</summary>
+/// <summary>
+/// Raises a gun's stat: one of the first five by a percentage, or one of the others by what the level is above the first value, which is that of a plain
+/// gun. So a gun that is better by itself gains as much.
+/// </summary>
 public sealed class RangeWeaponSimpleStatMod : BaseMod
 {
     public StatType Stat { get; init; }
@@ -13,17 +16,17 @@ public sealed class RangeWeaponSimpleStatMod : BaseMod
 
     protected override float ValueOn(RangeWeaponInfo gun, float value) => Stat switch
     {
-        StatType.CriticalChance => Math.Max(gun.CritChance, value),
-        StatType.CriticalRate => Math.Max(gun.CritRate, value),
-        StatType.RicochetCount => Math.Max(gun.RicochetCount, value),
-        StatType.ChainShotCount => Math.Max(gun.ChainShotCount, value),
+        StatType.CriticalChance => gun.CritChance + GainOf(value),
+        StatType.CriticalRate => gun.CritRate + GainOf(value),
+        StatType.RicochetCount => gun.RicochetCount + GainOf(value),
+        StatType.ChainShotCount => gun.ChainShotCount + GainOf(value),
         _ => value,
     };
 
     protected override void Apply(IRangedModable weapon, float value)
     {
-        float factor = 1 + value / 100;
-        int whole = (int)MathF.Round(value);
+        float factor = 1 + value / 100, gain = GainOf(value);
+        int whole = (int)MathF.Round(gain);
         switch (Stat)
         {
             case StatType.Damage: weapon.Damage *= factor; break;
@@ -31,12 +34,12 @@ public sealed class RangeWeaponSimpleStatMod : BaseMod
             case StatType.Stability: weapon.Stability *= factor; break;
             case StatType.ClipSize: weapon.CartridgeClipSize = (int)MathF.Round(weapon.CartridgeClipSize * factor); break;
             case StatType.ReloadSpeed: weapon.ReloadSpeed *= factor; break;
-
-            // A gun that is better than this by itself stays so: nobody spends a point to make it worse.
-            case StatType.CriticalChance: weapon.CritChance = Math.Max(weapon.CritChance, whole); break;
-            case StatType.CriticalRate: weapon.CritRate = Math.Max(weapon.CritRate, value); break;
-            case StatType.RicochetCount: weapon.RicochetCount = Math.Max(weapon.RicochetCount, whole); break;
-            case StatType.ChainShotCount: weapon.ChainShotCount = Math.Max(weapon.ChainShotCount, whole); break;
+            case StatType.CriticalChance: weapon.CritChance += whole; break;
+            case StatType.CriticalRate: weapon.CritRate += gain; break;
+            case StatType.RicochetCount: weapon.RicochetCount += whole; break;
+            case StatType.ChainShotCount: weapon.ChainShotCount += whole; break;
         }
     }
+
+    private float GainOf(float value) => value - BonusValues[0];
 }
