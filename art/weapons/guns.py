@@ -497,13 +497,14 @@ def party_pump(g):
 @gun('heavy_rpg', (0.620, 0.110), None, (0.220, 0.000))
 def parcel_post(g):
     """A tube with a label. Signed for."""
+    g.add('rust', 90, limb((0.585, 0.110), (0.680, 0.110), 0.040, 0.012))
+    g.part('Round')
     g.add('reserve_steel', 200, pipe(-0.480, 0.600, 0.110, 0.052, round=0.006), pipe(0.560, 0.620, 0.110, 0.060, round=0.008),
           pipe(-0.500, -0.440, 0.110, 0.062, round=0.008), pipe(0.30, 0.70, 0.110, 0.045, cut=True), pipe(-0.6, -0.40, 0.110, 0.045, cut=True))
     g.add('sand', 70, bar(0.160, 0.110, (0.010, 0.190, 0.070), 0.004, right=0.052), half=False)
     g.add('red', 40, bar(0.210, 0.128, (0.010, 0.040, 0.024), 0.003, right=0.055), bar(0.130, 0.100, (0.010, 0.090, 0.008), 0.002, right=0.055),
           half=False)
     g.add('rubber', 140, bar(-0.110, 0.062, (0.060, 0.160, 0.030), 0.012), bar(0.220, 0.020, (0.034, 0.044, 0.110), 0.012, 8))
-    g.add('rust', 90, limb((0.585, 0.110), (0.680, 0.110), 0.040, 0.012))
     grip(g, 'rubber', 10)
     trigger(g, forward=0.046, up=0.030)
 
@@ -544,7 +545,7 @@ def applause(g):
     barrels = [pipe(0.20, 0.660, 0.030 + 0.034 * math.cos(a), 0.0105, right=0.034 * math.sin(a)) for a in (i * math.pi / 3 for i in range(6))]
     g.add('gunmetal', 330, *barrels, half=False)
     g.add('reserve_steel', 120, pipe(0.330, 0.352, 0.030, 0.0500), pipe(0.560, 0.582, 0.030, 0.0500))
-    g.spin()
+    g.part('Barrels')
     g.add('reserve_steel', 110, pipe(-0.040, 0.200, 0.030, 0.068, round=0.014))
     g.add('rubber', 150, limb((0.060, 0.150), (0.220, 0.150), 0.0130), limb((0.070, 0.150), (0.080, 0.090), 0.0095),
           limb((0.210, 0.150), (0.190, 0.090), 0.0095), bar(-0.060, 0.010, (0.070, 0.050, 0.090), 0.014))

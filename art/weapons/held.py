@@ -55,7 +55,7 @@ class Held:
         """muzzle: where shots leave; case: where empty cases fly out; left: where the left hand holds on."""
         self.name, self.pieces = name, []
         self.points = dict(Muzzle=muzzle, Case=case, LeftHand=left)
-        self.barrels = None
+        self.parts = {}
 
     def add(self, colour, triangles, *solids, cell=0.0036, half=True, **more):
         """A part in one colour. half: the same on both sides, wherever it was described."""
@@ -76,16 +76,16 @@ class Held:
         self.pieces = [p for p in self.pieces if p.colour != last] + recut(mine, lambda V: np.maximum(low - V[:, 2], V[:, 2] - high), colour,
             edge=0.008)
 
-    def spin(self):
-        """All that was added so far becomes the node `Barrels`, which the game turns about the line of the muzzle."""
-        self.barrels, self.pieces = self.pieces, []
+    def part(self, name):
+        """All that was added so far becomes a node of its own: `Barrels` turn about the line of the muzzle, `Round` is gone once it was fired."""
+        self.parts[name], self.pieces = self.pieces, []
 
     def save(self, folder):
         model = Model(self.name)
         node = model.add(self.name, levels(self.pieces))
-        if self.barrels:
-            axis = at(0, self.points['Muzzle'][1])
-            model.add('Barrels', levels(self.barrels, axis), axis, node)
+        axis = at(0, self.points['Muzzle'][1])
+        for name, pieces in self.parts.items():
+            model.add(name, levels(pieces, axis), axis, node)
         for name, place in self.points.items():
             if place is not None:
                 model.node(name, at(*place), node)

@@ -42,7 +42,7 @@ def welding_torch(g):
 def hailstorm(g):
     g.add('gunmetal', 280, *[pipe(0.24, 0.56, up, 0.011, right=right) for up, right in around(6, 0.030, 0.082)])
     g.add('oilskin', 110, pipe(0.34, 0.365, 0.082, 0.047), pipe(0.49, 0.515, 0.082, 0.047), **CELL)
-    g.spin()
+    g.part('Barrels')
     housing(g, 0.24, (0.095, 0.095))
     fore_end(g)
 
@@ -57,9 +57,10 @@ def cutting_beam(g):
 
 
 def rack(g, places, radius, nose):
+    g.add(nose, 170, *[limb((0.41, up, right), (0.41 + radius * 1.5, up, right), radius * 0.8, radius * 0.3) for up, right in places], **CELL)
+    g.part('Round')
     housing(g, 0.16)
     g.add('steel', 260, *[pipe(0.14, 0.42, up, radius, right=right, round=0.005) for up, right in places], **CELL)
-    g.add(nose, 170, *[limb((0.41, up, right), (0.41 + radius * 1.5, up, right), radius * 0.8, radius * 0.3) for up, right in places], **CELL)
     g.add('oilskin', 80, bar(0.30, 0.105, (radius * 4.2, 0.030, radius * 2.2 * len(places)), 0.012), **CELL)
     fore_end(g)
 

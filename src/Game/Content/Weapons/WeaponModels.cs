@@ -24,10 +24,13 @@ public static class WeaponModels
             WeaponMuzzle = Point("Muzzle") ?? throw new InvalidDataException($"The weapon {name} has no muzzle."),
             Hold = WeaponHold.Of(name),
             SleevesThrowPoint = Point("Case"),
-            Barrels = model.FindNode("Barrels") >= 0 ? root.Add(new ModelParts()).Get("Barrels").Transform : null,
+            Barrels = Part("Barrels"),
+            Round = Part("Round"),
             IKLeftHandTarget = Point("LeftHand"),
         });
         helper.SleevesThrowPoint?.LocalRotation = Rotations.Euler(-40, 100, 0);
+
+        Transform? Part(string node) => model.FindNode(node) >= 0 ? (root.Find<ModelParts>() ?? root.Add(new ModelParts())).Get(node).Transform : null;
 
         Transform? Point(string node)
         {

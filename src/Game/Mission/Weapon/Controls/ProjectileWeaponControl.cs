@@ -31,6 +31,13 @@ internal class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileColl
 
     public override bool IsHaveActivity() => projectiles.Count > 0;
 
+    public override void UpdateProcess()
+    {
+        base.UpdateProcess();
+        if (!IsActive) return;
+        foreach (var muzzle in Muzzles) muzzle.Object.FindUpwards<WeaponModelHelper>()?.ShowRound(GetAmmo().GetLoadedAmmo() > 0);
+    }
+
     public override void FixedUpdateProcess()
     {
         base.FixedUpdateProcess();
