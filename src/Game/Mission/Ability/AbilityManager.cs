@@ -85,6 +85,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
 
     public void SetCurrentAbilityWeapon(AbilityInfo abilityInfo)
     {
+        if (abilityWeapon?.AbilityInfo == abilityInfo) return;
         abilityWeapon?.AbilityController.Deactivate();
         var controller = CreateController(abilityInfo);
         controller.OnActorChange(currentActorProcessor.GetCurrentActor());

@@ -226,9 +226,9 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     {
         if (!TakeTurn()) return;
         var weapon = weapons[weaponIndex];
-        Animator.Set(BossAnimations.IsAim, weapon.Settings.Aim);
         // A fist needs no rounds.
         if (!IsMelee(weapon) && !npcShootManager.IsAvailableToShoot(weapon.Arms)) return;
+        Animator.Set(BossAnimations.IsAim, weapon.Settings.Aim);
         Begin(isToUseFirstAnimation ? BossAnimations.DummyAction : BossAnimations.DummyAction1, weapon.Settings.AttackClips, weapon.Settings.AnimationSpeed,
             weapon.Settings.IsToUseLegs);
         Animator.Set(BossAnimations.IsFirstAnimation, isToUseFirstAnimation);

@@ -47,6 +47,9 @@ internal sealed class FireChannel(ShotSlot slot)
         else hasNewRelease = true;
     }
 
+    /// <summary>Tells another control of a key that is held already.</summary>
+    public void Repeat() => hasNewPress |= IsPressed;
+
     /// <summary>Takes the next change that the control has not heard of. A click within one step gives its press and then its release.</summary>
     public bool TryTakeChange(out bool isPressed)
     {

@@ -124,7 +124,9 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
 
     public void SwitchWeapon(ShotSlot slot, bool forward)
     {
-        if (!IsSwitchLock(slot)) TakeNext(this[slot], forward);
+        if (IsSwitchLock(slot)) return;
+        TakeNext(this[slot], forward);
+        this[slot].Repeat();
     }
 
     // The stacks.

@@ -376,6 +376,12 @@ public class StrikeTests
         ring.Run(1);
         Strike();
 
+        man = ring.Spawn(Ring.Constable, 0, 12, NPCBehaviourType.Frozen);
+        ring.Run(1);
+        // A bracelet changes his stats.
+        ring.Cheat("give Clothes/Accessory/Bracelet1");
+        Strike();
+
         void Strike()
         {
             float before = man.Status.CurrentHP;

@@ -74,6 +74,21 @@ public sealed class InterruptionTests
         Assert.True(hero.Shots.Count > before);
     }
 
+    [Fact]
+    public void Whoever_changes_guns_with_the_fire_key_down_fires_on_with_the_next()
+    {
+        using var hero = new Shooter();
+        hero.Take("Pistol/Pistol9mm");
+        hero.Take("SMG/Chick");
+        hero.Yard.Press("MouseLeft");
+        hero.Yard.Run(1);
+        hero.Yard.Hold("WheelUp", 0.02);
+        hero.Yard.Run(0.1);
+        int before = hero.Shots.Count;
+        hero.Yard.Run(1.5);
+        Assert.True(hero.Shots.Count > before, $"{hero.Gun.GetRangeWeaponConfig()}");
+    }
+
     [Theory]
     [InlineData(500, "Q")]
     [InlineData(15, "")]

@@ -439,7 +439,8 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     private RangedResultingWeapon CreateResultingWeapon() => context.InjectDependenciesTo<RangedResultingWeapon>(Definition switch
     {
-        AbilityGadgetWeaponInfo gadget => new AbilityShootingResultingWeapon(gadget),
+        // It has no stats of its own, and knows whether its ability is ready.
+        AbilityGadgetWeaponInfo gadget => Weapon as AbilityShootingResultingWeapon ?? new(gadget),
         IStaminaWeapon stamina => new StaminaRangedResultingWeapon(Definition, stamina.StaminaActionType),
         LaserVisionWeaponInfo => UpgradeStat(new LaserVisionResultingWeapon(Definition)),
         _ => UpgradeStat(new RangedResultingWeapon(Definition)),
