@@ -460,8 +460,10 @@ void special(int own, inout Stuff s)
 void growDark(inout Stuff s)
 {
     float night = sunlight.w * sunlight.w, yellow = max(min(s.colour.r, s.colour.g) - s.colour.b, 0.0);
+#ifndef MATT
     s.colour *= 1.0 + 0.8 * (1.0 - night) * fadeOut(0.05, 0.4, sun.y) * smoothstep(0.75, 0.95, s.normal.y);
-    s.colour = mix(s.colour, vec3(0.8 * luminance(s.colour)), 0.25 * night) + yellow * night * vec3(-0.38, -0.24, 0.12);
+#endif
+    s.colour = mix(s.colour, vec3(0.8 * luminance(s.colour)), 0.17 * night) + yellow * night * vec3(-0.40, -0.24, 0.09);
 }
 
 /// Everything that light needs to know about the surface at this pixel.
@@ -531,7 +533,9 @@ Stuff describe()
     }
     if (own >= 0) special(own, s);
 #endif
+#ifndef BY_DAY
     if (sun.y < 0.4 && (s.leaf > 0.0 || habits.z == KindTurf)) growDark(s);
+#endif
     return s;
 #endif
 }

@@ -152,9 +152,13 @@ void main()
         vec3 toMoon = normalize(MOON), facet = normalize(n + vec3(glint.x, 0.0, glint.y));
         vec3 track = vec3(0.028, 0.033, 0.042) * highlight(facet, -way, toMoon, 0.34, vec3(0.02)) * toMoon.y;
         // Gusts roughen it in patches, which catch more of the light.
-        float gust = smoothstep(0.35, 0.65, textureLod(noiseMap, p * 0.0045 + eye.w * 0.0006, 0.0).a * 0.6 + textureLod(noiseMap, p.yx * vec2(0.05, 0.013), level).g * 0.4);
-        colour += (track + moonlit(vec3(0.06, 0.10, 0.12), n) * mix(0.7, mix(0.6, 2.2, gust), smoothstep(10.0, 80.0, away))) * sunlight.w * sunlight.w;
+        float gust = textureLod(noiseMap, p * 0.0045 + eye.w * 0.0006, 0.0).a;
+#ifndef PLAIN
+        gust = gust * 0.6 + textureLod(noiseMap, p.yx * vec2(0.05, 0.013), level).g * 0.4;
         colour += fleet(way, 0.05) * smoothstep(0.4, 0.7, textureLod(noiseMap, p * 0.05 + eye.w * 0.02, level).r) * 0.35 * smoothstep(250.0, 400.0, away);
+#endif
+        gust = smoothstep(0.35, 0.65, gust);
+        colour += (track + moonlit(vec3(0.06, 0.10, 0.12), n) * mix(0.7, mix(0.6, 2.2, gust), smoothstep(10.0, 80.0, away))) * sunlight.w * sunlight.w;
     }
     Stuff s = Stuff(vec3(0.0), n, 0.2, 0.0, 0.0, 0.0, 0.0);
     if (lamps.z > 0.0) colour += lampLight(place, -way, straight, s, vec3(0.0), vec3(0.03), noise, uv);
