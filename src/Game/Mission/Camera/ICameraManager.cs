@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera.Effects;
 
 namespace Halyard.Game.Mission.Camera;
@@ -13,6 +14,14 @@ public interface ICameraManager : IBean
     Transform? SetFollowTarget(Transform? targetTransform, bool isInterpolateCameraPosition);
 
     void SetFollowTargetBounds(Vector3 center, Vector3 bounds);
+
+    /// <summary>Follows a vehicle, or what becomes one, with its own camera.</summary>
+    void FollowVehicle(VehicleInfo info, Transform target, bool glides)
+    {
+        SetMode(info.CameraBehaviour, info.GetName());
+        SetFollowTargetBounds(Vector3.UnitY * (info.VehicleDimensions.Y / 2), info.VehicleDimensions);
+        SetFollowTarget(target, glides);
+    }
 
     void SetMode(string modeName);
 

@@ -90,9 +90,13 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
         body.Object.SetParent(change.Object);
 
         // The camera moves back in time for a larger body.
-        var larger = form is MutantArchetypeInfo mutant && closes ? databaseManager.GetInfo(mutant.NextArchetypeName) : form;
-        cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, larger.NoAimCameraConfigName);
-        cameraManager.SetFollowTarget(change.Transform, isInterpolateCameraPosition: true);
+        if (!closes && form is TransformerArchetypeInfo robot) cameraManager.FollowVehicle(databaseManager.GetInfo(robot.VehicleName), change.Transform, glides: true);
+        else
+        {
+            var larger = form is MutantArchetypeInfo mutant && closes ? databaseManager.GetInfo(mutant.NextArchetypeName) : form;
+            cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, larger.NoAimCameraConfigName);
+            cameraManager.SetFollowTarget(change.Transform, isInterpolateCameraPosition: true);
+        }
         (latestEnd, soundStopped) = (Clock.Now + MostSeconds, null);
         sound = form.TransformationSound.IsNone ? -1 : soundManager.Play(form.TransformationSound.Name, change.Transform, 0);
     }

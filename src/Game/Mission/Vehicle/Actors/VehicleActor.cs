@@ -256,13 +256,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     }
 
     /// <summary>Brings the camera behind the vehicle.</summary>
-    protected void FollowVehicle(bool glides)
-    {
-        var info = Vehicle.Info;
-        cameraManager.SetMode(info.CameraBehaviour, info.GetName());
-        cameraManager.SetFollowTargetBounds(Vector3.UnitY * (info.VehicleDimensions.Y / 2), info.VehicleDimensions);
-        cameraManager.SetFollowTarget(Vehicle.Transform, glides);
-    }
+    protected void FollowVehicle(bool glides) => cameraManager.FollowVehicle(Vehicle.Info, Vehicle.Transform, glides);
 
     protected void End(Vector3 velocity, bool isUpright)
     {
