@@ -6,6 +6,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Weapon;
@@ -21,6 +22,7 @@ public abstract class HitVisualizer : ISubBean, IPostInject
     private readonly SimpleDirectedVFXParameters hitVFXParams = new();
 
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IAbilityManager abilityManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
@@ -35,7 +37,8 @@ public abstract class HitVisualizer : ISubBean, IPostInject
         if (Numbers.Approximately(damage, 0)) return;
         var body = playerManager.GetCurrentPlayerPresenter().GetAnimator();
         var (now, random) = (body.Clock.Now, body.World.Random);
-        if (now - lastHitAnimationTime > HitAnimationCooldown && random.Range(0, 100) < playerManager.GetHitProbability())
+        // Whoever staggers lets his arms fall, also those that hold a car.
+        if (abilityManager.IsCanShot() && now - lastHitAnimationTime > HitAnimationCooldown && random.Range(0, 100) < playerManager.GetHitProbability())
         {
             lastHitAnimationTime = now;
             body.SetClip(PlayerAnimationsContainer.SimpleMeleeHitAnimationStateName, random.Pick(hitAnimationDataBase).HitAnim);

@@ -49,6 +49,13 @@ public class HoldingTests
         var state = yard.Find<ScriptHands>().TellSpawned()!;
         Assert.Equal("CarGrabbed", yard.Body.State().Name);
         Assert.InRange((double)state["position"]![1]!, 1.9, 3.5);
+        // He keeps it up under blows.
+        for (int i = 0; i < 60; i++)
+        {
+            yard.World.Commands.Run("hero hurt 0.5");
+            yard.Run(0.05);
+            Assert.InRange((double)yard.Find<ScriptHands>().TellSpawned()!["position"]![1]!, 1.9, 3.5);
+        }
         var from = yard.Place;
         yard.Hold("W", 2);
         Assert.Equal("CarGrabbed", yard.Body.State().Name);
