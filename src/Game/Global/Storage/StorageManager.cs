@@ -192,7 +192,12 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
     {
         SetItemCount(form.GetName(), 1, false);
         foreach (var weapon in form.Weapons)
-            if (databaseManager.GetInfo(weapon) is RangeWeaponInfo gun) GiveAmmo(gun, 1);
+        {
+            if (databaseManager.GetInfo(weapon) is not RangeWeaponInfo gun) continue;
+            GiveAmmo(gun, 1);
+            string clip = GetAmmoTypeCartridge(gun.GetName());
+            if (GetItemCount(clip) == 0) SetItemCount(clip, gun.CartridgeClipSize, false);
+        }
     }
 
     private void GiveAmmo(RangeWeaponInfo weapon, int count)

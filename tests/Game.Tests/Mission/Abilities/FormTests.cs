@@ -38,6 +38,16 @@ public class FormTests
     }
 
     [Fact]
+    public void The_guns_of_a_new_form_are_loaded()
+    {
+        using var yard = new Yard();
+        yard.World.Commands.Run("give ArchetypePack/TransformerFireEngine");
+        yard.Run(0.3);
+        var ammo = yard.Find<IPlayerWeaponManager>().GetEquippedWeaponControl(ShotSlot.Shoot)!.GetAmmo();
+        Assert.Equal(ammo.GetCartridgeClipSize(), ammo.GetLoadedAmmo());
+    }
+
+    [Fact]
     public void Only_a_robot_takes_a_car_apart_and_it_takes_two_seconds()
     {
         using var yard = new Yard();
