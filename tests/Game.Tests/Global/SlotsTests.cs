@@ -134,8 +134,12 @@ public sealed class SlotsTests : IDisposable
         Assert.Equal(112, desk.Get<IStatsManager>().GetStatValue(StatTypes.MaxHP));
         Assert.True(Slots.IsItemEquipped("ArchetypePack/Transformer"));
         Assert.Equal("", Do("+" + Pistol));
+        // He makes a better gun.
+        told.Clear();
+        desk.Do(() => desk.Get<IStorageManager>().SetItemCount("Weapon/RobotCar/PistolEpic", 1, false));
+        Assert.Equal(["-Pistol", "+PistolEpic"], told);
 
-        Assert.Equal("-Transformer -TransformerFist -Pistol -RPGEpic +Fist +Pistol9mm -Kick +Default", Do("-Archetype/Superhero"));
+        Assert.Equal("-Transformer -TransformerFist -PistolEpic -RPGEpic +Fist +Pistol9mm -Kick +Default", Do("-Archetype/Superhero"));
         Assert.Equal(before, Equipped<IInfo, IInfo, IInfo>());
         Assert.Equal("Kick:0", Abilities());
     }

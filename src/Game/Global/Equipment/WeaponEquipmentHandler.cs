@@ -1,4 +1,5 @@
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Storage;
 
@@ -20,6 +21,7 @@ internal sealed class WeaponEquipmentHandler(SlotsManager slots) : EquipmentHand
     {
         (equippedWeapons, defaultWeapons) = (Load<WeaponInfo>("EquippedWeapons"), Load<WeaponInfo>("DefaultWeapons"));
         formWeapons = WeaponsOf(EquippedArchetype);
+        storageManager.AddListener<StorageChangeCountEvent>(change => TakeBetterGrade(change.ItemId), EventContextType.Global);
     }
 
     public WeaponInfo? GetWeaponInSlot(WeaponSlot slot) => InSlot(equippedWeapons, slot);
@@ -96,6 +98,17 @@ internal sealed class WeaponEquipmentHandler(SlotsManager slots) : EquipmentHand
     [
         .. form.Weapons.Select(plain => DatabaseManager.GetInfo<WeaponInfo>(DatabaseManager.GetInfo(plain).BestGrade(storageManager.IsItemBought))),
     ];
+
+    /// <summary>Replaces a plain gun of the form as soon as the player has crafted a better one.</summary>
+    private void TakeBetterGrade(string item)
+    {
+        if (!EquippedArchetype.OverrideWeapon || DatabaseManager.FindInfo<WeaponInfo>(item) == null) return;
+        var (before, now) = (formWeapons, WeaponsOf(EquippedArchetype));
+        if (before.SequenceEqual(now)) return;
+        foreach (var weapon in before.Except(now)) Raise(weapon, false);
+        formWeapons = now;
+        foreach (var weapon in now.Except(before)) Raise(weapon, true);
+    }
 
     private void TryEquipDefaults()
     {
