@@ -16,8 +16,8 @@ public sealed class PlayerRagdollController : BaseRagdollController
     private const float WaterResistanceCoeff = 0.3f, WaterVelocityThreshold = 20;
 
     /// <summary>
-    /// Share of its speed that a slower body loses to water in each step, which leaves it sinking at a walking pace, and that share of a body that plunges in
-    /// faster than so many metres a second: it shoots some metres through the water.
+    /// Share of its speed that a slower body loses to water in each step, which leaves it sinking at a walking pace, and that share of its way along for a body
+    /// that plunges in faster than so many metres a second: it shoots some metres through the water, but no deeper.
     /// </summary>
     private const float SlowWaterResistanceCoeff = 0.16f, PlungeResistanceCoeff = 0.05f, PlungeSpeed = 5;
 
@@ -108,9 +108,11 @@ public sealed class PlayerRagdollController : BaseRagdollController
         var (coefficient, threshold) = type == ResistanceType.Water
             ? (WaterResistanceCoeff, WaterVelocityThreshold) : (AirResistanceCoeff, AirVelocityThreshold);
         float speed = GetHipsRigidbody().Velocity.Length();
-        if (speed < threshold) coefficient = type != ResistanceType.Water ? 0 : speed > PlungeSpeed ? PlungeResistanceCoeff : SlowWaterResistanceCoeff;
+        if (speed < threshold) coefficient = type == ResistanceType.Water ? SlowWaterResistanceCoeff : 0;
         if (GetStandUpState() || coefficient == 0) return;
-        foreach (var body in Ragdoll.Bodies) body.Velocity *= 1 - coefficient;
+        float along = type == ResistanceType.Water && speed < threshold && speed > PlungeSpeed ? PlungeResistanceCoeff : coefficient;
+        var left = Vector3.One - new Vector3(along, coefficient, along);
+        foreach (var body in Ragdoll.Bodies) body.Velocity *= left;
     }
 
     /// <summary>He is up sooner than others: nobody likes to watch himself lie.</summary>
