@@ -11,6 +11,7 @@ using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Ability.Strikes;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Equipment;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
@@ -56,6 +57,16 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
     public AbilityManager() => buttonTimer = new(ControlButtons, ButtonUpdatePeriod);
 
     public InputType KickInput { get; private set; }
+
+    public bool IsStriking
+    {
+        get
+        {
+            foreach (var container in containers)
+                if (container.AbilityController.IsStriking) return true;
+            return false;
+        }
+    }
 
     private bool WantsToKick => World.Input.Situation == KeySituations.Foot
         && World.Input.Bindings.Find(Kick, KeySituations.Foot)?.WasPressed(World.Input) == true;
@@ -233,7 +244,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
     private void ProcessInput(int slot, float value)
     {
         if (containers.Find(container => container.SlotIndex == slot) is not { } pressed) return;
-        bool isPress = value >= 1 && pressed.IsAvailable, wasUsable = isPress && pressed.AbilityController.IsCanUseAbility();
+        bool isPress = value >= 1 && pressed.IsAvailable, wasUsable = isPress && (pressed.AbilityController.IsCanUseAbility() || IsAlmostReady(pressed));
         pressed.AbilityController.SetInput(pressed.IsAvailable ? value : 0);
         // Some look around only now.
         if (isPress && !wasUsable && !pressed.AbilityController.IsCanUseAbility() && !pressed.AbilityController.ShowsMiss()) Refuse(pressed);
@@ -268,6 +279,10 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
 
     private bool IsCoolingDown(AbilityContainer container)
         => container.IsAvailable && container.AbilityInfo.AbilityCooldown > 0 && SinceStart(container) <= container.AbilityInfo.AbilityCooldown;
+
+    /// <summary>Whether it recharges, but a press now counts as soon as it has.</summary>
+    private bool IsAlmostReady(AbilityContainer container)
+        => IsCoolingDown(container) && container.AbilityInfo.AbilityCooldown - SinceStart(container) < EarlyPress.Seconds;
 
     private float SinceStart(AbilityContainer container) => (float)(Clock.Now - container.AbilityController.GetStartTime());
 

@@ -5,6 +5,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Player;
 
@@ -36,6 +37,9 @@ public abstract class BaseAbility : IAbility
 
     /// <summary>Whether he stands ready for a strike, and carries nothing.</summary>
     protected bool CanStrike => Actor?.IsOnGround() == true && abilityManager.IsCanShot();
+
+    /// <summary>Whether it has recharged, and he has delivered the blow or strike that he has begun. A press that comes shortly before counts then.</summary>
+    protected bool IsFree => Clock.Now - GetStartTime() > Cooldown && !abilityManager.IsStriking && Actor is not DefaultPlayerActor { IsDrawingBack: true };
 
     protected float Cooldown { get; private set; }
 
@@ -80,6 +84,8 @@ public abstract class BaseAbility : IAbility
     public void SetCooldownTimer(float value) => Cooldown = value;
 
     public virtual bool IsCanShot() => true;
+
+    public virtual bool IsStriking => false;
 
     /// <summary>Turns him to a point, once a step; false when he faces it.</summary>
     protected bool TurnTo(Vector3 point, double startTime)

@@ -59,4 +59,7 @@ public interface IAbility : ISubBean
 
     /// <summary>Whether it leaves the hands free for a weapon.</summary>
     bool IsCanShot();
+
+    /// <summary>Whether he draws back for a strike of it, which a blow would break off.</summary>
+    bool IsStriking { get; }
 }

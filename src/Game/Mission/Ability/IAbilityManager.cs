@@ -12,6 +12,9 @@ public interface IAbilityManager : IBean
     /// <summary>Whether no active ability needs the hands.</summary>
     bool IsCanShot();
 
+    /// <summary>Whether he draws back for a strike of an ability, so that his blows have to wait.</summary>
+    bool IsStriking { get; }
+
     /// <summary>Prepares the ability that a gadget fires.</summary>
     void SetCurrentAbilityWeapon(AbilityInfo abilityInfo);
 

@@ -25,8 +25,8 @@ internal sealed class FireChannel(ShotSlot slot)
 
     public bool IsPressed { get; private set; }
 
-    /// <summary>Whether its key is held, but was pressed too early to count.</summary>
-    public bool IsWaiting { get; set; }
+    /// <summary>Time until which a press waits that came too early to count; none without one.</summary>
+    public double? WaitsUntil { get; set; }
 
     public bool IgnoresInput { get; set; }
     public bool IsSwitchLocked { get; set; }

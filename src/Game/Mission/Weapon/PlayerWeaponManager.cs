@@ -9,6 +9,7 @@ using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.NPC.Melee;
@@ -258,7 +259,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
         // Input first, so that a shot falls in the step that follows its click.
         foreach (var channel in channels)
         {
-            if (channel.IsWaiting) Latch(channel.Slot, true);
+            TakeEarlyPress(channel);
             HandOverInput(channel);
         }
         WatchRaising();
@@ -406,16 +407,31 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
 
     /// <summary>
     /// Takes a change of the key. Only presses are filtered, since a release that got lost would leave the weapon firing. One that comes too early counts
-    /// later if the key is still held.
+    /// later: for as long as the key is held, and like any <see cref="EarlyPress"/>.
     /// </summary>
     private void Latch(ShotSlot slot, bool isPressed)
     {
         var channel = this[slot];
-        bool isRefused = isPressed && !AcceptsPress(slot);
-        channel.IsWaiting = isRefused && !channel.IgnoresInput;
-        if (isRefused || isPressed == channel.IsPressed) return;
+        if (isPressed && !AcceptsPress(slot))
+        {
+            channel.WaitsUntil = channel.IgnoresInput ? null : double.PositiveInfinity;
+            return;
+        }
+        // A tap.
+        if (!isPressed && channel.WaitsUntil != null) channel.WaitsUntil = Clock.Now + EarlyPress.Seconds;
+        if (isPressed == channel.IsPressed) return;
         channel.Latch(isPressed);
         if (slot == ShotSlot.Throw) lastThrowInputTime = Clock.Now;
+    }
+
+    private void TakeEarlyPress(FireChannel channel)
+    {
+        if (channel.WaitsUntil is not { } until) return;
+        if (Clock.Now > until) channel.WaitsUntil = null;
+        if (Clock.Now > until || !AcceptsPress(channel.Slot)) return;
+        channel.WaitsUntil = null;
+        Latch(channel.Slot, true);
+        if (double.IsFinite(until)) Latch(channel.Slot, false);
     }
 
     private bool AcceptsPress(ShotSlot slot)

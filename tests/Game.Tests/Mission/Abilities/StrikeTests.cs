@@ -80,6 +80,33 @@ public class StrikeTests
         ring.Until(() => man.Status.CurrentHP < health, 0.6);
     }
 
+    [Theory, InlineData(0.05), InlineData(0.3), InlineData(0.45), InlineData(0.6)]
+    public void A_kick_during_a_blow_comes_right_after_it(double after)
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Kick");
+        ring.Cheat("give Weapon/Melee/BaseballBat");
+        var man = ring.Spawn("NPC/Boss/Soldier", 0, 1.5f, NPCBehaviourType.Frozen);
+        ring.Run(0.3);
+        float stamina = ring.Yard.Player.GetPlayerStamina(), health = man.Status.CurrentHP;
+        var harm = new List<float>();
+        ring.Yard.Hold("MouseLeft", 0.06, Count);
+        ring.Run(0.3, Count);
+        ring.Yard.Hold("MouseLeft", 0.06, Count);
+        ring.Run(after, Count);
+        ring.Yard.Hold("F", 0.06, Count);
+        ring.Until(() => ring.Yard.Player.GetPlayerStamina() < stamina - 10, 0.8, Count);
+        ring.Run(0.1, Count);
+        // A blow that landed meanwhile would show his foot and be felt as the bat.
+        Assert.Equal(25, harm[^1], 0.5f);
+
+        void Count()
+        {
+            if (man.Status.CurrentHP < health) harm.Add(health - man.Status.CurrentHP);
+            health = man.Status.CurrentHP;
+        }
+    }
+
     [Fact]
     public void A_kick_at_nobody_goes_where_the_player_looks()
     {

@@ -426,6 +426,20 @@ public sealed class FightTests(ITestOutputHelper output)
         }
     }
 
+    [Theory, InlineData(0), InlineData(0.4)]
+    public void After_he_has_backed_off_a_click_strikes_the_one_in_view(double after)
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Weapon/Melee/BaseballBat");
+        var gull = ring.Spawn(Ring.Gull, 0.5f, 2.5f, NPCBehaviourType.Frozen);
+        float health = gull.Status.CurrentHP;
+        ring.Yard.Hold("S+Shift", 0.5);
+        ring.Run(after);
+        Assert.InRange(ring.DistanceOf(gull), 3, 7);
+        ring.Yard.Hold("MouseLeft", 0.06);
+        ring.Until(() => gull.Status.CurrentHP < health, 1.5);
+    }
+
     [Theory, InlineData(0.05, true), InlineData(0.35, false)]
     public void A_blow_at_the_air_that_is_broken_off_begins_again_only_if_it_was_still_drawn_back(double after, bool beginsAgain)
     {

@@ -67,7 +67,7 @@ public sealed class LootAbilityController : ParameterisedAbility<LootAbilityPara
     public override void ProcessFixedUpdate()
     {
         searchTimer.ProceedOnFixedUpdate();
-        if (key.TakePress() && IsCanUseAbility()) (currentState, lootStartTime) = (LootResourcesState.RotateToTarget, Clock.Now);
+        if (key.TakePress(IsFree) && IsCanUseAbility()) (currentState, lootStartTime) = (LootResourcesState.RotateToTarget, Clock.Now);
         else if (currentState == LootResourcesState.RotateToTarget && !TurnTo(targetToRotate, lootStartTime)) PlayAnimation();
         else if (currentState == LootResourcesState.LootAnim && Clock.Now - lootStartTime >= WaitAnimTime)
         {

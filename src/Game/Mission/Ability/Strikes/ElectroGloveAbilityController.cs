@@ -47,6 +47,8 @@ public sealed class ElectroGloveAbilityController : ParameterisedAbility<Electro
 
     public AimSign AimSign => IsCanUseAbility() ? AimSign.Hold : AimSign.Idle;
 
+    public override bool IsStriking => currentState != ElectroGloveState.DoNothing;
+
     public override void SetInput(float value) => key.Set(value);
 
     public override double GetStartTime() => electroStrikeStartTime;
@@ -63,7 +65,7 @@ public sealed class ElectroGloveAbilityController : ParameterisedAbility<Electro
     public override void ProcessFixedUpdate()
     {
         FollowTarget();
-        if (key.TakePress() && IsCanUseAbility()) Begin();
+        if (key.TakePress(IsFree) && IsCanUseAbility()) Begin();
         else if (currentState == ElectroGloveState.RotateToTarget && !TurnTo(targetForStrike, electroStrikeStartTime))
         {
             Player.ConfirmStaminaAction(StaminaActionType.ElectroStrike, 1);

@@ -40,7 +40,7 @@ public sealed class EyeLaserAbilityController : BaseAbility, IAimedAbility
 
     public override void ProcessFixedUpdate()
     {
-        if (!key.TakeHeld() || !IsCanUseAbility()) LookAway();
+        if (!(key.TakePress() || key.IsHeld) || !IsCanUseAbility()) LookAway();
         else if (gaze == null && weapon != null)
         {
             playerWeaponManager.Equip(weapon, ShotSlot.Shoot, cover: true);

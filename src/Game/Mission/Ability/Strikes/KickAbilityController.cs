@@ -30,6 +30,9 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     /// <summary>Seconds after which he gives up, if something else has taken his body over.</summary>
     private const float WaitAnimTime = 0.5f;
 
+    /// <summary>Seconds after that in which a blow would still tear his foot back.</summary>
+    private const float FollowThrough = 0.18f;
+
     /// <summary>Metres from the end of his foot to the middle of somebody whom it meets.</summary>
     private const float ArmsReach = 0.5f;
 
@@ -64,7 +67,7 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     private ReachSearch search = null!;
     private AbilityKey key;
     private KickState currentState;
-    private double kickStartTime = double.NegativeInfinity;
+    private double kickStartTime = double.NegativeInfinity, landedAt = double.NegativeInfinity;
 
     /// <summary>What he kicks, and where his foot shall meet it.</summary>
     private int aimedAt;
@@ -81,6 +84,8 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
 
     /// <summary>The chest that he kicks, whatever else is in reach; none at other times.</summary>
     private int? chest;
+
+    public override bool IsStriking => currentState != KickState.Waiting || Clock.Now - landedAt < FollowThrough;
 
     private bool HasRecharged => Clock.Now - kickStartTime > Cooldown;
 
@@ -107,7 +112,7 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
 
     public override void ProcessFixedUpdate()
     {
-        bool isPressed = key.TakeHeld();
+        bool isFree = IsFree, isPressed = key.TakePress(isFree) || (isFree && key.IsHeld);
         if (isPressed && !isRefused && IsReady && !HasStamina)
         {
             isRefused = true;
@@ -259,6 +264,7 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
 
     private void ApplyKick()
     {
+        landedAt = Clock.Now;
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.UseKickAbility, 1);
         Player.ConfirmStaminaAction(StaminaActionType.Kick, 1);
         soundManager.Play(SoundType.MeleeAttack, Player.GetPlayerPosition(), 0);

@@ -24,6 +24,8 @@ public sealed class PunchWithExplosionAbilityController : BaseAbility
     private bool isStriking;
     private double explosionPunchStartTime = double.NegativeInfinity;
 
+    public override bool IsStriking => isStriking;
+
     public override void SetInput(float value) => key.Set(value);
 
     public override double GetStartTime() => explosionPunchStartTime;
@@ -39,7 +41,7 @@ public sealed class PunchWithExplosionAbilityController : BaseAbility
 
     public override void ProcessFixedUpdate()
     {
-        if (key.TakePress() && IsCanUseAbility())
+        if (key.TakePress(IsFree) && IsCanUseAbility())
         {
             (isStriking, explosionPunchStartTime) = (true, Clock.Now);
             Animator.Pull(PlayerAnimationsContainer.ExplosivePunchAnimationHash);

@@ -69,7 +69,7 @@ public sealed class StoneSpikesAbilityController : ParameterisedAbility<StoneSpi
 
     public override void ProcessFixedUpdate()
     {
-        if (key.TakePress() && IsCanUseAbility()) Begin();
+        if (key.TakePress(IsFree) && IsCanUseAbility()) Begin();
         if (status != Status.Waiting && !Actor!.IsOnGround()) Break();
         else if (status == Status.PrepareCast && Clock.Now - abilityStartTime >= CastTime) Cast();
         else if (status == Status.SpikeCast && (nextSpikesTimer -= Clock.Delta) <= 0) RaiseNext();

@@ -175,8 +175,11 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     internal Body Rigidbody => Body.GetRigidbody()!;
 
+    /// <summary>Whether he has begun a blow that has not landed yet.</summary>
+    internal bool IsDrawingBack => Fight.IsDrawingBack;
+
     internal bool IsFighting => Fight.IsProcessed
-        || (!runsUp && Weapon.IsForBlows && (Weapon.IsAttackHeld || Fight.HasWish) && Movement.OnGround && Fight.IsReadyToWork && Fight.IsRested);
+        || (!runsUp && !Weapon.IsStrikingOtherwise && Weapon.IsForBlows && (Weapon.IsAttackHeld || Fight.HasWish) && Movement.OnGround && Fight.IsReadyToWork && Fight.IsRested);
 
     private bool IsMoving => Inputs.Move != Vector2.Zero;
 
@@ -355,6 +358,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         if (Movement.OnGround) stoop.Process(IsDucking);
         if (Weapon.IsMeleeAim && !wasMeleeAim) Fight.Press();
         wasMeleeAim = Weapon.IsMeleeAim;
+        if (Weapon.IsStrikingOtherwise) Fight.GiveWay();
         if (Fight.IsRecovering && IsMoving && !Fight.HasWish && !Weapon.IsMeleeAim) Fight.WalkOut();
         runsUp = IsMoving && !Fight.IsProcessed && (Weapon.IsMeleeAim || Fight.HasWish) && opponents.HasAttacker(FireDistance) && !Fight.IsAnybodyNear();
         bool isFighting = IsFighting;

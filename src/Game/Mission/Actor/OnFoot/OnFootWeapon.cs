@@ -82,6 +82,9 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
     /// <summary>Whether he strikes with what he holds.</summary>
     public bool IsForBlows => !HasRange && !IsSkipAim && !IsThrowing;
 
+    /// <summary>Whether he strikes with an ability, as with his foot.</summary>
+    public bool IsStrikingOtherwise => abilityManager.IsStriking;
+
     public bool CanKick => abilityManager.KickInput != InputType.None;
 
     public bool IsShootingOrReloading

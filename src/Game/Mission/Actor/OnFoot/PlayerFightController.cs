@@ -9,6 +9,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
@@ -23,8 +24,10 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 {
     private const float MaxChaseDistance = 5, MaxSourceDistance = 3;
 
-    /// <summary>Metres within which he runs up to an attacker who stands straight ahead, and most degrees beside where the player points for that.</summary>
-    private const float MaxRunUp = 7, StraightAhead = 30;
+    /// <summary>
+    /// Metres within which he runs up to an enemy who is in view, as after he has backed off, and most degrees beside where the player points for that.
+    /// </summary>
+    private const float MaxRunUp = 7, InView = 40;
 
     /// <summary>
     /// Metres within which he steps up to somebody who lies, and up to which nothing that stands on the ground between them matters.
@@ -42,8 +45,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>Degrees beside where the player points from which on he does not see somebody, and metres that such a one is behind unless he comes next.</summary>
     private const float Unseen = 55, UnseenHandicap = 2;
 
-    /// <summary>Seconds for which a press counts that comes too early for the next blow, and for which he reels before he strikes again.</summary>
-    private const double PressMemory = 0.5, Reeling = 0.25;
+    /// <summary>Seconds for which he reels before he strikes again.</summary>
+    private const double Reeling = 0.25;
 
     /// <summary>Metres a second of a step away from an attacker beside the speed of his legs, and the seconds for which it lasts.</summary>
     private const float DodgeSpeed = 4, DodgeSeconds = 0.2f;
@@ -56,7 +59,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     private const double BrawlMemory = 2.5;
 
     /// <summary>Degrees a second by which he turns to where he strikes the air.</summary>
-    private const float TurnSpeed = 540;
+    private const float TurnSpeed = 900;
 
     /// <summary>Most degrees beside where the player points for a blow that he aims at somebody.</summary>
     private const float Aimed = 50;
@@ -126,7 +129,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     public bool IsOpponentDown => npcManager.IsNPCInRagdoll(CurrentTarget);
 
     /// <summary>Whether a press waits for its blow.</summary>
-    public bool HasWish => Body.Clock.Now - pressedAt is >= 0 and var age && age < PressMemory;
+    public bool HasWish => Body.Clock.Now - pressedAt is >= 0 and var age && age < EarlyPress.Seconds;
 
     /// <summary>Whether he has got over his last blow, also if he has walked out of it.</summary>
     public bool IsRested => Body.Clock.Now >= restsUntil;
@@ -155,6 +158,13 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     {
         restsUntil = Body.Clock.Now + RecoverySeconds;
         Release();
+    }
+
+    /// <summary>Leaves his body to a strike that is no blow, such as a kick. Call it in each step of that.</summary>
+    public void GiveWay()
+    {
+        Release();
+        if (HasWish) KeepWish();
     }
 
     /// <summary>Makes up for what his legs lack in speed on the first steps away from an attacker.</summary>
@@ -201,8 +211,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         // Whom he strikes may have been taken away.
         if (IsProcessed && Opponent == null) CurrentTarget = Nobody;
         base.MoveAndAttackProcess();
-        // However long a blow takes, a press during it counts for the next.
-        if (IsProcessed && pressedAt >= begunAt) pressedAt = Math.Max(pressedAt, Body.Clock.Now - PressMemory / 2);
+        if (IsProcessed && pressedAt >= begunAt) KeepWish();
         // A blow at nobody goes where the player looks.
         if (IsCareful && IsProcessed && CurrentTarget == Nobody) Place.Rotation = Rotations.Toward(Place.Rotation, Rotations.Look(View()), TurnSpeed * Body.Clock.Delta);
         if (IsTargetInRagdoll && CurrentTarget != outOfReach) npcManager.StayNPCInRagdoll(CurrentTarget);
@@ -330,6 +339,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         _ => true,
     };
 
+    /// <summary>However long a blow or kick takes, a press during it counts for the next blow.</summary>
+    private void KeepWish() => pressedAt = Math.Max(pressedAt, Body.Clock.Now - EarlyPress.Seconds / 2);
+
     private Vector3? FindOpponent()
     {
         if (chest is { } lid) return lid.WithY(Place.Position.Y);
@@ -350,7 +362,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         if (distance < ArmsLength) return true;
         var place = PlaceOf(target);
         if (npcManager.IsNPCInRagdoll(target)) return distance < FallenReach && HasWayTo(place);
-        return (distance < MaxChaseDistance || (Turns.IsAttacking(target, Id) && MissOf(place) < StraightAhead)) && HasWayTo(place);
+        return (distance < MaxChaseDistance || (!IsBystander(target) && MissOf(place) < InView)) && HasWayTo(place);
     }
 
     /// <summary>

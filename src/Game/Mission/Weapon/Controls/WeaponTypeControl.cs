@@ -17,6 +17,7 @@ using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Melee;
@@ -43,9 +44,6 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     /// <summary>Seconds that rounding may take from a sum of physics steps.</summary>
     private const double Slack = 1e-4;
-
-    /// <summary>Seconds before the next shot from which on a tap is not too early for it.</summary>
-    private const double TapMemory = 0.25;
 
     /// <summary>Distance before a wall at which a shot starts that would have started behind it, in metres.</summary>
     private const float WallGap = 0.3f;
@@ -232,7 +230,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         }
         inputLackAmmoSound = true;
         // A tap while it is still being drawn, or just before it can fire again, fires as soon as it is ready.
-        double readyTime = IsCooldown() && nextShotTime - Now < TapMemory ? nextShotTime : drawnTime;
+        double readyTime = IsCooldown() && nextShotTime - Now < EarlyPress.Seconds ? nextShotTime : drawnTime;
         ShotDelayTime = Math.Max(Now + GetAimDelay(), readyTime);
     }
 
