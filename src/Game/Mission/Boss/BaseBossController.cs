@@ -42,6 +42,9 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     /// <summary>Seconds in which he drops his hand from a salute.</summary>
     private const float StartleSeconds = 0.15f;
 
+    /// <summary>Seconds after a blow of his was broken off in which he stands too firm for that to happen again.</summary>
+    private const double FirmSeconds = 7;
+
     /// <summary>Factor of the damage that he takes with his guard down, from which on it pays to wait for that.</summary>
     private const float HardGuard = 5;
 
@@ -83,7 +86,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
 
     private int actionTargetId;
     private bool isAttackPerformed, isJustChangedState, isToUseFirstAnimation = true, isRotateOnTarget = true;
-    private double timeActionStarted = double.NegativeInfinity;
+    private double timeActionStarted = double.NegativeInfinity, brokenOffAt = double.NegativeInfinity;
     private float timeActionLong;
 
     public BossStatus Status => status;
@@ -128,6 +131,11 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
 
     /// <summary>Whether his last blow or shot did what it was meant to.</summary>
     public bool HasStruck => isAttackPerformed;
+
+    /// <summary>
+    /// Whether he has been kicked while he draws back for a blow, on one leg. Whoever kicks all the time does not keep him from striking.
+    /// </summary>
+    public bool LosesFooting => status.LastKickTime > timeActionStarted && !isAttackPerformed && Clock.Now - brokenOffAt > FirmSeconds;
 
     protected Clock Clock => presenter.Clock;
     protected Animator Animator => presenter.Model.Animator;
@@ -208,6 +216,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     {
         if (weaponForActionInUse != null) End(BossAnimations.DoAction);
         if (specialMoveToPerform != null) End(BossAnimations.PerformSpecialMove);
+        brokenOffAt = Clock.Now;
         (weaponForActionInUse, specialMoveToPerform, blowPlace, MovementIsAllowed) = (null, null, null, false);
         EndSigns();
         presenter.Model.Aim = null;

@@ -249,7 +249,7 @@ public sealed class BossTests : IDisposable
 
     [Theory]
     [InlineData(Colonel, 12, 400)]
-    [InlineData(ShiftLeader, 12, 1200)]
+    [InlineData(ShiftLeader, 12, 750)]
     [InlineData(Cabinet, 14, 400, 6)]
     [InlineData(Derrick, 5, 500, 5)]
     public void Each_lowers_his_guard_now_and_then_and_takes_more_damage_until_he_lifts_it(string key, float distance, float expected = 200, double longest = 4.5)
@@ -396,6 +396,20 @@ public sealed class BossTests : IDisposable
         ring.Until(() => boss.IsOpen, 0.8);
         ring.Run(1.5);
         Assert.Equal(health, ring.Yard.Player.GetPlayerHP(), 0.1);
+    }
+
+    [Fact]
+    public void Whoever_kicks_all_the_time_does_not_keep_the_shift_leader_from_striking()
+    {
+        ring.Cheat("give Kick");
+        ring.Run(1);
+        var leader = Spawn(ShiftLeader, 2);
+        float health = ring.Yard.Player.GetPlayerHP();
+        ring.Until(() => ring.Yard.Player.GetPlayerHP() < health - 10, 12, () =>
+        {
+            if (Vector3.Distance(leader.Place.Position, ring.Yard.Place) > 2.5f) ring.PutHero(0, leader.Place.Position.Z - 1.8f);
+            ring.Yard.Press("F", ring.Now % 0.9 < 0.1);
+        });
     }
 
     [Theory]

@@ -35,13 +35,10 @@ internal sealed class DeltaHealthDecision : BossDecision
     }
 }
 
-/// <summary>Whether he has just been kicked before his blow has met anybody: he stands on one leg.</summary>
+/// <summary>Whether a kick takes his balance.</summary>
 internal sealed class IsKickedDecision : BossDecision
 {
-    private const double Memory = 0.2;
-
-    public override bool GetDecision(BossBehaviourController runner)
-        => runner.Now - runner.Controller.Status.LastKickTime < Memory && !runner.Controller.HasStruck;
+    public override bool GetDecision(BossBehaviourController runner) => runner.Controller.LosesFooting;
 }
 
 internal sealed class RangeToPlayerDecision : BossDecision
