@@ -179,7 +179,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     internal bool IsDrawingBack => Fight.IsDrawingBack;
 
     internal bool IsFighting => Fight.IsProcessed
-        || (!runsUp && !Weapon.IsStrikingOtherwise && Weapon.IsForBlows && (Weapon.IsAttackHeld || Fight.HasWish) && Movement.OnGround && Fight.IsReadyToWork && Fight.IsRested);
+        || (!runsUp && !Weapon.IsStrikingOtherwise && Weapon.IsForBlows && (Weapon.IsAttackHeld || Fight.HasWish)
+            && Movement.OnGround && Fight.IsReadyToWork && Fight.IsRested);
 
     private bool IsMoving => Inputs.Move != Vector2.Zero;
 
