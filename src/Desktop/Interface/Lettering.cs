@@ -24,7 +24,9 @@ internal sealed class Lettering : ITextMeasure, IDisposable
     private readonly Dictionary<TextStyle, Dictionary<string, ShapedLine>> lines = [];
     private readonly List<ReadingOrder.Stretch> stretches = [];
     private readonly SKTextBlobBuilder builder = new();
+    private readonly Buffer buffer = new();
     private string language = "en";
+    private Language shapedLanguage = new("en");
     private CultureInfo culture = CultureInfo.InvariantCulture;
     private bool isLeftward;
     private int kept;
@@ -49,7 +51,7 @@ internal sealed class Lettering : ITextMeasure, IDisposable
     {
         if (this.language == language && isLeftward == readsRightToLeft) return;
         (this.language, isLeftward) = (language, readsRightToLeft);
-        culture = CultureInfo.GetCultureInfo(language);
+        (culture, shapedLanguage) = (CultureInfo.GetCultureInfo(language), new(language));
         Forget();
         foreach (var (face, _) in borrowed) face.Dispose();
         borrowed.Clear();
@@ -83,12 +85,13 @@ internal sealed class Lettering : ITextMeasure, IDisposable
         foreach (var face in faces.Values) face.Dispose();
         foreach (var (face, _) in borrowed) face.Dispose();
         builder.Dispose();
+        buffer.Dispose();
     }
 
     private void Forget()
     {
         foreach (var known in lines.Values)
-            foreach (var line in known.Values) line.Dispose();
+            foreach (var line in known.Values) line.Letters?.Dispose();
         lines.Clear();
         kept = 0;
     }
@@ -128,11 +131,11 @@ internal sealed class Lettering : ITextMeasure, IDisposable
 
     private void Add(ReadOnlySpan<char> text, FontFace face, float size, bool runsLeft, ref float x)
     {
-        using var buffer = new Buffer();
+        buffer.ClearContents();
         buffer.AddUtf16(text);
         buffer.GuessSegmentProperties();
         buffer.Direction = runsLeft ? Direction.RightToLeft : Direction.LeftToRight;
-        buffer.Language = new(language);
+        buffer.Language = shapedLanguage;
         face.Shaper.Shape(buffer);
 
         var letters = buffer.GetGlyphInfoSpan();

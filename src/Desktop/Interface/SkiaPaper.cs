@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Models;
 using Halyard.Engine.Picture;
@@ -183,8 +184,13 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
         window = outline.Detach();
     }
 
+    /// <summary>A picture that shares the pixels, since copying those of a new part of the map would take a good part of a frame.</summary>
     private static SKImage Load(Image source)
-        => SKImage.FromPixelCopy(new SKImageInfo(source.Width, source.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), source.Pixels);
+    {
+        var pixels = GCHandle.Alloc(source.Pixels, GCHandleType.Pinned);
+        using var view = new SKPixmap(new(source.Width, source.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), pixels.AddrOfPinnedObject());
+        return SKImage.FromPixels(view, static (_, held) => ((GCHandle)held).Free(), pixels);
+    }
 
     private static SKColor Ink(Colour colour) => new(colour.Red, colour.Green, colour.Blue, colour.Opacity);
 

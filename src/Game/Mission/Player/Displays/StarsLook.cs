@@ -8,13 +8,23 @@ public sealed class StarsLook : Visual
 {
     private const float Pitch = 48;
 
+    private string seconds = "";
+
     public int Count { get; set => Set(ref field, value); }
 
     /// <summary>Whether only outlines are drawn, which alternates while nobody sees the hero.</summary>
     public bool IsHollow { get; set => Set(ref field, value); }
 
     /// <summary>Seconds until they go, which stand beside them; none while he is sought.</summary>
-    public int? Countdown { get; set => Set(ref field, value); }
+    public int? Countdown
+    {
+        get;
+        set
+        {
+            if (field != value) seconds = $"{value}";
+            Set(ref field, value);
+        }
+    }
 
     /// <summary>What to do until then, before the seconds.</summary>
     public string Advice { get; set => Set(ref field, value); } = "";
@@ -24,10 +34,10 @@ public sealed class StarsLook : Visual
         for (int i = 0; i < Count; i++)
             paper.Icon("star", new(size.X - 22 - i * Pitch, size.Y / 2), 42, IsHollow ? Palette.Cloth : Palette.Red, Metrics.Hem);
         var beside = new Vector2(size.X - 22 - (Count - 0.4f) * Pitch, size.Y / 2);
-        if (Countdown is not { } seconds) return;
+        if (Countdown == null) return;
         var letters = World.Interface.Letters;
-        paper.TextOnDark($"{seconds}", Letters.Heading, beside, Palette.Cloth, letters, TextAlign.End);
-        beside.X -= letters.Width($"{seconds}", Letters.Heading) + Cloth.DarkPad;
+        paper.TextOnDark(seconds, Letters.Heading, beside, Palette.Cloth, letters, TextAlign.End);
+        beside.X -= letters.Width(seconds, Letters.Heading) + Cloth.DarkPad;
         paper.TextOnDark(Advice, Letters.Small, beside, Palette.Cloth, letters, TextAlign.End);
     }
 }
