@@ -1,5 +1,7 @@
 using System.Numerics;
+using Halyard.City.Paths;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Roads;
 
@@ -16,6 +18,11 @@ public sealed class GpsCalculator(GpsMap map)
 
     /// <summary>The points beside the target, at which a search ends.</summary>
     private readonly HashSet<int> ends = [];
+
+    /// <summary>Starts to link the roads on a worker, while the location still loads.</summary>
+    /// <param name="link">One of the maps that <see cref="GpsMap"/> makes.</param>
+    public static Task<GpsCalculator> Prepare(RoadMap lanes, Func<RoadMap, GpsMap> link, Failures failures)
+        => failures.Work(() => new GpsCalculator(link(lanes)), new(link(new([]))), static () => "The roads can't be linked, so no way leads along them.");
 
     /// <summary>Finds the way that a driver is shown. It may end on the other side of the target's street.</summary>
     /// <param name="place">Where he is.</param>

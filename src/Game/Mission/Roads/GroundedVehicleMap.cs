@@ -24,6 +24,7 @@ public sealed class GroundedVehicleMap : ISubBean
     [Inject] private readonly ISectorManager sectorManager = null!;
 
     private RoadMap map = new([]);
+    private Task<GpsCalculator> drives = Task.FromResult(new GpsCalculator(GpsMap.ForChases(new([]))));
 
     public LaneConflicts Conflicts { get; private set; } = null!;
 
@@ -31,14 +32,14 @@ public sealed class GroundedVehicleMap : ISubBean
     public IReadOnlyCollection<IReadOnlyList<RoadPoint>> SpawnPoints => sectorsToSpawnMovedPoints.Values;
 
     /// <summary>Finds the ways of cars that are in a chase.</summary>
-    public GpsCalculator Drives { get; private set; } = new(GpsMap.ForChases(new([])));
+    public GpsCalculator Drives => drives.Result;
 
     private RandomSource Random => field ??= World.Running!.RandomFor("Roads");
 
     /// <summary>Takes the roads of a location.</summary>
     public void SetMap(RoadMap roadMap, Failures failures)
     {
-        (map, Conflicts, Drives) = (roadMap, new(roadMap, failures), new(GpsMap.ForChases(roadMap)));
+        (map, Conflicts, drives) = (roadMap, new(roadMap, failures), GpsCalculator.Prepare(roadMap, GpsMap.ForChases, failures));
         foreach (var index in (Dictionary<int, List<RoadPoint>>[])[sectorsToSpawnMovedPoints, sectorsToSpawnParkingPoints, sectorsToMovedPoints, sectorsToAllRoadPoints])
             index.Clear();
         for (int i = 0; i < map.Count; i++)

@@ -36,7 +36,7 @@ public sealed class GpsManager : Component, IGpsManager, IPostResolved
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
-    private GpsCalculator calculator = new(GpsMap.ForRoutes(new([])));
+    private Task<GpsCalculator> calculator = Task.FromResult(new GpsCalculator(GpsMap.ForRoutes(new([]))));
     private double lastRecalculateTime = double.MinValue;
     private Vector3 lastRerenderPlayerPos;
     private bool isActive, firstRender;
@@ -47,7 +47,8 @@ public sealed class GpsManager : Component, IGpsManager, IPostResolved
     {
         Lines = [AddLine(GpsLineType.QuestMark, Palette.Amber), AddLine(GpsLineType.PlayerMark, Palette.Teal)];
         mapManager.SetGPSManager(this);
-        loadSceneManager.OnLocation(location => calculator = new(GpsMap.ForRoutes(location.Find<RoadNetwork>()?.CarMap ?? new([]))));
+        loadSceneManager.OnLocation(location
+            => calculator = GpsCalculator.Prepare(location.Find<RoadNetwork>()?.CarMap ?? new([]), GpsMap.ForRoutes, World.Failures));
     }
 
     public void SetNewDestination(Vector3 position, GpsLineType type) => Lead(type, position);
@@ -93,7 +94,7 @@ public sealed class GpsManager : Component, IGpsManager, IPostResolved
         int shown = 0;
         for (int i = 0; i < Lines.Count; i++)
         {
-            if (Lines[i].TargetPos is { } target) calculator.CalculatePath(playerPos, heading, target, Lines[i].Path);
+            if (Lines[i].TargetPos is { } target) calculator.Result.CalculatePath(playerPos, heading, target, Lines[i].Path);
             if (Lines[i].Path.Count > 0) shown++;
         }
         // All routes begin where he is, so two always share a road.
