@@ -56,6 +56,14 @@ public sealed class GroundedVehicleMap : ISubBean
     public RoadPoint GetNextRandomPoint(RoadPoint point, int seed)
         => point.LinkedPointIndexes.Length == 0 ? point : map[point.LinkedPointIndexes[seed % point.LinkedPointIndexes.Length]];
 
+    /// <summary>The same, with a new seed after every fork. One that stayed the same would lead a car round and round a ring for good.</summary>
+    public RoadPoint GetNextRandomPoint(RoadPoint point, ref int seed)
+    {
+        var next = GetNextRandomPoint(point, seed);
+        if (point.LinkedPointIndexes.Length > 1) seed = (int)(((uint)seed + 1) * 2654435761 >> 5);
+        return next;
+    }
+
     public RoadPoint? GetRandomRoadPointInactiveSector()
     {
         FindActiveSectors();

@@ -182,7 +182,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     private bool IsCleared(ParkedVehicle car)
     {
         var place = car.Transform.Position;
-        bool isMissed = Vector3.Distance(place, Player.GetPlayerPosition()) < ClearedBeyond || Camera.Sees(car.Info, place, car.Transform.Rotation);
+        bool isMissed = Vector3.Distance(place, Player.GetPlayerPosition()) < ClearedBeyond || Camera.WouldMiss(car.Info, place, car.Transform.Rotation);
         return MayVanish(car, !isMissed) && ForcedRemoveObjectByID(car.ID);
     }
 

@@ -17,12 +17,15 @@ internal static class VehicleSight
 
     /// <summary>Whether the player could notice the middle of a vehicle at a place of its lane.</summary>
     public static bool SeesLane(this ICameraManager camera, Vector3 place)
-        => Vector3.Distance(camera.GetGameCameraPosition(), place) < Farthest && camera.Sees(place + 1.5f * Vector3.UnitY);
+        => camera.Sees(place + 1.5f * Vector3.UnitY);
 
-    /// <summary>Whether the player could notice a vehicle appear or vanish there.</summary>
+    /// <summary>Whether the player could notice a vehicle vanish there. Far away it is a speck.</summary>
+    public static bool WouldMiss(this ICameraManager camera, VehicleInfo info, Vector3 position, Quaternion rotation)
+        => Vector3.Distance(camera.GetGameCameraPosition(), position) < Farthest && camera.Sees(info, position, rotation);
+
+    /// <summary>Whether the player could notice a vehicle appear there, which may come nearer.</summary>
     public static bool Sees(this ICameraManager camera, VehicleInfo info, Vector3 position, Quaternion rotation)
     {
-        if (Vector3.Distance(camera.GetGameCameraPosition(), position) > Farthest) return false;
         var size = info.VehicleDimensions;
         foreach (var spot in Spots)
         {

@@ -78,6 +78,21 @@ public sealed class SectorTests : IDisposable
         Assert.False(sectors.IsInActiveSector(Vector3.Zero));
     }
 
+    /// <summary>With the same choice at every fork half of all cars would drive round a roundabout for good.</summary>
+    [Fact]
+    public void Every_car_leaves_a_ring_in_the_end()
+    {
+        RoadPoint exit = new() { Parking = false }, entrance = new() { Parking = false, LinkedPointIndexes = [2, 0] };
+        var map = context.InjectDependenciesTo(new GroundedVehicleMap());
+        map.SetMap(new([exit, entrance, .. Enumerable.Range(2, 3).Select(i => new RoadPoint { Parking = false, LinkedPointIndexes = [i % 4 + 1, 0] })]), test.World.Failures);
+        Assert.All(Enumerable.Range(0, 12), seed =>
+        {
+            var point = entrance;
+            for (int i = 0; i < 20 && point != exit; i++) point = map.GetNextRandomPoint(point, ref seed);
+            Assert.Same(exit, point);
+        });
+    }
+
     [Fact]
     public void Cars_find_their_way()
     {

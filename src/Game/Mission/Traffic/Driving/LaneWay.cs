@@ -14,18 +14,19 @@ public sealed class LaneWay
 
     private readonly List<Stretch> stretches;
     private readonly GroundedVehicleMap map;
-    private int seed, current;
+    private int current;
 
-    /// <param name="seed">Chooses the branches.</param>
+    /// <param name="seed">Chooses the branches after the first link.</param>
     /// <param name="stretches">An empty list for it.</param>
-    public LaneWay(GroundedVehicleMap map, int seed, RoadPoint from, RoadPoint next, List<Stretch> stretches)
+    public LaneWay(GroundedVehicleMap map, RoadPoint from, RoadPoint next, int seed, List<Stretch> stretches)
     {
-        (this.map, this.seed, this.stretches) = (map, seed, stretches);
-        Append(new(from, next), 0);
+        (this.map, this.stretches) = (map, stretches);
+        Append(new(from, next), 0, seed);
     }
 
     /// <param name="Rivals">None where nobody crosses it.</param>
-    public readonly record struct Stretch(LaneLink Link, float Start, float End, LaneLink[] Rivals);
+    /// <param name="Seed">Chooses the branch at its end.</param>
+    public readonly record struct Stretch(LaneLink Link, float Start, float End, LaneLink[] Rivals, int Seed);
 
     public List<Stretch> Stretches => stretches;
 
@@ -35,7 +36,7 @@ public sealed class LaneWay
 
     public Vector3 At(float place)
     {
-        var (link, start, end, _) = StretchAt(place);
+        var (link, start, end, _, _) = StretchAt(place);
         return Vector3.Lerp(link.From.Point, link.To.Point, ((place - start) / MathF.Max(end - start, 0.01f)).Clamp01());
     }
 
@@ -80,16 +81,17 @@ public sealed class LaneWay
         int turn = stretches.FindIndex(current + 1, stretch => stretch.Start >= place);
         if (turn < 0 || stretches[turn].Link.From.LinkedPointIndexes.Length < 2) return false;
         stretches.RemoveRange(turn, stretches.Count - turn);
-        seed++;
+        stretches[^1] = stretches[^1] with { Seed = stretches[^1].Seed + 1 };
         return true;
     }
 
     private bool Has(int index)
     {
-        while (index >= stretches.Count && stretches.Count < MostStretches && stretches[^1].Link.To is { LinkedPointIndexes.Length: > 0 } last)
-            Append(new(last, map.GetNextRandomPoint(last, seed)), stretches[^1].End);
+        while (index >= stretches.Count && stretches.Count < MostStretches && stretches[^1] is { Link.To: { LinkedPointIndexes.Length: > 0 } last, Seed: var seed })
+            Append(new(last, map.GetNextRandomPoint(last, ref seed)), stretches[^1].End, seed);
         return index < stretches.Count;
     }
 
-    private void Append(LaneLink link, float start) => stretches.Add(new(link, start, start + link.Length, map.Conflicts.RivalsOf(link)));
+    private void Append(LaneLink link, float start, int seed)
+        => stretches.Add(new(link, start, start + link.Length, map.Conflicts.RivalsOf(link), seed));
 }

@@ -97,14 +97,14 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     {
         if (status is not CarStatus { IsAlive: true, HasDriver: true, FreezeAmount: 0, IsTelekinesisActive: false, AerostatController: null } car) return null;
         int turns = car.Turns ?? car.VehicleID;
-        if (car.RoadPointForReturnToTraffic is { } start) return new(Map, turns, start, Map.GetNextRandomPoint(start, turns), rightOfWay.FindStretches());
+        if (car.RoadPointForReturnToTraffic is { } start) return new(Map, start, Map.GetNextRandomPoint(start, ref turns), turns, rightOfWay.FindStretches());
         var (position, rotation) = (car.LastWorldPosition, car.LastWorldRotation);
         if (Vector3.Transform(Vector3.UnitY, rotation).Y < 0.9f) return null;
         sectors.Clear();
         sectorManager.NonAllocCalculateSectorsAround(position, FarthestNode, sectors);
         if (!Map.TryGetNearestRoadPointInFront(sectors, out var next, position, rotation, NearestNode, FarthestNode)) return null;
         bool isHisWay = Vectors.Angle(Vector3.Transform(Vector3.UnitZ, next!.Rotation), Vector3.Transform(Vector3.UnitZ, rotation)) < FrontAngle * 2;
-        return isHisWay ? new(Map, turns, new() { Point = position }, next, rightOfWay.FindStretches()) : null;
+        return isHisWay ? new(Map, new() { Point = position }, next, turns, rightOfWay.FindStretches()) : null;
     }
 
     /// <summary>Lets a car drive off on the way that was found for it.</summary>
@@ -236,5 +236,5 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         }
     }
 
-    private bool MayVanishUnseen(TrafficCar car) => MayVanish(car, !cameraManager.Sees(car.Info, car.Transform.Position, car.Transform.Rotation));
+    private bool MayVanishUnseen(TrafficCar car) => MayVanish(car, !cameraManager.WouldMiss(car.Info, car.Transform.Position, car.Transform.Rotation));
 }

@@ -84,7 +84,7 @@ public sealed class RightOfWay
         /// <summary>Whether another car drives before it on its own way, so that nothing it holds beyond can be used first.</summary>
         internal bool Follows(Claim other)
         {
-            var (link, _, end, _) = other.Way.StretchAt(other.Nose);
+            var (link, _, end, _, _) = other.Way.StretchAt(other.Nose);
             for (int i = 0; i < way.Stretches.Count; i++)
                 if (way.Stretches[i].Link == link) return way.Stretches[i].End - Nose > end - other.Nose;
             return false;

@@ -136,10 +136,11 @@ public abstract class VehicleSpawner : ISubBean
     /// <summary>Where a car that sets out will be so many metres later.</summary>
     private Vector3 PlaceAfter(LaneStart start, float metres)
     {
+        var map = roadManager.GetGroundedVehicleMap();
         var (point, turns) = start;
-        var next = NextOf(point, turns);
+        var next = map.GetNextRandomPoint(point, ref turns);
         while (next != point && Vector3.Distance(point.Point, next.Point) is var length && length < metres)
-            (metres, point, next) = (metres - length, next, NextOf(next, turns));
+            (metres, point, next) = (metres - length, next, map.GetNextRandomPoint(next, ref turns));
         return point.Point + (next.Point - point.Point).Unit() * metres;
     }
 

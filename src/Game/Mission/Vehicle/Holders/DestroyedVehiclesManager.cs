@@ -141,7 +141,7 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
     }
 
     private bool IsLeft(Wreck wreck) => Vector3.Distance(wreck.Transform.Position, playerManager.GetPlayerPosition()) > AtHand
-        && !cameraManager.Sees(wreck.Info, wreck.Transform.Position, wreck.Transform.Rotation);
+        && !cameraManager.WouldMiss(wreck.Info, wreck.Transform.Position, wreck.Transform.Rotation);
 
     public sealed class Wreck(VehicleDepot depot, VehicleStatus status, double deadTime)
         : VehicleContainer(depot, status, DestroyedVehiclesManager.Presenter, isWreck: !status.IsCrushed)

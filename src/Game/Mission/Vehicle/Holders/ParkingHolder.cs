@@ -45,5 +45,5 @@ public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
     }
 
     private bool IsLeftBehind(ParkedVehicle vehicle) => vehicle.Transform.Position is var place && !sectorManager.IsInActiveSector(place)
-        && Vector3.Distance(place, Player.GetPlayerPosition()) > KeptWithin && !cameraManager.Sees(vehicle.Info, place, vehicle.Transform.Rotation);
+        && Vector3.Distance(place, Player.GetPlayerPosition()) > KeptWithin && !cameraManager.WouldMiss(vehicle.Info, place, vehicle.Transform.Rotation);
 }
