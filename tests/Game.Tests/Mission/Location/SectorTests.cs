@@ -84,7 +84,8 @@ public sealed class SectorTests : IDisposable
     {
         RoadPoint exit = new() { Parking = false }, entrance = new() { Parking = false, LinkedPointIndexes = [2, 0] };
         var map = context.InjectDependenciesTo(new GroundedVehicleMap());
-        map.SetMap(new([exit, entrance, .. Enumerable.Range(2, 3).Select(i => new RoadPoint { Parking = false, LinkedPointIndexes = [i % 4 + 1, 0] })]), test.World.Failures);
+        var ring = Enumerable.Range(2, 3).Select(i => new RoadPoint { Parking = false, LinkedPointIndexes = [i % 4 + 1, 0] });
+        map.SetMap(new([exit, entrance, .. ring]), test.World.Failures);
         Assert.All(Enumerable.Range(0, 12), seed =>
         {
             var point = entrance;
