@@ -83,8 +83,11 @@ internal sealed class CityProps : Component
         ModelRenderer HangPosters(Thing thing) => new() { Model = modeller.MakePosters(thing), OwnsModel = true, GivesWay = true };
     }
 
-    public IEnumerable<PDOPlace> Places(StreetLights lights, CityWalkways walkways)
+    /// <summary>The places of all props, with others behind them. PERF: one array of the right size, or tens of megabytes would be left behind.</summary>
+    public PDOPlace[] Places(StreetLights lights, CityWalkways walkways, PDOPlace[] others)
     {
+        var places = new PDOPlace[groups.Sum(group => group.Things.Length) + others.Length];
+        int count = 0;
         foreach (var group in groups)
         {
             var (things, copies) = (group.Things, group.Copies);
@@ -101,8 +104,10 @@ internal sealed class CityProps : Component
                 if (kind.Light is { } light) lights.SetLit(Vector3.Transform(light.Place, copies.Places[index]), stands);
                 walkways.SetStanding(things[index], stands);
             };
-            for (int i = 0; i < things.Length; i++) yield return new(new(kind.Prop!), copies.Places[i], new(setStanding, i));
+            for (int i = 0; i < things.Length; i++) places[count++] = new(new(kind.Prop!), copies.Places[i], new(setStanding, i));
         }
+        others.CopyTo(places, count);
+        return places;
     }
 
     protected override void OnCreate()

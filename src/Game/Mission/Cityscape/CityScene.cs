@@ -159,7 +159,7 @@ public sealed class CityScene(CityContent? given = null)
         root.Add(new Surroundings { Places = MirrorPlaces() });
         var walkways = root.Add(new CityWalkways(walkable, NavigationKinds.People, WalkableCity.WalkerRadius));
         root.Add(new CityWalkways(walkable, NavigationKinds.Giants, GiantRadius) { WaitsToBeAsked = true });
-        root.Add(new PDOHelper { PseudoDynObjects = [.. root.AddChild("Props").Add(props).Places(copies.Lights, walkways), .. signals, .. streetScenes.Props] });
+        root.Add(new PDOHelper { PseudoDynObjects = root.AddChild("Props").Add(props).Places(copies.Lights, walkways, [.. signals, .. streetScenes.Props]) });
         if (!IsAloft) places.AddProperties(root);
         root.Add(new SpecialVehiclePlaces { Spawns = [.. city.Plan.Vehicles.Select(plan => new SpawnInfo(new(plan.Key), plan.At, plan.Turn))] });
         finds.AddTo(root);
