@@ -95,6 +95,24 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.Equal(runs, misses[7..].Where(miss => miss < 0.8f).Average() > 0.1f);
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void Most_shots_at_somebody_who_stands_behind_a_cover_meet_that(bool isCovered)
+    {
+        using var ring = new Ring();
+        var marksmanship = ring.Yard.Find<Marksmanship>();
+        ring.Build(new(0, 0.5f, isCovered ? 1.2f : -1.2f), new(4, 1, 0.6f));
+        int stopped = 0;
+        for (int shot = 0; shot < 60; shot++)
+        {
+            ring.Run(0.1);
+            var (chest, goal) = (ring.Yard.Place + Vector3.UnitY, Vector3.Zero);
+            ring.Do(() => goal = marksmanship.Aim(7, chest + new Vector3(0, 0, 20), chest));
+            if (goal.Y < chest.Y - 0.3f) stopped++;
+        }
+
+        Assert.InRange(stopped, isCovered ? 30 : 0, isCovered ? 54 : 0);
+    }
+
     [Theory, InlineData(3, 3), InlineData(5, 1)]
     public void The_police_of_five_stars_find_their_aim_sooner(int stars, int beside)
     {
@@ -789,7 +807,7 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.True(hasCover ? hidden > 1 : sides.Max() - sides.Min() > 60);
     }
 
-    [Theory, InlineData(0.8f, 0.8f, true), InlineData(0.3f, 0.8f, false), InlineData(1.1f, 3.8f, true), InlineData(0.8f, 3.8f, false)]
+    [Theory, InlineData(0.8f, 0.8f, true), InlineData(1.45f, 0.8f, true), InlineData(0.3f, 0.8f, false), InlineData(1.1f, 3.8f, true), InlineData(0.8f, 3.8f, false)]
     public void Behind_something_low_he_ducks_under_fire_while_he_stands_there_or_reloads(float height, float distance, bool ducks)
     {
         using var ring = new Ring();

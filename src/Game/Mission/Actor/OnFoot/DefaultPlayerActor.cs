@@ -160,6 +160,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public bool IsDucking => cover.IsDucking;
 
+    public bool IsBehindCover(Vector3 from) => !IsStopped() && cover.Hides(from);
+
     /// <summary>Traits of the form that he had when this mode last began.</summary>
     internal OnFootTraits Traits { get; private set; } = null!;
 

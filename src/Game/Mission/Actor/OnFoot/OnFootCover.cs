@@ -23,8 +23,8 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
     /// </summary>
     private const float Middle = 0.5f, Chest = 0.68f, Shoulders = 0.8f;
 
-    /// <summary>Shares of his height up to which a cover has to reach, and below which one can fire over it.</summary>
-    private const float LeastCover = 0.38f, MostCover = 0.76f;
+    /// <summary>Shares of his height up to which a cover has to reach, and below which one can fire over it, as over a car.</summary>
+    private const float LeastCover = 0.38f, MostCover = 0.86f;
 
     /// <summary>Metres from his middle to any cover behind which he ducks, and to one that hides all of him then, or his middle while he stands.</summary>
     private const float Reach = 1.6f, FarReach = 4;
@@ -47,6 +47,13 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
     /// <summary>Called once a physics step.</summary>
     /// <param name="mayDuck">Whether he only stands there.</param>
     public void Process(bool mayDuck) => Duck(IsBehindCover() && mayDuck);
+
+    /// <summary>Whether something right before him hides his legs from a place.</summary>
+    public bool Hides(Vector3 from)
+    {
+        var feet = actor.Body.GetTransform().Position;
+        return IsBlockedFrom(feet, (from - feet).Flat().Unit(), LeastCover, Reach);
+    }
 
     public void End()
     {
@@ -80,10 +87,12 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
 
         return isCovered && !isClose;
 
-        bool IsBlocked(Vector3 ahead, float share, float reach)
-        {
-            var from = feet + Vector3.UnitY * (share * playerManager.GetModelHeight());
-            return actor.World.Physics.IsBlocked(from, from + ahead * reach, MissionLayers.Cover(actor.World.Layers));
-        }
+        bool IsBlocked(Vector3 ahead, float share, float reach) => IsBlockedFrom(feet, ahead, share, reach);
+    }
+
+    private bool IsBlockedFrom(Vector3 feet, Vector3 ahead, float share, float reach)
+    {
+        var from = feet + Vector3.UnitY * (share * playerManager.GetModelHeight());
+        return actor.World.Physics.IsBlocked(from, from + ahead * reach, MissionLayers.Cover(actor.World.Layers));
     }
 }

@@ -702,9 +702,11 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             }
         }
         stepIntoWall = Vectors.Toward(stepIntoWall, step, StepSpeed * deltaTime);
-        // On its way through the face of the wall it would cut a hole into it.
-        if (stepIntoWall != step && !dummy.IsWhole(target, camera + Vector3.Transform(stepIntoWall, rotation), rotation)) stepIntoWall = step;
+        // On its way through the face of the wall it would cut a hole into it, or have another wall before him.
+        if (stepIntoWall != step && !ShowsHim(camera + Vector3.Transform(stepIntoWall, rotation))) stepIntoWall = step;
         return camera + Vector3.Transform(stepIntoWall, rotation);
+
+        bool ShowsHim(Vector3 place) => dummy.IsWhole(target, place, rotation) && dummy.IsLineClear(target, place, head);
 
         bool SeesOutOfWall(Vector3 way)
         {

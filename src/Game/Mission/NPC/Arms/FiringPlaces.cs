@@ -64,7 +64,7 @@ public sealed class FiringPlaces : Component, IAttackers
     private const int CoverLooks = 13;
 
     /// <summary>Seconds without a sight of his target after which somebody may come round to it, and for which he does so.</summary>
-    private const double Patience = 8, Pursuit = 8;
+    private const double Patience = 11, Pursuit = 8;
 
     /// <summary>Seconds for which somebody without a sight of his target keeps a place in the open for longer than one who fires.</summary>
     private const double Vigil = 2.5;

@@ -54,6 +54,12 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>The part of that time where he comes out just where he went in: they wait for him there.</summary>
     private const float Expected = 0.4f;
 
+    /// <summary>Metres that somebody has gone since his last volley for coming round, and the height at which shots meet the hero's cover.</summary>
+    private const float Detour = 4, Shin = 0.4f;
+
+    /// <summary>Share of the well aimed shots that the cover takes behind which he stands.</summary>
+    private const float StoppedByCover = 0.75f;
+
     /// <summary>Number of gunmen from which on a fight begins with warnings, its seconds, and the time from one shot at the hero to the next meanwhile.</summary>
     private const int Several = 3;
 
@@ -128,7 +134,11 @@ public sealed class Marksmanship : Component, IBean
         bool isDisturbed = float.IsInfinity(shift) || (!IsStill && (shift > Shift || (crowd > 0 && Clock.Now - heroFiredAt < UnderFire)));
         bool isSighted = sightedAt > own.SightedAt;
         if (isSighted || (isLost && isDisturbed))
-            (own.VolleyAt, own.IsExpected, own.Target, own.SightedAt) = (Clock.Now, isSighted && shift < Shift, target, sightedAt);
+        {
+            // Whoever has come round to him does not know yet where he looks out.
+            bool isExpected = isSighted && shift < Shift && Vector3.Distance(from, own.Place) < Detour;
+            (own.VolleyAt, own.IsExpected, own.Target, own.Place, own.SightedAt) = (Clock.Now, isExpected, target, from, sightedAt);
+        }
         (own.ShotAt, own.CalmAt) = (Clock.Now, Clock.Now + (isRocket ? CalmWithRockets : Calm));
         if (isRocket) nextRocket = Clock.Now + RocketPause;
         if (Clock.Now - firedAt > Calm) fightAt = Clock.Now;
@@ -143,6 +153,9 @@ public sealed class Marksmanship : Component, IBean
         {
             hurtsAt = Clock.Now + WarningPause;
             float late = Random.Range(QuickestEyeInCrowd * crowd, Numbers.Lerp(SlowestEye, SlowestEyeInCrowd, crowd)) * Numbers.Lerp(1, TrainedEye, training);
+            // What shows above a cover is small: most of the shots at it meet the cover.
+            if (!isRocket && heroOnFoot.IsBehindCover(from) && Random.Chance(StoppedByCover))
+                return playerManager.GetPlayerPosition() + Vector3.UnitY * Shin;
             // Fewer rockets come than bullets, and each does much: only a crowd of their friends disturbs those who fire them.
             return target - playerManager.GetPlayerVelocity() * (isRocket ? late * 2 * crowd : late);
         }
@@ -201,6 +214,9 @@ public sealed class Marksmanship : Component, IBean
 
         /// <summary>Whether the hero had come out of hiding where he had been seen before.</summary>
         public bool IsExpected { get; set; }
+
+        /// <summary>Where he fired from then.</summary>
+        public Vector3 Place { get; set; }
 
         /// <summary>Where the hero was then.</summary>
         public Vector3 Target { get; set; } = new(float.PositiveInfinity);
