@@ -121,20 +121,23 @@ bool moves = false;
 /// An eye gets used to the light of a lamp. Close to one a pale wall is bright, but not as by day, and what lies between two lamps can still be told apart.
 /// To light above the limit it has no time to get used: that is a flash.
 /// Street lamps are shaded toward the houses: their light makes pools on the ground, and no wall as bright as by day. People and cars stand out.
-vec3 asSeen(vec3 light, float limit, float up)
+float adaption(vec3 light, float limit, float up)
 {
     const float LIFT = 1.6;    // what weak light is multiplied by
 #ifdef MATT
-    const vec2 HALF = vec2(0.14, 0.17);    // the light of which half is left, on a wall and on the ground; no exposure follows here that would darken a bright street as a whole
+    // The light of which half is left. No exposure follows here that would darken a bright street as a whole.
+    const float WALL = 0.14, GROUND = 0.17, MOVING = 0.17;
     const float GAP = 0.5;
 #else
-    const vec2 HALF = vec2(0.3, 1.0);
+    const float WALL = 0.3, GROUND = 0.27, MOVING = 0.6;
     const float GAP = 0.36;    // what the ground keeps of weak light, so that the pools of lamps have darker gaps between them
 #endif
     float strongest = max(light.r, max(light.g, light.b)), ground = moves ? 0.0 : smoothstep(0.7, 0.95, up);
     float pool = mix(1.0, mix(GAP, 1.0, smoothstep(0.05, 1.3, strongest)), ground);
-    return light * mix(1.0, LIFT * pool / (1.0 + min(strongest, limit) / mix(HALF.x, HALF.y, moves ? 1.0 : max(up, 0.0))), sunlight.w);
+    return mix(1.0, LIFT * pool / (1.0 + min(strongest, limit) / (moves ? MOVING : mix(WALL, GROUND, max(up, 0.0)))), sunlight.w);
 }
+
+vec3 asSeen(vec3 light, float limit, float up) { return light * adaption(light, limit, up); }
 
 /// Light of street lamps far away, on the ground and on what stands lower than they do.
 vec3 distantLamps(vec3 p, vec3 n)
@@ -142,12 +145,12 @@ vec3 distantLamps(vec3 p, vec3 n)
     vec2 uv = (p.xz - lampPlan.xy) * lampPlan.z;
     vec2 light = textureLod(lampPlanMap, uv, 0.0).rg;
 #ifdef PLAIN
-    const float BEGIN = DistantLampsBegin * PlainDistantLamps, END = DistantLampsEnd * PlainDistantLamps;
+    const float BEGIN = DistantLampsBegin * PlainDistantLamps, END = DistantLampsEnd * PlainDistantLamps, SHINE = 1.0;
 #else
-    const float BEGIN = DistantLampsBegin, END = DistantLampsEnd;
+    const float BEGIN = DistantLampsBegin, END = DistantLampsEnd, SHINE = 1.8;    // stands for the shine of near lamps
 #endif
     float share = clamp((distance(p, eye.xyz) - BEGIN) / (END - BEGIN), 0.0, 1.0) * (1.0 - smoothstep(-1.0, 0.5, p.y - light.g));
-    return asSeen(vec3(1.0, 0.7, 0.4) * light.r * (0.55 + 0.45 * n.y), 5.0, n.y) * share * sunlight.w;
+    return asSeen(vec3(1.0, 0.7, 0.4) * light.r * (0.55 + 0.45 * n.y), 5.0, n.y) * SHINE * share * sunlight.w;
 }
 
 /// What is left at night of the light that comes from everywhere: walls fade into the dark above the lamps, and the ground between these is darker
@@ -197,7 +200,8 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
     }
     // An eye that is used to the street lamps sees a beam all the same.
     vec3 seen = asSeen(light, 5.0, s.normal.y) + 1.6 * asSeen(beams, 5.0, s.normal.y);
-    return seen * matt + asSeen(shine, 50.0, s.normal.y) * (1.0 - s.leaf);
+    // Who is used to the lamp is used to its shine, too: without that, hair and dark stones right below one would be grey.
+    return seen * matt + shine * adaption(light + shine, 50.0, s.normal.y) * (1.0 - s.leaf);
 }
 
 /// Nobody sees the moon's blue on what a lamp lights. With it, warm streets would be grey.

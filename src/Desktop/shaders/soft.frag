@@ -60,5 +60,5 @@ void main()
         sum += dataAt(lamp + LampColour).rgb * atan(end * off, off * off - beside * (end - beside)) / (off * (1.0 + 0.4 * off * off));
     }
     result = vec4(open, sunny, straight, 0.0);
-    glow = vec4(sum * fog.x * 0.03, 1.0);
+    glow = vec4(sum * fog.x * 0.02, 1.0);
 }
