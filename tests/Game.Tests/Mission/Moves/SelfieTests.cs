@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Game.Common;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Mission.Camera;
@@ -70,6 +71,21 @@ public sealed class SelfieTests
         using (yard.World.Enter()) yard.Find<NoticeKey>().AcceptOffer();
         yard.Run(0.1);
         Assert.True(yard.Find<IShopView>().IsActive());
+    }
+
+    [Fact]
+    public void Close_to_a_wall_he_makes_room_for_the_telephone()
+    {
+        using var yard = AirTests.With(Stick);
+        yard.Put(60, 0.05f, -60);
+        yard.Run(0.3);
+        yard.Hold("P", 0.5);
+        float room = Telephone();
+        yard.Build(yard.Place + yard.Body.Transform.Forward * 1 + Vector3.UnitY * 1.5f, new(1, 3, 1));
+        yard.Run(1);
+        Assert.Equal(room, Telephone(), 0.05f);
+
+        float Telephone() => Vector3.Distance(yard.Find<ICameraManager>().GetGameCameraPosition(), yard.Place);
     }
 
     [Fact]

@@ -42,6 +42,9 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
     private const int Views = 12;
     private const float OpenGround = 6;
 
+    /// <summary>Metres that he keeps free ahead, for the telephone, and to either side, for his arms, and how fast he steps away from a wall.</summary>
+    private const float RoomAhead = 1.5f, RoomAside = 0.75f, StepSpeed = 3;
+
     /// <summary>What he does with his free arm, from which moment of the gesture, the face that goes with it, and how far the telephone looks down.</summary>
     private static readonly (string Arm, float From, Expression Face, float Angle)[] Poses =
     [
@@ -132,6 +135,7 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
     {
         Hero.Transform.Turn(Vector3.UnitY, turn);
         turn = 0;
+        KeepRoom();
         if (IsInDeepWater) SetupDefaultActor();
     }
 
@@ -199,6 +203,21 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
             if (worth - MathF.Abs(angle) / 1000 is var value && value > most) (best, most) = (angle, value);
         }
         return best;
+    }
+
+    /// <summary>Steps away from walls that are too near for the stick or his arms, but over no edge.</summary>
+    private void KeepRoom()
+    {
+        var place = Hero.Transform;
+        var eyes = place.Position + Vector3.UnitY * 1.5f;
+        var walls = MissionLayers.Cover(World.Layers);
+        var away = Away(place.Forward, RoomAhead) + Away(place.Right, RoomAside) + Away(-place.Right, RoomAside);
+        bool hasGround = World.Physics.Ray(eyes + away.Unit() * 0.5f, -Vector3.UnitY, 2, walls).Found;
+        var step = hasGround ? away.Unit() * MathF.Min(StepSpeed, away.Length() / Clock.Delta) : Vector3.Zero;
+        Rigidbody.Velocity = step with { Y = Rigidbody.Velocity.Y };
+
+        Vector3 Away(Vector3 way, float room)
+            => World.Physics.Ray(eyes, way, room, walls) is { Found: true } wall ? way * (Vector3.Distance(wall.Point, eyes) - room) : Vector3.Zero;
     }
 
     private void TakeStick()
