@@ -111,8 +111,8 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
     }
 
     /// <summary>
-    /// Raises a channel. A change of situation is no new press: the key that boards a car would else leave it, and the one that ends a pause would
-    /// jump.
+    /// Raises a channel. A change of situation is no new press: the key that boards a car would else leave it, the one that ends a pause would jump,
+    /// and the one that walked him into the metro would scroll its map.
     /// </summary>
     private void Raise(Channel channel, bool hasSituationChanged)
     {
@@ -121,7 +121,7 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
         float value = second == null ? Read(channel.Binding) : MathF.Max(Read(channel.Binding), Read(second));
         if (channel.Type == InputType.Sprint) value = KeepRunning(channel, value);
         if (value == 0 || channel.Binding?.WasPressed(World.Input) == true || second?.WasPressed(World.Input) == true) channel.IsSpent = false;
-        else if (hasSituationChanged && !channel.IsLasting && value != channel.Value) channel.IsSpent = true;
+        else if (hasSituationChanged && (hands.AreOnScreen || !channel.IsLasting) && value != channel.Value) channel.IsSpent = true;
         if (value != 0 && channel.Value == 0 && IsGateClosed(channel.Type)) channel.IsSpent = true;
         channel.Value = channel.IsSpent ? 0 : value;
         inputManager.RaiseInputEvent(channel.Type, channel.Type == InputType.Jump ? RememberJump(channel.Value) : channel.Value);

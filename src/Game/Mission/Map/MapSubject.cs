@@ -62,7 +62,7 @@ internal sealed class MapSubject : Subject
         Add("map-metro-chosen", view =>
         {
             view.ChangeActiveStateOfMetroPanel(true);
-            view.ToggleGoToMetroButton(true);
+            view.ShowStation(Name());
         });
 
         string Name() => texts.Translate("Main1/1");

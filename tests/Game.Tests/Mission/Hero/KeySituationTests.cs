@@ -31,6 +31,23 @@ public sealed class KeySituationTests
     }
 
     [Fact]
+    public void The_key_that_walked_him_there_does_not_scroll_a_screen_until_it_is_pressed_again()
+    {
+        using var yard = new Yard();
+        yard.Press("W");
+        yard.Frame();
+        var raised = Listen(yard);
+        yard.World.Scenes.Active.AddObject("Map").Add(new KeyScreen { Situation = KeySituations.Map });
+        yard.Run(0.1);
+        Assert.Equal(["VerticalMove 0"], Take(raised));
+        yard.Press("W", false);
+        yard.Frame();
+        yard.Press("W");
+        yard.Frame();
+        Assert.Equal(["VerticalScrollMap 1"], Take(raised));
+    }
+
+    [Fact]
     public void A_new_control_mode_brings_its_keys_and_held_directions_count_at_once_but_no_key_is_pressed_twice()
     {
         var cockpit = new Cockpit();

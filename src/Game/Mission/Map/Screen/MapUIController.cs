@@ -100,7 +100,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
         {
             view.CloseInfoPanel();
             ResetSelectedMark();
-            if (isInMetro) view.ToggleGoToMetroButton(false);
+            if (isInMetro) view.ShowStation(null);
         }
 
         if (isInMetro) return;
@@ -204,7 +204,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
         mapManager.HighlightUniqueMark(stationPosition);
         currentMetroID = mapManager.GetUniqueMarkID();
         view.ChangeActiveStateOfMetroPanel(true);
-        view.ToggleGoToMetroButton(false);
+        view.ShowStation(null);
         mapManager.SetMetroZoom();
     }
 
@@ -244,7 +244,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
         switch (mark.InfoType)
         {
             case MapInfoType.Quest: view.ShowInfoPanel(localQuestManager?.GetQuestMapInfo(mark.Id, true)); break;
-            case MapInfoType.MetroStation: view.ToggleGoToMetroButton(true); break;
+            case MapInfoType.MetroStation: view.ShowStation(mapManager.Chart.Find(mark.Id)?.Name); break;
             case MapInfoType.Property or MapInfoType.PropertyWithRevenue:
                 isAdsShowNeeded = mark.InfoType == MapInfoType.Property;
                 CheckAds();

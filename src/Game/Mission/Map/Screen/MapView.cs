@@ -29,7 +29,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     private MapPad pad = null!;
     private SceneObject filters = null!, metroPanel = null!, banner = null!, noSignal = null!, selectStationHint = null!, datePanel = null!;
     private PushButton goToStationButton = null!, dateButton = null!;
-    private Label dateTimer = null!, relationshipPoints = null!;
+    private Label stationName = null!, dateTimer = null!, relationshipPoints = null!;
     private QuestInfoPanel questPanel = null!;
     private PropertyMapInfoPanel propertyPanel = null!;
     private FarmQuestInfoPanel farmPanel = null!;
@@ -149,11 +149,14 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         CloseInfoPanel();
     }
 
-    public void ToggleGoToMetroButton(bool isShown)
+    /// <param name="name">None while no station is chosen.</param>
+    public void ShowStation(string? name)
     {
-        (goToStationButton.Object.IsActive, selectStationHint.IsActive) = (isShown, !isShown);
+        bool isChosen = name != null;
+        stationName.Text = name ?? "";
+        (goToStationButton.Object.IsActive, stationName.Object.IsActive, selectStationHint.IsActive) = (isChosen, isChosen, !isChosen);
         // Also after a click: the choose key would take the station back.
-        if (isShown) goToStationButton.TakeFocus();
+        if (isChosen) goToStationButton.TakeFocus();
     }
 
     public void SetDateButtonEnabled(bool isEnabled) => datePanel.IsActive = dateButtonEnabled = isEnabled;
@@ -277,6 +280,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         metroPanel = column.AddColumn("Metro", spacing: 20).Place(Spot.UpperLeft, 84, 214, ColumnWidth - 156, 400).Object;
         metroPanel.IsActive = false;
         selectStationHint = metroPanel.AddLabel("Hint", "Choose a station", Letters.Lead, Palette.Cloth, wraps: true).Object;
+        stationName = metroPanel.AddLabel("Station", "", Letters.Lead, Palette.Cloth, wraps: true);
         goToStationButton = metroPanel.AddButton("GoToStation", "Go there", () => controller.GoToStation(true), Weight.Main);
         metroPanel.AddButton("LeaveStation", "Get out", () => controller.GoToStation(false));
     }
