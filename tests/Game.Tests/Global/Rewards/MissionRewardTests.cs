@@ -117,6 +117,11 @@ public sealed class MissionRewardTests
         Assert.False(view.IsActive() || game.Get<ITimeScaleManager>().IsPause());
         game.Do(wheel.SkipWait);
         game.Until(() => game.Shows("Spin"));
+        game.Wait(0.7);
+        game.Press(Button.Enter);
+        Assert.False(view.IsActive());
+        game.Do(wheel.SkipWait);
+        game.Until(() => game.Shows("Spin"));
         game.Choose("Spin");
         game.Watch(toItsEnd: false);
         Assert.Equal(WheelState.Prepared, view.CurrentState);

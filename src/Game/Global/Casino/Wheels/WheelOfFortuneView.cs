@@ -40,6 +40,10 @@ public abstract class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackB
     protected int CurrentId { get; private set; } = -1;
     protected PushButton StartButton { get; private set; } = null!;
     protected abstract IWheelOfFortuneManager Manager { get; }
+
+    /// <summary>The button that has the focus before a spin.</summary>
+    protected virtual PushButton FirstChoice => StartButton;
+
     protected abstract string DoublePlacement { get; }
 
     /// <summary>Top speed in segments a second.</summary>
@@ -111,7 +115,7 @@ public abstract class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackB
         doubleButton = buttons.AddDoubleButton(() => Claim(true));
         winEffect = fountain.Object.Add(new WinEffect());
         screen.Add(this);
-        screen.Add(new FocusScope { First = StartButton });
+        screen.Add(new FocusScope());
 
         PushButton AddButton(string name, string key, Action click)
         {
@@ -160,6 +164,9 @@ public abstract class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackB
         (CurrentState, time) = (state, 0);
         SetButtons();
         Sewing.AreaOf(this).Changed();
-        (state == WheelState.Stopped ? claimButton : StartButton).TakeFocus();
+        // Its buttons may not take the focus yet; then the scope gives it to them later.
+        var (scope, choice) = (Object.Get<FocusScope>(), state == WheelState.Stopped ? claimButton : FirstChoice);
+        (scope.First, scope.Last) = (choice, null);
+        choice.TakeFocus();
     }
 }
