@@ -372,6 +372,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         var (velocity, angularVelocity) = (Held.Body.Velocity, Held.Body.AngularVelocity);
         PutOutside();
         End(velocity, isUpright: true);
+        View.Close();
         transitionActor.Play(closes: true, velocity, angularVelocity);
     }
 
