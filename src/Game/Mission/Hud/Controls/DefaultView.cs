@@ -285,7 +285,7 @@ public sealed class DefaultView : BaseView, IDefaultView
     {
         interactButton = Add(InputType.Interact, "car", interactWordKey = "Get in", new(60, 430));
         parachuteButton = Add(InputType.Parachute, "parachute", "Open the parachute", new(60, 560));
-        wrapUpButton = Add(InputType.WrapUpParachute, "down", "Drop the parachute", new(60, 560));
+        wrapUpButton = Add(InputType.WrapUpParachute, "down", "Let go", new(60, 560));
         // It would stand beside him through the whole flight.
         wrapUpButton.HintSeconds = 6;
         jumpInWaterButton = Add(InputType.Jump, "up", "Climb out", new(260, 150, 130));
