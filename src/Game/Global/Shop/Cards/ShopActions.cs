@@ -10,11 +10,7 @@ public enum ShopAction
 
 /// <summary>A button on an item's card.</summary>
 /// <param name="Argument">Stands for "{0}" in its text.</param>
-public readonly record struct ShopChoice(ShopAction Action, string TextKey, Price? Price = null, bool IsEnabled = true, object? Argument = null)
-{
-    /// <summary>What he has to pay afterwards, before he can use it.</summary>
-    public Price? Later { get; init; }
-}
+public readonly record struct ShopChoice(ShopAction Action, string TextKey, Price? Price = null, bool IsEnabled = true, object? Argument = null);
 
 /// <summary>Decides which buttons a card has.</summary>
 public static class ShopActions
@@ -28,7 +24,7 @@ public static class ShopActions
         if (card.LeadsToArena) yield return new(ShopAction.GoToArena, "Shop/ToArena");
         // Whoever has yet to reach the level sees what he is saving for.
         if (card is { IsPurchased: false, IsSuitableLevel: false, IsIap: false, Pack: null, Price.Amount: > 0 })
-            yield return new(ShopAction.Buy, "BUY", card.Price, IsEnabled: false) { Later = card.OrderPrice };
+            yield return new(ShopAction.Buy, "BUY", card.Price, IsEnabled: false);
         if (!card.IsReady && !(card.IsConsumableWeapon && card.IsPurchased) || card.IsOwned && !card.HasCount) yield break;
         if (card.IsIap)
         {
@@ -37,9 +33,9 @@ public static class ShopActions
         }
 
         var one = card.Quote(card.Pack != null ? BuyType.BuyPack : BuyType.BuyItem);
-        yield return one?.Amount == 0 ? new(ShopAction.Buy, "Take it") : new(ShopAction.Buy, "BUY", one, one != null) { Later = card.OrderPrice };
+        yield return one?.Amount == 0 ? new(ShopAction.Buy, "Take it") : new(ShopAction.Buy, "BUY", one, one != null);
         if (card.Quote(BuyType.Rent) is { } rent)
-            yield return new(ShopAction.Rent, "Shop/Rent", rent, Argument: card.Info.RentTimeInSeconds / 60) { Later = card.IsPurchased ? null : card.OrderPrice };
+            yield return new(ShopAction.Rent, "Shop/Rent", rent, Argument: card.Info.RentTimeInSeconds / 60);
         if (card.TopUp?.Price != null && one != null)
             yield return new(ShopAction.BuyInApp, "Shop/BuyFor", card.Price with { Amount = card.TopUpAmount }, Argument: card.TopUp.Price);
         if (card.AmountOf(BuyType.BuyMaxItem) > card.AmountOf(BuyType.BuyItem)) yield return Priced(card, ShopAction.BuyMax, "Shop/BuyAll", BuyType.BuyMaxItem);

@@ -117,7 +117,7 @@ public sealed class ShopItemInfoPanel : Component
             var button = buttons[choice.Action];
             (button.Caption, button.IsInteractable) = (texts.Translate(new(choice.TextKey), [choice.Argument]), choice.IsEnabled);
             var look = button.Object.Get<ButtonLook>();
-            (look.Price, look.PriceIcon) = (choice.Price?.Text + (choice.Later is { } later ? $" + {later.Text}" : ""), choice.Price?.Icon ?? "");
+            (look.Price, look.PriceIcon) = (choice.Price?.Text ?? "", choice.Price?.Icon ?? "");
             look.IsTooDear = choice.Action != ShopAction.BuyInApp && choice.Price is { } price && !card.CanPay(price);
             look.Weight = choice.Action == main ? Weight.Main : Weight.Plain;
         }
