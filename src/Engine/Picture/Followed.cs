@@ -21,6 +21,6 @@ public readonly record struct Followed(SceneObject Object, Vector3 Centre, float
     /// <summary>Whether the camera stands in a house behind it, whose pillars and windows then give way, too.</summary>
     public bool IsSeenFromHouse { get; init; }
 
-    /// <summary>Whether balconies and boards of houses, too, become see-through before it: it is so long that a camera behind it has to stand among them.</summary>
+    /// <summary>Whether balconies, boards and roofs of houses, too, become see-through before it, since the camera has to stand among or above them.</summary>
     public bool IsSeenPastBalconies { get; init; }
 }

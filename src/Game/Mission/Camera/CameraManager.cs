@@ -307,7 +307,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
             Company = thirdPerson?.LeftVehicle,
             IsInBrawl = thirdPerson is { IsInBrawl: true },
             IsSeenFromHouse = thirdPerson is { IsInWall: true },
-            IsSeenPastBalconies = Behaviour is VehicleCameraBehaviour { HasTower: true },
+            IsSeenPastBalconies = Behaviour is VehicleCameraBehaviour { SeesPastHouses: true },
             Front = Behaviour is VehicleCameraBehaviour ? target.ShownPosition + Vector3.UnitY * middle + target.Forward * (size.Z / 2) : null,
             Aim = Behaviour is VehicleCameraBehaviour { AddedHeight: > 0 }
                 ? GameCamera.Transform.Position + GameCamera.Transform.Forward * (DistanceToTarget(target.ShownPosition) + AimWay) : null,

@@ -145,6 +145,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Metres by which the view circles a higher point than it usually does, so that one can aim over the vehicle's roof.</summary>
     public float AddedHeight { get; init; }
 
+    /// <summary>Whether what sticks out of houses gives way: balconies behind a tower, and the roofs from above which it looks down on a helicopter.</summary>
+    internal bool SeesPastHouses => HasTower || config?.Prototype == VehiclePrototype.Heli;
+
     /// <summary>Whether it returns behind the vehicle whenever it drives, and not only after getting in.</summary>
     public bool SwingsBack { get; init; }
 
@@ -157,7 +160,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
 
     private Vector3 Size => bounds ?? config?.VehicleDimensions ?? new(2, 1.5f, UsualCarModelLength);
     private Vector3 Offset => CameraTargetOffset * (ScalesWithSize ? Size.Z / UsualCarModelLength : 1) + (config?.CameraOffset ?? default);
-    internal bool HasTower => config?.Prototype is VehiclePrototype.Tank or VehiclePrototype.Mech;
+    private bool HasTower => config?.Prototype is VehiclePrototype.Tank or VehiclePrototype.Mech;
     private float DefaultPitch => MathF.Atan2(Offset.Y * (1 - Sinking * rush), Offset.Z) + float.DegreesToRadians(config?.CameraTilt ?? 0);
 
     public string GetName() => Name;
