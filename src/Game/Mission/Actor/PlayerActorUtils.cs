@@ -57,6 +57,9 @@ public static class PlayerActorUtils
         => slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is ParachuteSupportInfo parachute && parachute.GetName() != ""
             && storageManager.GetItemCount(parachute.GetName()) > 0;
 
+    /// <summary>Whether what the hero wears on his back flies.</summary>
+    public static bool WearsJetpack(ISlotsManager slotsManager) => slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is JetpackSupportInfo;
+
     public static bool IsSelfieStick(IPlayerWeapon? weapon) => weapon?.WeaponAbility == "SelfieStick";
 
     /// <summary>The selfie stick that the hero owns, whether or not he carries it.</summary>

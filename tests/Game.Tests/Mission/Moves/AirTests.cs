@@ -187,6 +187,22 @@ public sealed class AirTests
     }
 
     [Theory]
+    [InlineData(0.4, OnFoot)]
+    [InlineData(1.5, Falling)]
+    public void The_key_of_the_parachute_starts_the_jetpack_that_he_wears(double seconds, string mode)
+    {
+        using var yard = With(Jetpack);
+        yard.Do("to 60 140 -90");
+        yard.Run(seconds);
+        Assert.Equal(mode, yard.Actor);
+        yard.Hold("X", 0.1);
+        float height = yard.Place.Y;
+        yard.Run(2);
+        Assert.Equal(Flying, yard.Actor);
+        Assert.InRange(height - yard.Place.Y, -1, 12);
+    }
+
+    [Theory]
     [InlineData(Jetpack, false)]
     [InlineData("ArchetypePack/Superhero", true)]
     public void Whoever_flies_with_free_hands_fires_a_rifle(string gear, bool fires)

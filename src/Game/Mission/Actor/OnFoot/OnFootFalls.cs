@@ -103,11 +103,13 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
         defaultUIController.ToggleParachuteButton(false);
     }
 
-    /// <summary>Opens the parachute at his present speed.</summary>
+    /// <summary>Opens the parachute at his present speed, or starts the jetpack that he wears instead.</summary>
     public void OpenParachute()
     {
         if (CanUseParachute) actor.HandOver(parachutePlayerActor);
-        else if (IsHighEnoughForParachute) PlayerActorUtils.TellOfNoParachute(notification);
+        else if (!IsHighEnoughForParachute) return;
+        else if (PlayerActorUtils.WearsJetpack(slotsManager)) actor.StartFly();
+        else PlayerActorUtils.TellOfNoParachute(notification);
     }
 
     private void Fall(float upwardSpeed)

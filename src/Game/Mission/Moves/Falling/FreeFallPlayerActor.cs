@@ -132,7 +132,9 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
     private void OpenParachute()
     {
         if (CanUseParachute) HandOverAtSpeed(parachuteActor);
-        else if (Traits.HasHandsFree) PlayerActorUtils.TellOfNoParachute(notification);
+        else if (!Traits.HasHandsFree) return;
+        else if (PlayerActorUtils.WearsJetpack(slotsManager)) StartFly();
+        else PlayerActorUtils.TellOfNoParachute(notification);
     }
 
     private void Land()
