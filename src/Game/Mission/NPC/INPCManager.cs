@@ -48,6 +48,9 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
         status.DefaultBehaviour = own;
     }
 
+    /// <summary>Gives somebody another behaviour from now on.</summary>
+    void SetBehaviour(int id, NPCBehaviourType behaviour);
+
     /// <summary>Releases a person. The caller owns the model, and returns it to its pool if he has no use for it.</summary>
     bool TryRemoveNPCControl(int id, [NotNullWhen(true)] out NPCStatus? status, [NotNullWhen(true)] out SceneObject? model);
 

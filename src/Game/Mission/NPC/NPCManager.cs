@@ -126,6 +126,9 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
         modularEventController.RaiseEvent<EntityControlAddedEvent>(new(container));
     }
 
+    public void SetBehaviour(int id, NPCBehaviourType behaviour)
+        => registry.Find(id)?.BehaviourController.SetBehaviourGraph(behaviour, behaviours[$"{behaviour}"]);
+
     public bool TryRemoveNPCControl(int id, [NotNullWhen(true)] out NPCStatus? status, [NotNullWhen(true)] out SceneObject? model)
     {
         (status, model) = (null, null);

@@ -47,6 +47,19 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void Whoever_waits_for_a_kick_hits_back_once_one_of_them_is_struck()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(0, 0, 7);
+        yard.Begin(Two + "{ 'task': 'KillNpcByKickQuestTask', 'at': [0, 0, 9] }");
+        yard.Run(4);
+        Assert.Equal(1, yard.Player.GetHealthShare());
+        Hit(yard, yard.Quests.Helpers.NpcHelper.People[0].Id, 1, DamageType.Kick);
+        yard.Run(6);
+        Assert.InRange(yard.Player.GetHealthShare(), 0, 0.99f);
+    }
+
+    [Fact]
     public void The_waves_of_a_fight_count_together()
     {
         using var yard = Yard.WithQuests();

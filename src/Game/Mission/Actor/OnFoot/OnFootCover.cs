@@ -35,7 +35,11 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IAttackers[] attackers = null!;
 
+    /// <summary>Metres above his feet at which an attacker looks out, and seconds for which the hero stays down after the last one did.</summary>
+    private const float Eyes = 1.5f, Memory = 4;
+
     private readonly List<Vector3> places = [];
+    private double seenUntil;
 
     private float standingShare = Middle;
 
@@ -68,7 +72,10 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
         actor.Body.GetAnimator().Set(HumanoidAnimationsContainer.DuckParameterHash, value);
     }
 
-    /// <summary>Whether something low stands between him and one of his attackers, all of whom are far enough away.</summary>
+    /// <summary>
+    /// Whether something low stands between him and one of his attackers, all of whom are far enough away. Those whom houses hide don't count: nobody
+    /// ducks on a roof from a gang in the street.
+    /// </summary>
     private bool IsBehindCover()
     {
         var feet = actor.Body.GetTransform().Position;
@@ -79,13 +86,17 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
         {
             var way = (place - feet).Flat();
             isClose |= way.Length() < Nearest;
+            if (IsSeenFrom(place)) seenUntil = actor.World.Clock.Now + Memory;
             isCovered |= !isCovered && ((IsBlocked(way.Unit(), LeastCover, Reach) && !IsBlocked(way.Unit(), MostCover, Reach))
                 || (IsBlocked(way.Unit(), DuckedShare, FarReach) && !IsBlocked(way.Unit(), MostCover, FarReach)));
             if (standingShare == Middle && IsBlocked(way.Unit(), Middle, FarReach) && !IsBlocked(way.Unit(), Shoulders, FarReach))
                 standingShare = IsBlocked(way.Unit(), Chest, FarReach) ? Shoulders : Chest;
         }
 
-        return isCovered && !isClose;
+        return isCovered && !isClose && actor.World.Clock.Now < seenUntil;
+
+        bool IsSeenFrom(Vector3 place) => !actor.World.Physics.IsBlocked(feet + Vector3.UnitY * playerManager.GetModelHeight(), place + Vector3.UnitY * Eyes,
+            MissionLayers.Cover(actor.World.Layers));
 
         bool IsBlocked(Vector3 ahead, float share, float reach) => IsBlockedFrom(feet, ahead, share, reach);
     }

@@ -20,6 +20,8 @@ public enum QuestNpcRelation { Enemy = 0, Friend = 10 }
 /// <summary>A person spawned by a quest.</summary>
 internal sealed record QuestNpcStatus(int Id, string Name, NPCBehaviourType BehaviourType, QuestNpcRelation QuestNpcRelation, bool FailQuestIfDestroy)
 {
+    public NPCBehaviourType BehaviourType { get; set; } = BehaviourType;
+
     public bool IsTeammate => BehaviourType is NPCBehaviourType.Teammate or NPCBehaviourType.CowardlyTeammate;
 
     public bool IsWasKilled { get; set; }
@@ -98,6 +100,14 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
         int count = 0;
         foreach (var somebody in people) count += somebody.QuestNpcRelation == npcRelation ? 1 : 0;
         return count;
+    }
+
+    /// <summary>Makes those who only stood there go for the hero.</summary>
+    public void Provoke()
+    {
+        foreach (var somebody in people)
+            if (somebody.BehaviourType == NPCBehaviourType.Frozen)
+                npcManager.SetBehaviour(somebody.Id, somebody.BehaviourType = NPCBehaviourType.ChaseAndAttackPlayer);
     }
 
     /// <summary>Aim point of a person; null once he is gone.</summary>

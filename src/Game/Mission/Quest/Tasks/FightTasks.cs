@@ -280,7 +280,11 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
     }
 
     public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)
-        => HasHit |= otherID == playerManager.GetPlayerID() && Helpers.NpcHelper.Find(ownerID) != null;
+    {
+        if (otherID != playerManager.GetPlayerID() || Helpers.NpcHelper.Find(ownerID) == null) return;
+        HasHit = true;
+        Helpers.NpcHelper.Provoke();
+    }
 
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType)
     {
