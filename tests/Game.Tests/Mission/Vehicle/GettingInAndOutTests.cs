@@ -375,18 +375,20 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
 
     /// <summary>By a low wall, over which he flies, and by a high one.</summary>
     [Theory]
-    [InlineData(0.7f)]
-    [InlineData(4)]
-    public void Whoever_is_thrown_off_at_speed_is_hurt(float height)
+    [InlineData(0.7f, 73, 60)]
+    [InlineData(4, 73, 60)]
+    [InlineData(0.9f, 200, 80)]
+    [InlineData(4, 200, 80)]
+    public void Whoever_is_thrown_off_at_speed_is_hurt_but_lives(float height, float kmh, float most)
     {
         Yard.Build(Track.Start + new Vector3(0, height / 2, 14), new(8, height, 1));
         track.Drive(Track.SportsBike);
-        track.Launch(73);
+        track.Launch(kmh);
         track.UntilActor<RagdollPlayerActor>(3);
         float health = 100;
         Yard.Run(3, () => health = MathF.Min(health, Yard.Player.GetPlayerHP()));
         output.WriteLine($"{100 - health:0.0}");
-        Assert.InRange(100 - health, 5, 60);
+        Assert.InRange(100 - health, 5, most);
     }
 
     /// <summary>Off a quay. The last one has sunk by the time he leaps.</summary>

@@ -17,7 +17,7 @@ internal sealed class LeapHarm(IPlayerManager playerManager)
     /// <summary>Damage for each metre a second above that.</summary>
     private const float OnWall = 2, OnStone = 0.6f, OnSoftGround = 0.3f, OnWater = 0.15f;
 
-    /// <summary>The most that one leap costs: whoever was in full health lives.</summary>
+    /// <summary>The most that one leap costs, with all knocks on the way: whoever was in full health lives.</summary>
     private const float MostDamage = 75;
 
     /// <summary>Mass in kilograms from which on what stands in his way is as good as a wall.</summary>
@@ -29,12 +29,12 @@ internal sealed class LeapHarm(IPlayerManager playerManager)
     /// <summary>Least Y of a contact's normal for ground.</summary>
     private const float GroundNormal = 0.6f;
 
-    private float speed, speedOfLimbs, damage;
+    private float speed, speedOfLimbs, damage, knocks;
     private bool hasLanded;
 
     /// <param name="speed">Of the vehicle; 0 if he has not leapt.</param>
     /// <param name="speedOfLimbs">With which he is thrown.</param>
-    public void Begin(float speed, float speedOfLimbs) => (this.speed, this.speedOfLimbs, damage, hasLanded) = (speed, speedOfLimbs, 0, false);
+    public void Begin(float speed, float speedOfLimbs) => (this.speed, this.speedOfLimbs, damage, knocks, hasLanded) = (speed, speedOfLimbs, 0, 0, false);
 
     /// <summary>Called once a physics step while he lies.</summary>
     /// <param name="speedNow">Of his limbs.</param>
@@ -49,6 +49,15 @@ internal sealed class LeapHarm(IPlayerManager playerManager)
         if (contact.Normal.Y >= GroundNormal) Land(contact.Other.Substance, contact.Point);
         else if (contact.OtherBody is null or { Mass: >= WallMass })
             Hurt(-Vector3.Dot(contact.Velocity, contact.Normal) * speed / speedOfLimbs, OnWall, contact.Point);
+    }
+
+    /// <summary>What a knock of his limbs costs, which is less where the leap has cost enough.</summary>
+    public float Soften(float knock)
+    {
+        if (speed <= HarmlessSpeed) return knock;
+        knock = MathF.Min(knock, MostDamage - damage - knocks);
+        knocks += knock;
+        return knock;
     }
 
     /// <summary>Only the first touch of the ground or the water hurts.</summary>
@@ -67,7 +76,7 @@ internal sealed class LeapHarm(IPlayerManager playerManager)
     private void Hurt(float impact, float harm, Vector3 place)
     {
         // However many limbs strike a wall, they cost no more than all of him.
-        float most = MathF.Min((speed - HarmlessSpeed) * OnWall, MostDamage);
+        float most = MathF.Min((speed - HarmlessSpeed) * OnWall, MostDamage - knocks);
         float more = MathF.Min((impact - HarmlessSpeed) * harm, most - damage);
         if (more <= 0) return;
         damage += more;

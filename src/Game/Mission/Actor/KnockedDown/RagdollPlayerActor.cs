@@ -187,8 +187,8 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
         if (Ragdoll.GetStandUpState()) return;
         if (speed > ForceForHitSound) soundManager.Play(SoundType.BodyToBody, collision.Point, 0);
         if (speed <= MinSpeedForCollisionDamage) return;
-        float damage = MathF.Min(speed * CollisionDamageMultiplier, MaxCollisionHitDamage);
-        PlayerActorUtils.Hurt(playerManager, damage, DamageType.Collision, collision.Point, collision.RelativeVelocity.Unit(), otherID);
+        float damage = leap.Soften(MathF.Min(speed * CollisionDamageMultiplier, MaxCollisionHitDamage));
+        if (damage > 0) PlayerActorUtils.Hurt(playerManager, damage, DamageType.Collision, collision.Point, collision.RelativeVelocity.Unit(), otherID);
     }
 
     public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode)
