@@ -64,6 +64,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// </summary>
     private const float Crowded = 1.9f, StepSpeed = 9;
 
+    /// <summary>Height of a man's head in metres. Whoever is taller fills the picture from so much further off.</summary>
+    private const float HeadOfMan = 1.55f;
+
     /// <summary>
     /// Metres from his head within which a camera in a wall tries other places, and the share of the way to his side at which it looks closer past him.
     /// </summary>
@@ -680,7 +683,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var step = Vector3.Zero;
         float farthest = Vector3.Distance(camera, head);
         unseenTime = farthest < Unseen && !isTurned ? unseenTime + deltaTime : 0;
-        float near = config.StepsIntoWalls || stepIntoWall != Vector3.Zero || unseenTime > MostUnseen ? Crowded : 0;
+        float near = config.StepsIntoWalls || stepIntoWall != Vector3.Zero || unseenTime > MostUnseen
+            ? Crowded * MathF.Max(1, config.HeadOffset.Y / HeadOfMan) : 0;
         // Never down: below the ground there is nothing to see.
         free.Y = MathF.Max(free.Y, camera.Y);
         if (farthest < MathF.Min(near, Vector3.Distance(free, head) - part))
