@@ -58,6 +58,8 @@ public class StatsTests
     {
         public List<string> Notices { get; } = [];
 
+        public SituationType Current => SituationType.None;
+
         public EventController<SceneEvent, SceneEventParameters> Events { get; } = new();
 
         public bool IsAnyMissionSceneLoaded() => true;

@@ -48,7 +48,6 @@ public sealed class Notification : Component, INotification, IPostResolved
     private float breathValue, maxBreathValue;
     private float quietLeft;
 
-    /// <summary>The situation of the present notice; none during the pause that follows each.</summary>
     public SituationType Current => notificationType;
 
     public void PostResolved() => loadSceneManager.AddListener<UnloadSceneEvent>(left =>

@@ -47,6 +47,7 @@ public sealed class TutorialView : Component, ITutorialView, IPostResolved
     private IconVisual descriptionArrow = null!;
     private HoldPrompt skipTutorialButton = null!, gameTutorialSkipButton = null!;
     private Control? target;
+    private bool isInList;
     private string descriptionKey = "";
     private Device device;
 
@@ -61,7 +62,7 @@ public sealed class TutorialView : Component, ITutorialView, IPostResolved
     public void ShowStep(Control? target, TutorialPointerType pointerType, string descriptionKey)
     {
         bool blocksAll = pointerType == TutorialPointerType.BlockAllScreen;
-        (this.target, this.descriptionKey) = (blocksAll ? null : target, descriptionKey);
+        (this.target, this.descriptionKey, isInList) = (blocksAll ? null : target, descriptionKey, pointerType == TutorialPointerType.ForPauseShop);
         (mask.Target, mask.Object.IsActive) = (this.target?.Area, blocksAll || target != null);
         descriptionPanel.Object.IsActive = descriptionKey != "" && !blocksAll;
         descriptionPanel.Object.Get<Motions>().Play(nameof(Moves.Hoisted));
@@ -87,16 +88,30 @@ public sealed class TutorialView : Component, ITutorialView, IPostResolved
         if (mask.Hole is var (from, to) && descriptionPanel.IsRunning) PlaceDescription(from, to);
     }
 
-    /// <summary>Positions the text above or below the control, on the side with more room, with the arrow between them.</summary>
+    /// <summary>
+    /// Positions the text above or below the control, on the side with more room, with the arrow between them. Beside a line of a list, whose neighbours
+    /// stay readable.
+    /// </summary>
     private void PlaceDescription(Vector2 from, Vector2 to)
     {
         Vector2 screen = Sewing.AreaOf(mask).Extent, middle = (from + to) / 2;
+        if (isInList)
+        {
+            descriptionPanel.Place(Spot.UpperLeft, to.X + Gap, middle.Y - descriptionPanel.Height / 2, Width, 0);
+            PlaceArrow("back", new(to.X + Gap / 2 + 4, middle.Y));
+            return;
+        }
+
         bool isBelow = middle.Y < screen.Y / 2;
         float left = Math.Clamp(middle.X - Width / 2, Metrics.Margin, screen.X - Metrics.Margin - Width);
         descriptionPanel.Place(Spot.UpperLeft, left, isBelow ? to.Y + Gap : from.Y - Gap - descriptionPanel.Height, Width, 0);
-        float arrowTop = (isBelow ? to.Y + Gap / 2 + 4 : from.Y - Gap / 2 - 4) - ArrowSize / 2;
-        Sewing.AreaOf(descriptionArrow).Place(Spot.UpperLeft, middle.X - ArrowSize / 2, arrowTop, ArrowSize, ArrowSize);
-        (descriptionArrow.Icon, descriptionArrow.Object.IsActive) = (isBelow ? "up" : "down", true);
+        PlaceArrow(isBelow ? "up" : "down", middle with { Y = isBelow ? to.Y + Gap / 2 + 4 : from.Y - Gap / 2 - 4 });
+    }
+
+    private void PlaceArrow(string icon, Vector2 middle)
+    {
+        Sewing.AreaOf(descriptionArrow).Place(Spot.UpperLeft, middle.X - ArrowSize / 2, middle.Y - ArrowSize / 2, ArrowSize, ArrowSize);
+        (descriptionArrow.Icon, descriptionArrow.Object.IsActive) = (icon, true);
     }
 
     private void Toggle(HoldPrompt button, bool status)

@@ -24,7 +24,7 @@ public interface ICommonGameView : IView
 
     void CreateInGameMessage(string msg, MessageType messageType, string? icon, float iconSize);
 
-    /// <summary>Drops orders and warnings, which say nothing any more to a hero who has been beaten or arrested since.</summary>
+    /// <summary>Drops orders and warnings, which say nothing any more to a hero who has been beaten or arrested since, or whose car burns.</summary>
     void ForgetUrgentMessages();
 
     void ShowLevelUpButton(bool show);

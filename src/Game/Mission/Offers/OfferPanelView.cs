@@ -51,12 +51,12 @@ public sealed class OfferPanelView : BannerView, IOfferPanelView, ITimeScaleChan
         view.title = banner.AddLabel("Title", "", Letters.Figure, Palette.Ink, wraps: true, align: TextAlign.Centre);
         view.oldPriceText = banner.AddLabel("OldPrice", "", Letters.Body, Palette.ClothQuiet, wraps: true, align: TextAlign.Centre);
         var answers = banner.AddAnswers();
-        var leaveButton = answers.AddButton("Leave", "NO", view.ExitButtonClick, isOnCloth: true);
-        leaveButton.Area.Size = new(180, Metrics.ButtonHeight);
         view.buyButton = answers.AddButton("Buy", "BUY", view.BuyButtonClick, Weight.Main, isOnCloth: true);
         view.buyButton.Area.Size = new(360, Metrics.ButtonHeight);
         view.addCurrencyButton = answers.AddButton("AddCurrency", "", view.OpenStore, icon: "plus", isOnCloth: true);
         view.addCurrencyButton.Area.Size = new(Metrics.ButtonHeight);
+        var leaveButton = answers.AddButton("Leave", "NO", view.Refuse, isOnCloth: true);
+        leaveButton.Area.Size = new(180, Metrics.ButtonHeight);
         cover.Add(new FocusScope { First = leaveButton });
     }
 
@@ -116,9 +116,16 @@ public sealed class OfferPanelView : BannerView, IOfferPanelView, ITimeScaleChan
         else yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("OK", null, true, "GO TO SHOP"));
     }
 
+    private void Refuse()
+    {
+        if (deafTime.Hears(Clock.UnscaledNow)) Close();
+    }
+
+    /// <summary>Asks whoever leaves without an answer for one, unless he has too little money for it.</summary>
     private void ExitButtonClick()
     {
-        if (deafTime.Hears(Clock.UnscaledNow))
+        if (Shortfall > 0) Refuse();
+        else if (deafTime.Hears(Clock.UnscaledNow))
             yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("BUY", BuyButtonClick, false, "NO", Close, true, KeyStringAttentionMessage));
     }
 

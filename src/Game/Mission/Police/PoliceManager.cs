@@ -9,6 +9,7 @@ using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Map;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Hud;
@@ -118,6 +119,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private INotification notification = null!;
 
     private readonly EventController<PoliceEvent, PoliceEventParameters> eventController = new();
     private readonly HashSet<(int Victim, Criminal Crime)> crimeRegister = [];
@@ -420,9 +422,10 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         battlefieldManager.RegisterSource(playerManager.GetPlayerID(), BfSourceType.PlayerPoliceAttention, hero, attention);
     }
 
-    /// <summary>Tells him at the wheel that one of them runs for his door, while he can still drive off.</summary>
+    /// <summary>Tells him at the wheel that one of them runs for his door, while he can still drive off and need not get out himself.</summary>
     private void WarnDriver()
     {
+        if (notification.Current == SituationType.VehicleAblaze) return;
         if (Clock.Now < warnedAt + WarningPause || !playerManager.IsPlayerCarDrive() || !IsIDCop(npcManager.IdChasingVehicleNPC)) return;
         warnedAt = Clock.Now;
         Announce("Wanted/Door");

@@ -8,6 +8,7 @@ using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Store;
 
 namespace Halyard.Game.Mission.Quest;
 
@@ -26,6 +27,7 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
 
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
     [Inject] private IOffersManager offersManager = null!;
+    [Inject] private IIAPManager iapManager = null!;
     [Inject] private ITimeManager timeManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
@@ -55,11 +57,13 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
         }, null, null, "", DelayRandomWeaponQuest));
     }
 
-    /// <summary>Draws another weapon and price; false, and all stays, where the hero lacks none.</summary>
+    /// <summary>
+    /// Draws another weapon and price; false, and all stays, where the hero lacks none. Where no store sells money, it is one that he can pay for.
+    /// </summary>
     public bool TryToChangeWeaponOffer()
     {
         offersManager.GetItems(out var affordable, out var dearer, 1);
-        var guns = affordable.Concat(dearer).OfType<RangeWeaponInfo>().ToArray();
+        var guns = (iapManager.HasProducts ? affordable.Concat(dearer) : affordable).OfType<RangeWeaponInfo>().ToArray();
         if (guns.Length == 0) return false;
         offerContainer = new(world.RandomFor(nameof(Quest)).Pick(guns).GetName(), MathF.Round(OfferLimits.Random(world.RandomFor(nameof(Quest))), 2));
         return true;

@@ -186,6 +186,8 @@ public sealed class FightTests
         using var yard = Yard.WithQuests();
         var weapons = yard.Find<IPlayerWeaponManager>();
         string own = weapons.GetEquippedWeapon(ShotSlot.Shoot)!.GetName();
+        yard.Cheat("give Currency/Money 3000");
+        int money = yard.Find<IStorageManager>().GetItemCount(CurrencyInfo.Money);
         yard.Cheat("date +1");
         yard.Run(45);
         yard.Tap("T");
@@ -194,6 +196,7 @@ public sealed class FightTests
         string lent = weapons.GetEquippedWeapon(ShotSlot.Shoot)!.GetName();
         Assert.NotEqual(own, lent);
         Assert.False(yard.Find<IStorageManager>().IsItemBought(lent));
+        Assert.InRange(yard.Find<IDatabaseManager>().GetInfo<ShopItemInfo>(lent).CurrencyPrice, 1, money);
 
         yard.Cheat("quest complete");
         Assert.Equal(own, weapons.GetEquippedWeapon(ShotSlot.Shoot)!.GetName());
@@ -203,6 +206,25 @@ public sealed class FightTests
         yard.Tap("Escape");
         yard.Run(1);
         Assert.True(offer.IsActive());
+    }
+
+    [Theory]
+    [InlineData("Enter", 100000, false)]
+    [InlineData("Escape", 100000, true)]
+    [InlineData("Escape", 100, false)]
+    public void An_offer_is_refused_with_one_press_and_only_who_leaves_without_an_answer_is_asked_for_it(string key, int money, bool isAsked)
+    {
+        using var yard = Yard.WithQuests();
+        var (offer, storage) = (yard.Find<IOfferPanelView>(), yard.Find<IStorageManager>());
+        storage.ChangeItemCount(CurrencyInfo.Money, money - storage.GetItemCount(CurrencyInfo.Money), false);
+        yard.Cheat("suggest Weapon/Rifle/G4 38");
+        yard.Run(1);
+        yard.Tap(key);
+        yard.Run(0.5);
+        Assert.Equal(isAsked, offer.IsActive());
+        if (isAsked) yard.Tap("Enter");
+        yard.Run(0.5);
+        Assert.Equal((false, money, false), (offer.IsActive(), storage.GetItemCount(CurrencyInfo.Money), storage.IsItemBought("Weapon/Rifle/G4")));
     }
 
     [Fact]

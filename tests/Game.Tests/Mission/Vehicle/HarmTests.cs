@@ -15,8 +15,11 @@ using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Moves.Swimming;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Smart;
 using Halyard.Game.Mission.Vehicle;
@@ -219,6 +222,39 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         track.Depot.Find(saloon.VehicleID)!.Body.Velocity = Vector3.UnitZ * 12;
         Yard.Run(2);
         Assert.InRange(saloon.CurrentHealth, saloon.MaxHealth - 60, saloon.MaxHealth - 2);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whose_car_burns_is_not_told_to_drive_off(bool burnsFirst)
+    {
+        track.Drive(Track.Saloon);
+        var people = Yard.Find<INPCManager>();
+        var urgent = Yard.Find<ICommonGameView>().GetViewObject()!.AllBelow<MessageStream>(withInactive: true).Single(stream => stream.IsUrgent);
+        int cop = -1;
+        track.Do(() => cop = people.SpawnSmartNPC("NPC/Police1Weak", track.Place + Vector3.UnitX * 25, Quaternion.Identity));
+        Yard.World.Commands.Run("stars");
+        Yard.Run(5);
+        if (burnsFirst) Burn();
+        bool isTold = false;
+        for (int i = 0; i < 20 && !isTold; i++)
+        {
+            track.Do(() => people.IdChasingVehicleNPC = cop);
+            Yard.Run(0.1);
+            isTold = IsTold();
+        }
+        Assert.Equal(!burnsFirst, isTold);
+        if (!burnsFirst) Burn();
+        Assert.False(IsTold());
+
+        bool IsTold() => urgent.Shown.Any(message => message.Text.Contains("drive off", StringComparison.Ordinal));
+
+        void Burn()
+        {
+            while (!track.Vehicle.IsAblaze) Hit(track.Status.MaxHealth / 20, DamageType.Simple);
+            Yard.Run(0.1);
+        }
     }
 
     [Fact]

@@ -19,7 +19,8 @@ public interface ITargetMarkManager : IBean
 
     /// <summary>Puts the default mark on a point; call it in every frame.</summary>
     /// <param name="seenAt">Where the picture shows it, if a house hides the point.</param>
-    void UpdateSetDefaultTargetPoint(Vector3 point, Vector3? seenAt = null);
+    /// <param name="isHidden">Leaves it to the map alone.</param>
+    void UpdateSetDefaultTargetPoint(Vector3 point, Vector3? seenAt = null, bool isHidden = false);
 
     void ClearDefaultTarget();
 

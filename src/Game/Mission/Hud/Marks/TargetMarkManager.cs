@@ -39,6 +39,7 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
     private Transform? defaultTarget;
     private Vector3 shift;
     private Vector3? defaultPoint, seenAt, userMarkCoords;
+    private bool isDefaultHidden;
     private double lastTargetUpdateTime;
     private int mapMarkId, userMarkID;
 
@@ -56,9 +57,9 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
 
     public void SetDefaultTarget(Transform target, Vector3 shift) => (defaultTarget, this.shift) = (target, shift);
 
-    public void UpdateSetDefaultTargetPoint(Vector3 point, Vector3? seenAt = null)
+    public void UpdateSetDefaultTargetPoint(Vector3 point, Vector3? seenAt = null, bool isHidden = false)
     {
-        (defaultPoint, this.seenAt, lastTargetUpdateTime) = (point, seenAt, Clock.UnscaledNow);
+        (defaultPoint, this.seenAt, isDefaultHidden, lastTargetUpdateTime) = (point, seenAt, isHidden, Clock.UnscaledNow);
         mapManager.SetMapIcon(mapMarkId, MapIconType.QuestTarget, point, Quaternion.Identity);
     }
 
@@ -145,12 +146,13 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
     {
         if (defaultTarget is { Object.IsAlive: true } target)
         {
-            (defaultPoint, seenAt, lastTargetUpdateTime) = (target.ShownPosition + shift, null, Clock.UnscaledNow);
+            (defaultPoint, seenAt, isDefaultHidden, lastTargetUpdateTime) = (target.ShownPosition + shift, null, false, Clock.UnscaledNow);
             mapManager.SetMapIcon(mapMarkId, MapIconType.QuestTarget, target.Position, target.Rotation);
         }
         if (defaultPoint is not { } point) return;
 
         if (Clock.UnscaledNow - lastTargetUpdateTime > MarkTimeOut) ClearDefaultTarget();
+        else if (isDefaultHidden) uiController.ClearMark();
         else uiController.SetMarkPosition(UpdateMarkerPosition(seenAt ?? point), (int)MathF.Round(Vector3.Distance(point, player)));
     }
 

@@ -97,6 +97,9 @@ internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(d
     /// <summary>Seconds until then, so that it does not come out of the blast that ended the first.</summary>
     private const double ReplacementSeconds = 4;
 
+    /// <summary>Metres from its middle within which the sign of the key to get in shows which car it is.</summary>
+    private const float Beside = 3;
+
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
@@ -128,8 +131,10 @@ internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(d
             Cars.Add(Helpers.VehicleHelper.SpawnQuestCarAtPosition(lost));
         }
         var roof = Cars[0].CurrentPosition + Vector3.UnitY * databaseManager.GetInfo(Cars[0].Order.VehicleName).VehicleDimensions.Y;
+        bool isBeside = Vector3.Distance(Cars[0].CurrentPosition, playerManager.GetPlayerPosition()) < Beside;
         greenArrowInstance!.Transform.Position = roof;
-        targetMarkManager.UpdateSetDefaultTargetPoint(roof);
+        greenArrowInstance.IsActive = !isBeside;
+        targetMarkManager.UpdateSetDefaultTargetPoint(roof, isHidden: isBeside);
     }
 
     protected override void SetUpTask()

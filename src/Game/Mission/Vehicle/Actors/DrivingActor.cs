@@ -586,7 +586,11 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     private void WarnOfFire()
     {
         if (Held is { IsAblaze: true } && info.BlowsUp && !IsHimself && !VehicleMotorInWater)
+        {
+            // Some of them tell him to drive on.
+            if (notification.Current != SituationType.VehicleAblaze) commonGameView.ForgetUrgentMessages();
             notification.CreateNotification(SituationType.VehicleAblaze, "PlayerVehicleAblazeKey", [], 0);
+        }
         else notification.RemoveNotification(SituationType.VehicleAblaze);
     }
 
