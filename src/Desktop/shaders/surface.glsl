@@ -43,13 +43,21 @@ float hash(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453);
 /// Two random numbers from 0 to 1 that belong to a cell of a grid.
 vec2 lotsOf(vec2 cell) { return vec2(hash(mod(cell, 311.0)), hash(mod(cell.yx, 283.0) + 7.0)); }
 
+/// Whether later pictures even out the grains of what is half gone. Elsewhere it has a clean edge instead.
+#if defined(SMOOTHED) && !defined(MATT)
+const bool EVENS_OUT = true;
+#else
+const bool EVENS_OUT = false;
+#endif
+
 /// How much is left of what gives way: nothing right before whom the eye follows, all beside him and behind him, and little of what hangs over the eye.
 /// The floor below him never hides him, not even from a camera in a wall beside a flat roof.
 /// Even a few grains before him would show as streaks that run over his back.
 float besideFollowed()
 {
     const float CLEAR = 0.8;    // radii of whom it follows
-    const vec2 LEGS = vec2(-0.6, -0.3);    // how far below his middle, in radii, he may and may not be hidden
+    const vec2 LEGS = vec2(-0.6, -0.3);    // how far below his middle, in radii, he may and may not be veiled
+    const float VEIL = EVENS_OUT ? 0.4 : 1.0;
     const float LEAST = 0.15;   // fewer pixels than this share would look like dirt on the lens
     const float LEVEL = 0.7;    // the least upward part of the normal of what one can stand on
     if (facing.y > LEVEL && place.y < followed.y) return 1.0;
@@ -58,9 +66,9 @@ float besideFollowed()
     float share = dot(to, way) / dot(way, way);
     float aside = distance(to, way * share) / (followed.w * max(share, 0.05));
     vec2 cut = mix(CUT, CUT_OVERHEAD, smoothstep(-0.5, 0.2, to.y));
-    // A hedge may hide his legs: a hole in it down to the ground would look like the light of a torch.
+    // A hedge before his legs stays as a veil: a hole in it down to the ground would look like the light of a torch.
     float high = (eye.y + to.y / max(share, 0.05) - followed.y) / followed.w;
-    float left = max(max(smoothstep(CLEAR, GapAside, aside), smoothstep(0.84, 0.95, share)), fadeOut(LEGS.x, LEGS.y, high))
+    float left = max(max(smoothstep(CLEAR, GapAside, aside), smoothstep(0.84, 0.95, share)), VEIL * fadeOut(LEGS.x, LEGS.y, high))
         * smoothstep(cut.x, cut.y, length(to));
     return (left - LEAST) / (1.0 - LEAST);
 }
@@ -74,15 +82,8 @@ float behindFollowed()
     return LEFT * smoothstep(1.0, 1.4, dot(place - eye.xyz, way) / dot(way, way)) * smoothstep(0.0, COVERS, dot(place - followed.xyz, normalize(facing)));
 }
 
-/// Below what share of itself a surface is dropped at this pixel. Where no later pictures even the grains out, it has a clean edge instead.
-float edgeLot()
-{
-#if defined(SMOOTHED) && !defined(MATT)
-    return grain(gl_FragCoord.xy);
-#else
-    return 0.5;
-#endif
-}
+/// Below what share of itself a surface is dropped at this pixel.
+float edgeLot() { return EVENS_OUT ? grain(gl_FragCoord.xy) : 0.5; }
 
 /// Drops a part of the pixels of what is just appearing, fading or replaced by a simpler form. The mean of many pictures makes it see-through.
 void fade()
@@ -243,7 +244,8 @@ void weather(vec3 ground, bool isNew, inout Stuff s)
 #endif
     vec2 p = place.xz;
     vec4 wide = texture(noiseMap, p * 0.013), near = texture(noiseMap, p.yx * 0.061);
-    float hollow = mix(wide.a, near.b, 0.4), level = smoothstep(0.994, 0.999, ground.y), away = distance(place, eye.xyz);
+    // What was laid anew has no hollows: a puddle would end at its straight edge, where the road slopes.
+    float hollow = mix(wide.a, near.b, 0.4), level = isNew ? 0.0 : smoothstep(0.994, 0.999, ground.y), away = distance(place, eye.xyz);
     float damp = smoothstep(0.60, 0.72, hollow) * level, water = smoothstep(0.715, 0.745, hollow) * level;
     s.colour *= mix(vec3(0.66, 0.68, 0.72), vec3(1.34, 1.28, 1.18), smoothstep(0.25, 0.75, mix(wide.r, near.g, 0.3)));
     s.colour *= 1.0 + 0.4 * grit(p, 0.014, away) * fadeOut(12.0, 50.0, away);
