@@ -44,6 +44,6 @@ public abstract class BaseMod : ContentInfo, ITitled
 
     protected abstract void Apply(IRangedModable weapon, float value);
 
-    /// <summary>The value that the player gets: a gun may be better than a low level by itself.</summary>
+    /// <summary>The value that the player gets, together with what the gun has by itself.</summary>
     protected virtual float ValueOn(RangeWeaponInfo gun, float value) => value;
 }

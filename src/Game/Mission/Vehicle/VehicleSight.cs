@@ -16,8 +16,7 @@ internal static class VehicleSight
     private static readonly Vector2[] Spots = [new(0, 0), new(0, 0.25f), new(0, -0.25f), new(0.5f, 0.5f), new(-0.5f, 0.5f), new(0.5f, -0.5f), new(-0.5f, -0.5f)];
 
     /// <summary>Whether the player could notice the middle of a vehicle at a place of its lane.</summary>
-    public static bool SeesLane(this ICameraManager camera, Vector3 place)
-        => camera.Sees(place + 1.5f * Vector3.UnitY);
+    public static bool SeesLane(this ICameraManager camera, Vector3 place) => camera.Sees(place + 1.5f * Vector3.UnitY);
 
     /// <summary>Whether the player could notice a vehicle vanish there. Far away it is a speck.</summary>
     public static bool WouldMiss(this ICameraManager camera, VehicleInfo info, Vector3 position, Quaternion rotation)

@@ -186,13 +186,14 @@ public sealed class TrafficCar : VehicleContainer
         bool hasPassage = way.FindPassage(claim.HeldUntil, nose + reach, length + StopGap + 1, out float gate, out float exit);
         float clear = exit - nose + length + StopGap;
         var sight = sensor.Look(nose, hasPassage ? MathF.Max(reach, clear) : reach, shortest, hasPassage ? gate - nose + LightReach : reach, isNear);
-        (stopAt, obstacle) = (nose + sight.Anything - StopGap, sight.Obstacle);
+        float stopInSight = nose + sight.Anything - StopGap;
+        (stopAt, obstacle) = (stopInSight, sight.Obstacle);
         if (hasPassage && !TryEnter(gate, exit, isFirst: sight.Anything > gate - nose, hasRoom: sight.Standing > clear))
             stopAt = MathF.Min(stopAt, gate - GateGap);
         if (Depot.Clock.Now < fight.Until && Vector3.Dot(fight.Place - Transform.Position, Transform.Forward) > 0) stopAt = MathF.Min(stopAt, fight.StopAt);
         bool hasPeopleBeside = sides[0].IsBlocked || sides[1].IsBlocked;
         // Whoever waits for his turn at a junction, or for a fight, would wait without them as well.
-        isBeforePeople = obstacle == Obstacle.None && (hasPeopleBeside || (sight.Nuisance <= sight.Anything && stopAt == nose + sight.Anything - StopGap));
+        isBeforePeople = obstacle == Obstacle.None && (hasPeopleBeside || (sight.Nuisance <= sight.Anything && stopAt == stopInSight));
         if (hasPeopleBeside) stopAt = nose;
         if (sight.Nuisance <= sight.Anything && sight.Nuisance < info.DecelerationForwardSensor.HalfExtends.Z * 2) Honk();
     }
