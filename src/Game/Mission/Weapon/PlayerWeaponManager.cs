@@ -226,7 +226,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
 
     public void SetIgnoreInput(ShotSlot slot, bool value)
     {
-        this[slot].IgnoresInput = value;
+        (this[slot].IgnoresInput, this[slot].WaitsUntil) = (value, null);
         if (!value) return;
         this[slot].Top?.Release();
         this[slot].Latch(false);
@@ -417,8 +417,8 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
             channel.WaitsUntil = channel.IgnoresInput ? null : double.PositiveInfinity;
             return;
         }
-        // A tap.
-        if (!isPressed && channel.WaitsUntil != null) channel.WaitsUntil = Clock.Now + EarlyPress.Seconds;
+        // A tap, unless a press that counts at once takes its place.
+        if (channel.WaitsUntil != null) channel.WaitsUntil = isPressed ? null : Clock.Now + EarlyPress.Seconds;
         if (isPressed == channel.IsPressed) return;
         channel.Latch(isPressed);
         if (slot == ShotSlot.Throw) lastThrowInputTime = Clock.Now;

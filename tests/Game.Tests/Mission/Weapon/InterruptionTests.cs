@@ -1,5 +1,6 @@
 using Halyard.Engine.Maths;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Tests.Mission.Weapon;
 
@@ -87,6 +88,27 @@ public sealed class InterruptionTests
         int before = hero.Shots.Count;
         hero.Yard.Run(1.5);
         Assert.True(hero.Shots.Count > before, $"{hero.Gun.GetRangeWeaponConfig()}");
+    }
+
+    [Fact]
+    public void A_key_that_is_held_after_a_tap_that_came_too_early_stays_held()
+    {
+        using var hero = new Shooter(250);
+        hero.Take("Throw/Grenade", 9);
+        hero.Take("Pistol/Pistol9mm");
+        // The hand gets free between two physics steps, and the press may come before the next one.
+        for (int frame = 0; frame < 8; frame++)
+        {
+            hero.Yard.Hold("G", 0.3);
+            hero.Yard.Run(0.2);
+            hero.Fire();
+            hero.Yard.Run(0.064 + frame * 0.004);
+            hero.Yard.Press("MouseLeft");
+            hero.Yard.Run(0.1);
+            Assert.True(hero.Weapons.IsTriggerHeld(ShotSlot.Shoot), $"{frame}");
+            hero.Yard.Press("MouseLeft", false);
+            hero.Yard.Run(1);
+        }
     }
 
     [Theory]

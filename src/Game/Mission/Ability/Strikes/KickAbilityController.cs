@@ -30,7 +30,7 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     /// <summary>Seconds after which he gives up, if something else has taken his body over.</summary>
     private const float WaitAnimTime = 0.5f;
 
-    /// <summary>Seconds after that in which a blow would still tear his foot back.</summary>
+    /// <summary>Seconds after the kick has landed in which a blow would still tear his foot back.</summary>
     private const float FollowThrough = 0.18f;
 
     /// <summary>Metres from the end of his foot to the middle of somebody whom it meets.</summary>

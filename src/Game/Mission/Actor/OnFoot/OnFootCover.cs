@@ -32,11 +32,11 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
     /// <summary>Metres within which somebody counts as an attacker, and within which ducking helps no longer.</summary>
     private const float Farthest = 60, Nearest = 4;
 
-    [Inject] private IPlayerManager playerManager = null!;
-    [Inject] private IAttackers[] attackers = null!;
-
     /// <summary>Metres above his feet at which an attacker looks out, and seconds for which the hero stays down after the last one did.</summary>
     private const float Eyes = 1.5f, Memory = 4;
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IAttackers[] attackers = null!;
 
     private readonly List<Vector3> places = [];
     private double seenUntil;

@@ -123,6 +123,7 @@ internal sealed class EquilibriumRegenerationUpdater() : PeriodicLogic(Equilibri
 internal sealed class NPCWaterCheck : IFixedUpdatableLogic
 {
     [Inject] private IWaterManager waterManager = null!;
+
     public void FixedUpdate(NPCRegistry people, Clock clock)
     {
         foreach (var npc in people)
