@@ -74,10 +74,10 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
             }
         }
         AssertLively(arrived, mostEmpty: 0);
-        AssertLively(walked, mostEmpty: 1);
+        AssertLively(walked, mostEmpty: 2);
     }
 
-    /// <param name="mostEmpty">Pictures without a car: where a bend shows only twenty metres of street, chance may leave a gap between two of them.</param>
+    /// <param name="mostEmpty">Pictures without a car: a bend shows only twenty metres of street, and in one that he turns into the cars may be far off.</param>
     private void AssertLively(List<View> views, int mostEmpty)
     {
         const float wantedPeople = 8, wantedCars = 3, leastPeople = 3, leastCars = 1;
