@@ -1,5 +1,6 @@
 using Halyard.Engine.Maths;
 using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Tests.Mission.People;
 
@@ -27,5 +28,17 @@ public sealed class RobotTests
         ring.Until(() => ring.Registry.Find(id) != null, 20);
         Assert.Equal((37f, null), (ring.Registry.Find(id)!.Status.CurrentHP, depot.Find(id)));
         Assert.True(MathF.Abs(Ring.PlaceOf(ring.Registry.Find(id)!).Z - 20) > 3, "He has driven out from under the roof.");
+    }
+
+    [Fact]
+    public void A_shot_at_the_side_of_a_robots_chest_strikes_him()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Weapon/Pistol/Pistol9mm");
+        ring.Run(1);
+        var robot = ring.Spawn("Transformer/TransformerCivilian Npc", 0, 8, NPCBehaviourType.QuestActor1);
+        float health = robot.Status.CurrentHP;
+        ring.Shoot(() => robot.Presenter.GetTransform().ToWorld(new(0.4f, 2, 0)));
+        Assert.True(robot.Status.CurrentHP < health);
     }
 }

@@ -9,11 +9,15 @@ using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Location.Water;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Behaviour;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Scripting;
+using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
 
@@ -495,6 +499,46 @@ public class ShapeTests
 
         // He was out of the water for less time than the strip keeps quiet after a notice.
         Assert.Equal(rusts ? SituationType.Rusting : SituationType.None, yard.Find<Notification>().Current);
+    }
+
+    [Fact]
+    public void Whoever_is_slowed_is_not_freed_by_shallow_water()
+    {
+        using var yard = Wear("Default");
+        float ashore = Walk();
+        Flood(yard, 0.9f);
+        Assert.InRange(Walk() / ashore, 0.3f, 0.85f);
+
+        float Walk()
+        {
+            float fastest = 0;
+            yard.Hold("W", 1.5, () =>
+            {
+                yard.Player.SetSlowing(0.5f);
+                fastest = MathF.Max(fastest, yard.Speed);
+            });
+            return fastest;
+        }
+    }
+
+    /// <summary>A robot counts as a car.</summary>
+    [Theory]
+    [InlineData("Transformer", Robot, true)]
+    [InlineData("HumanMutant", "GiantMutantActor", false)]
+    public void Only_a_robot_commits_a_crime_by_bumping_into_a_police_car(string form, string shape, bool isCrime)
+    {
+        using var yard = Wear(form);
+        if (yard.Actor != shape) Change(yard, shape);
+        using (yard.World.Enter())
+        {
+            var depot = yard.Find<VehicleDepot>();
+            var car = depot.Create(depot.Database.GetInfo<VehicleInfo>("Vehicle/Car/Police/Police"), yard.Place + new Vector3(0, 0.1f, 6), Rotations.Yaw(90));
+            car.NPCs.Add(SitPosition.Driver, yard.Find<INPCManager>().CreateStatus("NPC/Police1Weak"));
+            yard.Find<ISmartCarManager>().AddVehicleControl(car);
+            yard.Find<ISmartCarManager>().SetCarBehaviour(car.VehicleID, CarBehaviourType.None);
+        }
+        yard.Hold("W", 3);
+        Assert.Equal(isCrime, yard.Find<IPoliceManager>().CurrentCriminalPoints() > 0);
     }
 
     /// <summary>Also between two shapes, and at the wheel that he is.</summary>

@@ -466,7 +466,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
             SprintInput = Inputs.IsHeld(InputType.Sprint) && IsMoving && canSprint,
             Opponent = FindGuarded(),
             IsAttacked = opponents.HasAttacker(FireDistance),
-            MoveSpeedInfluence = isWading || deepWater.IsUnder ? SpeedWalkingWater : 1 - slowingValue,
+            MoveSpeedInfluence = (1 - slowingValue) * (isWading || deepWater.IsUnder ? SpeedWalkingWater : 1),
         };
     }
 
@@ -539,7 +539,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         if (IsStopped() || collision.Normal.Y >= DotResultForIgnoreCollision) return;
         if (!Traits.CanBeFelled)
         {
-            interaction.Bump(otherID);
+            if (playerManager.IsPlayerTransformer()) interaction.Bump(otherID);
             return;
         }
         if (!ModelUtils.IsEnoughForceForRagdoll(WithoutOwnJump(collision), Body.GetTransform().Forward, ModelUtils.HeroForceCheck, out float speed)) return;

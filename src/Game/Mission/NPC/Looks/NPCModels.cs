@@ -3,6 +3,7 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Location.Shadows;
 
@@ -16,6 +17,7 @@ public static class NPCModels
     /// <summary>Height in metres from which on somebody is a giant, who does not vanish before the camera.</summary>
     private const float GiantHeight = 2.5f;
 
+    /// <summary>Radius in metres of anybody but a giant, who is as much thicker as he is taller.</summary>
     private const float Radius = 0.28f;
 
     /// <summary>Templates never change, so all worlds share them.</summary>
@@ -40,8 +42,10 @@ public static class NPCModels
         var (world, model) = (root.World, root.World.Models.Get(file));
         // The limbs are made below the root and take its layer.
         root.Layer = world.Layers[MissionLayers.Ragdoll];
-        var capsule = ModelHelper.AddCapsule(root, model.Bounds.Max.Y, Radius);
-        var figure = root.AddChild("Figure").Add(new ModelRenderer { Model = model, FadesWithRoot = true, StaysFaintly = model.Bounds.Max.Y > GiantHeight });
+        float height = model.Bounds.Max.Y;
+        bool isGiant = height > GiantHeight;
+        var capsule = ModelHelper.AddCapsule(root, height, isGiant ? Radius * height / Person.Height : Radius);
+        var figure = root.AddChild("Figure").Add(new ModelRenderer { Model = model, FadesWithRoot = true, StaysFaintly = isGiant });
         var animator = root.Add(new Animator { Machine = world.Animation.GetMachine(DefaultMachine), Renderer = figure, Life = new() });
         animator.FindSkeleton();
         // Far larger than the shield that is seen: he crouches behind it.
