@@ -36,6 +36,8 @@ internal sealed class CameraSubject : Subject
         behaviours.Add(new VehicleCameraBehaviour
         {
             Name = CameraBehaviourNames.ThirdPersonVehicleWithGunCameraName, CameraTargetOffset = new(0, 1.4f, 8), AddedHeight = 1.3f,
+            // A tank's crosshair stays as large as it is.
+            FieldOfView = new(Curve.Lines((20, 1), (45, 1.2f), (80, 1.3f)), 3),
         });
         behaviours.Add(new CarHoldCameraBehaviour { Limits = (70, 40, 30) });
         behaviours.Add(new CarHoldCameraBehaviour

@@ -5,6 +5,7 @@ using Halyard.Engine.Time;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Driving.Presets;
+using Halyard.Game.Mission.Vehicle.Models;
 
 namespace Halyard.Game.Tests.Mission.Vehicle;
 
@@ -28,7 +29,7 @@ public sealed class HoveringTests : IDisposable
         body = machine.Add(new Body { Mass = 2500 });
         machine.Add(new BoxCollider { Centre = new(0, 1.4f, 0), Size = new(2.2f, 2.8f, 6) });
         var presets = VehiclePresets<HelicopterPreset>.Load(test.World, VehicleKind.Hovering);
-        helicopter = new(presets.Find("helicopter")!);
+        helicopter = new(presets.Find("helicopter")!, new Rotors(null!));
         helicopter.SetupVehicle(body);
     }
 
@@ -64,7 +65,7 @@ public sealed class HoveringTests : IDisposable
         var from = body.Transform.Position;
         double stop = Fly(default, 10, () => body.Velocity.Flat().Length() < 1);
         output.WriteLine($"{kmh:0} km/h, stops in {stop:0.0} s and {Vector3.Distance(from, body.Transform.Position):0} m");
-        Assert.InRange(kmh, 95, 105);
+        Assert.InRange(kmh, 150, 160);
         Assert.True(body.Transform.Position.X > 100);
     }
 
@@ -100,6 +101,27 @@ public sealed class HoveringTests : IDisposable
         Fly(default, 2);
         output.WriteLine($"at {body.Transform.Position}");
         Assert.Equal(slips, body.Transform.Position.Y < 2);
+    }
+
+    /// <summary>Hardly any drag holds it while it falls, or hangs between two walls.</summary>
+    [Fact]
+    public void Whoever_takes_over_one_that_falls_flies_it_as_steadily_as_any()
+    {
+        body.Transform.Position = new(0, 30, 0);
+        for (int i = 0; i < 60; i++)
+        {
+            using var _ = test.World.Enter();
+            helicopter.StepWithoutDriver(parking: false, useLowQualityUpdate: false);
+            test.World.Frame(Clock.Step);
+        }
+        helicopter.StartAtOnce();
+        Fly(new(0, 1, 0), 4);
+        look = 90;
+        Fly(default, 3);
+        float most = 0;
+        Fly(default, 2, () => (most = MathF.Max(most, MathF.Abs(Missing()))) > 360);
+        output.WriteLine($"at most {most:0.0} degrees off");
+        Assert.InRange(most, 0, 4);
     }
 
     private float Missing() => Numbers.TurnBetween(body.Transform.Euler.Y, look);

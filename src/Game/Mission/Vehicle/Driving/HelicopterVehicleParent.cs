@@ -132,7 +132,6 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         UpdateMoveParameters(0);
         if (body == null) return;
         (body.CentreOfMass, body.InertiaSize) = (Preset.CenterOfMassOffset, Preset.InertiaSize);
-        (body.Drag, body.AngularDrag) = (Preset.Drag, Preset.AngularDrag);
     }
 
     /// <summary>Whether its skids hold on a slope with this normal.</summary>
@@ -156,6 +155,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         VelocityMagnitude = Body.Velocity.Length();
         RunEngine();
         Body.UsesGravity = !IsEngineReady;
+        (Body.Drag, Body.AngularDrag) = (Preset.Drag, Preset.AngularDrag);
         if (liftForce <= 0 && tail == null) FeelGround();
         if (!CanFly) return;
         Lift(InputForMove.YInput);
@@ -239,8 +239,8 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         bool falls = VehicleEnv == VehicleEnvironment.None
             && !Body.World.Physics.Ray(place.Position + Vector3.UnitY, -Vector3.UnitY, FallHeight + 1, below).Found;
         fallsTo = falls ? fallsTo ?? place.Right.Flat().Unit() : null;
-        (Body.Drag, Body.AngularDrag) = falls ? (FallDrag, 0) : (Preset.Drag, Preset.AngularDrag);
         if (fallsTo is not { } aside) return;
+        (Body.Drag, Body.AngularDrag) = (FallDrag, 0);
         Body.Push(aside * FallPush, ForceMode.Acceleration);
         var spin = Vector3.UnitY * FallSpin + Vector3.Cross(Vector3.UnitY, aside) * FallRoll;
         Body.AngularVelocity = Vector3.Lerp(Body.AngularVelocity, spin, FallRate * Clock.Step);

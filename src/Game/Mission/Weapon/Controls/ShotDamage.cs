@@ -43,7 +43,7 @@ internal sealed class ShotDamage(RandomSource random) : ISubBean
             var result = results[i];
             dangerAreaManager.SetPlayerActivityPoint(result.HitPosition);
             if (result.Missed) continue;
-            surfaceHits.ShowFromAfar(result, weapon.DmgType);
+            surfaceHits.ShowFromAfar(result, weapon);
             float damage = ShotUtils.CalculateDamage(weapon, result.ShotHittable, result.RayLength, heat);
             if (result.ShotHittableID == RuntimeIDUtils.UndefinedID)
             {

@@ -18,8 +18,10 @@ internal sealed class SurfaceHits : Component, IBean
     /// <summary>How often a bullet is heard to glance off what is hard.</summary>
     private const float RicochetChance = 0.2f;
 
-    /// <summary>Metres from the camera from which on a bullet's sparks and chips can't be seen.</summary>
-    private const float Far = 70;
+    /// <summary>
+    /// Metres from the camera from which on a bullet's sparks and chips can't be seen, and those for a vehicle's gun, which is aimed past the vehicle.
+    /// </summary>
+    private const float Far = 70, FarFromVehicle = 40;
 
     private readonly SimpleDirectedVFXParameters effect = new(), farEffect = new("Hit/Far");
 
@@ -40,9 +42,10 @@ internal sealed class SurfaceHits : Component, IBean
     }
 
     /// <summary>Lets whoever fires from far off see where he hits, be it the ground or a car.</summary>
-    public void ShowFromAfar(in ShotResult shot, DamageType damageType)
+    public void ShowFromAfar(in ShotResult shot, IPlayerWeapon weapon)
     {
-        if (damageType != DamageType.Bullet || Vector3.Distance(cameraManager.GetGameCameraPosition(), shot.HitPosition) < Far) return;
+        float far = weapon.ShopCategory == ShopCategory.VehicleWeapon ? FarFromVehicle : Far;
+        if (weapon.DmgType != DamageType.Bullet || Vector3.Distance(cameraManager.GetGameCameraPosition(), shot.HitPosition) < far) return;
         if (waterManager.IsInWater(shot.HitPosition)) return;
         farEffect.Set(shot.HitPosition, shot.SurfaceNormal);
         vfxManager.EmitEffect(farEffect);
