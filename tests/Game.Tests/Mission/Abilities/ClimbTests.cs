@@ -63,6 +63,26 @@ public class ClimbTests
         Assert.True(yard.Place.Z > 14);
     }
 
+    [Fact]
+    public void A_rope_thrown_on_his_way_over_the_edge_flies_as_soon_as_he_is_up()
+    {
+        using var yard = AtTheWall("45 0.05 13.2 180", yard =>
+        {
+            yard.World.Commands.Run("give Rope");
+            yard.Build(new(45, 20, -25), new(40, 40, 2));
+        });
+        yard.Hold("W", 0.5);
+        yard.Act("aim 45 20 -24");
+        yard.Press("W");
+        for (int i = 0; i < 240 && !yard.Player.GetCurrentPlayerPresenter().GetRigidbody()!.IsKinematic; i++) yard.Frame();
+        yard.Press("W", false);
+        yard.Hold("2", 0.1);
+        Assert.Equal(OnWall, yard.Actor);
+        yard.Run(0.5);
+        Assert.Equal(("RopeFlyActor", 9), (yard.Actor, MathF.Round(yard.Place.Y)));
+        Assert.InRange(yard.Place.Z, 6, 12);
+    }
+
     private static Yard AtTheWall(string place, Action<Yard>? prepare = null)
     {
         var yard = new Yard();

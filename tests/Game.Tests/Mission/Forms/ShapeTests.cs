@@ -7,6 +7,7 @@ using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC;
@@ -262,6 +263,22 @@ public class ShapeTests
         Assert.Equal((Robot, 340f), (yard.Actor, yard.Player.GetPlayerHP()));
     }
 
+    [Fact]
+    public void The_wounds_of_a_robot_make_no_other_car_smoke()
+    {
+        using var yard = Wear("Transformer");
+        Change(yard, Car);
+        var own = ((CarPlayerActor)yard.Actors.GetCurrentActor()).Held!;
+        yard.Run(1.2);
+        Change(yard, Robot);
+        using (yard.World.Enter())
+            for (int i = 0; i < 8 && !own.Presenter.IsRunning; i++)
+                yard.Find<ITransformerManager>().SpawnTransformVehicle(new("Transformer/TransformerCivilian"), new(40 - i * 6, 0.3f, -40), Quaternion.Identity);
+        Assert.True(own.Presenter.IsRunning, "Nobody else drives with what is left of his car.");
+        yard.Player.HealPlayer(-300);
+        Assert.Equal("None", own.DamageEffect);
+    }
+
     [Theory]
     [InlineData("TransformerMuscleCar", Car)]
     [InlineData("TransformerMoto", Car)]
@@ -280,7 +297,7 @@ public class ShapeTests
         var start = yard.Place;
         // The yard is too small for a longer flight.
         bool flies = vehicle == nameof(HelicopterPlayerActor);
-        yard.Hold(flies ? "W+Space" : "W", flies ? 4.5 : 8);
+        yard.Hold(flies ? "W+Space" : "W", flies ? 3.5 : 8);
         Assert.True(Vector3.Distance(start, yard.Place) > 60, $"{Vector3.Distance(start, yard.Place)} m");
         Change(yard, Robot);
         yard.Run(4);

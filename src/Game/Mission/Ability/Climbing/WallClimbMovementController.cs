@@ -47,6 +47,7 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
     private float distanceToWall, actionTimer, yMoveTime, xMoveTime, wish;
     private double endJumpTime, cornerEnd;
     private Vector3? corner;
+    private bool throwsFromRoof;
 
     public WallClimbPlayerActorState CurrentState { get; private set; }
 
@@ -61,7 +62,7 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
         (body.AngularVelocity, body.UsesGravity) = (Vector3.Zero, false);
         // Until the wall is felt again he stays as he is.
         (normal, distanceToWall) = (-body.Transform.Forward, parameters.ClimbDistance);
-        (corner, actionTimer, yMoveTime, xMoveTime) = (null, 0, 0, 0);
+        (corner, actionTimer, yMoveTime, xMoveTime, throwsFromRoof) = (null, 0, 0, 0, false);
         animator.Pull(PlayerAnimationsContainer.StartWallClimbHash);
         animator.Set(HumanoidAnimationsContainer.OnGroundAnimationParamHash, true);
     }
@@ -110,10 +111,13 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
         }
     }
 
-    /// <summary>Starts leaving the wall, which the rope needs. False while it is on its way already.</summary>
+    /// <summary>
+    /// Starts leaving the wall, which the rope needs; from its upper edge he climbs on, and throws on the roof. False while it is on its way already.
+    /// </summary>
     public bool OnRopeShootStart()
     {
-        if (CurrentState == WallClimbPlayerActorState.ShootRope) return false;
+        if (CurrentState == WallClimbPlayerActorState.ShootRope || throwsFromRoof) return false;
+        if (CurrentState == WallClimbPlayerActorState.EnterToRoof) return throwsFromRoof = true;
         if (CurrentState != WallClimbPlayerActorState.Jump || clock.Now > endJumpTime)
         {
             BeginJump(toRight: true);
@@ -228,6 +232,8 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
         actionTimer += Clock.Step;
         float share = MathF.Min(actionTimer / JumpOnRoofTime, 1), up = Math.Clamp(share * 2, 0, 1), across = Math.Clamp(share * 2 - 1, 0, 1);
         body.Transform.Position = Vector3.Lerp(edgeStart, exitPoint, across).WithY(Numbers.SmoothStep(edgeStart.Y, exitPoint.Y, up));
-        if (share == 1) CurrentState = WallClimbPlayerActorState.EndWallClimbProcess;
+        if (share < 1) return;
+        endJumpTime = clock.Now;
+        CurrentState = throwsFromRoof ? WallClimbPlayerActorState.ShootRope : WallClimbPlayerActorState.EndWallClimbProcess;
     }
 }

@@ -63,7 +63,8 @@ public sealed class WallClimbPlayerActor : MoveActor, IWallClimbPlayerActor
         if (movementController.CurrentState == WallClimbPlayerActorState.EndWallClimbProcess) HandOverAtSpeed(OnFoot);
         else if (movementController.IsRopeReady)
         {
-            if (TryStop()) ropeFlyActor.Play(shootInfo, isOnGround: false);
+            bool isOnRoof = IsOnGround();
+            if (TryStop()) ropeFlyActor.Play(shootInfo, isOnRoof);
         }
         else if (Water.GetWaterInteractionType(Feet + Vector3.UnitY * 0.1f) is WaterInteractionType.Swimming or WaterInteractionType.Underwater)
             HandOver(swimmingPlayerActor);

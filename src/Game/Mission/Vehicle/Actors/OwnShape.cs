@@ -99,9 +99,10 @@ internal sealed class OwnShape : ISubBean, IPostInject
             new(playerManager.GetWallLayerMask(), Except: vehicle.Presenter.Object)).Found;
     }
 
+    /// <summary>Shows his health on the vehicle that he is, but not on another one that has got its presenter since.</summary>
     private void MirrorHealth()
     {
-        if (Form != null && vehicle.Presenter.IsRunning && playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive)
+        if (Form != null && vehicle.Presenter.IsRunning && vehicle.Presenter.ID == vehicle.ID && playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive)
             vehicle.SetHealth(playerManager.GetHealthShare() * vehicle.Status.MaxHealth);
     }
 
