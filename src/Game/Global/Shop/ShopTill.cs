@@ -29,7 +29,7 @@ internal sealed class ShopTill : ISubBean
     /// <summary>Lends an item, with its magazine full the first time.</summary>
     public void Lend(ShopItemInfoView card)
     {
-        if (!card.IsPurchased && card.Ammo is { } ammo) storageManager.SetItemCount(storageManager.GetAmmoTypeCartridge(card.Name), ammo.ClipSize, false);
+        if (card is { IsPurchased: false, Info: RangeWeaponInfo gun }) storageManager.LoadNewGun(gun);
         rentManager.RentItem(card.Name, card.Info.RentTimeInSeconds);
     }
 
@@ -52,7 +52,7 @@ internal sealed class ShopTill : ISubBean
             // A gun that is given as a prize comes with spare rounds; one that is paid for is only loaded.
             if (card.Info is RangeWeaponInfo { OwnershipType: OwnershipType.Own }) storageManager.SetItemCount(card.Name, 1, false);
             else storageManager.GiveReward(new(new(card.Name), amount), AutoEquip.Nothing);
-            if (card.Ammo is { } ammo) storageManager.SetItemCount(storageManager.GetAmmoTypeCartridge(card.Name), ammo.ClipSize, false);
+            if (card.Info is RangeWeaponInfo gun) storageManager.LoadNewGun(gun);
         }
 
         if (card.Info is WeaponInfo weapon)

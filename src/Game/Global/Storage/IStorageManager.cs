@@ -47,6 +47,9 @@ public interface IStorageManager : IBean, IEventController<StorageEvent, Storage
     /// <summary>The id under which the rounds in the weapon itself are counted.</summary>
     string GetAmmoTypeCartridge(string weaponName);
 
+    /// <summary>Fills the clip of a gun that somebody has just got.</summary>
+    void LoadNewGun(RangeWeaponInfo gun);
+
     /// <summary>Opens an ammunition box. False if there is none or nothing more can be carried.</summary>
     bool ChangeAmmoWithAmmunitionBox(string ammoName, int maxAmmo);
 }

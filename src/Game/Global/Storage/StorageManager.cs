@@ -55,8 +55,7 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
         {
             if (!item.IsAbility && boughtItems.ContainsKey(item.Name)) continue;
             SetItemCount(item.Name, item.Count, false);
-            // It comes loaded, as a bought one does.
-            if (databaseManager.FindInfo<RangeWeaponInfo>(item.Name) is { } gun) SetItemCount(GetAmmoTypeCartridge(item.Name), gun.CartridgeClipSize, false);
+            if (databaseManager.FindInfo<RangeWeaponInfo>(item.Name) is { } gun) LoadNewGun(gun);
             if (!item.NeedEquip) continue;
             slotsManager.EquipItem(item.Name);
             if (item.SetDefault) slotsManager.SetItemAsDefault(item.Name);
@@ -146,6 +145,12 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
 
     public string GetAmmoTypeCartridge(string weaponName) => CartridgeAmmoPrefix + weaponName;
 
+    public void LoadNewGun(RangeWeaponInfo gun)
+    {
+        string clip = GetAmmoTypeCartridge(gun.GetName());
+        if (!gun.IsConsumableWeapon && !gun.AmmoType.IsNone && GetItemCount(clip) < gun.CartridgeClipSize) SetItemCount(clip, gun.CartridgeClipSize, false);
+    }
+
     public bool ChangeAmmoWithAmmunitionBox(string ammoName, int maxAmmo)
     {
         var ammo = databaseManager.GetAllInfoByType<AmmoInfo>().FirstOrDefault(info => info.GetName() == ammoName);
@@ -195,8 +200,7 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
         {
             if (databaseManager.GetInfo(weapon) is not RangeWeaponInfo gun) continue;
             GiveAmmo(gun, 1);
-            string clip = GetAmmoTypeCartridge(gun.GetName());
-            if (GetItemCount(clip) == 0) SetItemCount(clip, gun.CartridgeClipSize, false);
+            LoadNewGun(gun);
         }
     }
 

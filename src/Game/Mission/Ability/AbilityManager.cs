@@ -94,14 +94,15 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
         return true;
     }
 
-    public void SetCurrentAbilityWeapon(AbilityInfo abilityInfo)
+    public bool SetCurrentAbilityWeapon(AbilityInfo abilityInfo)
     {
-        if (abilityWeapon?.AbilityInfo == abilityInfo) return;
+        if (abilityWeapon?.AbilityInfo == abilityInfo) return false;
         abilityWeapon?.AbilityController.Deactivate();
         var controller = CreateController(abilityInfo);
         controller.OnActorChange(currentActorProcessor.GetCurrentActor());
         controller.OnPresenterChange(playerManager.GetCurrentPlayerPresenter());
         abilityWeapon = new(abilityInfo, controller) { IsAvailable = true };
+        return true;
     }
 
     public void SetAbilityWeaponInput(float value) => abilityWeapon?.AbilityController.SetInput(value);

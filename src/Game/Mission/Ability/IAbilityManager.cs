@@ -15,8 +15,8 @@ public interface IAbilityManager : IBean
     /// <summary>Whether he draws back for a strike of an ability, so that his blows have to wait.</summary>
     bool IsStriking { get; }
 
-    /// <summary>Prepares the ability that a gadget fires.</summary>
-    void SetCurrentAbilityWeapon(AbilityInfo abilityInfo);
+    /// <summary>Prepares the ability that a gadget fires. False if it was ready already.</summary>
+    bool SetCurrentAbilityWeapon(AbilityInfo abilityInfo);
 
     /// <summary>Sets the trigger of the gadget: 1 pulled, 0 let go.</summary>
     void SetAbilityWeaponInput(float value);

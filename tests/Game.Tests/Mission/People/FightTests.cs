@@ -12,6 +12,7 @@ using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.NPC.Development;
@@ -527,6 +528,22 @@ public sealed class FightTests(ITestOutputHelper output)
         ring.Run(0.8);
         Assert.Equal(full, ring.Yard.Player.GetPlayerHP());
         Assert.InRange(health - gull.Status.CurrentHP, 25, 35);
+    }
+
+    [Fact]
+    public void The_shield_is_over_whoever_covers_himself_not_over_one_who_reels_and_its_tip_comes_with_it()
+    {
+        using var ring = new Ring();
+        var (tips, marks) = (ring.Yard.Find<HudTips>(), ring.Yard.Find<ITargetMarkManager>());
+        var gull = ring.Spawn("NPC/Boxing/Gull", 0, 1.6f);
+        ring.Do(() => ring.People.SetNPCCurrentHP(gull.Id, 500));
+        ring.Until(() => tips.Shown?.GetTipName() == TipType.Striker, 6);
+        ring.Do(() => gull.Controller.TakeMeleeHit(ring.Yard.Place, staggers: true, isAimed: true));
+        ring.Until(() => Sign() == Dye.Blue, 2, () => Assert.False(gull.Controller.InHitState && Sign() == Dye.Blue));
+        ring.Run(0.3);
+        Assert.Equal((Dye.Blue, true), (Sign(), tips.Shown?.GetTipName() is TipType.Guard or TipType.GuardKick));
+
+        Dye? Sign() => marks.Marks.FirstOrDefault(mark => mark.TargetID == gull.Id)?.Alarm;
     }
 
     [Theory, InlineData("NPC/Tutorial/RoofGull"), InlineData("NPC/Story/Gull")]

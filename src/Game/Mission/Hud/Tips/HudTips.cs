@@ -43,6 +43,9 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     /// <summary>Tips on the fight that he is in. They must not lie over whom they explain.</summary>
     private static readonly string[] OnFight = [TipType.Striker, TipType.Guard, TipType.GuardKick, TipType.Strike, TipType.Shoot];
 
+    /// <summary>Tips on what lasts for a second or two. They take the place of another one on the fight at once, which can come again.</summary>
+    private static readonly string[] OnGuards = [TipType.Guard, TipType.GuardKick];
+
     /// <summary>Tips that a newcomer needs before he can use any offer.</summary>
     private static readonly string[] OnArrival = [TipType.Walk, TipType.Story, TipType.Map];
 
@@ -144,7 +147,8 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
 
         if (Shown != null && OnArrival.Contains(Shown.GetTipName())) noticeKey.LetRead();
         secondsLeft -= Clock.Delta;
-        if (secondsLeft > (needed != null || IsPast ? ShownSeconds - ReadSeconds : 0) && Shown != null && IsUseful(Shown)) return;
+        bool isTooLateSoon = Shown != null && needed != null && OnFight.Contains(Shown.GetTipName()) && OnGuards.Contains(needed.GetTipName());
+        if (secondsLeft > (needed != null || IsPast ? ShownSeconds - ReadSeconds : 0) && Shown != null && IsUseful(Shown) && !isTooLateSoon) return;
         if (Shown is { ShouldActivate: true } unread && IsPutOff(unread)) waiting.Enqueue(unread);
         Shown = null;
         visitor.Leave();

@@ -51,7 +51,8 @@ internal sealed class AttackerLight : Component, IBean
             // Nor does anybody strike next who still reels, lies or has just done so.
             bool isBusy = npc.Ragdoll != null || npc.Controller.InHitState || blowIn < 0 || npc.Controller.Arms is { HoldsGun: true, IsAboutToFire: false };
             if (menace == Menace.IsNext && isBusy) menace = Menace.Waits;
-            Dye? sign = fightTurns.RaisesGuard(npc.Id) ? Dye.Blue : menace switch { Menace.IsNext => Dye.Amber, Menace.HasHit => Dye.Red, _ => null };
+            bool isGuarded = fightTurns.IsGuarded(npc.Id) && !npc.Controller.InHitState;
+            Dye? sign = isGuarded ? Dye.Blue : menace switch { Menace.IsNext => Dye.Amber, Menace.HasHit => Dye.Red, _ => null };
             if (menace is Menace.None or Menace.Waits && registry.IsEnemyOf(hero, npc))
                 menace = firingPlaces.IsPursuing(npc.Id) ? Menace.IsNext : aims ? Menace.Waits : menace;
             var light = npc.EdgeLight;

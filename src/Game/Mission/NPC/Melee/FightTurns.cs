@@ -412,7 +412,7 @@ public sealed class FightTurns : Component, IAttackers
         return false;
     }
 
-    /// <summary>Whether one of those who attack a target covers himself.</summary>
+    /// <summary>Whether one of those who attack a target covers himself, or is about to.</summary>
     public bool IsAnyGuarded(int target)
     {
         foreach (var guard in guards)

@@ -16,8 +16,9 @@ public sealed class AbilityShootingResultingWeapon(AbilityGadgetWeaponInfo defin
     /// <summary>Uses the ability. The first attack only prepares it.</summary>
     public override void OnAttack()
     {
-        if (abilityWeaponIsSet) abilityManager.SetAbilityWeaponInput(1);
-        else abilityManager.SetCurrentAbilityWeapon(databaseManager.GetInfo(definition.AbilityInfo));
+        // Another gadget may have been used since.
+        bool isNew = abilityManager.SetCurrentAbilityWeapon(databaseManager.GetInfo(definition.AbilityInfo));
+        if (abilityWeaponIsSet && !isNew) abilityManager.SetAbilityWeaponInput(1);
         abilityWeaponIsSet = true;
     }
 
