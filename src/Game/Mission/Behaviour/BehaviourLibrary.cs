@@ -30,7 +30,11 @@ internal sealed class BehaviourLibrary<TRunner>(string folder) : Component, IPos
     {
         // Nobody who plays waits for a file in the middle of a frame. PERF: a world that is stepped only reads what its people need, which is little.
         if (World.Scenes.WaitsForPreparation) return;
-        foreach (string name in NamesIn(World.Content, folder)) _ = this[name];
+        foreach (string name in NamesIn(World.Content, folder))
+        {
+            _ = this[name];
+            World.Interlude.Offer();
+        }
     }
 
     private static IEnumerable<string> NamesIn(ContentFolder content, string folder)

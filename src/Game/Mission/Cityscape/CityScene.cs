@@ -143,6 +143,7 @@ public sealed class CityScene(CityContent? given = null)
         Vector3[] exits = [.. metro.MetroStations.SelectMany(station => station.Entrances).Select(entrance => entrance.AnimateToExitPoint.Position)];
         streetScenes.MakeWay(exits);
         standings = Array.FindAll(standings, place => !streetScenes.Covers(place.Point, StandingRoom));
+        scene.World.Interlude.Offer();
         finds.LeaveOut((find, room) => streetScenes.Covers(find, room) || Array.Exists(standings, place => Vector3.Distance(place.Point, find) < StandingRoom + room));
         standings =
         [

@@ -17,13 +17,12 @@ public sealed class LaneConflicts
     private const float SameLane = 6;
 
     private readonly RoadMap map;
-    private readonly LaneIndex lanes;
     private readonly Task<Dictionary<LaneLink, LaneLink[]>> rivals;
 
     /// <summary>Starts to look on a worker, while the location still loads: a car at full speed meets new lanes in every frame.</summary>
     public LaneConflicts(RoadMap map, Failures failures)
     {
-        (this.map, lanes) = (map, new(map));
+        this.map = map;
         rivals = failures.Work(FindAll, [], static () => "The crossings can't be found, so cars don't mind each other there.");
     }
 
@@ -36,14 +35,14 @@ public sealed class LaneConflicts
 
     private Dictionary<LaneLink, LaneLink[]> FindAll()
     {
-        var found = new Dictionary<LaneLink, LaneLink[]>();
+        var (found, lanes) = (new Dictionary<LaneLink, LaneLink[]>(), new LaneIndex(map));
         for (int i = 0; i < map.Count; i++)
             foreach (int next in map[i].LinkedPointIndexes)
-                if (new LaneLink(map[i], map[next]) is var link && Find(link) is { Length: > 0 } others) found[link] = others;
+                if (new LaneLink(map[i], map[next]) is var link && Find(link, lanes) is { Length: > 0 } others) found[link] = others;
         return found;
     }
 
-    private LaneLink[] Find(LaneLink link) =>
+    private LaneLink[] Find(LaneLink link, LaneIndex lanes) =>
     [
         .. lanes.Near(link.Start, link.End, Clearance)
             .Where(other => other != link && AreNear(link, other) && !Leads(link.To, other.From, SameLane) && !Leads(other.To, link.From, SameLane)),

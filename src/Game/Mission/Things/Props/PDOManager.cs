@@ -98,9 +98,12 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IScriptTargets, IPos
     {
         var kinds = places.Select(place => place.Kind).Distinct().ToDictionary(kind => kind, links.Database.GetInfo);
         World.Preload.Models(kinds.Values.SelectMany(kind => kind.GetModels()));
-        foreach (var (key, kind) in kinds) DrawFromAfar(places, key, kind.Model);
+        // Few are drawn here, so a table of them is small.
+        var undrawn = Enumerable.Range(0, places.Length).Where(i => places[i].Copy == null).GroupBy(i => places[i].Kind);
+        foreach (var alike in undrawn.ToArray()) DrawFromAfar(places, [.. alike], kinds[alike.Key].Model);
         foreach (var place in places)
         {
+            World.Interlude.Offer();
             var prop = kinds[place.Kind].Create(place.Place);
             (prop.Copy, prop.BlocksWays) = (place.Copy, place.BlocksWays);
             SetUpPDO(prop);
@@ -162,19 +165,13 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IScriptTargets, IPos
         showChestsProc.ProceedOnFixedUpdate();
     }
 
-    /// <summary>Draws the props of a kind that their location does not draw, so that they are seen from beyond the active sectors.</summary>
-    private void DrawFromAfar(PDOPlace[] places, Key<PDOInfo> kind, string model)
+    /// <summary>Draws props of one kind that their location does not draw, so that they are seen from beyond the active sectors.</summary>
+    private void DrawFromAfar(PDOPlace[] places, int[] own, string model)
     {
         // No lambda may know all places, or the one below would keep them for as long as the props live.
-        var (own, standing) = (new List<int>(), new List<Matrix4x4>());
-        for (int i = 0; i < places.Length; i++)
-        {
-            if (places[i].Kind != kind || places[i].Copy != null) continue;
-            own.Add(i);
-            standing.Add(places[i].Place);
-        }
-        if (own.Count == 0) return;
-        var copies = Object.AddChild(model).Add(new CopiesRenderer { Model = World.Models.Get(model), Places = [.. standing] });
+        var standing = new Matrix4x4[own.Length];
+        for (int i = 0; i < own.Length; i++) standing[i] = places[own[i]].Place;
+        var copies = Object.AddChild(model).Add(new CopiesRenderer { Model = World.Models.Get(model), Places = standing });
         Action<int, bool> setStanding = (copy, stands) => copies.SetHidden(copy, !stands);
         foreach (var (copy, i) in own.Index()) places[i] = places[i] with { Copy = new(setStanding, copy) };
     }
