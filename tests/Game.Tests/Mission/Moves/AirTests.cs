@@ -149,7 +149,7 @@ public sealed class AirTests
     }
 
     [Theory]
-    [InlineData(Jetpack, 18, 0)]
+    [InlineData(Jetpack, 26, 0)]
     [InlineData(Suit, 40, 15)]
     public void He_hovers_over_heads_shoots_rises_sinks_sprints_only_in_the_suit_and_is_put_out_by_water(string gear, float speed, float staminaASecond)
     {
@@ -166,9 +166,9 @@ public sealed class AirTests
         Assert.Equal(0, Vector3.Distance(place, yard.Place), 0.05f);
 
         yard.Hold("Space", 1);
-        Assert.InRange(yard.Place.Y - place.Y, 6, 9);
+        Assert.InRange(yard.Place.Y - place.Y, 8, 11);
         yard.Hold("C", 1.2);
-        Assert.InRange(yard.Place.Y - place.Y, -2, 1);
+        Assert.InRange(yard.Place.Y - place.Y, -1, 3);
         yard.Look(0, 30, 0.2);
         yard.Hold("W+Shift", 2);
         Assert.Equal(speed, yard.Actors.GetPlayerVelocity().Length(), 0.2f);
@@ -226,7 +226,26 @@ public sealed class AirTests
         yard.Hold("2", 0.1);
         yard.Look(0, 20, 0.2);
         yard.Hold("W", 2);
-        Assert.Equal(18 * 1.12f, yard.Actors.GetPlayerVelocity().Length(), 0.1f);
+        Assert.Equal(26 * 1.12f, yard.Actors.GetPlayerVelocity().Length(), 0.1f);
+    }
+
+    [Theory]
+    [InlineData("C", 0)]
+    [InlineData("W", -60)]
+    public void Without_haste_he_stops_before_a_wall_and_lands_on_his_feet(string key, float look)
+    {
+        using var yard = With(Jetpack);
+        yard.Do("to 60 20 -90");
+        yard.Build(new(60, 20, -60), new(20, 40, 1));
+        yard.Hold("2", 0.1);
+        yard.Hold("W", 4);
+        Assert.Equal(Flying, yard.Actor);
+        Assert.InRange(yard.Place.Z, -63, -60.5f);
+
+        yard.Look(180, look, 0.3);
+        yard.Hold(key, 3);
+        Assert.Equal(OnFoot, yard.Actor);
+        Assert.Equal(yard.Player.GetPlayerMaxHP(), yard.Player.GetPlayerHP());
     }
 
     [Fact]

@@ -32,6 +32,9 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
     /// <summary>Limits of the lift-off: seconds, metres a second, and height above ground or water, which clears crates and heads.</summary>
     private const float LiftOffTime = 0.9f, LiftOffSpeed = 4, LiftOffHeight = 2.6f;
 
+    /// <summary>Height of his middle above the ground at which a descent ends on foot.</summary>
+    private const float LandingHeight = 1.5f;
+
     /// <summary>Steepest downward view, as the Y of its direction, with which a flight along the street keeps its height.</summary>
     private const float LevelLook = -0.35f;
 
@@ -49,7 +52,7 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
     private bool sprintInput;
     private float liftOff;
 
-    public FlyParameters FlyParameters { get; init; } = new(NormalSpeed: 18, SprintSpeed: 40, FlyAcceleration: 3);
+    public FlyParameters FlyParameters { get; init; } = new(NormalSpeed: 26, SprintSpeed: 40, FlyAcceleration: 3);
 
     public override string Tip => TipType.Fly;
 
@@ -139,7 +142,8 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
         if (!IsCarried) SetupDefaultActor();
         else if (liftOff > 0) LiftOff();
         else if (IsInDeepWater) Quench();
-        else if (!sinks && Inputs.Move != Vector2.Zero && look.Unit().Y > LevelLook && IsLow()) Rise();
+        else if (sinks || (Inputs.Move.Y > 0 && look.Unit().Y <= LevelLook)) Land();
+        else if (Inputs.Move != Vector2.Zero && IsLow()) Rise();
     }
 
     public override void ProcessPlayerAnimatorIK(int layerIndex)
@@ -207,6 +211,13 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
     }
 
     private void Rise() => Rigidbody.Velocity = Rigidbody.Velocity.WithY(MathF.Max(Rigidbody.Velocity.Y, LiftOffSpeed));
+
+    /// <summary>Sets him on his feet once a descent has reached the ground.</summary>
+    private void Land()
+    {
+        var middle = Feet + Hero.Transform.Up * (Player.GetModelHeight() / 2);
+        if (World.Physics.IsBlocked(middle, middle - Vector3.UnitY * LandingHeight, Ground)) SetupDefaultActor();
+    }
 
     private bool IsLow()
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.NPC.Movement;
@@ -13,6 +14,15 @@ internal sealed class FlyPlayerMovementController(FlyParameters parameters, IPla
 {
     /// <summary>Turning speed while aiming, and the angle by which his left shoulder is ahead then, in degrees.</summary>
     private const float AimRotationSpeed = 15, AimRotationDegrees = 30;
+
+    /// <summary>
+    /// Metres that his middle keeps from what he flies toward without haste, and the speed that each metre more leaves him: he comes to a halt before a
+    /// front or the ground, and only a sprint ends there.
+    /// </summary>
+    private const float Room = 1.1f, SpeedByRoom = 3.5f;
+
+    /// <summary>Height of his middle, and his speed up and down.</summary>
+    private const float Middle = 0.9f, ClimbSpeed = 14;
 
     private double lastAimTime = double.NegativeInfinity;
 
@@ -41,9 +51,21 @@ internal sealed class FlyPlayerMovementController(FlyParameters parameters, IPla
     {
         var direction = (input.LookDirection.Unit() * input.ForwardInput + Steering.RightOf(input.LookDirection) * input.SideInput).ClampLength(1);
         var target = direction * (factor * (input.SprintInput ? Parameters.SprintSpeed : Parameters.NormalSpeed))
-            + Vector3.UnitY * (input.UpInput * VerticalMoveSpeed);
+            + Vector3.UnitY * (input.UpInput * ClimbSpeed);
         ControlledRigidbody.Velocity = target == Vector3.Zero ? Vector3.Zero
             : Numbers.Lerp(ControlledRigidbody.Velocity, target, Parameters.FlyAcceleration * factor * ControlledRigidbody.Clock.Delta);
+        if (!input.SprintInput) KeepOffWalls();
+    }
+
+    private void KeepOffWalls()
+    {
+        var (body, velocity) = (ControlledRigidbody, ControlledRigidbody.Velocity);
+        var ahead = new QueryFilter(playerManager.GetWallLayerMask(), Except: body.Object);
+        var wall = body.World.Physics.Ray(body.Transform.ToWorld(Vector3.UnitY * Middle), velocity.Unit(), Room + velocity.Length() / SpeedByRoom, ahead);
+        if (!wall.Found) return;
+        float into = -Vector3.Dot(velocity, wall.Normal), distance = wall.Distance * into / velocity.Length();
+        float excess = into - MathF.Max(0, distance - Room) * SpeedByRoom;
+        if (excess > 0) body.Velocity += wall.Normal * excess;
     }
 
     private void Rotate(FlyMovementInput input, float mobility)

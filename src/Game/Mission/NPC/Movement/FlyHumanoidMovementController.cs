@@ -11,9 +11,9 @@ namespace Halyard.Game.Mission.NPC.Movement;
 /// <summary>Moves a flying person without gravity, once a physics step, as a jetpack does.</summary>
 public class FlyHumanoidMovementController(FlyParameters parameters, ISoundManager soundManager)
 {
-    protected const float RotationSpeed = 5, VerticalMoveSpeed = 10;
+    protected const float RotationSpeed = 5;
 
-    private const float ForwardValueOnSprint = 2;
+    private const float VerticalMoveSpeed = 10, ForwardValueOnSprint = 2;
 
     /// <summary>How far the body leans into its flight: the downward part that its direction gets.</summary>
     private const float SprintPitch = 1.22f, ForwardPitch = 0.61f, BackPitch = -0.44f;
