@@ -69,6 +69,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     private TouchBar touchBar = null!;
     private HudTips tips = null!;
     private ShotButton[] abilityButtons = [];
+    private SceneObject[] news = [];
     private int discounts;
 
     /// <summary>Whether a new level has been told, so that a tip may say what its collapsed flag is for.</summary>
@@ -166,6 +167,11 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     }
 
     public void ForgetUrgentMessages() => urgentMessages.Clear();
+
+    public void ShowNewsOn(SceneObject? screen)
+    {
+        foreach (var thing in news) thing.SetParent(screen ?? Object, keepWorldPose: false);
+    }
 
     public bool InGameMessageFree() => messages.IsFree;
 
@@ -353,6 +359,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
                 TipType.Fall, TipType.Glide, TipType.Fly, TipType.Chest, TipType.Porter, TipType.Chase),
         ]);
         touchBar = TouchBar.AddTo(screen, OnPause);
+        news = [screen.FindNamed("Money")!, screen.FindNamed("News")!, urgentMessages.Object];
         marks.Displays = [screen.FindNamed("News")!, screen.FindNamed("Job")!, screen.FindNamed("Strip")!, offers, aboveFight];
         flights = screen.AddArea("Flights").Fill().Object.Add(new RewardFlights());
 

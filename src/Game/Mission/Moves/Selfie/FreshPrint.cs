@@ -21,6 +21,8 @@ internal sealed class FreshPrint : Visual
 
     public void Show(Image image) => (picture, age) = (image, 0);
 
+    public void Clear() => picture = null;
+
     public override void Paint(IPaper paper, Vector2 size)
     {
         if (picture == null) return;

@@ -45,6 +45,12 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
     /// <summary>Metres that he keeps free ahead, for the telephone, and to either side, for his arms, and how fast he steps away from a wall.</summary>
     private const float RoomAhead = 1.5f, RoomAside = 0.75f, StepSpeed = 3;
 
+    /// <summary>Half the width of that room, and metres to his right at which the telephone is held.</summary>
+    private const float HalfWidth = 0.25f, PhoneAside = 0.15f;
+
+    /// <summary>Open ground that a view must offer for each metre which the telephone lacks.</summary>
+    private const float LackOfRoom = 20;
+
     /// <summary>What he does with his free arm, from which moment of the gesture, the face that goes with it, and how far the telephone looks down.</summary>
     private static readonly (string Arm, float From, Expression Face, float Angle)[] Poses =
     [
@@ -84,6 +90,8 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
 
     private bool IsActivated => activateTimer <= 0;
 
+    private Vector3 Eyes => Hero.Transform.Position + Vector3.UnitY * 1.5f;
+
     public override void PostResolved()
     {
         base.PostResolved();
@@ -103,7 +111,7 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
         turnToCrowd = FindBestView();
         commonGameView.Close();
         Panel.Close();
-        selfieStickView.Tell("");
+        selfieStickView.Clear();
         Inputs.OnPress(InputType.SelfieStick, PutAway);
         Inputs.OnPress(InputType.DoSelfie, TakePicture);
         Inputs.OnPress(InputType.Jump, ChangePose);
@@ -185,8 +193,7 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
     private float FindBestView()
     {
         var (place, physics) = (Hero.Transform, World.Physics);
-        var eyes = place.Position + Vector3.UnitY * 1.5f;
-        var walls = MissionLayers.Cover(World.Layers);
+        var (eyes, walls) = (Eyes, MissionLayers.Cover(World.Layers));
         List<NPCTarget> people = [];
         pedestrianManager.FillNPCTargetsList(people);
         people.RemoveAll(one => one.Transform is not { } body || Vector3.Distance(body.Position, eyes) > CrowdDistance
@@ -198,7 +205,7 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
             var back = Vector3.Transform(-place.Forward.Flat().Unit(), Rotations.Yaw(angle));
             var wall = physics.Ray(eyes, back, CrowdDistance, walls);
             float worth = people.Count(one => Vectors.Angle((one.Transform!.Position - eyes).Flat(), back) < HalfView)
-                + (wall.Found ? Vector3.Distance(wall.Point, eyes) : CrowdDistance) / OpenGround;
+                + ((wall.Found ? Vector3.Distance(wall.Point, eyes) : CrowdDistance) - PhoneAway(-back).Length() * LackOfRoom) / OpenGround;
             // Of two that are alike he takes the one for which he turns less.
             if (worth - MathF.Abs(angle) / 1000 is var value && value > most) (best, most) = (angle, value);
         }
@@ -208,17 +215,19 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
     /// <summary>Steps away from walls that are too near for the stick or his arms, but over no edge.</summary>
     private void KeepRoom()
     {
-        var place = Hero.Transform;
-        var eyes = place.Position + Vector3.UnitY * 1.5f;
-        var walls = MissionLayers.Cover(World.Layers);
-        var away = Away(place.Forward, RoomAhead) + Away(place.Right, RoomAside) + Away(-place.Right, RoomAside);
-        bool hasGround = World.Physics.Ray(eyes + away.Unit() * 0.5f, -Vector3.UnitY, 2, walls).Found;
+        var (ahead, right) = (Hero.Transform.Forward, Hero.Transform.Right);
+        var away = PhoneAway(ahead) + Away(Eyes, right, RoomAside) + Away(Eyes, -right, RoomAside);
+        bool hasGround = World.Physics.Ray(Eyes + away.Unit() * 0.5f, -Vector3.UnitY, 2, MissionLayers.Cover(World.Layers)).Found;
         var step = hasGround ? away.Unit() * MathF.Min(StepSpeed, away.Length() / Clock.Delta) : Vector3.Zero;
         Rigidbody.Velocity = step with { Y = Rigidbody.Velocity.Y };
-
-        Vector3 Away(Vector3 way, float room)
-            => World.Physics.Ray(eyes, way, room, walls) is { Found: true } wall ? way * (Vector3.Distance(wall.Point, eyes) - room) : Vector3.Zero;
     }
+
+    private Vector3 PhoneAway(Vector3 ahead) => Away(Eyes + Vector3.Cross(Vector3.UnitY, ahead) * PhoneAside, ahead, RoomAhead);
+
+    /// <summary>The way off whatever stands too near in one direction, be it as thin as the post of a porch.</summary>
+    private Vector3 Away(Vector3 from, Vector3 way, float room)
+        => World.Physics.Sweep(Probe.Sphere(from, HalfWidth), way, room - HalfWidth, MissionLayers.Cover(World.Layers)) is { Found: true } wall
+            ? wall.Normal.Flat().Unit() * (room - HalfWidth - wall.Distance) : Vector3.Zero;
 
     private void TakeStick()
     {

@@ -7,13 +7,17 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
 
 namespace Halyard.Game.Mission.Moves.Selfie;
 
 public interface ISelfieStickView : IView
 {
-    /// <summary>Shows one line about the last picture; none for an empty text.</summary>
+    /// <summary>Forgets the last picture and what was said about it.</summary>
+    void Clear();
+
+    /// <summary>Shows one line about the last picture.</summary>
     void Tell(string text);
 
     /// <summary>Shows the last picture for a moment.</summary>
@@ -24,6 +28,7 @@ public interface ISelfieStickView : IView
 public sealed class SelfieStickView : BaseView, ISelfieStickView, IBackButtonListener
 {
     [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
 
     /// <summary>Seconds for which news is shown: it stands over the next pose.</summary>
     private const float NewsSeconds = 2;
@@ -46,6 +51,24 @@ public sealed class SelfieStickView : BaseView, ISelfieStickView, IBackButtonLis
 
         view.print = screen.AddArea("Print").Fill().Object.Add(new FreshPrint());
         view.news = screen.AddLineOnDark("News", "", Letters.Lead, Palette.Cloth, Spot.Upper, 0, Metrics.Margin);
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        commonGameView.ShowNewsOn(Object);
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        commonGameView.ShowNewsOn(null);
+    }
+
+    public void Clear()
+    {
+        Tell("");
+        print.Clear();
     }
 
     public void Tell(string text) => (news.Text, newsLeft) = (text, NewsSeconds);
