@@ -31,11 +31,17 @@ public sealed class MapPad : Control, IPointerTarget, IBean
 
     private bool wasScrolling;
 
+    /// <summary>Whether he still holds the key with which he walked when the map opened.</summary>
+    private bool stillWalks;
+
     /// <summary>True since keys or a stick were used, until the pointer moves.</summary>
     public bool UsesCross { get; private set; }
 
     /// <summary>Viewport point at which a choice would be made.</summary>
     public Vector2 Cursor => UsesCross ? Middle : ViewportOf(World.Input.Pointer);
+
+    /// <summary>False while the focus is on a button.</summary>
+    public bool TakesDirections => IsFocused && !stillWalks;
 
     public override PointerUse Uses => PointerUse.Press | PointerUse.Drag | PointerUse.Wheel;
 
@@ -73,11 +79,13 @@ public sealed class MapPad : Control, IPointerTarget, IBean
     {
         base.OnEnable();
         (pointerPixel, notchesLeft, UsesCross) = (World.Input.Pointer, 0, World.Input.LastDevice != Device.Touch);
+        stillWalks = true;
     }
 
     protected override void OnFrame()
     {
         var input = World.Input;
+        stillWalks &= IsScrollKeyDown;
         if (input.Pointer != pointerPixel || input.LastDevice == Device.Touch) (pointerPixel, UsesCross) = (input.Pointer, false);
         if (Camera.ScrollInput != Vector2.Zero || input.LastDevice == Device.Gamepad) UsesCross = true;
         bool isScrolling = Camera.ScrollInput != Vector2.Zero;

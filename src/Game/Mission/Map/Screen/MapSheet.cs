@@ -28,10 +28,14 @@ public sealed class MapSheet : MapCanvas
 
     public required MapPad Pad { get; init; }
 
+    /// <summary>Whether the names of stations stand beside them, instead of those of the quarters.</summary>
+    public bool NamesStations { get; set => Set(ref field, value); }
+
     protected override void PaintMap(IPaper paper, Vector2 size)
     {
         PaintGround(paper, size);
-        if (Chart.Picture is { } picture && Chart.Camera.MapRange >= NamesFromRange)
+        if (NamesStations) PaintStations(paper, size);
+        else if (Chart.Picture is { } picture && Chart.Camera.MapRange >= NamesFromRange)
         {
             var style = Letters.Lead with { Size = Chart.Camera.ZoomShare > 0.4f ? Letters.Note.Size : Letters.Lead.Size };
             written.Clear();
@@ -54,6 +58,18 @@ public sealed class MapSheet : MapCanvas
         Set(ref pointedAt, mark is { Name.Length: > 0 } ? mark : null);
         // The crosshair frames the mark in its middle.
         Set(ref framed, mark?.Size * 0.7f ?? 0);
+    }
+
+    private void PaintStations(IPaper paper, Vector2 size)
+    {
+        written.Clear();
+        foreach (var mark in Chart.Marks)
+        {
+            if (mark is not { IsActive: true, SpritePack.InfoType: MapInfoType.MetroStation }) continue;
+            float width = World.Interface.Letters.Width(mark.Name, Letters.Body);
+            written.Add((FreeSpot(PointOf(mark.Place, size) + new Vector2(0, 40), width, size), width));
+            paper.TextOnDark(mark.Name, Letters.Body, written[^1].Middle, Palette.Cloth, World.Interface.Letters, TextAlign.Centre);
+        }
     }
 
     /// <summary>The nearest position to a point at which a name overlaps neither a marker nor another name.</summary>

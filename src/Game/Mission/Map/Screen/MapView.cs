@@ -27,6 +27,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     [Inject] private IMenuToolbarView menuToolbarView = null!;
 
     private MapPad pad = null!;
+    private MapSheet sheet = null!;
     private SceneObject filters = null!, metroPanel = null!, banner = null!, noSignal = null!, selectStationHint = null!, datePanel = null!;
     private PushButton goToStationButton = null!, dateButton = null!;
     private Label stationName = null!, dateTimer = null!, relationshipPoints = null!;
@@ -44,8 +45,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     /// <summary>False while it is closed, or a dialog lies over it.</summary>
     public bool HasFocus => IsOpened && Object.Get<FocusScope>().IsOpen;
 
-    /// <summary>False while the focus is on a button.</summary>
-    public bool TakesDirections => IsOpened && pad.IsFocused;
+    public bool TakesDirections => IsOpened && pad.TakesDirections;
 
     public bool HasMap => mapManager.IsHaveMap();
 
@@ -145,7 +145,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
 
     public void ChangeActiveStateOfMetroPanel(bool isShown)
     {
-        (metroPanel.IsActive, filters.IsActive) = (isShown, !isShown);
+        (metroPanel.IsActive, filters.IsActive, sheet.NamesStations) = (isShown, !isShown, isShown);
         CloseInfoPanel();
     }
 
@@ -229,7 +229,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     /// <summary>Shows the markers of one group, and those without a group.</summary>
     private void Filter(IconSortButtonType chosen)
     {
-        activeSort = chosen;
+        (activeSort, sheet.NamesStations) = (chosen, chosen == IconSortButtonType.MetroStations);
         foreach (var (type, button) in sortButtons)
         {
             controller.HideIconsBySortType(type);
@@ -242,7 +242,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     {
         var map = screen.AddArea("Chart").Fill().Object;
         pad = map.Add(new MapPad());
-        map.Add(new MapSheet { Pad = pad, MapRange = 600, RangeToMarkSizeDivider = 11, CanScroll = true, CanZoom = true });
+        sheet = map.Add(new MapSheet { Pad = pad, MapRange = 600, RangeToMarkSizeDivider = 11, CanScroll = true, CanZoom = true });
         screen.Add(new FocusScope { First = pad });
         screen.Add(new KeyScreen { Situation = KeySituations.Map });
 
