@@ -151,6 +151,21 @@ public sealed class SubmarineTests : IDisposable
         output.WriteLine($"afloat after {time:0.0} s at {track.Place.Z:0.0}");
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2.5f)]
+    public void On_a_quay_it_flops_back_into_the_water(float beyondEdge)
+    {
+        var yard = track.Yard;
+        yard.Build(new(600, Surface - 5, -600), new(20, 14, 20));
+        Board(new(600, Surface + 4, -592 + beyondEdge));
+        yard.Run(2);
+        Assert.InRange(track.Place.Y, Surface + 1, Surface + 5);
+        yard.Press("W");
+        double time = track.Until(() => track.Place.Y < Surface, 15);
+        output.WriteLine($"In the water after {time:0.0} s at {track.Place.Z:0.0}");
+    }
+
     private void Board(Vector3 place)
     {
         track.Drive<SubmarinePlayerActor>(DeepWater);

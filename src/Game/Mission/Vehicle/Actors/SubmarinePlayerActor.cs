@@ -106,7 +106,7 @@ public sealed class SubmarinePlayerActor : WheeledActor
         float ease = FindEase(out isStranded);
         Car.Vehicle.VehicleEnv = ease > 0 ? VehicleEnvironment.Water : VehicleEnvironment.None;
         Car.Vehicle.SetDriverCameraParameters(Camera.GetGameCameraTransform().Matrix);
-        Car.Vehicle.SetRawAxis(move.X, MathF.Min(sprints && !isAside ? 1 : Math.Clamp(move.Y, -1, SpeedWithoutSprint), ease));
+        Car.Vehicle.SetRawAxis(move.X, MathF.Min(sprints && !isAside ? 1 : Math.Clamp(move.Y, -1, SpeedWithoutSprint), ease > 0 ? ease : 1));
         Car.Vehicle.FixedUpdateProcess(useLowQualityUpdate: false);
     }
 

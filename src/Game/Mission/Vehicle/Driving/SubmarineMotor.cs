@@ -8,7 +8,7 @@ namespace Halyard.Game.Mission.Vehicle.Driving;
 
 /// <summary>
 /// Propels a submarine in the direction of the view, or beside it by the stick. By the stick to the side alone it slips aside, with the nose where it was. Out
-/// of the water it falls.
+/// of the water it falls, and flops along until it is back in.
 /// </summary>
 public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Motor
 {
@@ -36,8 +36,14 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
     /// <summary>Share of a jolt that is left after each step.</summary>
     private const float JoltLeft = 0.9f;
 
+    /// <summary>Speeds ahead and up with which it flops, in metres a second, after so many seconds of lying still.</summary>
+    private const float FlopSpeed = 3, FlopUp = 2.2f, FlopRest = 0.15f;
+
+    /// <summary>Speed below which it lies still, in metres a second.</summary>
+    private const float Still = 0.6f;
+
     private VehicleEnvironment lastEnvironment;
-    private float applySmoothVelocityTime, sideways;
+    private float applySmoothVelocityTime, sideways, stillFor;
     private Vector3 refLimitSpeed, jolt;
 
     /// <summary>Speed at a full stick, in metres a second.</summary>
@@ -75,6 +81,7 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
         Body.UsesGravity = !IsInWater;
         Turn();
         if (IsInWater) Swim();
+        else Flop();
     }
 
     public override float GetTargetPitch() => MathF.Abs(CurrentForwardSpeed);
@@ -91,6 +98,15 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
         var next = Numbers.Slerp(place.Rotation, Rotations.Look(wanted), share);
         Body.AngularVelocity = VehicleParent.TurnTo(place.Rotation, Rotations.Look(Vector3.Transform(Vector3.UnitZ, next)), 1 / Clock.Step) + jolt;
         jolt *= JoltLeft;
+    }
+
+    /// <summary>Throws it off whatever it lies on, be it the edge of a quay, in the direction of the stick.</summary>
+    private void Flop()
+    {
+        stillFor = Body.Velocity.Length() < Still ? stillFor + Clock.Step : 0;
+        var way = Body.Transform.Forward.Flat().Unit() * vp.RawAxisY + Body.Transform.Right.Flat().Unit() * vp.RawAxisX;
+        if (way == Vector3.Zero || stillFor < FlopRest) return;
+        Body.Velocity = way.Unit() * FlopSpeed + Vector3.UnitY * FlopUp;
     }
 
     private void Swim()
