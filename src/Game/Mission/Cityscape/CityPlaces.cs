@@ -28,6 +28,7 @@ internal sealed class CityPlaces(CityContent city)
     private static readonly Dictionary<string, MapIconType> VehicleIcons = new()
     {
         ["Vehicle/Special/Helicopter"] = MapIconType.HelicopterPlace, ["Vehicle/Special/Tank"] = MapIconType.TankPlace,
+        ["Vehicle/Special/Speedboat"] = MapIconType.BoatPlace,
     };
 
     /// <summary>Spot on a pavement from which one enters each place.</summary>
