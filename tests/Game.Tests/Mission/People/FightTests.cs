@@ -546,6 +546,29 @@ public sealed class FightTests(ITestOutputHelper output)
         Dye? Sign() => marks.Marks.FirstOrDefault(mark => mark.TargetID == gull.Id)?.Alarm;
     }
 
+    [Theory, InlineData(1.2f), InlineData(1.6f)]
+    public void Behind_a_car_he_ducks_after_each_burst_and_fires_over_it_once_he_is_up(float height)
+    {
+        using var ring = new Ring();
+        ring.Build(new(0, height / 2, 1.1f), new(4, height, 0.6f));
+        ring.Cheat("give Weapon/Rifle/AssaultRifle");
+        ring.Cheat("freeze health on");
+        var gunman = ring.Spawn("NPC/StreetGangster2", 0, 14);
+        ring.Do(() => ring.People.SetNPCCurrentHP(gunman.Id, 500));
+        ring.Run(2.5);
+        var hero = ring.Yard.Find<DefaultPlayerActor>();
+        for (int burst = 0; burst < 5; burst++)
+        {
+            var place = gunman.GetInstancePosition();
+            ring.Yard.Act(FormattableString.Invariant($"aim {place.X} {place.Y + 1.3f} {place.Z}"));
+            ring.Yard.Hold("MouseLeft", 0.6);
+            Assert.False(hero.IsDucking);
+            ring.Run(0.6);
+            Assert.True(hero.IsDucking);
+        }
+        Assert.InRange(gunman.Status.CurrentHP, 0, 500 - 5 * 11);
+    }
+
     [Theory, InlineData("NPC/Tutorial/RoofGull"), InlineData("NPC/Story/Gull")]
     public void One_sees_a_blow_coming_in_time_to_step_back_or_aside(string kind)
     {

@@ -358,6 +358,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         // He stands up before a jump, or he would stay as small in the air.
         bool isStanding = Movement.OnGround && !IsMoving && !Inputs.IsHeld(InputType.Jump);
         cover.Process(mayDuck: Traits.CanBeFelled && isStanding && !IsFighting && Weapon.CanBeLow);
+        if (IsDucking) Movement.LowerWeapon();
         if (Movement.OnGround) stoop.Process(IsDucking);
         if (Weapon.IsMeleeAim && !wasMeleeAim) Fight.Press();
         wasMeleeAim = Weapon.IsMeleeAim;

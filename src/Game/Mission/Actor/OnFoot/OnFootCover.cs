@@ -24,7 +24,7 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
     private const float Middle = 0.5f, Chest = 0.68f, Shoulders = 0.8f;
 
     /// <summary>Shares of his height up to which a cover has to reach, and below which one can fire over it, as over a car.</summary>
-    private const float LeastCover = 0.38f, MostCover = 0.86f;
+    private const float LeastCover = 0.38f, MostCover = 0.96f;
 
     /// <summary>Metres from his middle to any cover behind which he ducks, and to one that hides all of him then, or his middle while he stands.</summary>
     private const float Reach = 1.6f, FarReach = 4;

@@ -37,6 +37,9 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
     /// <summary>Seconds in which he comes up from behind a cover with it.</summary>
     private const float RiseTime = 0.3f;
 
+    /// <summary>Seconds after a shot for which he stays up behind a cover, where the next click may follow.</summary>
+    private const float BetweenClicks = 0.3f;
+
     private static readonly int BreakRechargeHash = AnimationName.Hash("BreakRecharge"), NoGunHash = AnimationName.Hash("NoGun");
     private static readonly int AlertHash = AnimationName.Hash("Alert");
 
@@ -48,6 +51,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
     private bool skipAim;
     private bool hasSelfieStick;
     private float raiseTime;
+    private double usedAt = double.NegativeInfinity;
     private float focusDistance = FarthestFocus;
 
     public bool HasRange => weapon?.HasRange() == true;
@@ -71,8 +75,8 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
 
     public bool IsAttackHeld => IsAimHeld || PlayerWeaponManager.IsTriggerHeld(ShotSlot.Shoot);
 
-    /// <summary>Whether he does not need the weapon up for a moment, as while he reloads.</summary>
-    public bool CanBeLow => IKController.ReloadLeft > RiseTime || !(IsInUse || IsRaised || IsThrowing);
+    /// <summary>Whether he does not need the weapon up for a moment, as while he reloads or between two bursts.</summary>
+    public bool CanBeLow => IKController.ReloadLeft > RiseTime || (!IsThrowing && actor.Clock.Now > usedAt + BetweenClicks);
 
     public bool IsThrowing => PlayerWeaponManager.IsSlotShooting(ShotSlot.Throw);
 
@@ -145,6 +149,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
     /// <summary>Called once a frame.</summary>
     public void Process(bool isFighting)
     {
+        if (IsInUse) usedAt = actor.Clock.Now;
         PlayerWeaponManager.SetDelayAimTime(raiseTime, actor.IsDucking ? RiseTime : RaiseTimeOnAlert);
         bool isUp = !isFighting && HasRange && !IsSkipAim && !IsGrenade && (IsAiming || IsRaised);
         float nextRaiseTime = PlayerWeaponManager.GetRaiseTime();

@@ -100,6 +100,9 @@ public sealed class PlayerMovementController : HumanoidMovementController
     /// <summary>Sets for how long the weapon stays raised after aiming; the body faces the view for twice as long.</summary>
     public void SetWeaponDelay(float delay) => weaponDelayTime = delay;
 
+    /// <summary>Takes the weapon down before that time is over.</summary>
+    public void LowerWeapon() => currentAimTime = double.NegativeInfinity;
+
     /// <summary>Share by which he runs faster.</summary>
     public void SetAdditionalSpeed(float value) => additionalSpeed = value;
 

@@ -3,6 +3,7 @@ using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
@@ -10,6 +11,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Effects.Kinds;
 using Halyard.Game.Global.Statistics;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Weapon.Events;
@@ -32,6 +34,9 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     /// <summary>Greatest height in metres by which he lifts the gun over his cover, and the steps in which he tries.</summary>
     private const float MostRise = 0.4f, RiseStep = 0.05f;
 
+    /// <summary>Seconds for which the first shot waits at most until he has come up with the gun from behind his cover.</summary>
+    private const float RiseTime = 0.5f;
+
     /// <summary>Metres to the middle of an attacker who touches the hero, and degrees to either side in which he stands before him.</summary>
     private const float Touch = 1.2f, Before = 50;
 
@@ -41,10 +46,15 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     private readonly List<(int Id, Hittable Part)> potentialTargets = [];
     private readonly List<(int Id, Box Body)> pursuers = [];
     private int loopingSoundId = -1;
+    private double risesUntil;
+
+    /// <summary>Whether he ducked as the trigger was pulled.</summary>
+    private bool comesUp;
 
     [Inject] protected IExplosionManager explosionManager = null!;
     [Inject] protected IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private INPCManager npcManager = null!;
+    [Inject] private IDefaultPlayerActor heroOnFoot = null!;
 
     public override WeaponType GetWeaponType() => WeaponType.Range;
 
@@ -53,6 +63,18 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
         base.StopAttack();
         soundManager.Stop(loopingSoundId);
         loopingSoundId = -1;
+    }
+
+    public override void InputChanged(bool state)
+    {
+        base.InputChanged(state);
+        if (state) (risesUntil, comesUp) = (ShotDelayTime + RiseTime, heroOnFoot.IsDucking);
+    }
+
+    public override void FixedUpdateProcess()
+    {
+        if (Now < risesUntil && IsNeedShot() && (comesUp ? IsBlocked() : FindRise(0) > 0)) ShotDelayTime = Now + Clock.Step;
+        base.FixedUpdateProcess();
     }
 
     /// <summary>Advances by one frame. A beam follows the aim between its hits, and ends by its effect's own short life once nobody renews it.</summary>

@@ -103,7 +103,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     protected bool IsPressed { get; private set; }
 
     /// <summary>The time from which on the weapon is up.</summary>
-    protected double ShotDelayTime { get; private set; } = double.NegativeInfinity;
+    protected double ShotDelayTime { get; set; } = double.NegativeInfinity;
 
     /// <summary>The rays of the last attack.</summary>
     protected List<ShotResult> ResultsCache { get; } = [];
