@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Diagnostics;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
@@ -100,7 +101,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
     {
         for (int i = 0; i < Math.Min(Queue.Count, ReadAhead); i++)
             if (Queue[i] is { Mesh.IsStored: true, Reading: null } ahead) ahead.Reading = reader.Read(ahead.Mesh);
-        if (!waits && stored.Reading?.Wait(Patience) == false) return false;
+        if (!waits && stored.Reading is { } reading && !IsSoonDone(reading)) return false;
         var mesh = stored.Reading?.Result ?? stored.Mesh;
         if (stored.Sections.Length == 0)
             stored.Sections = mesh.Sections.Length > 0 ? [.. mesh.Sections.Select(static range => new StoredSection(range))]
@@ -132,6 +133,17 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
         }
         gl.DeleteBuffer(stored.Deformations);
         (stored.Sections, stored.SentSections, stored.Deformations, stored.Reading, bound) = ([], 0, 0, null, null);
+    }
+
+    /// <summary>
+    /// Whether work ends within <see cref="Patience"/>. PERF: it looks again and again, since a thread that sleeps for a millisecond may be woken ten later: on Windows
+    /// by the system's coarse clock, elsewhere where all cores are busy.
+    /// </summary>
+    private static bool IsSoonDone(Task work)
+    {
+        for (long start = Stopwatch.GetTimestamp(); !work.IsCompleted; Thread.SpinWait(20))
+            if (Stopwatch.GetElapsedTime(start) >= Patience) return false;
+        return true;
     }
 
     private static DrawElementsType IndexTypeOf(StoredSection section)
