@@ -80,6 +80,8 @@ public class RandomHandsTests
     {
         if (yard.Player.PlayerCurrentCondition() == PlayerGameCondition.Arresting) return;
         yard.World.Input.ReleaseAll();
+        // He may just have closed something with the same key.
+        yard.Frame();
         var game = yard.Find<SceneCanvas>().Object;
         yard.Hold("Escape", 0.1);
         var place = yard.Place;
