@@ -1,7 +1,10 @@
 using System.Numerics;
 using Halyard.Game.Common;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
-using Halyard.Game.Mission.Scripting;
+using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.People;
 
@@ -100,17 +103,27 @@ public class RopeTests
         Assert.Contains(heard, clip => clip.StartsWith("weapon/"));
     }
 
-    [Fact]
-    public void A_car_pulled_from_afar_stops_before_it_runs_him_over()
+    [Theory]
+    [InlineData(45, false)]
+    [InlineData(35, true)]
+    public void A_car_pulled_from_afar_stops_before_it_runs_him_over_and_so_does_a_wreck(int distance, bool isWreck)
     {
         using var ring = new Ring();
         ring.Cheat("give Rope");
-        ring.Cheat("spawn Vehicle/Car/SedanA 45");
+        ring.Cheat($"spawn Vehicle/Car/SedanA {distance}");
         ring.Run(1);
+        var depot = ring.Yard.Find<VehicleDepot>();
+        int id = depot.Shown.Single().ID;
+        if (isWreck)
+        {
+            var shell = VehicleUtils.PlainHit(id, -1, 10_000, DamageType.Simple, depot.Find(id)!.Transform.Position, Vector3.UnitY);
+            ring.Do(() => ring.Yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(id).Hit(shell));
+            ring.Run(4);
+        }
         ring.Yard.Act("aim spawned");
         ring.Yard.Hold("2", 0.1);
         ring.Run(6);
-        Assert.InRange((double)ring.Yard.Find<ScriptHands>().TellSpawned()!["distance"]!, 3, 6);
+        Assert.InRange(Vector3.Distance(depot.Find(id)!.Transform.Position, ring.Yard.Place), 3, 6);
         Assert.Equal((100f, "DefaultPlayerActor"), (ring.Yard.Player.GetPlayerHP(), ring.Yard.Actor));
     }
 

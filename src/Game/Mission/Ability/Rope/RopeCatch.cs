@@ -3,11 +3,12 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Ability.Rope;
 
 /// <summary>Brakes what the rope has pulled toward the hero, so that it stops before his feet and does not run him over.</summary>
-internal sealed class RopeCatch(IUniversalDialer dialer)
+internal sealed class RopeCatch(IUniversalDialer dialer, VehicleDepot depot)
 {
     /// <summary>Time in seconds until the rope has hold of its target, and until whatever it was has come to rest.</summary>
     private const float HoldTime = 0.5f, RestTime = 5;
@@ -27,7 +28,9 @@ internal sealed class RopeCatch(IUniversalDialer dialer)
     public void Step(Vector3 hero, double now)
     {
         if (id == RuntimeIDUtils.UndefinedID || now < start + HoldTime) return;
-        if (now > start + RestTime || dialer.Dial<ITelekinesisReactable>(id).GetTransformForGrab(id)?.Object.Find<Body>() is not { } body)
+        // A wreck is nothing to hold in the air, but runs him over like any car.
+        var caught = dialer.Dial<ITelekinesisReactable>(id).GetTransformForGrab(id)?.Object.Find<Body>() ?? depot.Find(id)?.Body;
+        if (now > start + RestTime || caught is not { } body)
         {
             id = RuntimeIDUtils.UndefinedID;
             return;
