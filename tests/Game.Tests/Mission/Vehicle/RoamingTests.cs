@@ -148,19 +148,19 @@ public sealed class RoamingTests(ITestOutputHelper output)
         }
     }
 
-    [Fact]
-    public void A_mech_kicks_aside_the_tank_that_it_has_pushed_against_a_house()
+    [Theory]
+    [InlineData(Mech, "Vehicle/Special/Tank")]
+    [InlineData(Ball, "Vehicle/Car/Van")]
+    public void It_knocks_aside_what_it_has_pushed_against_a_house(string key, string obstacle)
     {
         using var track = new Track();
         var yard = track.Yard;
         yard.Build(Track.Start + new Vector3(0, 5, 14), new(60, 10, 2));
-        track.Park("Vehicle/Special/Tank", Track.Start + new Vector3(0.5f, 0, 9), yaw: 90);
-        int tank = track.Status.VehicleID;
-        track.Drive<RoamingPlayerActor>(Mech);
+        track.Park(obstacle, Track.Start + new Vector3(0.5f, 0, 9), yaw: 90);
+        track.Drive<RoamingPlayerActor>(key);
         yard.Run(4);
         yard.Press("W");
-        double time = track.Until(() => track.Place.Z > Track.Start.Z + 10, 8);
-        output.WriteLine($"at the house after {time:0.0} s, the tank {track.Depot.Find(tank)!.Transform.Position - Track.Start}");
+        output.WriteLine($"at the house after {track.Until(() => track.Place.Z > Track.Start.Z + 10, 8):0.0} s");
     }
 
     [Fact]

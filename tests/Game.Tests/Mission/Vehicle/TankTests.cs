@@ -204,6 +204,13 @@ public sealed class TankTests(ITestOutputHelper output)
         foreach (int side in new[] { -1, 1 }) track.Yard.Build(Track.Start + new Vector3(0, 3, side * (width / 2 + 1)), new(60, 6, 2));
         track.Drive<TankPlayerActor>(Tank, yaw: yaw);
         track.Yard.Press(keys);
+        track.Until(() => MathF.Abs(track.Vehicle.Body.AngularVelocity.Y) > 0.85f, 12);
+        track.Yard.Press(keys, areDown: false);
+        // A blow halfway round doesn't drive it through a house.
+        track.Vehicle.Body.Velocity = new(0, 0, 8);
+        track.Yard.Run(1);
+        Assert.InRange(track.Place.Z - Track.Start.Z, -1, 1);
+        track.Yard.Press(keys);
         output.WriteLine($"out after {track.Until(() => MathF.Abs(track.Place.X - Track.Start.X) > 8, 12):0.0} s");
         Assert.InRange(track.Place.Z - Track.Start.Z, -width / 2, width / 2);
     }

@@ -33,7 +33,7 @@ public sealed class RoamingPlayerActor : WheeledActor
     /// <summary>How much a step of a mech shakes the picture, and how far from its sole and how hard it shakes people.</summary>
     private const float StepPush = 0.5f, StepReach = 3, StepShake = 100;
 
-    /// <summary>Speed below which something holds a mech up, in metres a second.</summary>
+    /// <summary>Speed below which something holds it up, in metres a second.</summary>
     private const float HeldSpeed = 1;
 
     /// <summary>Metres across of the paving that a step and a landing crack, and the share of its strongest shake that a landing gives the picture.</summary>
@@ -95,8 +95,8 @@ public sealed class RoamingPlayerActor : WheeledActor
         Controller.SetInput(MayAccelerate ? Inputs.Move : Vector2.Zero);
         bool comesDown = !IsOnGround() && Car.Body.Velocity.Y < -StompSpeed;
         Controller.FixedUpdateProcess(useLowQualityUpdate: false);
-        if (effects == null || !IsOnGround()) return;
-        if (comesDown) Stomp();
+        if (!IsOnGround()) return;
+        if (comesDown && effects != null) Stomp();
         else if (Inputs.Move != Vector2.Zero && Car.Body.Velocity.Length() < HeldSpeed) KickAside();
     }
 

@@ -140,14 +140,10 @@ public sealed class TankPlayerActor : WheeledActor
         FeelDrop();
         FeelWeight();
         Scare();
-        if (!MayAccelerate) return;
-        int way = MathF.Sign(input.Move.Y);
+        int way = MayAccelerate ? MathF.Sign(input.Move.Y) : 0;
         if (way != 0 && Driver.IsWedged && !turnInLane.IsTurning) turnInLane.TryBegin(way, input.Move.X);
-        if (turnInLane.IsTurning)
-        {
-            if (way != 0) turnInLane.Process(way);
-            return;
-        }
+        if (turnInLane.IsTurning) turnInLane.Process(way);
+        if (turnInLane.IsTurning || !MayAccelerate) return;
         bool isHeld = Vehicle.Body.Velocity.Length() < PivotSpeed;
         heldTime = isHeld && input.Move.Y != 0 ? heldTime + Clock.Step : 0;
         if (heldTime > HeldSeconds) Grind();

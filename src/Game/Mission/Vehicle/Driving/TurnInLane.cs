@@ -44,12 +44,13 @@ internal sealed class TurnInLane(Body body, VehicleInfo info)
         Pass(true);
     }
 
-    /// <summary>Called in each physics step in which the driver wants to get on.</summary>
+    /// <summary>Called in each physics step until it has turned. It stays on its spot, since nothing else would stop it at the walls that it passes.</summary>
+    /// <param name="way">0 while the driver waits.</param>
     public void Process(int way)
     {
         body.Velocity = body.Velocity with { X = 0, Z = 0 };
-        body.AngularVelocity = body.AngularVelocity.WithY(side * Rate);
-        if (HasRoom(way, 0)) End();
+        body.AngularVelocity = body.AngularVelocity.WithY(way == 0 ? 0 : side * Rate);
+        if (way != 0 && HasRoom(way, 0)) End();
     }
 
     public void End()
