@@ -145,6 +145,21 @@ public sealed class LentCarTests
     }
 
     [Fact]
+    public void A_talk_waits_until_the_car_of_who_drives_at_full_speed_stands()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 0, -60);
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'at': [70, 0, -55] }, { 'task': 'PutPlayerInCarTask' }, "
+            + "{ 'task': 'EmptyWaitTask', 'waitTime': 1 }, { 'task': 'DrawUpTask' }, " + QuestYard.Talk);
+        yard.Run(0.5);
+        var car = yard.World.Scenes.AllComponents<CarPresenter>().Single(car => car.IsRunning);
+        yard.In(() => car.Body.Velocity = car.Transform.Forward * 35);
+        yard.Hold("W", 4.5);
+        Assert.IsType<ShowDialogTask>(yard.Quests.CurrentTask);
+        Assert.InRange(car.Body.Velocity.Length(), 0, 2);
+    }
+
+    [Fact]
     public void A_passenger_dies_in_the_heros_wreck_and_lies_beside_it()
     {
         using var yard = Yard.WithQuests();

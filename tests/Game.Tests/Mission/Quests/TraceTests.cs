@@ -57,6 +57,7 @@ public sealed class TraceTests
         (typeof(CustomScenarioTask), "'customScenarioType': 'Yard/Basics'", ""),
         (typeof(DestroyMoveCarTask), Enemy, ""),
         (typeof(DestroyVehicleTask), "'vehicleGroup': 'Player'", Car),
+        (typeof(DrawUpTask), "", Car + "{ 'task': 'PutPlayerInCarTask' },"),
         (typeof(DriveToPointTask), "'at': [0, 0, 60]", Car + "{ 'task': 'PutPlayerInCarTask' },"),
         (typeof(EmptyWaitTask), "", ""),
         (typeof(EnableAllJumpersTask), "'status': false", ""),

@@ -58,6 +58,15 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
     /// <summary>Whether his vehicle is stuck, whatever he tries.</summary>
     public bool IsWedged => currentActorProcessor.GetCurrentActor() is WheeledActor { IsWedged: true };
 
+    /// <summary>Brakes for him, or leaves that to him again.</summary>
+    /// <returns>Whether he drives and his vehicle still rolls.</returns>
+    public bool DrawUp(bool brakes)
+    {
+        if (currentActorProcessor.GetCurrentActor() is not WheeledActor driver) return false;
+        driver.DrawsUp = brakes;
+        return driver.IsRolling;
+    }
+
     /// <summary>Lends the hero a weapon. Grenades wait until the quest is over.</summary>
     /// <param name="autoEquip">Puts it into his hand; else it is one of those that he can switch to.</param>
     public void EquipQuestWeapon(Key<WeaponInfo> nameWeapon, ShotSlot slot, bool infinityAmmo, bool lockSwitch, bool autoEquip)

@@ -172,6 +172,24 @@ internal sealed class GetOutPlayerFromCarTask(QuestData data) : InstantTask(data
     }
 }
 
+/// <summary>Brakes the hero's car to a stand, or the next talk or film would freeze it at full speed.</summary>
+internal sealed class DrawUpTask(QuestData data) : AbstractTask(data)
+{
+    /// <summary>Seconds after which the quest goes on anyway.</summary>
+    private const float Longest = 5;
+
+    private double latest;
+
+    public override void UpdateProcess()
+    {
+        if (!Helpers.PlayerHelper.DrawUp(brakes: true) || World.Clock.Now > latest) FinishTask();
+    }
+
+    protected override void SetUpTask() => latest = World.Clock.Now + Longest;
+
+    protected override void ClearTask() => Helpers.PlayerHelper.DrawUp(brakes: false);
+}
+
 /// <summary>Releases the vehicles of a group from the quest. They stay in the world.</summary>
 internal sealed class ReleaseSpawnedCarTask(QuestData data) : InstantTask(data)
 {

@@ -46,6 +46,14 @@ public abstract class WheeledActor : DrivingActor
     private JumpAsideVehicleController jumpAside = null!;
     private double nextShove;
 
+    /// <summary>Speed at which it counts as standing, in kilometres an hour.</summary>
+    private const float StandingSpeed = 5;
+
+    /// <summary>Brakes for him, whatever he presses; he can still steer.</summary>
+    public bool DrawsUp { get; set; }
+
+    public bool IsRolling => Held != null && Driver.CarSpeed > StandingSpeed;
+
     /// <summary>Whether the throttle has not moved it for so long that nothing will.</summary>
     public bool IsWedged => Held != null && Driver.IsWedged;
 
@@ -62,6 +70,7 @@ public abstract class WheeledActor : DrivingActor
 
     protected override void BeginDrive()
     {
+        DrawsUp = false;
         Car = (CarPresenter)Vehicle.Presenter;
         var status = (CarStatus)Vehicle.Status;
         status.PlayerCanUseRollAssist = Car.Transform.Up.Y > 0;
@@ -109,7 +118,9 @@ public abstract class WheeledActor : DrivingActor
     protected override void StepDrive()
     {
         Car.Vehicle.SetDriverCameraParameters(Camera.GetGameCameraTransform().Matrix);
-        Driver.Step(IsPlayerDead ? default : ReadInput(), MayAccelerate);
+        var input = IsPlayerDead ? default : ReadInput();
+        if (DrawsUp) input = new(new(input.Move.X, IsRolling ? -1 : 0));
+        Driver.Step(input, MayAccelerate);
         Car.Car.Lights!.IsBraking = Driver.IsBraking;
     }
 
