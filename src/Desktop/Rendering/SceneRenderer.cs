@@ -195,6 +195,7 @@ internal sealed class SceneRenderer : IScreenLayer
         while (waitsForAll && meshes.Missed > 0) meshes.Work(waits: true);
         while (waitsForAll && images.Missed > 0) images.Work(waits: true);
         bool isCovered = world.Picture.IsCovered;
+        meshes.Follow(isCovered);
         double time = isCovered ? Math.Clamp(LongestStanding - world.Interlude.Standing, LeastCoveredSendingTime, CoveredSendingTime)
             : meshes.Missed + images.Missed > LongQueue ? HurriedSendingTime : SendingTime;
         long start = Stopwatch.GetTimestamp();

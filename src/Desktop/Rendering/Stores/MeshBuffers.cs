@@ -12,8 +12,11 @@ internal sealed unsafe class MeshBuffers(GL gl)
     /// <summary>Bytes of the smallest buffer that is kept.</summary>
     private const int LeastKept = 1 << 18;
 
-    /// <summary>Bytes that all kept ones have together, and up to which they are made ahead.</summary>
-    private const int MostKept = 32 << 20;
+    /// <summary>Bytes up to which buffers are made ahead, and that all kept ones have together while a loading screen stands, when memory is scarcest.</summary>
+    private const int MostStocked = 32 << 20;
+
+    /// <summary>The same in play. Whoever drives fast leaves whole quarters behind some seconds before the next ones come and fill the same buffers.</summary>
+    private const int MostKept = 64 << 20;
 
     /// <summary>
     /// Sizes of buffers that are made ahead: mostly that of a full section of vertices, which fits what the ground and houses of the city's tiles take.
@@ -24,10 +27,18 @@ internal sealed unsafe class MeshBuffers(GL gl)
     private readonly List<MeshBuffer> spare = [];
 
     private int kept;
+    private int mostKept = MostStocked;
     private int stocked;
 
     /// <summary>Number of large buffers made so far, each of which took long.</summary>
     public int LargeMade { get; private set; }
+
+    /// <summary>Tells whether a loading screen stands, behind which fewer buffers are kept.</summary>
+    public void Follow(bool isCovered)
+    {
+        mostKept = isCovered ? MostStocked : MostKept;
+        Shrink();
+    }
 
     /// <summary>A buffer for so many bytes, with anything in it.</summary>
     public MeshBuffer Take(int size)
@@ -47,14 +58,14 @@ internal sealed unsafe class MeshBuffers(GL gl)
         }
         spare.Add(buffer);
         kept += buffer.Size;
-        while (kept > MostKept) gl.DeleteBuffer(Remove(0).Id);
+        Shrink();
     }
 
     /// <summary>Makes a buffer for later; false where there are enough. Called while a loading screen hides what that takes.</summary>
     public bool StockUp()
     {
         int size = StockSizes[stocked % StockSizes.Length];
-        if (kept + size > MostKept) return false;
+        if (kept + size > MostStocked) return false;
         Return(Make(size));
         stocked++;
         return true;
@@ -63,6 +74,11 @@ internal sealed unsafe class MeshBuffers(GL gl)
     public void Delete()
     {
         while (spare.Count > 0) gl.DeleteBuffer(Remove(0).Id);
+    }
+
+    private void Shrink()
+    {
+        while (kept > mostKept) gl.DeleteBuffer(Remove(0).Id);
     }
 
     private MeshBuffer Make(int size)

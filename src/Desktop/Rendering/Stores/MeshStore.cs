@@ -84,6 +84,9 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
         }
     }
 
+    /// <inheritdoc cref="MeshBuffers.Follow"/>
+    public void Follow(bool isCovered) => buffers.Follow(isCovered);
+
     /// <summary>Makes a buffer for meshes that will come later; false where there are enough.</summary>
     public bool StockUp() => buffers.StockUp();
 
