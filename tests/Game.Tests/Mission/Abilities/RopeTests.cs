@@ -90,6 +90,23 @@ public class RopeTests
         Assert.True(ring.Hero.Length() < 0.2f, $"He himself went to {ring.Hero}.");
     }
 
+    [Theory]
+    [InlineData(25)]
+    [InlineData(45)]
+    public void Nobody_pulled_from_afar_knocks_him_or_flies_on_past_him(int distance)
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Rope");
+        var man = ring.Spawn(Ring.PasserBy, 0, distance);
+        ring.Run(0.3);
+        ring.Yard.Act(FormattableString.Invariant($"aim 0 61.2 {man.GetInstancePosition().Z}"));
+        ring.Yard.Hold("2", 0.1);
+        ring.Until(() => man.CurrentState == NPCState.Ragdoll, 0.5);
+        ring.Run(3.5, () => Assert.True(Ring.PlaceOf(man).Z > -5, $"He flies on to {Ring.PlaceOf(man)}."));
+        Assert.Equal(100, ring.Yard.Player.GetPlayerHP());
+        Assert.InRange(ring.DistanceOf(man), 0.5f, 6);
+    }
+
     [Fact]
     public void A_throw_that_finds_no_hold_is_heard_and_costs_nothing()
     {

@@ -2,6 +2,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Statistics;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Ability.Rope;
@@ -18,13 +19,14 @@ public sealed class RopeAbilityController : BaseAbility, IAimedAbility
     [Inject] private IRopeFlyActor ropeFlyActor = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private VehicleDepot vehicleDepot = null!;
+    [Inject] private NPCRegistry people = null!;
 
     private RopeAbilityParameters? ropeAbilityParameters;
     private AbilityKey key;
     private RopeShootInfo currentInfo;
     private double validateTime, lastLook = double.NegativeInfinity;
 
-    private RopeCatch Catch => field ??= new(Dialer, vehicleDepot);
+    private RopeCatch Catch => field ??= new(Dialer, vehicleDepot, people);
 
     public AimSign AimSign => !IsCanUseAbility() ? AimSign.Idle : currentInfo.Landing != null ? AimSign.Land : AimSign.Hold;
 

@@ -3,12 +3,13 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Ability.Rope;
 
 /// <summary>Brakes what the rope has pulled toward the hero, so that it stops before his feet and does not run him over.</summary>
-internal sealed class RopeCatch(IUniversalDialer dialer, VehicleDepot depot)
+internal sealed class RopeCatch(IUniversalDialer dialer, VehicleDepot depot, NPCRegistry people)
 {
     /// <summary>Time in seconds until the rope has hold of its target, and until whatever it was has come to rest.</summary>
     private const float HoldTime = 0.5f, RestTime = 5;
@@ -28,16 +29,22 @@ internal sealed class RopeCatch(IUniversalDialer dialer, VehicleDepot depot)
     public void Step(Vector3 hero, double now)
     {
         if (id == RuntimeIDUtils.UndefinedID || now < start + HoldTime) return;
-        // A wreck is nothing to hold in the air, but runs him over like any car.
-        var caught = dialer.Dial<ITelekinesisReactable>(id).GetTransformForGrab(id)?.Object.Find<Body>() ?? depot.Find(id)?.Body;
-        if (now > start + RestTime || caught is not { } body)
+        if (now > start + RestTime) id = RuntimeIDUtils.UndefinedID;
+        else if (people.Find(id)?.Ragdoll is { Bodies: [var hips, ..] limbs })
         {
-            id = RuntimeIDUtils.UndefinedID;
-            return;
+            var less = FindExcess(hips, hero, Distance);
+            foreach (var limb in limbs) limb.Velocity -= less;
         }
+        // A wreck is nothing to hold in the air, but runs him over like any car.
+        else if ((dialer.Dial<ITelekinesisReactable>(id).GetTransformForGrab(id)?.Object.Find<Body>() ?? depot.Find(id)?.Body) is { } body)
+            body.Velocity -= FindExcess(body, hero, dialer.Dial<IRopeDraggableManager>(id).GetTargetType() == EntityType.Vehicle ? VehicleDistance : Distance);
+        else id = RuntimeIDUtils.UndefinedID;
+    }
+
+    /// <summary>What a body is too fast to stop at a distance before him.</summary>
+    private static Vector3 FindExcess(Body body, Vector3 hero, float distance)
+    {
         var way = (hero - body.Transform.Position).Flat();
-        float stop = dialer.Dial<IRopeDraggableManager>(id).GetTargetType() == EntityType.Vehicle ? VehicleDistance : Distance;
-        float excess = Vector3.Dot(body.Velocity, way.Unit()) - MathF.Sqrt(2 * Braking * MathF.Max(0, way.Length() - stop));
-        if (excess > 0) body.Velocity -= way.Unit() * excess;
+        return way.Unit() * MathF.Max(0, Vector3.Dot(body.Velocity, way.Unit()) - MathF.Sqrt(2 * Braking * MathF.Max(0, way.Length() - distance)));
     }
 }
