@@ -27,10 +27,12 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder)
     /// <summary>Compiles a program. Every failure throws a <see cref="ShaderException"/>.</summary>
     public ShaderProgram Make(string vertex, string? fragment, params ReadOnlySpan<string> defines)
     {
-        uint program = gl.CreateProgram();
-        Attach(program, ShaderType.VertexShader, vertex, defines);
-        if (fragment != null) Attach(program, ShaderType.FragmentShader, fragment, defines);
+        uint program = gl.CreateProgram(), vertexShader = Attach(program, ShaderType.VertexShader, vertex, defines);
+        uint fragmentShader = fragment != null ? Attach(program, ShaderType.FragmentShader, fragment, defines) : 0;
         gl.LinkProgram(program);
+        // A driver keeps the parsed code of what is still attached, which the program no longer needs: a hundred megabytes for all of them.
+        gl.DetachShader(program, vertexShader);
+        if (fragmentShader != 0) gl.DetachShader(program, fragmentShader);
         gpu.WhileBusy?.Invoke();
         if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) != 0) return new(gl, program);
         string complaint = gl.GetProgramInfoLog(program);
@@ -38,7 +40,7 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder)
         throw new ShaderException($"{vertex} and {fragment} don't fit together: {complaint}");
     }
 
-    private void Attach(uint program, ShaderType type, string file, ReadOnlySpan<string> defines)
+    private uint Attach(uint program, ShaderType type, string file, ReadOnlySpan<string> defines)
     {
         var text = new StringBuilder("#version 410 core\n");
         foreach (string define in (ReadOnlySpan<string>)[.. ShaderConstants.Defines, .. defines]) text.Append("#define ").Append(define).Append('\n');
@@ -49,9 +51,9 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder)
         bool isSound = gl.GetShader(shader, ShaderParameterName.CompileStatus) != 0;
         string complaint = isSound ? "" : gl.GetShaderInfoLog(shader);
         if (isSound) gl.AttachShader(program, shader);
-        // Goes together with the program that holds it.
+        // It lives until it is detached.
         gl.DeleteShader(shader);
-        if (!isSound) throw new ShaderException($"{file}: {complaint}");
+        return isSound ? shader : throw new ShaderException($"{file}: {complaint}");
     }
 
     private void Read(string file, StringBuilder into)
