@@ -50,6 +50,9 @@ public sealed class SmartNpcKickableManager : KnockingNpcModule, IKickableManage
         if (isSteady) npc.Presenter.GetAnimator().HitStop(HumanoidFightController.HitStop);
         else if (npc.Ragdoll is { } ragdoll)
         {
+            // Whoever runs away from the foot flies no further than one who stands.
+            var way = kickDir.Unit();
+            foreach (var limb in ragdoll.Bodies) limb.Velocity -= way * MathF.Max(0, Vector3.Dot(limb.Velocity, way));
             var force = kickDir * (parameters.GetForceByMass(ragdoll.Mass) * (stood ? 1 : LyingShare));
             ragdoll.Shove(force, kickPos);
             ragdoll.HitStop(HumanoidFightController.LastBlowStop);
