@@ -399,8 +399,9 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         var from = blowPlace ?? (weapon.Settings.UseRoughDetection ? Position : HandOf(weapon).Position);
         float reach = blowPlace != null ? weapon.Settings.MarkRadius * weapon.Settings.MarkRadius : weapon.Settings.RangeDetection;
         var hero = playerManager.GetPlayerPosition();
-        // He strikes what stands before him, not what has climbed onto a roof.
-        return (hero - from).Flat().LengthSquared() < reach && MathF.Abs(hero.Y - Position.Y) < presenter.Model.Height;
+        // He strikes what stands before him, not what has climbed onto a roof or stands behind a wall.
+        return (hero - from).Flat().LengthSquared() < reach && MathF.Abs(hero.Y - Position.Y) < presenter.Model.Height 
+            && !HumanoidFightController.IsBehindWall(presenter.World, Position, hero);
     }
 
     private void Strike(BossWeaponConfig weapon, Vector3 place)

@@ -9,6 +9,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Hud.Marks;
@@ -567,6 +568,23 @@ public sealed class FightTests(ITestOutputHelper output)
             Assert.True(hero.IsDucking);
         }
         Assert.InRange(gunman.Status.CurrentHP, 0, 500 - 5 * 11);
+    }
+
+    [Theory, InlineData("NPC/Story/Gull"), InlineData("Boss/Zombie")]
+    public void No_blow_goes_through_a_wall(string kind)
+    {
+        using var ring = new Ring();
+        ring.Build(new(0, 2, 0.6f), new(60, 4, 0.3f));
+        ring.Cheat("spawn " + kind + " 1.5");
+        float full = ring.Yard.Player.GetPlayerHP(), health = HealthOfOther();
+        ring.Run(6, () => ring.Yard.Press("MouseLeft", ring.Now % 0.6 < 0.1));
+        Assert.Equal((full, health), (ring.Yard.Player.GetPlayerHP(), HealthOfOther()));
+
+        float HealthOfOther()
+        {
+            foreach (var man in ring.Registry) return man.Status.CurrentHP;
+            return ring.Yard.Find<BossManager>().Containers[0].Controller.Status.CurrentHP;
+        }
     }
 
     [Theory, InlineData("NPC/Tutorial/RoofGull"), InlineData("NPC/Story/Gull")]

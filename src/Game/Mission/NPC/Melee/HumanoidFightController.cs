@@ -5,6 +5,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
@@ -69,8 +70,8 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     /// <summary>Metres from the middle of a person to his chest, and the heights between which a blow lands.</summary>
     private const float BodyRadius = 0.22f, Waist = 0.8f, Head = 1.6f;
 
-    /// <summary>Metres above the ground from which on he can't step over something.</summary>
-    private const float Knee = 0.35f;
+    /// <summary>Metres above the ground from which on he can't step over something, and over which he strikes.</summary>
+    private const float Knee = 0.35f, Chest = 1.2f;
 
     /// <summary>Metres beside his middle where a blow lands that comes from the side.</summary>
     private const float Flank = 0.15f;
@@ -501,9 +502,18 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
 
     private bool IsInReach()
     {
-        var way = GetTargetPosition() - Place.Position;
+        var target = GetTargetPosition();
+        var way = target - Place.Position;
+        if (IsBehindWall(Body.World, Place.Position, target)) return false;
         if (IsFirm) return way.Length() <= Move.MoveShift && Vectors.Angle(way.Flat(), Place.Forward) < Breadth;
         return way.Length() <= Move.MoveShift + (canTouchTarget ? FollowThrough : 0);
+    }
+
+    /// <summary>Whether a wall stands between the places of two people, so that no blow gets from one to the other.</summary>
+    public static bool IsBehindWall(World world, Vector3 striker, Vector3 target)
+    {
+        var chest = target + Vector3.UnitY * Chest;
+        return world.Physics.IsBlocked(striker.WithY(chest.Y), chest, new(MissionLayers.Structures(world.Layers)));
     }
 
     private void HitTarget()
