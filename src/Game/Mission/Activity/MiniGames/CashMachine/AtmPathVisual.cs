@@ -24,6 +24,17 @@ internal sealed class AtmPathVisual : Visual
     /// <summary>How far the path shakes when the penny has left it.</summary>
     private const float ShockWidth = 14;
 
+    /// <summary>The wheels of the works behind the path, each of which drives the next: middle in the path's area, radius, and number of teeth.</summary>
+    private static readonly (Vector2 Middle, float Radius, int Teeth)[] Works =
+        [(new(236, 286), 150, 20), (new(470, 182), 106, 14), (new(664, 316), 130, 17), (new(880, 216), 108, 14), (new(1064, 350), 120, 16)];
+
+    private const float ToothHeight = 18, HubShare = 0.3f, SpokeWidth = 16;
+
+    private const int Spokes = 5;
+
+    /// <summary>Degrees by which the first wheel turns for each reference pixel that the penny travels, and how fast it follows, in shares of the way a second.</summary>
+    private const float WorksTurn = 0.16f, WorksRate = 9;
+
     private static readonly Vector2[] Circle =
         [.. Enumerable.Range(0, RoundCorners).Select(i => Vector2.Create(MathF.Cos(MathF.Tau * i / RoundCorners), MathF.Sin(MathF.Tau * i / RoundCorners)))];
 
@@ -32,6 +43,7 @@ internal sealed class AtmPathVisual : Visual
     private Vector2[] scheme = [];
     private float width;
     private double shockedAt = double.NegativeInfinity;
+    private float travelled, turned;
 
     public Vector2 Handle { get; private set; }
 
@@ -59,7 +71,7 @@ internal sealed class AtmPathVisual : Visual
     public void Draw(Vector2[] newScheme, float newWidth)
     {
         (scheme, width, shockedAt, Heat, Alarm) = (newScheme, newWidth, double.NegativeInfinity, 0, 0);
-        Handle = Start;
+        (Handle, travelled, turned) = (Start, 0, 0);
         pennies.Clear();
         float left = PenniesApart;
         for (int i = 1; i < scheme.Length; i++)
@@ -77,6 +89,7 @@ internal sealed class AtmPathVisual : Visual
     {
         var from = Handle;
         Handle = position;
+        travelled += Vector2.Distance(from, position);
         bool isTaken = false;
         // In their order, so that nothing is gained by looking in on a later part of the path.
         int next = pennies.FindIndex(static penny => !penny.IsTaken);
@@ -92,6 +105,7 @@ internal sealed class AtmPathVisual : Visual
     public bool Reset()
     {
         if (Vector2.Distance(Handle, Start) < 1) return false;
+        travelled = 0;
         Handle = Start;
         bool isLost = pennies.Exists(static penny => penny.IsTaken);
         for (int i = 0; i < pennies.Count; i++) pennies[i] = pennies[i] with { IsTaken = false };
@@ -104,6 +118,7 @@ internal sealed class AtmPathVisual : Visual
         if (scheme.Length == 0) return;
         float shock = Math.Clamp(1 - (float)(Clock.UnscaledNow - shockedAt) / ShockTime, 0, 1);
         float shake = MathF.Sin(shock * 24) * shock * ShockWidth;
+        PaintWorks(paper, size.Y);
         if (Alarm > 0) Band(width + AlarmWidth * Alarm, (int)(Clock.UnscaledNow * AlarmRate) % 2 == 0 ? Palette.Red : Palette.Cloth);
         Band(width, Palette.InkRaised.Toward(Palette.Red, shock));
         foreach (var (place, isTaken) in pennies)
@@ -133,7 +148,34 @@ internal sealed class AtmPathVisual : Visual
         }
     }
 
-    protected override void OnLateFrame() => Repaint();
+    protected override void OnLateFrame()
+    {
+        turned += (travelled - turned) * MathF.Min(1, WorksRate * Clock.UnscaledDelta);
+        Repaint();
+    }
+
+    /// <summary>The wheels turn as the penny is pulled, and run back once it is lost.</summary>
+    private void PaintWorks(IPaper paper, float height)
+    {
+        var colour = Palette.Ink.Toward(Palette.InkRaised, 0.45f);
+        float angle = float.DegreesToRadians(turned * WorksTurn);
+        for (int i = 0; i < Works.Length; i++)
+        {
+            var (middle, radius, teeth) = Works[i];
+            middle.Y = height - middle.Y;
+            float turn = angle * Works[0].Teeth / teeth * (i % 2 == 0 ? 1 : -1);
+            Ring(paper, middle, radius - ToothHeight, colour, ToothHeight);
+            Disc(paper, middle, radius * HubShare, colour);
+            for (int tooth = 0; tooth < teeth; tooth++) Spoke(turn + MathF.Tau * tooth / teeth, radius - ToothHeight, radius + ToothHeight / 2, ToothHeight);
+            for (int spoke = 0; spoke < Spokes; spoke++) Spoke(turn + MathF.Tau * spoke / Spokes, 0, radius - ToothHeight, SpokeWidth);
+
+            void Spoke(float at, float from, float to, float width)
+            {
+                var way = new Vector2(MathF.Cos(at), MathF.Sin(at));
+                paper.Line(middle + way * from, middle + way * to, colour, width);
+            }
+        }
+    }
 
     private ReadOnlySpan<Vector2> Round(Vector2 middle, float radius)
     {
@@ -143,5 +185,5 @@ internal sealed class AtmPathVisual : Visual
 
     private void Disc(IPaper paper, Vector2 middle, float radius, Colour colour) => paper.Fill(Round(middle, radius), colour);
 
-    private void Ring(IPaper paper, Vector2 middle, float radius, Colour colour) => paper.Outline(Round(middle, radius), colour, 3);
+    private void Ring(IPaper paper, Vector2 middle, float radius, Colour colour, float width = 3) => paper.Outline(Round(middle, radius), colour, width);
 }
