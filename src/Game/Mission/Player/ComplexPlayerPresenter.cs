@@ -9,6 +9,9 @@ namespace Halyard.Game.Mission.Player;
 /// <summary>The presenter of a standing hero: a dynamic body with path finding and sensors.</summary>
 public sealed class ComplexPlayerPresenter : BasePlayerPresenter
 {
+    /// <summary>Factor of his mass in a charge.</summary>
+    private const float ChargeWeight = 6;
+
     /// <summary>Colliders that each sensor has met since the last query.</summary>
     private readonly Dictionary<CollisionSensorType, Collider> blockers = [];
 
@@ -20,6 +23,29 @@ public sealed class ComplexPlayerPresenter : BasePlayerPresenter
     /// <summary>The trigger in which things can be struck without a step.</summary>
     public required BoxCollider Reach { get; init; }
 
+    /// <summary>Mass of his form in kilograms.</summary>
+    public float Mass
+    {
+        private get;
+        set
+        {
+            field = value;
+            Weigh();
+        }
+    }
+
+    /// <summary>Whether he throws his whole weight ahead, as large forms do in a sprint: vehicles then give way instead of stopping him.</summary>
+    public bool Charges
+    {
+        private get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Weigh();
+        }
+    }
+
     public override PlayerModelType UsedModelType() => PlayerModelType.Simple;
 
     public override NavigationAgent GetNavMeshAgent() => NavMeshAgent;
@@ -29,7 +55,7 @@ public sealed class ComplexPlayerPresenter : BasePlayerPresenter
     public override void Setup(int id, SceneObject playerModelInstance, float mass)
     {
         NavMeshAgent.IsEnabled = false;
-        Rigidbody.Mass = mass;
+        Mass = mass;
         if (collisionSensors.Length == 0) collisionSensors = [.. Object.AllBelow<PlayerCollisionSensor>(withInactive: true)];
         ToggleCollisionSensors(false);
         base.Setup(id, playerModelInstance, mass);
@@ -55,6 +81,8 @@ public sealed class ComplexPlayerPresenter : BasePlayerPresenter
         foreach (var sensor in collisionSensors)
             if (!sensor.IsAlwaysOn) sensor.Object.IsActive = status;
     }
+
+    private void Weigh() => Rigidbody.Mass = Mass * (Charges ? ChargeWeight : 1);
 
     public bool IsSensorBlocked(CollisionSensorType sensorType) => blockers.ContainsKey(sensorType);
 

@@ -60,7 +60,7 @@ internal sealed class PlayerBody(PlayerManager player) : ISubBean, IPostInject
         foreach (var model in models.Values) HeroModels.Fit(model, Info);
         if (Presenter is ComplexPlayerPresenter upright)
         {
-            upright.Rigidbody.Mass = Info.ModelMass;
+            upright.Mass = Info.ModelMass;
             upright.FitReach(Info.ModelHeight);
         }
         Dress();

@@ -448,7 +448,7 @@ public class ShapeTests
     [Theory]
     [InlineData("HumanMutant", "GiantMutantActor")]
     [InlineData("Transformer", Robot)]
-    public void Who_is_large_dents_a_car_with_his_fists(string form, string shape)
+    public void Who_is_large_dents_a_car_with_his_fists_and_throws_it_aside_in_a_sprint(string form, string shape)
     {
         using var yard = Wear(form);
         if (yard.Actor != shape) Change(yard, shape);
@@ -462,6 +462,11 @@ public class ShapeTests
             yard.Run(1.5);
         }
         Assert.InRange(Health(), 0, whole - 30);
+
+        float start = yard.Place.Z;
+        yard.Press("Shift");
+        yard.Run(3);
+        Assert.True(yard.Place.Z > start + 20, $"{yard.Place.Z - start} m");
 
         float Health() => (float)(double)yard.World.Report.Take()["spawned"]!["health"]!;
     }

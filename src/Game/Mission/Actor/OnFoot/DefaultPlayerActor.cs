@@ -275,6 +275,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         falls.EndThrow();
         cover.End();
         stoop.End();
+        Charge(false);
         Movement.LowerGuard();
         Movement.DeInit();
         Fight.Release();
@@ -424,10 +425,16 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         if (retreats) Fight.Dodge(WishedWay(), Clock.Now - standsUntil);
         if (isWayOut || (IsMoving && Inputs.IsHeld(InputType.Sprint))) fightTurns.NoteBreakout(playerManager.GetPlayerID(), WishedWay());
         var wish = ReadWish();
+        Charge(wish.SprintInput && !Traits.CanBeFelled);
         Movement.MoveProcess(wish);
         if (wish.AimInput) Fight.NoteAiming();
         if (!Traits.CanBeFelled) FeelGround(wasOnGround, upwardSpeed);
         falls.Process(wasOnGround, upwardSpeed);
+    }
+
+    private void Charge(bool charges)
+    {
+        if (Body is ComplexPlayerPresenter upright) upright.Charges = charges;
     }
 
     /// <summary>
