@@ -93,10 +93,13 @@ public class RopeTests
     [Theory]
     [InlineData(25)]
     [InlineData(45)]
-    public void Nobody_pulled_from_afar_knocks_him_or_flies_on_past_him(int distance)
+    [InlineData(40, 5)]
+    public void Whoever_is_pulled_from_afar_lands_before_him_also_on_his_roof_and_does_not_knock_him(int distance, int height = 0)
     {
         using var ring = new Ring();
         ring.Cheat("give Rope");
+        if (height > 0) ring.Build(new(0, height / 2f, -5), new(20, height, 20));
+        ring.PutHero(0, 0, height);
         var man = ring.Spawn(Ring.PasserBy, 0, distance);
         ring.Run(0.3);
         ring.Yard.Act(FormattableString.Invariant($"aim 0 61.2 {man.GetInstancePosition().Z}"));
@@ -104,7 +107,7 @@ public class RopeTests
         ring.Until(() => man.CurrentState == NPCState.Ragdoll, 0.5);
         ring.Run(3.5, () => Assert.True(Ring.PlaceOf(man).Z > -5, $"He flies on to {Ring.PlaceOf(man)}."));
         Assert.Equal(100, ring.Yard.Player.GetPlayerHP());
-        Assert.InRange(ring.DistanceOf(man), 0.5f, 6);
+        Assert.InRange(Vector3.Distance(Ring.PlaceOf(man), ring.Hero), 0.5f, 4.5f);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
@@ -16,6 +17,9 @@ internal sealed class RopeCatch(IUniversalDialer dialer, VehicleDepot depot, NPC
 
     /// <summary>Distance in metres from the hero at which the middle of a vehicle stops, and that of anything else.</summary>
     private const float VehicleDistance = 4.5f, Distance = 1.5f;
+
+    /// <summary>Metres by which the ground below it may lie lower than his.</summary>
+    private const float LevelDifference = 1;
 
     /// <summary>Metres a second squared.</summary>
     private const float Braking = 12;
@@ -41,10 +45,13 @@ internal sealed class RopeCatch(IUniversalDialer dialer, VehicleDepot depot, NPC
         else id = RuntimeIDUtils.UndefinedID;
     }
 
-    /// <summary>What a body is too fast to stop at a distance before him.</summary>
+    /// <summary>What a body is too fast to stop at a distance before him. Below the edge of the roof that he stands on it needs all its speed.</summary>
     private static Vector3 FindExcess(Body body, Vector3 hero, float distance)
     {
-        var way = (hero - body.Transform.Position).Flat();
+        var place = body.Transform.Position;
+        float drop = place.Y - hero.Y + LevelDifference;
+        if (drop <= 0 || !body.World.Physics.Ray(place, -Vector3.UnitY, drop, MissionLayers.FixedGround(body.World.Layers)).Found) return Vector3.Zero;
+        var way = (hero - place).Flat();
         return way.Unit() * MathF.Max(0, Vector3.Dot(body.Velocity, way.Unit()) - MathF.Sqrt(2 * Braking * MathF.Max(0, way.Length() - distance)));
     }
 }
