@@ -187,10 +187,11 @@ internal sealed class LiveGame : IDisposable
     /// <summary>Lets a frame pass and tells what it took.</summary>
     private PlayedFrame Measure(Action frame)
     {
-        var (collected, compiled, start) = (GC.GetTotalPauseDuration(), JitInfo.GetCompilationTime(currentThread: true), OwnTime());
+        var (collected, compiled, worked, start)
+            = (GC.GetTotalPauseDuration(), JitInfo.GetCompilationTime(currentThread: true), Budget.ProcessorTime, OwnTime());
         frame();
         return new(OwnTime() - start, World.Times.Current, (GC.GetTotalPauseDuration() - collected).TotalMilliseconds,
-            (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds);
+            (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds, Budget.ProcessorTime - worked);
     }
 
     private void Play(double seconds)
