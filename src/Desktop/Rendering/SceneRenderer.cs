@@ -29,9 +29,9 @@ internal sealed class SceneRenderer : IScreenLayer
 
     /// <summary>
     /// The same behind the loading screen, which still has to move: less where its last picture has been standing for long, so that both take no longer than the
-    /// second number, but never less than the third.
+    /// second number, but never less than the third. The next picture has to be drawn and shown, too, and all together should take 50.
     /// </summary>
-    private const double CoveredSendingTime = 40, LongestStanding = 60, LeastCoveredSendingTime = 5;
+    private const double CoveredSendingTime = 28, LongestStanding = 32, LeastCoveredSendingTime = 4;
 
     private const int LongQueue = 12;
 

@@ -13,7 +13,7 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
     private const float LongestMove = 15;
 
     /// <summary>Milliseconds of a frame in which new models are prepared, behind the loading screen and while the game is seen.</summary>
-    private const double CoveredTime = 20, SeenTime = 0.5;
+    private const double CoveredTime = 10, SeenTime = 0.5;
 
     /// <summary>Values of removed models, for reuse: in full streets somebody new is seen all the time.</summary>
     private readonly Stack<Vector4[]> spareLooks = [];
