@@ -19,7 +19,11 @@ internal static class CityArrival
         game.TimeLive();
         double longest = 0, collecting = 0, work = 0, pictureAt = LiveGame.OwnTime(), processor = Budget.ProcessorTime;
         var collected = GC.GetTotalPauseDuration();
-        game.World.Interlude.Show = NotePicture;
+        game.World.Interlude.Show = () =>
+        {
+            game.PrepareMeanwhile();
+            NotePicture();
+        };
         game.Start(GameModeType.GlobalGame);
         var clock = Stopwatch.StartNew();
         do

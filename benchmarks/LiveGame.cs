@@ -157,6 +157,13 @@ internal sealed class LiveGame : IDisposable
     /// <summary>Plays, draws and shows one frame as the program does, after as much time as has passed.</summary>
     public PlayedFrame Show() => Measure(ShowNext);
 
+    /// <summary>Prepares a picture in the middle of a frame, as the program does for a loading screen that has been standing for long.</summary>
+    public void PrepareMeanwhile()
+    {
+        World.Interface.ArrangeDisturbed();
+        session.Prepare();
+    }
+
     /// <summary>Plays and draws one frame, and answers the processor time of the drawing.</summary>
     public double Draw()
     {

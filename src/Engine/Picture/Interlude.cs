@@ -8,6 +8,9 @@ public sealed class Interlude
     /// <summary>Least time from one picture to the next in milliseconds, and as a multiple of what the last one cost.</summary>
     private const double Interval = 33, Rest = 5;
 
+    /// <summary>The same at most: a driver that meets a shader for the first time may take seconds, which tells nothing about the next picture.</summary>
+    private const double LongestInterval = 250;
+
     private readonly PictureSpace picture;
     private long shownAt;
     private double wait = Interval;
@@ -39,7 +42,7 @@ public sealed class Interlude
         finally
         {
             isShowing = false;
-            wait = Math.Max(Interval, Rest * Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            wait = Math.Clamp(Rest * Stopwatch.GetElapsedTime(start).TotalMilliseconds, Interval, LongestInterval);
             shownAt = Stopwatch.GetTimestamp();
         }
     }

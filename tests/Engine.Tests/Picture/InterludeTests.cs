@@ -32,4 +32,25 @@ public sealed class InterludeTests
         Assert.Equal(isCovered, shown > 0);
         Assert.Equal(isCovered, moved >= 0.04f);
     }
+    [Fact]
+    public void One_slow_picture_does_not_hold_up_the_next()
+    {
+        using var test = new TestWorld();
+        var (world, shown) = (test.World, 0);
+        world.Picture.IsCovered = true;
+        world.Interlude.Show = () =>
+        {
+            // As when a driver compiles a shader.
+            if (shown++ == 0) Thread.Sleep(150);
+        };
+        world.Scenes.Register(new("Slow", scene =>
+        {
+            for (int i = 0; i < 12; i++) scene.AddObject("Thing").Add(new SlowStarter());
+        }));
+        world.Scenes.Load("Slow", LoadMode.Alone);
+
+        world.Frame(0.02);
+
+        Assert.True(shown > 1);
+    }
 }
