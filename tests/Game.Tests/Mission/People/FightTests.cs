@@ -570,6 +570,18 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.InRange(gunman.Status.CurrentHP, 0, 500 - 5 * 11);
     }
 
+    [Fact]
+    public void A_plain_constable_who_cannot_leave_the_hero_to_the_heavy_police_strikes_him_instead_of_cowering()
+    {
+        using var ring = new Ring();
+        foreach (int side in (int[])[-1, 1]) ring.Build(new(side * 2, 2, 3), new(0.4f, 4, 8));
+        ring.Build(new(0, 2, 4.5f), new(4, 4, 0.4f));
+        ring.Cheat("freeze health on");
+        for (int star = 0; star < 4; star++) ring.Cheat("stars");
+        var constable = ring.Spawn(Ring.Constable, 0, 3);
+        ring.Until(() => Ring.StateOf(constable) == "Strike", 8);
+    }
+
     [Theory, InlineData("NPC/Story/Gull"), InlineData("Boss/Zombie")]
     public void No_blow_goes_through_a_wall(string kind)
     {
