@@ -25,6 +25,12 @@ def pot(k):
     tuft(k, (0, 0, 0.5), 'thrift', 0.6, 0.6)
 
 
+@thing
+def garden_step(k):
+    """Its front looks down the slope, out of which it stands a little."""
+    k.box((0, 0, -0.3), (1.5, 0.34, 0.34), 'stone')
+
+
 def canopy(k, radius, rim, top, colours):
     """Eight panels with a hem."""
     points = around(8, radius)

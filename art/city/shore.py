@@ -60,12 +60,33 @@ def sack(k, at, colour, size=1):
         k.lathe([(0.058, 0.5), (0.058, 0.535)], 'cream')
 
 
+def full_sack(k, colour):
+    """It lies on its side, sewn up at both ends."""
+    if k.level > 1:
+        return k.box((0, 0, 0), (0.66, 0.38, 0.185), colour)
+    ends = k.by_level([(0.35, 0.17, 0), (0.31, 0.18, 0.05), (0.17, 0.205, 0.1)], [(0.35, 0.17, 0), (0.2, 0.205, 0.1)])
+    round_it = k.by_level([(-1, 0), (-0.8, 0.75), (0, 1), (0.8, 0.75), (1, 0), (0.8, -0.75), (-0.8, -0.75), (-1, 0)],
+                          [(-1, 0), (-0.7, 0.85), (0.7, 0.85), (1, 0), (0, -0.9), (-1, 0)])
+    k.skin([[(x, wide * a, 0.095 + high * b) for a, b in round_it] for x, wide, high in ends + [(-x, *size) for x, *size in ends[::-1]]], colour)
+    for x in (-0.1, 0.1) if k.level == 0 else ():
+        k.skin([[(a, 0.2 * b, 0.095 + 0.104 * c) for b, c in ((-0.84, 0.74), (0, 1), (0.84, 0.74))] for a in (x + 0.018, x - 0.018)], 'navy')
+
+
 @thing
 def sacks(k):
+    """Stacked crosswise, as they don't slip. Somebody has opened one and tied it up again."""
     pallet(k)
-    for i, (x, y) in enumerate(corners(0.3, 0.28)):
-        with k.at(x, y, 0.13, turn=i * 50, tilt=i * 3 - 5):
-            sack(k, (0, 0, 0), ('sand', 'khaki')[i % 2], 1.3)
+    for layer in range(3):
+        for side in (-1, 0, 1):
+            for end in (-1, 1):
+                if layer == 2 and (side, end) in ((1, 1), (1, -1), (0, 1)):
+                    continue
+                turn = 90 * (layer % 2) + k.chance.normal(0, 3)
+                x, y = (end * 0.335, side * 0.4) if layer % 2 == 0 else (side * 0.41, end * 0.325)
+                with k.at(x, y, 0.13 + 0.175 * layer, turn=turn):
+                    full_sack(k, ('sand', 'cream', 'khaki')[(layer + side + end) % 3])
+    with k.at(0.34, 0.33, 0.49, turn=40, tilt=7):
+        sack(k, (0, 0, 0), 'khaki', 0.8)
 
 
 @thing

@@ -167,16 +167,21 @@ def kiosk(k):
 
 @thing
 def billboard(k):
-    """On legs, with a walk for the paster and lamps above. The advert is pasted on by the game."""
+    """With a walk for the paster and lamps above. The advert is pasted on by the game, which also puts it on its legs."""
     k.box((0, 0.08, 2.8), (8.4, 0.16, 4.4), 'white')
     k.box((0, -0.35, 2.66), (8.4, 0.7, 0.07), 'steel')
     for x in (-3, 0, 3):
-        k.box((x, 0.28, -0.5), (0.24, 0.24, 7.5), 'steel')
         k.tube([(x, 0.3, 7), (x, 0.1, 7.5), (x, -1.0, 7.6)], 0.03, 'steel')
         k.box((x, -1.1, 7.52), (0.6, 0.26, 0.12), 'coal')
         k.box((x, -1.1, 7.48), (0.52, 0.2, 0.04), 'lamp_glass')
     for z in (3.4, 5, 6.6):
         k.box((0, 0.2, z), (8.2, 0.1, 0.14), 'steel')
+
+
+@thing
+def billboard_leg(k):
+    """One of the three below a `billboard`. Each gives way to the camera by itself, as any pole does."""
+    k.box((0, 0, -0.8), (0.24, 0.24, 7.7), 'steel')
 
 
 @thing

@@ -59,6 +59,16 @@ def flowers(k):
     patch(k, ['flowers', 'grass', 'flowers'], 32, 2.1, 0.7, 0.5)
 
 
+@thing
+def fence_grass(k):
+    """Four metres at the foot of a fence, where no mower gets."""
+    count = k.by_level(17, 13, 8, 5)
+    for i, x in enumerate(np.linspace(-1.9, 1.9, count)):
+        chance = np.random.default_rng(i)
+        tuft(k, (x + chance.normal(0, 0.06), chance.normal(0, 0.07), 0), 'flowers' if i % 6 == 2 else 'grass',
+             chance.uniform(0.45, 0.7) * 17 / (count + 4), chance.uniform(0.2, 0.42))
+
+
 def heap_at(i, heaps, reach):
     return reach * ((i + 0.3) / heaps) ** 0.7 * np.array([math.cos(i * 2.4), math.sin(i * 2.4)])
 

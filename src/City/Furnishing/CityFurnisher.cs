@@ -18,6 +18,7 @@ internal static class CityFurnisher
         foreach (var node in city.Streets.Nodes) junctions.Furnish(node);
         junctions.FurnishIslands();
         junctions.FurnishForecourts(styles);
+        land.LayPathsToFlats();
         foreach (var edge in edges) streets.Light(edge);
         foreach (var street in edges.GroupBy(edge => edge.Street.Name)) streets.AddSignOfTrouble(street);
         land.MakeRoomForHalls();
@@ -33,6 +34,7 @@ internal static class CityFurnisher
         land.LightSites(light);
         land.LightSquares(light);
         land.FenceGardens();
+        land.PlantFlats();
         land.FurnishCourts();
         foreach (var thing in city.Blocks.Built.Things.Concat(city.GoodsPlaces.SelectMany(place => place.Goods))) ground.TryPut(thing);
         land.Cover();

@@ -49,8 +49,8 @@ internal sealed class FreeGround
     private readonly AreaFinder dry;
     private readonly AreaFinder roads;
 
-    /// <summary>Yards of concrete, on which nothing grows wild.</summary>
-    private readonly AreaFinder concrete;
+    /// <summary>Pavements and paved yards, on which nothing grows wild and no stone lies about.</summary>
+    private readonly AreaFinder paved;
 
     [Flags]
     private enum Use { Edge = 1, Verge = 2, Way = 4, Thin = 8, Taken = 16, Flags = 32, Tree = 64, Lamp = 128 }
@@ -67,7 +67,9 @@ internal sealed class FreeGround
         ]);
         var open = city.Shores.Land.Without(closed);
         (dry, roads) = (new(open), new(city.Surfaces.Roads));
-        concrete = new(Area.Union(city.Blocks.Blocks.Where(block => block.IsConcrete).Select(block => block.Area)));
+        var yards = city.Blocks.Built.Yards.ToLookup(yard => yard.Surface is Surfaces.Grass or Surfaces.Earth, yard => yard.Area);
+        var pavedBlocks = Area.Union(city.Blocks.Blocks.Where(block => block.IsPaved).Select(block => block.Area));
+        paved = new(Area.Union([city.Surfaces.Pavements, pavedBlocks.Without(Area.Union(yards[true])), .. yards[false]]));
         foreach (var ring in open.Rings.Concat(city.Surfaces.Roads.Rings)) ClaimRing(ring, Use.Edge);
         foreach (var ring in city.Surfaces.Taken.Rings) ClaimRing(ring, Use.Verge);
         foreach (var building in city.Blocks.Built.Buildings)
@@ -114,11 +116,12 @@ internal sealed class FreeGround
         if ((isTree || isLamp) && IsClaimed(footprint.Grow(LampToTree), isTree ? Use.Lamp : Use.Tree)) return false;
         if (isLamp && IsClaimed(footprint.Grow(LampToLamp), Use.Lamp)) return false;
         if (roads.Has(thing.At) != (kind.On == Mount.Road) || BuildingAt(thing.At) != null) return false;
-        if (kind is { Vary: > 0, Crown: 0, Solid: Solidity.Thin or Solidity.Firm } && concrete.Has(thing.At)) return false;
+        if (kind is { Vary: > 0, Crown: 0, Solid: Solidity.Thin or Solidity.Firm } && paved.Has(thing.At)) return false;
         if (kind.Apart > 0 && !TryKeepApart(thing, kind.Apart)) return false;
         if (kind.Solid != Solidity.Cover)
             Add(new(footprint, (kind.Solid == Solidity.Thin && kind.Parts == null ? Use.Thin : Use.Taken) | (isTree ? Use.Tree : 0) | (isLamp ? Use.Lamp : 0)));
         Things.Add(thing);
+        if (kind.Legs is { } leg) Things.AddRange(kind.Boxes.Select(part => thing with { Kind = leg, At = thing.SpotOf(part.Foot) }));
         return true;
     }
 
@@ -136,6 +139,12 @@ internal sealed class FreeGround
 
     /// <summary>Takes the ground along a line, also from what else grows over the edges of paths.</summary>
     public void Take(Vector2 from, Vector2 to, float halfWidth) => Add(new(Footprint.Along(from, to, halfWidth), Use.Taken));
+
+    /// <summary>Lays a thing that is part of a path, unless the ground was dug away there or is drawn at another height.</summary>
+    public void Lay(Thing thing)
+    {
+        if (dry.Has(thing.At) && ground.Heights.DoubtAt(thing.At) <= MostDoubt) Things.Add(thing);
+    }
 
     /// <summary>Adds a thing that is held by a house and needs no ground.</summary>
     public void Hang(Thing thing) => Things.Add(thing);

@@ -60,6 +60,17 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
     /// <summary>Half the width in metres of a garden path and of a villa's drive, and how much wider the gate is to each side.</summary>
     private const float HalfPath = 0.7f, HalfDrive = 1.5f, BesidePath = 0.4f;
 
+    /// <summary>Distance in metres from which on the door of a block of flats has no path to the street.</summary>
+    private const float LongestPath = 16;
+
+    /// <summary>What makes stairs of a steep garden path, its width, how high each step is and how far apart they lie at most, in metres.</summary>
+    private const string Step = "garden_step";
+    private const float StepWidth = 1.5f, Riser = 0.15f, LongestTread = 0.85f, StepProbe = 0.05f;
+
+    /// <summary>What grows along the inside of garden fences, and its distance from them in metres.</summary>
+    private const string FenceGrass = "fence_grass";
+    private const float FromFence = 0.42f;
+
     /// <summary>Spacing in metres of the beds at the foot of a house and of what stands on its lawn, their distances from the wall, and the depth of a porch.</summary>
     private const float BedsApart = 3.3f, BedsAway = 0.3f, LawnApart = 6.5f, LawnAway = 2.4f, PorchDepth = 2.1f;
 
@@ -159,12 +170,30 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
                 var lot = lots.Near(middle, middle).First(lot => lot.Contains(middle));
                 var gate = inner.NearestOnEdge(middle);
                 foreach (var door in Door.Of(house).Take(1)) gate = LayPath(door, lot, inner, halfPath);
-                Enclose(lot.Shared(inner).Simplify(0.15f).Outline, gate, halfPath + BesidePath, fences[house.Seed % fences.Length]);
+                Enclose(lot.Shared(inner).Simplify(0.15f).Outline, middle, gate, halfPath + BesidePath, fences[house.Seed % fences.Length]);
                 if (style.Gate != "") FlankGate(style.Gate, gate, Vector2.Normalize(middle - gate), halfPath + BesidePath);
                 Surround(house, style.Beds, BedsApart, BedsAway);
                 Surround(house, style.Lawn, LawnApart, LawnAway);
             }
         }
+    }
+
+    /// <summary>Lays paths over the lawns from the doors of blocks of flats to the street.</summary>
+    public void LayPathsToFlats()
+    {
+        foreach (var (block, flats) in FindFlats())
+        {
+            var inner = block.Area.Grow(-FromPavement, Corners.Mitred);
+            foreach (var door in flats.SelectMany(Door.Of))
+                if (Vector2.Distance(inner.NearestOnEdge(door.At), door.At) < LongestPath) LayPath(door, block.Area, inner, HalfPath);
+        }
+    }
+
+    /// <summary>Plants the foot of blocks of flats.</summary>
+    public void PlantFlats()
+    {
+        foreach (var (block, flats) in FindFlats())
+            foreach (var building in flats) Surround(building, styles.Of(block.Kind).Beds, BedsApart, BedsAway);
     }
 
     /// <summary>Places lamps, seats and stalls in rings on each paved courtyard, a large one of which has several.</summary>
@@ -203,6 +232,15 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
             if (city.Plan.Things[tree.Kind].Sheds is { } leaves && tree.Seed % 3 > 0)
                 foreach (var aside in LeafFall)
                     if (ground.TryPut(new(leaves, tree.At + aside, 0), isByStreet: true)) break;
+    }
+
+    /// <summary>Blocks of flats, which stand on open lawns.</summary>
+    private List<(Block Block, Building[] Flats)> FindFlats()
+    {
+        var flats = city.Blocks.Built.Buildings.FindAll(building => building.Form == BuildingForm.Slab);
+        return [.. from block in city.Blocks.Blocks
+                   where block.Kind.Form == BlockForm.Slab
+                   select (block, flats.Where(building => block.Area.Contains(building.Corners[0])).ToArray())];
     }
 
     private void LinePath(Vector2[] path)
@@ -251,7 +289,24 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
         line[^1] += Vector2.Normalize(gate - line[^2]) * 2 * FromPavement;
         var cover = halfWidth > HalfPath ? GroundCover.Gravel : GroundCover.Pavement;
         city.Blocks.Built.Yards.Add(new(Area.Strip(line, halfWidth, Corners.Mitred).Shared(lot), cover.Surface, cover.Tint));
+        LaySteps(line, halfWidth);
         return gate;
+    }
+
+    /// <summary>Lays steps across a path where it is steep.</summary>
+    private void LaySteps(Vector2[] path, float halfWidth)
+    {
+        int abreast = (int)MathF.Round(2 * halfWidth / StepWidth);
+        var (last, height) = (0f, city.Ground.At(path[0]));
+        for (float along = StepProbe; along < Lines.Length(path) - 2 * FromPavement; along += StepProbe)
+        {
+            var spot = Lines.At(path, along);
+            float rise = city.Ground.At(spot.Point) - height;
+            if (MathF.Abs(rise) < Riser) continue;
+            for (int i = 0; i < abreast && along - last < LongestTread; i++)
+                ground.Lay(Thing.Facing(Step, spot.Beside((i - (abreast - 1) / 2f) * StepWidth), -MathF.Sign(rise) * spot.Ahead));
+            (last, height) = (along, height + rise);
+        }
     }
 
     private void FlankGate(string thing, Vector2 gate, Vector2 inwards, float halfGate)
@@ -288,7 +343,8 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
     }
 
     /// <summary>Fences a garden in. Where the neighbour's fence stands already, it serves both.</summary>
-    private void Enclose(Vector2[] outline, Vector2 gate, float halfGate, string fence)
+    /// <param name="middle">A point well inside.</param>
+    private void Enclose(Vector2[] outline, Vector2 middle, Vector2 gate, float halfGate, string fence)
     {
         for (int i = 0; i < outline.Length; i++)
         {
@@ -307,7 +363,14 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
         {
             if (to - from < ShortestFence) return;
             var posts = Lines.Divide(Lines.Part(side, from, to), FreeGround.FencePiece);
-            for (int i = 1; i < posts.Count; i++) ground.TryFence(fence, posts[i - 1], posts[i]);
+            var inwards = Lines.Right(Vector2.Normalize(side[1] - side[0]));
+            if (Vector2.Dot(inwards, middle - side[0]) < 0) inwards = -inwards;
+            for (int i = 1; i < posts.Count; i++)
+            {
+                ground.TryFence(fence, posts[i - 1], posts[i]);
+                var foot = (posts[i - 1] + posts[i]) / 2 + inwards * FromFence;
+                ground.TryPut(Thing.Facing(FenceGrass, foot, inwards) with { Stretch = Vector2.Distance(posts[i - 1], posts[i]) / FreeGround.FencePiece });
+            }
         }
     }
 }

@@ -14,6 +14,9 @@ public sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
     /// <summary>Fraction of a room's width at either edge in which no texture has a window.</summary>
     private const float Pier = 0.1f;
 
+    /// <summary>Brightness of a house's wall where it meets the pavement.</summary>
+    private const float FootShade = 0.8f;
+
     /// <summary>Whether the model will only be seen from hundreds of metres away.</summary>
     public bool IsDistant { get; init; }
 
@@ -121,7 +124,7 @@ public sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
     {
         column += firstRoom * HouseWall.Columns;
         ShapesOn(wall).Picture(wall.Building.Facade, wall.Building.Wall, firstRoom * wall.RoomWidth, (firstRoom + rooms) * wall.RoomWidth,
-            low, high, wall.InPicture(column, storey), wall.InPicture(column + rooms, storey + storeys));
+            low, high, wall.InPicture(column, storey), wall.InPicture(column + rooms, storey + storeys), storey == 0 ? FootShade : 1);
     }
 
     /// <summary>Adds a shop window. The texture repeats vertically; how often tells the shader which room lies behind the glass.</summary>

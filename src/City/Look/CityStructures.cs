@@ -24,7 +24,7 @@ public sealed class CityStructures
     private CityStructures(CityContent city, Surfaces surfaces, StructureSurfaces lights, Task<WalkableCity> walkable)
     {
         this.lights = lights;
-        var workshop = new Workshop(city, surfaces);
+        using var workshop = new Workshop(city, surfaces);
         var landmarks = city.Landmarks.Where(landmark => landmark.Plan.Aloft == null);
         Func<Structure>[] decks = [.. city.Decks.SelectMany(deck => DeckModeller.Plan(deck, workshop))];
         Func<Structure>[] jobs =

@@ -37,7 +37,7 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
             MarkKind.Grip => (Surfaces.Asphalt, Grip, LaneLift),
             MarkKind.OldLane => (Surfaces.Asphalt, road.Darker(1.1f), LaneLift),
             MarkKind.Patch => (Surfaces.Asphalt, road.Darker(luck < 0.6f ? 0.76f + 0.2f * luck : 1.1f), PatchLift),
-            MarkKind.Filling => (Surfaces.Asphalt, road.Darker(1.35f + 0.35f * luck), PatchLift),
+            MarkKind.Filling => (Surfaces.Hardstanding, GroundCover.Pavement.Tint.Darker(0.86f + 0.2f * luck), PatchLift),
             MarkKind.Seam => (Surfaces.Asphalt, road.Darker(0.62f), SeamLift),
             MarkKind.Tyre => (Surfaces.Hardstanding, GroundCover.Of(BlockForm.Shed).Tint.Darker(0.74f + 0.14f * luck), PatchLift),
             MarkKind.Edging => (Surfaces.Masonry, GroundCover.Kerbstone.Tint.Darker(0.8f + 0.1f * luck), PatchLift),

@@ -97,6 +97,15 @@ public sealed class MeshSketch(bool isDrawn = true) : IDisposable
     public void Face(string surface, Vector4 colour, ReadOnlySpan<Vector3> corners, ReadOnlySpan<Vector2> texcoords)
         => Add(surface, colour, corners, texcoords, NormalOf(corners));
 
+    /// <summary>The same with a colour for every corner.</summary>
+    public void Face(string surface, ReadOnlySpan<Vector4> colours, ReadOnlySpan<Vector3> corners, ReadOnlySpan<Vector2> texcoords)
+    {
+        Face(surface, Vector4.One, corners, texcoords);
+        if (IsHidden || !isDrawn) return;
+        var vertices = LayerOf(surface).Vertices.Span[^corners.Length..];
+        for (int i = 0; i < corners.Length; i++) vertices[i].Colour = Numbers.PackShares(colours[i]);
+    }
+
     /// <summary>A flat face that faces a direction, with corners in either order. The texture lies on it upright, at its true size.</summary>
     public void Plate(string surface, Vector4 colour, ReadOnlySpan<Vector3> corners, Vector3 towards)
     {

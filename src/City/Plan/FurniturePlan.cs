@@ -36,7 +36,7 @@ public sealed record FurniturePlan
     /// <summary>Fences round gardens.</summary>
     public string[] Gardens { get; init; } = [];
 
-    /// <summary>What grows or stands along the foot of a house in its garden.</summary>
+    /// <summary>What grows or stands along the foot of a house in its garden, or of a block of flats.</summary>
     public string[] Beds { get; init; } = [];
 
     /// <summary>What stands about on the lawn round a house.</summary>

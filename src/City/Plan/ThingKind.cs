@@ -20,6 +20,7 @@ namespace Halyard.City.Plan;
 /// <param name="Replaces">It has no places of its own, but takes some of those of these kinds.</param>
 /// <param name="Model">Its model, where that is not the one of the city that has its name.</param>
 /// <param name="Tilt">Degrees by which it lies on its side.</param>
+/// <param name="Legs">What it stands on: one at each of its parts, so that each gives way to the camera by itself, as poles do.</param>
 public sealed record ThingKind(
     float[] Size,
     Solidity Solid = Solidity.Firm,
@@ -41,7 +42,8 @@ public sealed record ThingKind(
     string? Sheds = null,
     string[]? Replaces = null,
     string? Model = null,
-    float Tilt = 0)
+    float Tilt = 0,
+    string? Legs = null)
 {
     /// <summary>The kind of a parked car, whose model and collider are a vehicle's.</summary>
     public const string Car = "car";

@@ -5,7 +5,7 @@ using Halyard.Engine.Geometry;
 namespace Halyard.City.Streets;
 
 /// <summary>
-/// Generates what pavements have got since they were laid: trenches from the road to a house and mends, both filled with asphalt, iron covers, and in quiet
+/// Generates what pavements have got since they were laid: trenches from the road to a house and mends, both filled with concrete, iron covers, and in quiet
 /// streets a hopscotch in chalk.
 /// </summary>
 /// <param name="pavements">Where they lie on the ground.</param>

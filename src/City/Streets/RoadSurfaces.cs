@@ -17,6 +17,12 @@ public sealed class RoadSurfaces
 
     private const float KerbRadius = 5, Overlap = 0.3f;
 
+    /// <summary>Radius in metres to which the tips of pavements that come forward are rounded. Thinner ones are cut off.</summary>
+    private const float TipRadius = 0.8f;
+
+    /// <summary>Half the width in metres of notches beside them that are paved too.</summary>
+    private const float NotchRadius = 1.6f;
+
     /// <summary>
     /// How far in metres the edges of a footpath wander, with their wavelength and the width of the tufts that make them ragged, and the same of the thin
     /// grass beside it; and its radius where paths meet.
@@ -85,7 +91,10 @@ public sealed class RoadSurfaces
         Noses = [.. FindNoses(forCars, kerbs)];
         roads = roads.Without(Area.Union(Noses.Select(nose => nose.Area)));
         Forecourts = [.. JunctionFloor.FindForecourts(streets, lanes, roads, ToStopLine)];
-        roads = roads.Without(Area.Union(Forecourts));
+        var forecourts = Area.Union(Forecourts);
+        roads = Close(roads.Without(forecourts), TipRadius);
+        // What is left between one of them and the old kerb is too narrow for any car.
+        roads = roads.Without(roads.Without(Open(roads, NotchRadius)).Shared(forecourts.Grow(NotchRadius)));
 
         var widest = JunctionFloor.WidestSpots(streets);
         Figures = [.. JunctionFloor.FiguresIn(streets, widest)];
@@ -333,6 +342,8 @@ public sealed class RoadSurfaces
 
     /// <summary>Rounds concave corners and fills gaps: the kerb of a junction at any angle.</summary>
     private static Area Close(Area area, float radius) => area.Grow(radius).Grow(-radius);
+
+    private static Area Open(Area area, float radius) => area.Grow(-radius).Grow(radius);
 
     /// <summary>Unites areas on several workers, neighbours first.</summary>
     private static Area JoinInParallel(List<Area> areas)

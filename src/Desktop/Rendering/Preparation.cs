@@ -346,7 +346,7 @@ internal sealed class Preparation
         }
         for (int i = 0; i < Lamps.Shadows; i++) common.LampShadow[i] = SunShadows.ToMap(Lamps.Sights[i]);
         if (distantLamps != picture.DistantLamps) (distantLamps, lampPlan) = (picture.DistantLamps, LampPlan.Frame(picture.DistantLamps));
-        common.LampPlan = lampPlan;
+        common.LampPlan = lampPlan with { W = DayLook.Awake(picture.Hour) };
         picture.Waves.Describe(common.Waves);
     }
 

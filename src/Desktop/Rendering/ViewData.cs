@@ -73,7 +73,7 @@ internal struct ViewData
     /// <summary>Colour of the water that the camera is in, and the height of its surface above the camera; 0 in the air.</summary>
     public Vector4 Water;
 
-    /// <summary>The square that the light map of distant lamps covers: least x and z, one over its side.</summary>
+    /// <summary>The square that the light map of distant lamps covers: least x and z, one over its side; w: share of households that are up.</summary>
     public Vector4 LampPlan;
 
     /// <summary>Bounding sphere of the camera's subject; w: its radius, 0 without a subject.</summary>

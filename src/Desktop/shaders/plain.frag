@@ -6,6 +6,14 @@
 #include film.glsl
 out vec4 result;
 
+/// What a surface gets of the light in the shade. The sky is brightest about the sun, and what looks away from it is warmed by walls that are lit;
+/// what looks down sees only the ground. Without that, all sides of a house in the shade would look the same.
+vec3 shadeOf(vec3 n)
+{
+    float sunward = dot(n.xz, sun.xz) * inversesqrt(dot(sun.xz, sun.xz) + 1e-4);
+    return (1.0 + 0.28 * sunward) * mix(vec3(1.06, 1.0, 0.9), vec3(0.95, 1.0, 1.08), 0.5 + 0.5 * sunward) * (1.0 + min(n.y, 0.0) * 0.5);
+}
+
 // Surfaces for weak machines: sun, sky, lamps and fog, without highlights, bumps or soft shadows.
 void main()
 {
@@ -17,7 +25,7 @@ void main()
     // A matt surface sees half the sky at once: what lies flat is not lit by the deep blue above it alone.
     vec3 light = around(place, n * 0.5, 0.0, 0.0) * (1.0 + 0.35 * s.leaf);
     // By day walls and ground throw light into the shade, which takes away most of the sky's blue.
-    light = mix(mix(light, vec3(luminance(light)), 0.45) * 2.1, light, sunlight.w);
+    light = mix(mix(light, vec3(luminance(light)), 0.45) * 2.1 * shadeOf(n), light, sunlight.w);
 #ifndef BY_DAY
     float night = leftAtNight(place, n);
     light *= night;

@@ -67,9 +67,9 @@ vec3 lampsOf(vec2 cell, float lot)
     // The hall behind the house door is always lit, and through open doors a little of such light gets into the rooms where nobody is.
     const vec2 HALL = vec2(1.0, 3.0);    // its place in the picture
     bool isHall = mod(floor(cell), 4.0) == HALL;
-    // Households of several rooms go out or to bed together, so dark windows lie side by side.
-    bool isAsleep = hash(floor(cell / vec2(3.0, 2.0)) + 0.75) < 0.38;
-    if (!isHall && lot < (isAsleep ? 0.95 : 0.1)) return warm * (isAsleep ? 0.08 : 0.35) * night;
+    // Households of several rooms go out or to bed together, so dark windows lie side by side. Each has its own hour for that.
+    bool isAsleep = hash(floor(cell / vec2(3.0, 2.0)) + 0.75) >= lampPlan.w;
+    if (!isHall && lot < (isAsleep ? 0.97 : 0.3)) return warm * (isAsleep ? 0.08 : 0.35) * night;
     // A television alone leaves most of its room dark.
     return (isHall || kind < 0.6 ? warm : kind < 0.9 ? pale : television * 0.1) * (1.3 + 1.2 * fract(lot * 57.0)) * night;
 #endif
@@ -149,7 +149,7 @@ Stuff houseFront()
     }
     s.coat = glass * glass;
     // Where rooms are smaller than pixels, single lamps would flicker.
-    if (habits.z != KindShops) light = mix(light, vec3(0.2, 0.15, 0.09) * sunlight.w, smoothstep(1.5, 4.0, pixel));
+    if (habits.z != KindShops) light = mix(light, vec3(0.2, 0.15, 0.09) * sunlight.w * (habits.z == KindOffices ? 1.0 : 0.4 + lampPlan.w), smoothstep(1.5, 4.0, pixel));
     shineWith(inside * light * glass, s);
     return s;
 }

@@ -172,11 +172,11 @@ void crack(vec2 p, float away, float age, vec4 near, vec4 ragged, inout Stuff s)
 {
     const float PLATE = 0.27;    // metres
 #ifndef FLAT
-    float broken = smoothstep(0.69, 0.78, texture(noiseMap, p * 0.033 + 0.31).g + 0.2 * (near.r - 0.5) + 0.1 * age) * fadeOut(14.0, 40.0, away);
+    float broken = smoothstep(0.73, 0.84, texture(noiseMap, p * 0.033 + 0.31).g + 0.55 * (near.r - 0.5) + 0.06 * age) * fadeOut(14.0, 40.0, away);
     if (broken > 0.0)
     {
         vec2 plate = plateAt(p / PLATE + 0.9 * ragged.rg + 0.8 * near.rg);
-        s.colour *= mix(1.0, 0.76 + 0.46 * plate.y, broken) * (1.0 - 0.68 * broken * fadeOut(0.03, 0.09 + 0.008 * away, plate.x - 0.05 * ragged.b));
+        s.colour *= mix(1.0, 0.82 + 0.34 * plate.y, broken) * (1.0 - 0.55 * broken * fadeOut(0.03, 0.09 + 0.008 * away, plate.x - 0.05 * ragged.b));
     }
     float hair = smoothstep(0.62, 0.70, near.b + 0.16 * age) * fadeOut(12.0, 35.0, away);
     if (hair > 0.0) s.colour *= 1.0 - 0.65 * hair * fadeOut(0.007, 0.018 + 0.0012 * away, toCrack(p, vec2(0.37, 0.93), 2.3, 7.0, 0.1));

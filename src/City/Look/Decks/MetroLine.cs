@@ -8,6 +8,9 @@ internal static class MetroLine
 {
     public const float Depth = 1.4f;
 
+    /// <summary>Height in metres of the beam that lies across legs, below the girders.</summary>
+    public const float BeamHeight = 1.1f;
+
     private const float Gauge = 1.44f, TrackFromMiddle = 1.75f, SleeperSpacing = 0.75f, LegThickness = 0.9f;
     private const int SpansBetweenLegs = 4;
 
@@ -33,7 +36,7 @@ internal static class MetroLine
             if (span.Index == 0) DrawBuffer(span.Place(side * TrackFromMiddle).Ahead(1));
             if (span.Index == span.Count - 1) DrawBuffer(span.Moved(1).Place(side * TrackFromMiddle).Turned(180).Ahead(1));
         }
-        if (span.Index % SpansBetweenLegs == 0 || span.Index == span.Count - 1) DrawLegs(span.Index == span.Count - 1 ? span.Moved(1) : span);
+        if (FindLegs(span) is { } legs) DrawPortal(legs.Span.Place(0, -Depth), legs.Stance);
     }
 
     private static void DrawGirder(DeckSpan span, int side, float edge)
@@ -62,26 +65,28 @@ internal static class MetroLine
         at.At(0, 1.3f, -0.9f).Lantern(Finish.RedLight);
     }
 
-    private static void DrawLegs(DeckSpan span)
+    /// <summary>The legs that a span brings along: where they stand, and how far from the middle of the line.</summary>
+    public static (DeckSpan Span, float Stance)? FindLegs(DeckSpan span)
     {
-        if (span.Clearance < 3) return;
+        if (span.Index == span.Count - 1) span = span.Moved(1);
+        else if (span.Index % SpansBetweenLegs != 0) return null;
+        if (span.Clearance < 3) return null;
         var ground = span.At.Drawing.Workshop.Footings;
         for (int moved = 0; moved < SpansBetweenLegs - 1 && span.Index <= span.Count; moved++, span = span.Moved(1))
             foreach (float stance in Stances)
-            {
-                if (ground.IsRoad(span.Start(stance)) || ground.IsRoad(span.Start(-stance)) || !span.HasRoomForLegs(stance, LegThickness + 0.4f))
-                    continue;
-                DrawPortal(span.Place(0, -Depth), stance);
-                return;
-            }
+                if (!ground.IsRoad(span.Start(stance)) && !ground.IsRoad(span.Start(-stance)) && span.HasRoomForLegs(stance, LegThickness + 0.4f))
+                    return (span, stance);
+        return null;
     }
+
+    /// <summary>Half the length in metres of the beam across legs.</summary>
+    public static float BeamReach(float stance) => Math.Max(stance, 3) + 0.6f;
 
     private static void DrawPortal(Draft at, float stance)
     {
-        const float beam = 1.1f;
         float knee = Math.Min(2.2f, stance * 0.7f);
-        at.Up(-beam).Box(Plum, 2 * Math.Max(stance, 3) + 1.2f, beam, LegThickness + 0.1f);
-        foreach (var side in at.Up(-beam).BothSides())
+        at.Up(-BeamHeight).Box(Plum, 2 * BeamReach(stance), BeamHeight, LegThickness + 0.1f);
+        foreach (var side in at.Up(-BeamHeight).BothSides())
         {
             var foot = side.Ground(new(stance, 0, 0));
             float aboveSea = side.ToWorld(foot).Y, plinth = 1.8f + Math.Max(0, 1 - aboveSea);

@@ -99,16 +99,31 @@ internal sealed class MetroPlatforms(RoadDeck deck, string name, int first)
     private WayDown? FindWayDown(DeckSpan start, int side)
     {
         const float step = 0.25f, farthest = 26;
+        var legs = Enumerable.Range(0, start.Count).Select(i => MetroLine.FindLegs(start with { Index = i })).OfType<(DeckSpan, float)>().ToList();
         WayDown? overThings = null;
         for (float aside = Outer + StairsWidth / 2 + step; aside < farthest; aside += step)
             for (int i = 1; i < Spans; i++)
                 foreach (int direction in (ReadOnlySpan<int>)[1, -1])
                 {
                     if (TryWayDown(start.Moved(i), side * aside, direction, sparesThings: false) is not { } way) continue;
+                    if (legs.Exists(pair => IsBarred(start, way, pair))) continue;
                     if (TryWayDown(start.Moved(i), side * aside, direction, sparesThings: true) != null) return way;
                     overThings ??= way;
                 }
         return overThings;
+    }
+
+    /// <summary>Whether the stairs run into legs of the viaduct or the beam across them.</summary>
+    private static bool IsBarred(DeckSpan start, WayDown way, (DeckSpan Span, float Stance) legs)
+    {
+        const float headroom = 2.3f, slab = 0.3f;
+        if (MathF.Abs(way.Right) - StairsWidth / 2 > MetroLine.BeamReach(legs.Stance)) return false;
+        var head = (start with { Index = way.Span }).Place(way.Right, Height).Stretched(1, 1, way.Direction);
+        Vector3 top = head.ToWorld(Vector3.Zero), beam = legs.Span.Start(way.Right, -MetroLine.Depth);
+        float along = Vector3.Dot(beam - top, head.WayOf(Vector3.UnitZ)) - StairsWidth / 2, run = Stairs.RunOf(way.Drop);
+        if (along < -StairsWidth || along > run) return false;
+        float tread = top.Y - way.Drop * Math.Max(0, along) / run;
+        return tread < beam.Y + slab && tread + headroom > beam.Y - MetroLine.BeamHeight;
     }
 
     private WayDown? TryWayDown(DeckSpan span, float right, int direction, bool sparesThings)

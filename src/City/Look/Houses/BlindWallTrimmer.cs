@@ -14,6 +14,9 @@ internal sealed class BlindWallTrimmer(Trimming house, HouseWall wall)
     /// <summary>Height in metres above the pavement that is left to the bills, and the distance from the corners and the roof.</summary>
     private const float BillsHeight = 2.7f, Margin = 0.15f;
 
+    /// <summary>Height in metres of the dark foot of the wall, below the bills.</summary>
+    private const float FootHeight = 1.05f, FootShade = 0.6f;
+
     /// <summary>Distances from the wall of the three layers of paint.</summary>
     private const float Ground = WallShapes.Proud / 2, Figure = WallShapes.Proud, Detail = 1.5f * WallShapes.Proud;
 
@@ -53,6 +56,8 @@ internal sealed class BlindWallTrimmer(Trimming house, HouseWall wall)
             case WallArt.Pipes when wall.Use != WallUse.Party: AddPipes(); return false;
             default: return false;
         }
+        if (wall.Use != WallUse.Party)
+            shapes.Panel(0, width, wall.Building.Bottom, pavement + FootHeight, Ground, wall.Building.Tint.Darker(FootShade), plaster);
         return true;
     }
 

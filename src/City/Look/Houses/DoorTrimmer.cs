@@ -9,6 +9,10 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
     private const float Riser = 0.17f, Tread = 0.26f;
 
     private readonly WallShapes shapes = new(house.Sketch, wall.Frame);
+
+    /// <summary>Takes posts, which would fill half the picture of a camera that comes between them.</summary>
+    private readonly WallShapes posts = new(house.Cloth, wall.Frame);
+
     private readonly Building building = wall.Building;
 
     public void Trim(Frontage frontage)
@@ -20,11 +24,11 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
         // Doorsteps stand on the pavement, and nobody wants to trip over them.
         bool hasPorch = isFront && wall.Style.Has(Feature.Porch | Feature.Portico);
         if (!hasPorch) AddSteps(middle, floor);
-        house.Sketch.IsSolid = true;
+        house.Sketch.IsSolid = house.Cloth.IsSolid = true;
         if (hasPorch && wall.Style.Has(Feature.Porch)) AddPorch(middle, floor);
         else if (hasPorch) AddPortico(middle, floor);
         if (wall.Style.Has(Feature.DoorCanopy)) shapes.Block(middle - 1.4f, middle + 1.4f, floor + 3.15f, floor + 3.35f, 0, 1.3f, building.Tint);
-        house.Sketch.IsSolid = false;
+        house.Sketch.IsSolid = house.Cloth.IsSolid = false;
     }
 
     private void AddSteps(float middle, float floor)
@@ -88,7 +92,7 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
         if (isVeranda) AddLeanTo(left - 0.2f, right + 0.2f, floor + eaves + 0.2f, front + 0.25f);
         else AddPediment(left - 0.2f, right + 0.2f, floor + eaves + 0.2f, front + 0.2f, 0.95f);
         foreach (float at in (ReadOnlySpan<float>)[left + post, middle - gate, middle + gate, right - post])
-            shapes.Block(at - post, at + post, floor, floor + eaves, front - 2 * post, front, Paints.White);
+            posts.Block(at - post, at + post, floor, floor + eaves, front - 2 * post, front, Paints.White);
         AddSolidRailing(left + post, 0, left + post, front - post, floor, false);
         AddSolidRailing(left + post, front - post, middle - gate, front - post, floor, false);
         AddSolidRailing(middle + gate, front - post, right - post, front - post, floor, false);
@@ -107,7 +111,7 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
         shapes.Block(middle - half, middle + half, top - beam, top, 0, front, Paints.White);
         ReadOnlySpan<Vector2> column = [new(0.36f, 0), new(0.36f, 0.2f), new(0.27f, 0.3f), new(0.22f, shaft - 0.3f), new(0.36f, shaft)];
         foreach (float at in (ReadOnlySpan<float>)[-2.6f, -1.2f, 1.2f, 2.6f])
-            Bodies.Lathe(house.Sketch, Surfaces.Paint, Paints.White.Light, wall.Frame.At(middle + at, floor, front - 0.4f), column, 8);
+            Bodies.Lathe(house.Cloth, Surfaces.Paint, Paints.White.Light, wall.Frame.At(middle + at, floor, front - 0.4f), column, 8);
         foreach (float at in (ReadOnlySpan<float>)[-1.9f, 1.9f])
         {
             const float high = 2.9f, size = 0.24f;

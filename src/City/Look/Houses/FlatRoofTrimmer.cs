@@ -9,8 +9,8 @@ internal sealed class FlatRoofTrimmer(Trimming house)
     /// <summary>Distance in metres that stays free between two things.</summary>
     private const float Gangway = 1;
 
-    private const float SquareMetresForEach = 70;
-    private const int MostOfEach = 6, Attempts = 10;
+    private const float SquareMetresForEach = 55;
+    private const int MostOfEach = 20, Attempts = 10;
 
     private static readonly string[] Hotels = ["Grand", "Sea View", "The Tides", "Hotel", "Lido", "Fair Winds", "Half Board"];
     private static readonly string[] Playhouses = ["Palace", "Encore", "Variety", "Pictures"];

@@ -12,7 +12,7 @@ internal readonly struct RoofModeller(MeshSketch sketch, Building building)
     /// <summary>Signal flags as three rows of three fields: cross, border, bands, chequers, upright stripes.</summary>
     private static readonly string[] Flags = [".#.###.#.", "####.####", "###...###", "#.#.#.#.#", "#.##.##.#"];
 
-    private static readonly PaintColour Deck = PaintColour.Parse("#b89a74"), Felt = PaintColour.Parse("#7a7a78");
+    private static readonly PaintColour Deck = PaintColour.Parse("#c9aa84"), Felt = PaintColour.Parse("#7a7a78");
 
     private readonly FrontStyle style = FrontStyles.Of(building.Facade);
 
@@ -83,9 +83,9 @@ internal readonly struct RoofModeller(MeshSketch sketch, Building building)
     private void AddFlat()
     {
         bool isFlagged = style.Has(Feature.SignalFlags);
-        var floor = style.Has(Feature.Terrace | Feature.Balustrade) ? Deck : building.Tint.Towards(Felt, 0.7f);
         if (isFlagged) AddFlags();
-        else AddLid(sketch, Surfaces.FlatRoof, floor, building.Corners, building.Top);
+        else if (!style.Has(Feature.Terrace | Feature.Balustrade)) AddLid(sketch, Surfaces.FlatRoof, building.Tint.Towards(Felt, 0.7f), building.Corners, building.Top);
+        else AddLid(sketch, IsDistant ? Surfaces.FlatRoof : Surfaces.Paving, Deck, building.Corners, building.Top);
         if (building.Form is BuildingForm.BackHouse || style.Has(Feature.Balustrade)) return;
         var colour = isFlagged ? building.Tint : style.Has(Feature.CurtainWall) ? Paints.White : building.Wall;
         for (int i = 0; i < building.Corners.Length; i++) AddParapet(building.FrameOf(i), colour, isFlagged);

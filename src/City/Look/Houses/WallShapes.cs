@@ -28,10 +28,14 @@ internal readonly struct WallShapes(MeshSketch sketch, WallFrame wall)
         => Face(colour, Out, [new(left, low, front), new(left, high, front), new(right, high, front), new(right, low, front)], surface);
 
     /// <summary>A rectangle on the wall itself with a part of a texture.</summary>
-    public void Picture(string surface, PaintColour colour, float left, float right, float low, float high, Vector2 lowLeft, Vector2 upRight)
-        => sketch.Face(surface, colour.Light,
+    /// <param name="foot">Brightness of its lower edge: near the ground a wall sees little of the sky.</param>
+    public void Picture(string surface, PaintColour colour, float left, float right, float low, float high, Vector2 lowLeft, Vector2 upRight, float foot = 1)
+    {
+        var (light, shade) = (colour.Light, colour.Darker(foot).Light);
+        sketch.Face(surface, [shade, light, light, shade],
             [wall.At(left, low), wall.At(left, high), wall.At(right, high), wall.At(right, low)],
             [lowLeft, new(lowLeft.X, upRight.Y), upRight, new(upRight.X, lowLeft.Y)]);
+    }
 
     /// <summary>A box between two distances from the wall. One that starts at the wall has no back face.</summary>
     public void Block(float left, float right, float low, float high, float back, float front, PaintColour colour, string surface = Surfaces.Paint)

@@ -8,9 +8,10 @@ using Halyard.Engine.Physics;
 namespace Halyard.City.Look.Structures;
 
 /// <summary>
-/// Builds structures from their drawings. Each is drawn twice: in full, and simplified for the view from afar. Any thread may call it.
+/// Builds structures from their drawings. Each is drawn twice: in full, and simplified for the view from afar. Any thread may call it. What moves on a
+/// structure keeps its workshop for good, so whoever made it disposes it, and with it the memory of its mesh builders.
 /// </summary>
-internal sealed class Workshop(CityContent city, Surfaces surfaces)
+internal sealed class Workshop(CityContent city, Surfaces surfaces) : IDisposable
 {
     private readonly ConcurrentBag<MeshSketch> spareSketches = [];
     private readonly Vector2[][] deckLines = Array.ConvertAll(city.Decks,
@@ -39,6 +40,11 @@ internal sealed class Workshop(CityContent city, Surfaces surfaces)
             draw(new(drawing, frame));
             return (sketch.IsEmpty ? null : sketch.Build(name, surfaces), sketch.BuildSolid());
         }
+    }
+
+    public void Dispose()
+    {
+        while (spareSketches.TryTake(out var sketch)) sketch.Dispose();
     }
 
     /// <summary>The nearest point on the centre line of any bridge or pier, as seen from above.</summary>

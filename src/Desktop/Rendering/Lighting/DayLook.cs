@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 
 namespace Halyard.Desktop.Rendering.Lighting;
 
@@ -44,6 +45,15 @@ internal readonly record struct DayLook(
             Contrast = Mix(look.Contrast, 1.08f, haze),
             Shine = Vector3.Lerp(look.Shine, new(1.07f, 1, 0.90f), haze),
         };
+    }
+
+    /// <summary>The share of households that are still or already up, and have a light on once it is dark.</summary>
+    public static float Awake(float hour)
+    {
+        const float bedtime = 22, midnightOil = 26.5f, alarm = 29, breakfast = 31, nightOwls = 0.1f, most = 0.85f;
+        hour -= MathF.Floor((hour - 12) / 24) * 24;
+        float asleep = Numbers.SmoothStep(0, 1, (hour - bedtime) / (midnightOil - bedtime)) - Numbers.SmoothStep(0, 1, (hour - alarm) / (breakfast - alarm));
+        return Mix(most, nightOwls, asleep);
     }
 
     private static DayLook Between(in DayLook a, in DayLook b, float hour)

@@ -190,6 +190,23 @@ public sealed class CityPlanTests
     }
 
     [Fact]
+    [NeedsCity]
+    public void Boulders_and_bushes_lie_on_soft_ground()
+    {
+        string[] wild = ["rock", "gorse", "shrub"], hard = [Surfaces.Paving, Surfaces.Cobbles, Surfaces.Hardstanding];
+        var tiles = Content.Value.Tiles.Index().ToDictionary(tile => Tile.Of(tile.Index), tile => tile.Item.Ground.Patches.Where(patch => hard.Contains(patch.Surface)));
+        Assert.Empty(
+            from thing in City.Value.Things
+            where wild.Contains(thing.Kind)
+            from patch in tiles[Tile.At(thing.At)]
+            where Covers(patch, thing.At)
+            select $"{thing.Kind} at {thing.At:F0} on {patch.Surface}");
+
+        static bool Covers(GroundPatch patch, Vector2 at) => patch.Triangles.Select(corner => patch.Points[corner] - at).Chunk(3)
+            .Any(way => Lines.Cross(way[0], way[1]) > 0 && Lines.Cross(way[1], way[2]) > 0 && Lines.Cross(way[2], way[0]) > 0);
+    }
+
+    [Fact]
     public void Goods_stand_in_stacks_with_room_for_a_car_between_them()
     {
         const float halfCar = 2;

@@ -69,8 +69,18 @@ internal static class WorkYards
         {
             var paint = Finish.Paint(i == 1 ? PaintColour.White : site.Paint).Floodlit;
             silo.Up(-0.5f).Lathe(paint, [new(radius, 0), new(radius, high), new(0.7f, high + 1.8f), new(0.7f, high + 2.4f), new(0, high + 2.4f)]);
+            silo.Up(-0.5f).Cylinder(Finish.Concrete, radius + 0.18f, 1.3f);
+            silo.Up(0.8f).Cylinder(paint.Darker(0.55f), radius + 0.06f, 1.2f);
             foreach (float band in (ReadOnlySpan<float>)[0.25f, 0.5f, 0.75f]) silo.Fine.Up(high * band).Hoop(Finish.Steel, radius, 0.14f);
-            silo.Ahead(radius + 0.1f).Up(high * 0.6f).Letters(Finish.Iron, $"{i + 1}", 2);
+            foreach (var wall in silo.Around(2, radius + 0.1f))
+            {
+                wall.Up(high * 0.6f).Letters(Finish.Iron, $"{i + 1}", 2);
+                wall.Up(2.9f).Letters(Finish.Iron, site.Name.Split(' ')[0], 0.9f, radius);
+            }
+            foreach (var seam in silo.Fine.Turned(30).Around(6, radius + 0.02f)) seam.Up(2).Post(Finish.Steel, 0.08f, high - 2.5f);
+            foreach (var rail in silo.Fine.Turned(50).Ahead(radius + 0.3f).Row(2, 0.5f)) rail.Up(0.8f).Post(Finish.Iron, 0.06f, high - 0.8f);
+            for (float rung = 1.1f; rung < high; rung += 0.35f)
+                silo.Fine.Turned(50).Ahead(radius + 0.3f).Up(rung).Beam(Finish.Iron, new(-0.25f, 0, 0), new(0.25f, 0, 0), 0.04f);
         }
         at.Up(high + 1.8f).Beam(Finish.Yellow, new(-site.Width / 2, 0.8f, 0), new(site.Width / 2, 0.8f, 0), 0.9f);
         at.Up(high).Ahead(site.Depth / 2).Glow(22);

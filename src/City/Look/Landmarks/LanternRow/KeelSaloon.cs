@@ -37,7 +37,8 @@ public sealed class KeelSaloon
     public KeelSaloon(CityPlan plan, Surfaces surfaces)
     {
         lights = new(surfaces);
-        saloon = new Workshop(CityContent.Bare(plan), surfaces).Make("Saloon", Matrix4x4.Identity, Draw);
+        using var workshop = new Workshop(CityContent.Bare(plan), surfaces);
+        saloon = workshop.Make("Saloon", Matrix4x4.Identity, Draw);
         Plan = new(saloon.Model!, point => point.Y - OnFloor(point.X, point.Z).Y, PlanHeight);
     }
 
