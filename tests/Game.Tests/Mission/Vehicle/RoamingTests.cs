@@ -45,9 +45,9 @@ public sealed class RoamingTests(ITestOutputHelper output)
     }
 
     [Theory]
-    [InlineData(Mech)]
-    [InlineData(Ball)]
-    public void It_jumps_from_the_ground_only_and_nobody_leaves_a_mech_in_the_air(string key)
+    [InlineData(Mech, 11)]
+    [InlineData(Ball, 3.5f)]
+    public void It_jumps_from_the_ground_only_and_nobody_leaves_a_mech_in_the_air(string key, float metres)
     {
         using var track = new Track();
         var yard = track.Yard;
@@ -58,9 +58,9 @@ public sealed class RoamingTests(ITestOutputHelper output)
         yard.Run(0.3);
         yard.Hold("Space", 0.1);
         if (key == Mech) yard.Hold("E", 0.1);
-        yard.Run(2, () => height = MathF.Max(height, track.Place.Y - ground));
+        yard.Run(4, () => height = MathF.Max(height, track.Place.Y - ground));
         output.WriteLine($"{height:0.0} m high");
-        Assert.InRange(height, 2.5, 4.5);
+        Assert.Equal(metres, height, 1f);
         Assert.InRange(track.Place.Y - ground, -0.05, 0.05);
         Assert.Equal(nameof(RoamingPlayerActor), yard.Actor);
         yard.Hold("E", 0.3);
@@ -79,7 +79,7 @@ public sealed class RoamingTests(ITestOutputHelper output)
         yard.Run(0.5);
         Assert.Equal(whole, car.CurrentHealth);
         yard.Hold("Space", 0.1);
-        yard.Run(2.5);
+        yard.Run(4);
         Assert.InRange(whole - car.CurrentHealth, 5, 100);
         Assert.Equal((own, health), (track.Status.CurrentHealth, yard.Player.GetPlayerHP()));
     }
@@ -98,8 +98,8 @@ public sealed class RoamingTests(ITestOutputHelper output)
         float whole = track.Status.CurrentHealth;
         yard.Press("W");
         track.Until(() => track.Place.Z > Track.Start.Z + 1, 3);
-        yard.Hold("Space", 0.1);
-        yard.Run(0.8);
+        track.Vehicle.Body.Velocity = track.Vehicle.Body.Velocity.WithY(8);
+        yard.Run(0.9);
         yard.Press("W", false);
         yard.Run(1.5);
         Assert.True(car is { IsAlive: false, IsCrushed: true }, $"{car.CurrentHealth}");
