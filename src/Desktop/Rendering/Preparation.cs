@@ -117,7 +117,7 @@ internal sealed class Preparation
         quality = picture.Quality;
         Data.Clear();
         Entries.Clear();
-        mirror.Expect(world.Preload, picture.IsCovered);
+        mirror.Expect(world.Preload, picture.IsCovered, world.Interlude.Standing);
         images.Expect(world.Effects.Pictures);
         mirror.Follow(picture);
         HasMain = picture.MainEye != null;

@@ -12,8 +12,11 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
     /// <summary>Distance in metres within one frame above which a movement is a teleport and leaves no motion blur.</summary>
     private const float LongestMove = 15;
 
-    /// <summary>Milliseconds of a frame in which new models are prepared, behind the loading screen and while the game is seen.</summary>
-    private const double CoveredTime = 10, SeenTime = 0.5;
+    /// <summary>
+    /// Milliseconds of a frame in which new models are prepared, behind the loading screen and while the game is seen. The first is less where the loading screen's
+    /// last picture is older than the third number, as in the middle of a long frame: then the next one is due.
+    /// </summary>
+    private const double CoveredTime = 10, SeenTime = 0.5, LongestStanding = 30;
 
     /// <summary>Values of removed models, for reuse: in full streets somebody new is seen all the time.</summary>
     private readonly Stack<Vector4[]> spareLooks = [];
@@ -40,15 +43,19 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
     /// <summary>
     /// Prepares models before they are first seen and queues their uploads, as many as a frame has time for. One that is seen earlier is prepared then.
     /// </summary>
-    public void Expect(Preloader preload, bool isCovered)
+    /// <param name="preload">Names them.</param>
+    /// <param name="isCovered">Whether the loading screen hides what that takes.</param>
+    /// <param name="standing">Milliseconds for which the last picture has been standing.</param>
+    public void Expect(Preloader preload, bool isCovered, double standing)
     {
+        double time = isCovered ? Math.Clamp(LongestStanding - standing, SeenTime, CoveredTime) : SeenTime;
         long start = Stopwatch.GetTimestamp();
         while (expected < preload.Ready.Count && HasTime()) things.ExpectPose(book.Find(preload.Ready[expected++]).Rest.Length);
         // The loading screen stays until the last one is known.
         if (isCovered && expected < preload.Ready.Count) preload.Delay();
         while (HasTime() && preload.TakeComing() is { } coming) book.Find(coming);
 
-        bool HasTime() => Stopwatch.GetElapsedTime(start).TotalMilliseconds < (isCovered ? CoveredTime : SeenTime);
+        bool HasTime() => Stopwatch.GetElapsedTime(start).TotalMilliseconds < time;
     }
 
     public void Follow(PictureSpace picture)

@@ -90,6 +90,7 @@ internal sealed class CityProps : Component
         int count = 0;
         foreach (var group in groups)
         {
+            World.Interlude.Offer();
             var (things, copies) = (group.Things, group.Copies);
             var kind = city.Plan.Things[things[0].Kind];
             Action<int, bool> setStanding = (index, stands) =>
