@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
@@ -45,6 +46,12 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTransformerState, ICollisionEnterManager, IJumperReactableManager,
     IVoidZoneReactable, IPostResolved
 {
+    /// <summary>Parts of a normal aside and astern from which a two-wheeler scrapes along something, and catches a post of it.</summary>
+    private const float ScrapeSide = 0.8f, CatchAhead = 0.5f;
+
+    /// <summary>Seconds after a scrape in which it slips off such a post, and how fast, in metres a second.</summary>
+    private const float SlipSeconds = 0.4f, SlipSpeed = 5;
+
     /// <summary>Speed from which on a collision destroys what it hits, in metres a second.</summary>
     private const float MinSpeedForCollisionDestruction = 2;
 
@@ -114,6 +121,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     private VehicleInfo info = null!;
     private VehicleSit driverSeat = null!;
     private Vector3 lastPosition;
+
+    /// <summary>What a two-wheeler last scraped along.</summary>
+    private (SceneObject? Thing, Vector3 Normal, double At) scraped;
 
     /// <summary>Its spin before the physics step in which something hits it.</summary>
     private Vector3 spin;
@@ -316,6 +326,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         float lost = isWalker ? share : MathF.Min(2 * share, 1);
         bool isThrown = !IsPlayerDead && !IsHimself && Vehicle.Presenter.NeedDropToRagdoll(collision, info, lost);
         var normal = VehicleUtils.GetCollisionHitEffectCoords(collision).Normal;
+        if (info.Kind.IsRidden && Vehicle.Presenter.IsStoppedBy(collision) && SlipsPast(collision, normal)) return;
         float struck = Vector3.Dot(collision.RelativeVelocity, normal), speed = crushes || rider != null ? struck * share : struck;
         Jolt(crushes || IsDelicate ? struck : MathF.Min(struck, collision.Impulse.Length() / Vehicle.Body.Mass) * lost);
         if (!IsHimself) Vehicle.Presenter.Dents.Add(collision, struck * lost);
@@ -481,6 +492,20 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         lastJolt = (Clock.Now, speed);
         Camera.StartCameraEffect(CameraEffectType.Shake, Numbers.Lerp(IsDelicate ? KnockShake : 0, 1, Numbers.InverseLerp(LeastJoltSpeed, FullJoltSpeed, speed)));
         if (info.Kind.IsRidden && !IsHimself && !IsPlayerDead && Hero.IsAttached) Hero.Animator.Pull(PlayerAnimationsContainer.MeleeHitHash);
+    }
+
+    /// <summary>Whether he has caught a post of the fence or wall along which he scrapes. That neither stops nor throws him: he slips off it and rides on.</summary>
+    private bool SlipsPast(in Contact contact, Vector3 normal)
+    {
+        var thing = contact.Other.Object;
+        if (MathF.Abs(Vector3.Dot(normal, Vehicle.Transform.Right)) > ScrapeSide) scraped = (thing, normal.Flat().Unit(), Clock.Now);
+        else if (scraped.Thing == thing && Clock.Now < scraped.At + SlipSeconds && Vector3.Dot(normal, Vehicle.Transform.Forward) < -CatchAhead)
+        {
+            Vehicle.Body.Velocity = contact.Velocity.Along(scraped.Normal) + scraped.Normal * SlipSpeed;
+            scraped = default;
+            return true;
+        }
+        return false;
     }
 
     /// <summary>Throws it back from a wall that it has struck head on, or it would stick there as if it were glued.</summary>
