@@ -23,9 +23,6 @@ internal readonly ref struct Outlook
     /// <summary>Speed from which on he goes somewhere, in metres a second, and the distance within which a car there is seen whichever way he turns.</summary>
     private const float LeastRun = 1, AroundCorner = 70;
 
-    /// <summary>Metres that he may go on before he turns.</summary>
-    private const float NextCorner = 25;
-
     /// <summary>Cosine of half the width of the picture.</summary>
     private const float HalfPicture = 0.75f;
 
@@ -38,7 +35,7 @@ internal readonly ref struct Outlook
     public static float LongestWay => UsualSpeed * Moments[^1];
 
     private readonly World world = World.Running!;
-    private readonly Vector3 place, way, run, corner;
+    private readonly Vector3 place, way, run;
     private readonly float speed;
 
     public Outlook(ICameraManager camera, IPlayerManager player) : this(camera.GetLookDirection(), player)
@@ -51,15 +48,12 @@ internal readonly ref struct Outlook
         var velocity = player.GetPlayerVelocity().Flat();
         (place, way, speed) = (player.GetPlayerPosition(), look.Flat().Unit(), velocity.Length());
         run = speed < LeastRun ? Vector3.Zero : CameraSight.FocusFrom(place, velocity / speed, speed * Moments[^1]) - place;
-        corner = CameraSight.FocusFrom(place, speed < LeastRun ? way : velocity / speed, NextCorner);
     }
 
-    /// <summary>Whether he would see a car there if he turned to it, now or at the next corner.</summary>
-    public bool WouldShow(Vector3 car) => WouldShow(place, car) || WouldShow(corner, car);
-
-    private bool WouldShow(Vector3 feet, Vector3 car)
+    /// <summary>Whether he would see a car there, if he turned to it.</summary>
+    public bool WouldShow(Vector3 car)
     {
-        var eyes = feet + Eyes * Vector3.UnitY;
+        var eyes = place + Eyes * Vector3.UnitY;
         return Vector3.Distance(car, eyes) < PictureRange
             && !world.Physics.IsBlocked(eyes, car + Bonnet * Vector3.UnitY, MissionLayers.FixedGround(world.Layers));
     }

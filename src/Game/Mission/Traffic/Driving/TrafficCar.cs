@@ -95,9 +95,6 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>Speed in metres a second.</summary>
     public float Velocity { get; private set; }
 
-    /// <summary>Speed at which its driver is content, in metres a second.</summary>
-    public float Pace { get; set; } = float.PositiveInfinity;
-
     /// <summary>Seconds since it last moved.</summary>
     public float StuckTime { get; private set; }
 
@@ -175,7 +172,7 @@ public sealed class TrafficCar : VehicleContainer
         float reach = MathF.Max(info.DecelerationForwardSensor.HalfExtends.Z * 2, shortest / Ease + StopGap + Velocity * LookEvery * Clock.Step);
         way.ForgetBefore(nose - length);
         claim.Nose = nose;
-        limit = MathF.Min(MathF.Min(Pace, info.VelocityTrafficMax), MathF.Min(way.NextNode.SpeedLimit, way.StretchAt(nose + shortest).Link.To.SpeedLimit));
+        limit = MathF.Min(info.VelocityTrafficMax, MathF.Min(way.NextNode.SpeedLimit, way.StretchAt(nose + shortest).Link.To.SpeedLimit));
         givesWay = chase.ComesTo(Transform.Position, out var room);
         float toRight = Vector3.Dot(Transform.Right, room);
         // Whoever only crosses its way stays in the lane.

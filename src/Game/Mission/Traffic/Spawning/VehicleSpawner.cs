@@ -22,10 +22,10 @@ public abstract class VehicleSpawner : ISubBean
 
     /// <summary>Half the sides of the squares in which points outside the active sectors are drawn, round the hero and on the horizon, in metres.</summary>
     protected const float Surroundings = 120;
-    private const float HorizonWidth = 80;
+    private const float HorizonWidth = 40;
 
-    /// <summary>Metres to the middle of the horizon, from where a car needs a while to the picture, and to its far end.</summary>
-    private const float Horizon = 210, MostHorizon = 300;
+    /// <summary>Metres to the middle of the horizon, where a car is a speck, and to its far end.</summary>
+    private const float Horizon = 250, MostHorizon = 300;
 
     /// <summary>Metres ahead of the player to what he looks at.</summary>
     public const float FocusMetres = 40;
@@ -122,7 +122,7 @@ public abstract class VehicleSpawner : ISubBean
                 float away = Vector3.Distance(later, focus);
                 if (away * EmptyStreetFactor >= best.Away) continue;
                 isEntrance = !isPursuit && outlook.WillShow((spawner: this, turned), static (car, metres) => car.spawner.PlaceAfter(car.turned, metres),
-                    onlyWhereSeen && origin != Origin.Horizon ? Outlook.PictureRange : VehicleSight.Farthest);
+                    onlyWhereSeen ? Outlook.PictureRange : VehicleSight.Farthest);
                 bool isMissed = looksAround && outlook.WouldShow(later) && !IsTrafficWithin(EmptyStreet, later);
                 if (isMissed && !onlyWhereSeen) away *= EmptyStreetFactor;
                 else if (isEntrance) away *= EntranceFactor;
@@ -219,6 +219,6 @@ public abstract class VehicleSpawner : ISubBean
         return crew.Length > 0 ? (CarStatus)Depot.CreateManned(info, place, rotation, crew) : null;
     }
 
-    private bool IsInSpawnDistance(float away, Origin origin) => origin == Origin.Horizon ? away is > Outlook.PictureRange and < MostHorizon
+    private bool IsInSpawnDistance(float away, Origin origin) => origin == Origin.Horizon ? away is > VehicleSight.Farthest and < MostHorizon
         : IsArrival ? away is >= ArrivalNearest and <= ArrivalFarthest : away is >= MinSpawnDistance and <= MaxSpawnDistance;
 }
