@@ -15,6 +15,7 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
     private PictureQuality? quality;
     private bool isSound;
     private PictureShaders? pictureShaders;
+    private OcclusionTests? tests;
     private readonly List<ForwardShaders> forwardShaders = [];
 
     /// <summary>The full pipeline; null where the quality asks for forward rendering, or where its shaders failed.</summary>
@@ -69,7 +70,8 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
         if (Full == null) pictureShaders?.Delete();
         foreach (var shaders in forwardShaders) shaders.Delete();
         forwardShaders.Clear();
-        (Full, Plain, Faces, pictureShaders) = (null, null, null, null);
+        tests?.Delete();
+        (Full, Plain, Faces, pictureShaders, tests) = (null, null, null, null, null);
         Reflections?.Delete();
         Reflections = null;
         SunMaps.Delete();
@@ -88,9 +90,9 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
         LampMaps = wanted.LampShadows > 0 ? new(gpu, wanted.ShadowSize * 2 / 3, wanted.LampShadows) : null;
         Reflections = wanted.Reflections ? new(gpu) : null;
         if (!wanted.IsPlain) MakeFull(wanted);
-        if (Full == null) Plain = MakeForward(wanted, SurfaceShaders.All, DepthOnly, "FILM");
-        Others = MakeForward(wanted, SurfaceShaders.Few, null, "FILM", "ALL_AROUND");
-        if (wanted.Reflections) Faces = MakeForward(wanted, SurfaceShaders.Mirrored, null, "ALL_AROUND");
+        if (Full == null) Plain = MakeForward(wanted, SurfaceShaders.All, DepthOnly, tests = new(gpu, folder), "FILM");
+        Others = MakeForward(wanted, SurfaceShaders.Few, null, null, "FILM", "ALL_AROUND");
+        if (wanted.Reflections) Faces = MakeForward(wanted, SurfaceShaders.Mirrored, null, null, "ALL_AROUND");
     }
 
     private void MakeFull(PictureQuality wanted)
@@ -106,10 +108,11 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
         }
     }
 
-    private ForwardPicture MakeForward(PictureQuality wanted, SurfaceVariant[] variants, DepthShaders? depthOnly, params ReadOnlySpan<string> defines)
+    private ForwardPicture MakeForward(
+        PictureQuality wanted, SurfaceVariant[] variants, DepthShaders? depthOnly, OcclusionTests? tests, params ReadOnlySpan<string> defines)
     {
         var shaders = new ForwardShaders(gpu, images, folder, wanted, log, variants, defines);
         forwardShaders.Add(shaders);
-        return new(gpu, painter, shaders, depthOnly);
+        return new(gpu, painter, shaders, depthOnly, tests);
     }
 }

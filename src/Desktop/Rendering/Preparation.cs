@@ -146,6 +146,7 @@ internal sealed class Preparation
         Main.Overlays.Prepare(picture, Main.Camera, eye.Sees.Bits, Main.View, Data, Frame);
         Decals.Prepare(picture.Decals.All, Main.Camera, Data);
         count.AddDepth(Main.View, onlyOccluders: true);
+        if (quality.IsPlain) count.AddTests(Main.View);
         if (quality is { IsPlain: true, Reflections: false }) count.AddCutouts(Main.View);
         int fills = quality.IsPlain ? quality.Smoothing && quality.ScaleFor(height) < 1 ? 2 : 1 : FullPicture.FillsOf(quality);
         count.Calls += Main.Overlays.Count + fills + (!quality.IsPlain && quality.Decals ? Decals.Calls : 0);

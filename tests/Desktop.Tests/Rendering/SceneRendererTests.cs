@@ -509,6 +509,35 @@ public sealed class SceneRendererTests : IDisposable
     }
 
     [Fact]
+    public void On_Low_a_distant_part_of_the_city_behind_a_wall_is_left_out_until_the_very_picture_that_shows_it()
+    {
+        const int triangles = 1000;
+        Vector3[] corners = [new(-9, -9, 150), new(9, -9, 150), new(9, 9, 150), new(-9, 9, 150)];
+        var wall = world.Scenes.Active.AddObject("Wall");
+        wall.Add(new ModelRenderer { Model = box.Get<ModelRenderer>().Model });
+        wall.Transform.Position = new(0, 0, 1);
+        box.Get<ModelRenderer>().Model = RedBox(picture: null, keys: new byte[triangles], corners: corners, copies: triangles / 4);
+        box.Transform.Position = Vector3.Zero;
+        using var renderer = new SceneRenderer(gl, world);
+        Take(renderer);
+        Assert.InRange(Drawn(), 1, triangles - 1);
+        wall.IsActive = false;
+        Assert.InRange(Drawn(), triangles, 2 * triangles);
+        Assert.True(IsRed(Take(renderer)));
+
+        int Drawn()
+        {
+            uint query = gl.GenQuery();
+            gl.BeginQuery(QueryTarget.PrimitivesGenerated, query);
+            Take(renderer);
+            gl.EndQuery(QueryTarget.PrimitivesGenerated);
+            gl.GetQueryObject(query, QueryObjectParameterName.Result, out int drawn);
+            gl.DeleteQuery(query);
+            return drawn;
+        }
+    }
+
+    [Fact]
     public void Equal_sprites_share_a_draw_call_and_those_out_of_view_take_none()
     {
         box.IsActive = false;
@@ -839,10 +868,10 @@ public sealed class SceneRendererTests : IDisposable
 
     private static bool IsRed(byte[] pixel) => pixel[0] > pixel[1] * 1.5f && pixel[0] > pixel[2] * 1.5f;
 
-    private static Model RedBox(Image? picture, byte[]? keys = null, Surface surface = default, Vector3[]? corners = null)
+    private static Model RedBox(Image? picture, byte[]? keys = null, Surface surface = default, Vector3[]? corners = null, int copies = 1)
     {
         corners ??= [new(-1, -1, 0), new(1, -1, 0), new(1, 1, 0), new(-1, 1, 0)];
-        int[] indices = [0, 3, 2, 0, 0, 0, 0, 2, 1, 2, 2, 2];
+        int[] indices = [.. Enumerable.Repeat<int[]>([0, 3, 2, 0, 0, 0, 0, 2, 1, 2, 2, 2], copies).SelectMany(copy => copy)];
         MeshPart[] parts = [new(0, indices.Length, 0)];
         var cells = keys == null ? null : MeshCells.Sort([.. corners.Select(corner => new Vertex { Position = corner })], parts, [.. indices], keys, indices);
         var mesh = new Mesh

@@ -31,6 +31,12 @@ internal sealed unsafe class ShaderProgram
 
     public void Set(int place, Vector3 value) => gl.Uniform3(place, value.X, value.Y, value.Z);
 
+    /// <summary>Sets an array.</summary>
+    public void Set(int place, ReadOnlySpan<Vector3> values)
+    {
+        fixed (Vector3* start = values) gl.Uniform3(place, (uint)values.Length, (float*)start);
+    }
+
     public void Set(int place, int value) => gl.Uniform1(place, value);
 
     public void Set(int place, float value) => gl.Uniform1(place, value);

@@ -7,7 +7,8 @@ namespace Halyard.Desktop.Rendering.Passes;
 
 /// <summary>Forward rendering in one pass: for weak machines, secondary cameras and reflection probes.</summary>
 /// <param name="depthOnly">For a depth pre-pass; a small picture is cheaper without.</param>
-internal sealed class ForwardPicture(GpuDevice gpu, Painter painter, ForwardShaders shaders, DepthShaders? depthOnly)
+/// <param name="tests">They need that pre-pass.</param>
+internal sealed class ForwardPicture(GpuDevice gpu, Painter painter, ForwardShaders shaders, DepthShaders? depthOnly, OcclusionTests? tests)
 {
     public ForwardShaders Shaders { get; } = shaders;
 
@@ -25,6 +26,12 @@ internal sealed class ForwardPicture(GpuDevice gpu, Painter painter, ForwardShad
 
         painter.Begin();
         depthOnly?.DrawOccluders(painter, eye.Data.View, batches);
+        if (tests != null)
+        {
+            tests.Run(eye.Data.View, batches);
+            painter.Tests = tests;
+            painter.Begin();
+        }
         int left = Shaders.Worn == null ? -1 : ~SurfaceShaders.Worn;
         if (Shaders.LeafDepth is { } leafDepth)
         {
@@ -56,6 +63,7 @@ internal sealed class ForwardPicture(GpuDevice gpu, Painter painter, ForwardShad
         if (Painter.Shows(batches, SurfaceKind.Water)) Draw(Shaders.Water, eye, SurfaceKind.Water, isCovering: true);
         if (Painter.Shows(batches, SurfaceKind.Glass)) Draw(Shaders.Glass, eye, SurfaceKind.Glass, isCovering: false);
         if (Painter.Shows(batches, SurfaceKind.Overlay)) Draw(Shaders.Overlay, eye, SurfaceKind.Overlay, isCovering: false);
+        painter.Tests = null;
         if (eye.Overlays.Count > 0) eye.Overlays.Draw(Shaders.Overlays);
         gl.FrontFace(FrontFaceDirection.CW);
     }

@@ -11,6 +11,9 @@ internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
 {
     private readonly IndexRuns runs = new();
 
+    /// <summary>Finds out what is hidden; null where everything is drawn.</summary>
+    public OcclusionTests? Tests { get; set; }
+
     public bool WritesColour
     {
         set => gpu.Gl.ColorMask(value, value, value, value);
@@ -90,7 +93,10 @@ internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
         // Water has a side for divers too.
         bool isTwoSided = part.Material.IsTwoSided || part.Kind == SurfaceKind.Water || batch.IsSeenFromInside;
         if (isTwoSided) gpu.Gl.Disable(EnableCap.CullFace);
+        bool isTested = batch.Test > 0 && Tests != null;
+        if (isTested) Tests!.Begin(batch);
         DrawCollected(batch);
+        if (isTested) Tests!.End();
         if (isTwoSided) gpu.Gl.Enable(EnableCap.CullFace);
     }
 

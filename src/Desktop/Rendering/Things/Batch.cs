@@ -15,6 +15,9 @@ internal readonly record struct Batch(Shape Shape, int First, int Count, bool Is
 
     public CellChoice Cells { get; init; }
 
+    /// <summary>Number of the occlusion test that decides whether it is drawn; 0 for none.</summary>
+    public int Test { get; init; }
+
     /// <summary>Whether only the chosen <see cref="Cells"/> of a single instance are drawn.</summary>
     public bool IsInCells => Cells.Seen != 0;
 }

@@ -17,10 +17,19 @@ internal struct CellChoice
     /// <summary>Share of a mesh's surface below which a probe, with its few pixels, leaves out a submesh, such as doors or signs.</summary>
     private const float LeastMirrored = 0.01f;
 
+    /// <summary>Triangles from which on a hidden mesh costs more than finding that out.</summary>
+    private const int LeastTested = 500;
+
+    /// <summary>Metres by which a box is larger than what it holds, so that rounding never hides a flat one.</summary>
+    private const float Margin = 0.2f;
+
     /// <summary>For each grain a bit mask of the cells in which it is drawn.</summary>
     private Masks byGrain;
 
     private ulong near;
+
+    /// <summary>Whether the thing does not stand where its mesh was built.</summary>
+    private bool isMoved;
 
     /// <summary>Submeshes with less of the mesh's surface are not drawn.</summary>
     private float leastShare;
@@ -42,12 +51,11 @@ internal struct CellChoice
     /// <param name="hidden">One bit for each cell.</param>
     public static CellChoice Of(MeshCells cells, in Matrix4x4 place, ulong hidden, in Frustum sight)
     {
-        var choice = new CellChoice { leastShare = sight.IsProbe ? LeastMirrored : 0 };
-        bool isMoved = !place.IsIdentity;
+        var choice = new CellChoice { leastShare = sight.IsProbe ? LeastMirrored : 0, isMoved = !place.IsIdentity };
         for (int i = 0; i < cells.Bounds.Length; i++)
         {
             if (cells.Bounds[i].IsEmpty || (hidden >> i & 1) != 0) continue;
-            Box box = isMoved ? cells.Bounds[i].Through(place) : cells.Bounds[i];
+            Box box = choice.isMoved ? cells.Bounds[i].Through(place) : cells.Bounds[i];
             if (!sight.Sees(box)) continue;
             float distance = sight.IsFlat ? 1 : Vector3.Distance(sight.Eye, Vector3.Clamp(sight.Eye, box.Min, box.Max));
             int grains = MeshCells.GrainsOver(FinestSeen * distance * sight.Lens / sight.Detail);
@@ -55,6 +63,22 @@ internal struct CellChoice
             if (distance < OccluderReach) choice.near |= 1ul << i;
         }
         return choice;
+    }
+
+    /// <summary>Whether it is so far away and has so much to draw that the driver should first find out whether it is hidden.</summary>
+    public readonly bool IsWorthTesting(MeshCells cells) => !isMoved && near == 0 && TrianglesOf(cells) > LeastTested;
+
+    /// <summary>Writes the least and the most of the seen cells' bounding boxes, and returns their number.</summary>
+    public readonly int BoxesOf(MeshCells cells, Span<Vector3> corners)
+    {
+        int count = 0;
+        for (ulong left = Seen; left != 0; left &= left - 1)
+        {
+            var box = cells.Bounds[BitOperations.TrailingZeroCount(left)];
+            (corners[count * 2], corners[count * 2 + 1]) = (box.Min - new Vector3(Margin), box.Max + new Vector3(Margin));
+            count++;
+        }
+        return count;
     }
 
     public readonly int GrainsOf(int cell)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Desktop.Rendering.Passes;
 using Halyard.Engine.Models;
 
 namespace Halyard.Desktop.Rendering.Things;
@@ -44,6 +45,17 @@ internal struct DrawCount
                 if (!batch.IsInCells) Triangles += part.IndexCount / 3 * batch.Count;
             }
             if (batch.IsInCells) Triangles += cells.TrianglesOf(batch.Shape.Cells!);
+        }
+    }
+
+    /// <summary>For the occlusion tests of a forward picture.</summary>
+    public void AddTests(View view)
+    {
+        foreach (ref readonly var batch in view.Batches)
+        {
+            if (batch.Test == 0) continue;
+            Calls++;
+            Triangles += OcclusionTests.TrianglesOfBox * BitOperations.PopCount(batch.Cells.Seen);
         }
     }
 

@@ -13,6 +13,7 @@ internal sealed class View
     private int batchCount;
     private readonly List<(Batch Batch, uint Entry)> inCells = [];
     private readonly Dictionary<SceneObject, float> faded = [];
+    private int tests;
 
     public ReadOnlySpan<Batch> Batches => batches.AsSpan(0, batchCount);
 
@@ -23,6 +24,7 @@ internal sealed class View
         Array.Clear(batches, 0, batchCount);
         heap = 0;
         batchCount = 0;
+        tests = 0;
         shapes.Clear();
         inCells.Clear();
         faded.Clear();
@@ -59,6 +61,7 @@ internal sealed class View
         inCells.Add((new(shape, 0, 1, isOdd)
         {
             Cells = cells, IsSpecial = Entries.IsSpecial(entry), IsOccluder = isOccluder, IsSeenFromInside = Entries.IsSeenFromInside(entry),
+            Test = cells.IsWorthTesting(shape.Cells!) ? ++tests : 0,
         }, entry));
     }
 
