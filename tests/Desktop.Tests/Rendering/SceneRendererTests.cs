@@ -511,7 +511,7 @@ public sealed class SceneRendererTests : IDisposable
     [Fact]
     public void On_Low_a_distant_part_of_the_city_behind_a_wall_is_left_out_until_the_very_picture_that_shows_it()
     {
-        const int triangles = 1000;
+        const int triangles = 4000;
         Vector3[] corners = [new(-9, -9, 150), new(9, -9, 150), new(9, 9, 150), new(-9, 9, 150)];
         var wall = world.Scenes.Active.AddObject("Wall");
         wall.Add(new ModelRenderer { Model = box.Get<ModelRenderer>().Model });

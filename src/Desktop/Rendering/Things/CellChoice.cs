@@ -18,7 +18,7 @@ internal struct CellChoice
     private const float LeastMirrored = 0.01f;
 
     /// <summary>Triangles from which on a hidden mesh costs more than finding that out.</summary>
-    private const int LeastTested = 500;
+    private const int LeastTested = 2500;
 
     /// <summary>Metres by which a box is larger than what it holds, so that rounding never hides a flat one.</summary>
     private const float Margin = 0.2f;
