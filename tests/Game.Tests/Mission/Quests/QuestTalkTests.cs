@@ -71,16 +71,18 @@ public sealed class QuestTalkTests
         Assert.True(yard.Find<ICanvasManager>().IsSceneView && yard.Find<IFilmManager>().Current == null);
     }
 
-    [Fact]
-    public void Blows_that_still_fall_do_not_go_on_with_a_talk_and_one_press_of_escape_pauses_it()
+    [Theory]
+    [InlineData(0.15)]
+    [InlineData(0.65)]
+    public void Blows_that_still_fall_do_not_go_on_with_a_talk_and_one_press_of_escape_pauses_it(double pause)
     {
         using var yard = Yard.WithQuests();
         yard.Begin(Talk + "," + Wait);
         var talk = yard.Find<IDialogUIController>();
-        for (int i = 0; i < 8; i++)
+        for (double time = 0; time < 2; time += 0.1 + pause)
         {
             yard.Hold("Enter", 0.1);
-            yard.Run(0.15);
+            yard.Run(pause);
         }
         Assert.NotNull(talk.CurrentReplica);
         yard.Run(3);

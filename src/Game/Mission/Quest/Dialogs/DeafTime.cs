@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.Quest.Dialogs;
 /// </summary>
 internal sealed class DeafTime
 {
-    private const double Shortest = 0.6, Rest = 0.6, Longest = 3;
+    private const double Shortest = 1, Rest = 0.8, Longest = 3;
 
     private double end, latest;
 
