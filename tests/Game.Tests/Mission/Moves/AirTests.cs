@@ -18,7 +18,7 @@ namespace Halyard.Game.Tests.Mission.Moves;
 public sealed class AirTests
 {
     private const string Falling = nameof(FreeFallPlayerActor), Gliding = nameof(ParachutePlayerActor), Flying = nameof(FlyPlayerActor);
-    private const string OnFoot = "DefaultPlayerActor", Bedsheet = "Item/Parachute/Infantry", Jetpack = "Item/Parachute/Jetpack";
+    private const string OnFoot = "DefaultPlayerActor", Bedsheet = "Item/Parachute/Infantry", Jetpack = "Item/Parachute/Jetpack", Wing = "Item/Parachute/Glider";
     private const string Suit = "SteelSuitComplex", Pistol = "Weapon/Pistol/Pistol9mm";
 
     [Fact]
@@ -136,24 +136,42 @@ public sealed class AirTests
     }
 
     [Theory]
-    [InlineData("Item/Parachute/Glider", 30)]
-    [InlineData(Bedsheet, 0)]
-    public void A_wall_hurts_a_glider_from_fifteen_metres_a_second(string item, float damage)
+    [InlineData(Wing, 2, false)]
+    [InlineData(Bedsheet, 2, false)]
+    [InlineData(Wing, 0, true)]
+    public void Only_who_still_falls_faster_than_fifteen_metres_a_second_is_hurt_by_a_wall(string item, double secondsOpen, bool hurts)
     {
         using var yard = With(item);
+        yard.Do("to 60 140 -90");
+        yard.Run(1.5);
+        yard.Hold("X", 0.1);
+        yard.Hold("W", secondsOpen);
+        yard.Build(yard.Place + new Vector3(0, 0, 1.5f), new(20, 40, 1));
+        yard.Hold("W", 0.5);
+        Assert.Equal(hurts ? "RagdollPlayerActor" : Gliding, yard.Actor);
+        Assert.Equal(hurts, yard.Player.GetPlayerHP() < 100 - 30 * yard.Player.GetStatsMultiplier());
+    }
+
+    [Fact]
+    public void A_wing_glides_on_along_the_wall_ahead()
+    {
+        using var yard = With(Wing);
         Open(yard, "X");
-        yard.Build(yard.Place + new Vector3(0, 0, 6), new(20, 40, 1));
-        yard.Run(0.7);
-        Assert.Equal(damage > 0 ? "RagdollPlayerActor" : Gliding, yard.Actor);
-        Assert.Equal(100 - damage * yard.Player.GetStatsMultiplier(), yard.Player.GetPlayerHP(), 1f);
+        float wall = yard.Place.Z + 30;
+        yard.Build(yard.Place with { Z = wall }, new(200, 80, 1));
+        yard.Run(7, () => Assert.Equal(Gliding, yard.Actor));
+        Assert.Equal(yard.Player.GetPlayerMaxHP(), yard.Player.GetPlayerHP());
+        Assert.InRange(yard.Place.Z, wall - 10, wall);
+        Assert.True(yard.Speed > 10);
     }
 
     [Theory]
     [InlineData(Jetpack, 26, 0)]
     [InlineData(Suit, 40, 15)]
+    [InlineData(Suit + "+" + Jetpack, 40, 15)]
     public void He_hovers_over_heads_shoots_rises_sinks_sprints_only_in_the_suit_and_is_put_out_by_water(string gear, float speed, float staminaASecond)
     {
-        using var yard = With(gear, Pistol);
+        using var yard = With([.. gear.Split('+'), Pistol]);
         yard.Put(60, 0.05f, -90);
         yard.Hold("2", 1);
         var place = yard.Place;
@@ -238,9 +256,11 @@ public sealed class AirTests
         yard.Do("to 60 20 -90");
         yard.Build(new(60, 20, -60), new(20, 40, 1));
         yard.Hold("2", 0.1);
+        float height = yard.Place.Y;
         yard.Hold("W", 4);
         Assert.Equal(Flying, yard.Actor);
         Assert.InRange(yard.Place.Z, -63, -60.5f);
+        Assert.Equal(height, yard.Place.Y, 0.5f);
 
         yard.Look(180, look, 0.3);
         yard.Hold(key, 3);

@@ -8,7 +8,7 @@ namespace Halyard.Game.Mission.Moves.Falling;
 /// <summary>
 /// Moves the hero under a canopy or wing, once a physics step. The body swings below it like a pendulum, the faster the faster it sinks.
 /// </summary>
-internal sealed class ParachuteMovementController(Body body, ParachuteSupportInfo parachute, QueryFilter ground)
+internal sealed class ParachuteMovementController(Body body, ParachuteSupportInfo parachute, QueryFilter ground, QueryFilter walls)
 {
     /// <summary>Half the sink rate of a full dive, in metres a second.</summary>
     private const float MaxVerticalVelocity = 3;
@@ -27,11 +27,24 @@ internal sealed class ParachuteMovementController(Body body, ParachuteSupportInf
     /// <summary>Fraction of the sink rate that a flare saves.</summary>
     private const float Flare = 0.35f;
 
+    /// <summary>
+    /// Metres ahead in which he sees a wall, the seconds in which he answers it, the speed into it that he keeps for each metre left, and the least, which is a
+    /// bump; and how hard he turns away from it meanwhile.
+    /// </summary>
+    private const float WallSight = 30, ReactionTime = 0.25f, SpeedByRoom = 1.2f, BumpSpeed = 3, Swerve = 2;
+
+    /// <summary>Half his width, and the heights between which he, the wing aside, may meet a wall.</summary>
+    private const float BodyRadius = 0.5f, Lowest = 0.3f, Highest = 2;
+
     private readonly Vector3 entryVelocity = body.Velocity;
     private float age;
     private float sink = parachute.SinkSpeed;
     private float pitch, roll;
     private float shootVelocityMultiplier = 1;
+    private float wallTime;
+
+    /// <summary>The way along a wall before which he brakes.</summary>
+    private Vector3 alongWall;
 
     public bool IsOnGround { get; private set; }
 
@@ -45,7 +58,7 @@ internal sealed class ParachuteMovementController(Body body, ParachuteSupportInf
         float delta = body.Clock.Delta;
         var place = body.Transform;
         var wish = Steering.RightOf(lookDirection) * input.X - Vector3.UnitY * (parachute.PitchCoefficient * input.Y);
-        var heading = Steering.Drift(place.Forward, wish.Flat(), delta);
+        var heading = Steering.Drift(place.Forward, wish.Flat() + alongWall * Swerve, delta);
 
         float steepness = wish.Unit().Y;
         float dive = (1 - steepness) * MaxVerticalVelocity * MathF.Abs(steepness);
@@ -53,7 +66,7 @@ internal sealed class ParachuteMovementController(Body body, ParachuteSupportInf
         float fastest = parachute.GlideSpeed * shootVelocityMultiplier;
         var glide = (heading * (fastest * (wish.Y + FlyRange) / 2)).WithY(-sink).ClampLength(fastest);
         age += delta;
-        body.Velocity = Vector3.Lerp(entryVelocity, glide, Numbers.SmoothStep(0, 1, age / OpeningTime));
+        body.Velocity = BrakeBeforeWall(Vector3.Lerp(entryVelocity, glide, Numbers.SmoothStep(0, 1, age / OpeningTime)), delta);
 
         var hangingPoint = place.Position + place.Up * parachute.RotationOffset;
         float limit = float.RadiansToDegrees(sink * TailorCoef * delta / parachute.RotationOffset);
@@ -63,5 +76,24 @@ internal sealed class ParachuteMovementController(Body body, ParachuteSupportInf
         place.Position = hangingPoint - place.Up * parachute.RotationOffset;
 
         IsOnGround = body.World.Physics.Ray(place.Position + Vector3.UnitY * RayLift, -Vector3.UnitY, RayLength, ground).Found;
+    }
+
+    /// <summary>Takes out of his speed what would throw him against a wall, and turns him along it.</summary>
+    private Vector3 BrakeBeforeWall(Vector3 velocity, float delta)
+    {
+        var way = velocity.Flat();
+        var him = Probe.Box(body.Transform.Position + Vector3.UnitY * ((Lowest + Highest) / 2), new(2 * BodyRadius, Highest - Lowest, 2 * BodyRadius),
+            Quaternion.Identity);
+        var wall = body.World.Physics.Sweep(him, way.Unit(), WallSight, walls);
+        wallTime = wall.Found ? wallTime + delta : 0;
+        alongWall = Vector3.Zero;
+        var normal = wall.Normal.Flat().Unit();
+        float into = -Vector3.Dot(way, normal);
+        if (wallTime < ReactionTime || into <= 0) return velocity;
+        float excess = into - MathF.Max(BumpSpeed, wall.Distance * into / way.Length() * SpeedByRoom);
+        if (excess <= 0) return velocity;
+        var right = Vector3.Cross(normal, Vector3.UnitY);
+        alongWall = Vector3.Dot(way, right) < 0 ? -right : right;
+        return velocity + normal * excess;
     }
 }

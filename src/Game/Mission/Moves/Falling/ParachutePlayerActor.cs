@@ -85,7 +85,8 @@ public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
         Animator.Set(ParachuteHash, true);
         Animator.Set(GliderHash, IsGlider);
         Rigidbody.UsesGravity = false;
-        (movementController, caughtTime, windPitch, pulled) = (new(Rigidbody, worn, Ground), 0, WindPitch, Vector2.Zero);
+        movementController = new(Rigidbody, worn, Ground, new(Player.GetWallLayerMask(), Except: Hero.Object));
+        (caughtTime, windPitch, pulled) = (0, WindPitch, Vector2.Zero);
         (parachuteViewHelper ??= Hero.Object.Add(new ParachuteViewHelper(Hero))).Open();
         weapon.Start(Hero);
         Follow(CameraBehaviourNames.ParachuteCameraName, FreeFallConfigType.Default);

@@ -83,7 +83,8 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
         });
     }
 
-    public bool UseJetpack() => Stats.GetStatValue(StatTypes.AbilityJetpack) != 0;
+    /// <summary>Whether the jetpack carries him. The suit does, if he wears both.</summary>
+    public bool UseJetpack() => Stats.GetStatValue(StatTypes.AbilityJetpack) != 0 && Suit == null;
 
     public override void Play()
     {

@@ -21,6 +21,11 @@ internal sealed class FlyPlayerMovementController(FlyParameters parameters, IPla
     /// </summary>
     private const float Room = 1.1f, SpeedByRoom = 3.5f;
 
+    /// <summary>
+    /// Slopes of a downward view up to which he flies level, since the view always rests a little low, and from which on he flies just where he looks.
+    /// </summary>
+    private const float RestingSlope = 0.2f, DivingSlope = 0.4f;
+
     /// <summary>Height of his middle, and his speed up and down.</summary>
     private const float Middle = 0.9f, ClimbSpeed = 14;
 
@@ -49,12 +54,18 @@ internal sealed class FlyPlayerMovementController(FlyParameters parameters, IPla
 
     private void ApplyForce(FlyMovementInput input, float factor)
     {
-        var direction = (input.LookDirection.Unit() * input.ForwardInput + Steering.RightOf(input.LookDirection) * input.SideInput).ClampLength(1);
+        var direction = (CourseOf(input.LookDirection) * input.ForwardInput + Steering.RightOf(input.LookDirection) * input.SideInput).ClampLength(1);
         var target = direction * (factor * (input.SprintInput ? Parameters.SprintSpeed : Parameters.NormalSpeed))
             + Vector3.UnitY * (input.UpInput * ClimbSpeed);
         ControlledRigidbody.Velocity = target == Vector3.Zero ? Vector3.Zero
             : Numbers.Lerp(ControlledRigidbody.Velocity, target, Parameters.FlyAcceleration * factor * ControlledRigidbody.Clock.Delta);
         if (!input.SprintInput) KeepOffWalls();
+    }
+
+    private static Vector3 CourseOf(Vector3 look)
+    {
+        float slope = -look.Y / MathF.Max(look.Flat().Length(), 1e-3f);
+        return slope <= 0 ? look.Unit() : look.WithY(look.Y * Numbers.InverseLerp(RestingSlope, DivingSlope, slope)).Unit();
     }
 
     private void KeepOffWalls()
