@@ -27,4 +27,7 @@ public interface IDefaultPlayerActor : IPlayerActor, IAvailableGoToPointActor, I
 
     /// <summary>Sends the hero to a vehicle to get in, as the interact key would.</summary>
     void GetIn(int vehicleId);
+
+    /// <summary>Changes a robot's or monster's shape, as the interact key would, or tells why he can't.</summary>
+    void ChangeShape();
 }

@@ -75,6 +75,18 @@ public class ShapeTests
     }
 
     [Fact]
+    public void He_becomes_a_plane_in_the_middle_of_a_long_fall()
+    {
+        using var yard = Wear("TransformerAircraft");
+        yard.Do("to 60 150 -60");
+        yard.Run(1.5);
+        Assert.Equal("FreeFallPlayerActor", yard.Actor);
+        Change(yard, nameof(AircraftPlayerActor));
+        yard.Run(2);
+        Assert.InRange(yard.Place.Y, 100, 150);
+    }
+
+    [Fact]
     public void Many_changes_leave_nothing_behind()
     {
         using var yard = Wear("Transformer");

@@ -197,7 +197,9 @@ public sealed class FlyingTests(ITestOutputHelper output)
         float turn = Numbers.TurnBetween(heading, track.Heading);
         yard.Press("D", false);
         yard.Press("W", false);
-        yard.Run(6);
+        yard.Run(1);
+        Assert.InRange(track.Kmh, full * 0.92f, full);
+        yard.Run(5);
         float idle = track.Kmh;
         output.WriteLine($"takes off after {run:0} m; up {pitch:0}, {full:0} km/h, {idle:0} without throttle; banks {bank:0}, turns {turn:0} a second; "
             + $"level at {height:0} and {track.Place.Y:0} m");

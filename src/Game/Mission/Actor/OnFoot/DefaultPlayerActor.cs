@@ -599,6 +599,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public void ForceInteract(int id) => interaction.SelectVehicle(id, isForceTeleport: true);
 
+    public void ChangeShape() => interaction.Interact();
+
     public void GetIn(int vehicleId) => interaction.SelectVehicle(vehicleId, isForceTeleport: false);
 
     public bool IsCanStartFly() => true;

@@ -82,7 +82,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private SlowUpdateProc refreshButton = null!;
     private SlowUpdateProc refreshRoom = null!;
     private double lastCollisionTime = double.NegativeInfinity, pressedInVain = double.NegativeInfinity;
-    private bool canChange, wasAiming;
+    private bool wasAiming;
 
     /// <summary>How to change one's shape, once that is possible.</summary>
     public string? Tip { get; private set; }
@@ -104,11 +104,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         vehicleSearch = context.InjectDependenciesTo(new VehicleSearch(sources));
         doorSearch = context.InjectDependenciesTo(new VehicleSearch(sources));
         refreshButton = new(() => ShowButton(ChooseButton()), CheckVehicleInterval);
-        refreshRoom = new(() =>
-        {
-            canChange = CanChange();
-            ShowButton(canChange ? ChangeSign : InteractButtonType.None);
-        }, CheckRoomInterval);
+        refreshRoom = new(() => ShowButton(CanChange() ? ChangeSign : InteractButtonType.None), CheckRoomInterval);
     }
 
     private InteractButtonType ChangeSign => Form switch
@@ -131,7 +127,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
 
     public void Stop()
     {
-        (canChange, pressedInVain) = (false, double.NegativeInfinity);
+        pressedInVain = double.NegativeInfinity;
         ShowButton(InteractButtonType.None);
         vehicleSearch.Forget();
     }
@@ -141,7 +137,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         if (!actor.Traits.HasHandsFree)
         {
             if (LacksWater) notification.CreateNotification(SituationType.Stranded, "PlayerStrandedKey", [], RefusalSeconds);
-            else if (Form is TransformerArchetypeInfo && !canChange && !actor.Weapon.IsAiming)
+            else if (Form is TransformerArchetypeInfo && !CanChange() && !actor.Weapon.IsAiming)
                 notification.CreateNotification(SituationType.Wedged, "PlayerCrampedKey", [], RefusalSeconds);
             else ChangeShape();
             return;
@@ -162,7 +158,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     /// <summary>Becomes the vehicle, the monster or the man that goes with his form, if there is room.</summary>
     public void ChangeShape()
     {
-        if (actor.IsStopped() || (actor.Traits.HasHandsFree ? !CanChange() : !canChange)) return;
+        if (actor.IsStopped() || !CanChange()) return;
         var (velocity, angularVelocity) = (actor.Rigidbody.Velocity, actor.Rigidbody.AngularVelocity);
         if (actor.TryStop()) transitionActor.Play(closes: actor.Traits.HasHandsFree, velocity, angularVelocity);
     }

@@ -67,6 +67,7 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
         ShowControls(RightControlPanelType.Ragdoll);
         Inputs.FollowMove();
         Inputs.OnPress(InputType.Parachute, OpenParachute);
+        Inputs.OnPress(InputType.Interact, ChangeShape);
         (lastHeight, caughtTime) = (Feet.Y + CaughtDrop, 0);
         windSoundID = Sounds.Play(SoundType.Wind, Hero.Transform, 0);
     }
@@ -135,6 +136,15 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
         else if (!Traits.HasHandsFree) return;
         else if (PlayerActorUtils.WearsJetpack(slotsManager)) StartFly();
         else PlayerActorUtils.TellOfNoParachute(notification);
+    }
+
+    /// <summary>A robot changes in the middle of a fall as he does in a jump.</summary>
+    private void ChangeShape()
+    {
+        var velocity = Rigidbody.Velocity;
+        if (Traits.HasHandsFree || !TryStop()) return;
+        OnFoot.Play(velocity);
+        OnFoot.ChangeShape();
     }
 
     private void Land()

@@ -22,6 +22,9 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     /// <summary>Speed that a full dive adds, in metres a second.</summary>
     private const float GFactor = 2.5f;
 
+    /// <summary>Seconds in which the engine runs down from full throttle once that is let go.</summary>
+    private const float RunDownSeconds = 4;
+
     /// <summary>Seconds in which the nose and the wings come level again by themselves.</summary>
     private const float PitchSeconds = 1, RollSeconds = 0.5f;
 
@@ -66,6 +69,7 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     private Vector3 eulerAngles;
     private float xVel, zVel;
     private float gear = 1;
+    private float throttle;
     private float height;
     private bool isPiloted, isLanding;
     private double tumblesUntil;
@@ -93,7 +97,7 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     public override void SetupVehicle(Body? body)
     {
         base.SetupVehicle(body);
-        (InputForMove, IsFlying, isPiloted, isLanding, xVel, zVel, gear, tumblesUntil, flooded) = (default, false, false, false, 0, 0, 1, 0, 0);
+        (InputForMove, IsFlying, isPiloted, isLanding, xVel, zVel, gear, throttle, tumblesUntil, flooded) = (default, false, false, false, 0, 0, 1, 0, 0, 0);
     }
 
     public void SetInput(Inputs inputs)
@@ -166,7 +170,7 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     public override float EngineLoad => 1;
 
     public override float GetTargetEnginePitch()
-        => IsFlying ? Numbers.Lerp(IdleRpm, FullRpm, InputForMove.YInput) : MathF.Max(base.GetTargetEnginePitch(), 0.15f + 0.3f * AccelInput);
+        => IsFlying ? Numbers.Lerp(IdleRpm, FullRpm, throttle) : MathF.Max(base.GetTargetEnginePitch(), 0.15f + 0.3f * AccelInput);
 
     /// <summary>Bobs at the surface while its hull fills, and then sinks.</summary>
     private void Float()
@@ -197,7 +201,8 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
 
     private void MoveProcess()
     {
-        float throttle = Math.Clamp(InputForMove.YInput, -1, 1), idle = ForwardSpeed / 2;
+        float wish = Math.Clamp(InputForMove.YInput, -1, 1), idle = ForwardSpeed / 2;
+        throttle = wish < 0 ? wish : MathF.Max(wish, throttle - Clock.Step / RunDownSeconds);
         float wanted = throttle < 0 ? Numbers.Lerp(idle, MathF.Min(idle, flight.TakeoffSpeed * SinkSpeed), -throttle)
             : idle * (throttle + 1) + eulerAngles.X / TurnAngle * GFactor;
         EngineForce = Numbers.Lerp(EngineForce, wanted, Clock.Step * (AccelAdditional + 1));
