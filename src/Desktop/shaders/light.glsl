@@ -229,8 +229,13 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
     float rim = grazing(dot(n, toEye));
 
     float high = heightOf(p);
+#ifdef PLAIN
+    const float THROWN_BACK = 3.1;
+#else
+    const float THROWN_BACK = 2.5;
+#endif
     // Night lives from contrast. By day light that was thrown back more than once, which the cube maps lack, keeps shade from going black.
-    float night = leftAtNight(p, n), fill = open * night * mix(3.1, 0.45, smoothstep(0.3, 1.0, sunlight.w));
+    float night = leftAtNight(p, n), fill = open * night * mix(THROWN_BACK, 0.45, smoothstep(0.3, 1.0, sunlight.w));
     vec3 sum = matt * thrownBack(around(p, n, PROBE_MATT, high) * fill);
     vec3 back = reflect(-toEye, n);
     // By day a puddle and its damp rim show the even blue above the houses. The colour of a house in them, without the house, would look like rust,

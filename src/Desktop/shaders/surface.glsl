@@ -216,6 +216,9 @@ void strewLeaves(vec2 p, float away, inout Stuff s)
     s.colour = mix(s.colour, leaf, fadeOut(12.0, 30.0, away));
 }
 
+/// The sun dries the ground up to the deepest hollows. Wide damp patches would look like shade in the sun, and in the shade, where they mirror the sky, like sun.
+float dried(float hollow) { return hollow - 0.12 * (1.0 - sunlight.w); }
+
 /// Damp ground is darker and smoother, and water lies level in its hollows.
 void soak(vec3 ground, float damp, float water, inout Stuff s)
 {
@@ -245,7 +248,7 @@ void weather(vec3 ground, bool isNew, inout Stuff s)
     vec2 p = place.xz;
     vec4 wide = texture(noiseMap, p * 0.013), near = texture(noiseMap, p.yx * 0.061);
     // What was laid anew has no hollows: a puddle would end at its straight edge, where the road slopes.
-    float hollow = mix(wide.a, near.b, 0.4), level = isNew ? 0.0 : smoothstep(0.994, 0.999, ground.y), away = distance(place, eye.xyz);
+    float hollow = dried(mix(wide.a, near.b, 0.4)), level = isNew ? 0.0 : smoothstep(0.994, 0.999, ground.y), away = distance(place, eye.xyz);
     float damp = smoothstep(0.60, 0.72, hollow) * level, water = smoothstep(0.715, 0.745, hollow) * level;
     s.colour *= mix(vec3(0.66, 0.68, 0.72), vec3(1.34, 1.28, 1.18), smoothstep(0.25, 0.75, mix(wide.r, near.g, 0.3)));
     s.colour *= 1.0 + 0.4 * grit(p, 0.014, away) * fadeOut(12.0, 50.0, away);
@@ -280,7 +283,7 @@ void tread(vec2 texel, vec3 picture, vec3 ground, inout Stuff s)
     vec2 p = place.xz;
     float away = distance(place, eye.xyz), seen = fadeOut(0.5 * REACH, REACH, away);
     vec4 wide = texture(noiseMap, p * 0.019 + 0.4), near = texture(noiseMap, p.yx * 0.087);
-    s.colour *= mix(vec3(0.80, 0.81, 0.84), vec3(1.15, 1.13, 1.09), smoothstep(0.3, 0.7, mix(wide.g, near.r, 0.35)));
+    s.colour *= mix(vec3(0.91, 0.92, 0.94), vec3(1.06, 1.05, 1.03), smoothstep(0.3, 0.7, mix(wide.g, near.r, 0.35)));
     if (seen <= 0.0) return;
     Stuff plain = s;
     if (KIND == KindFlags)
@@ -290,12 +293,12 @@ void tread(vec2 texel, vec3 picture, vec3 ground, inout Stuff s)
         slab = floor(slab);
         vec2 lot = lotsOf(slab);
         float relaid = texture(noiseMap, slab * 0.043).b + 0.12 * (lot.y - 0.5);
-        s.colour *= (0.92 + 0.16 * lot.x) * (relaid > 0.63 ? 1.16 : relaid < 0.37 ? 0.80 : 1.0);
+        s.colour *= (0.92 + 0.16 * lot.x) * (relaid > 0.63 ? 1.08 : relaid < 0.37 ? 0.90 : 1.0);
     }
     float joint = fadeOut(0.12, 0.30, luminance(picture)), spilt = smoothstep(0.60, 0.80, texture(noiseMap, p * 0.23 + 0.7).r);
     float weeds = joint * smoothstep(0.54, 0.64, mix(wide.r, near.g, 0.5));
     s.colour = mix(s.colour * (1.0 - 0.22 * spilt), vec3(0.075, 0.105, 0.03), 0.8 * weeds);
-    float hollow = mix(wide.a, near.b, 0.45), damp = smoothstep(0.61, 0.69, hollow), water = smoothstep(0.70, 0.725, hollow);
+    float hollow = dried(mix(wide.a, near.b, 0.45)), damp = smoothstep(0.61, 0.69, hollow), water = smoothstep(0.70, 0.725, hollow);
     soak(ground, damp, water, s);
     if (away < 30.0) strewLeaves(p, away, s);
     recede(plain, seen, s);
