@@ -161,7 +161,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
             base.HandOn(isWon, isThrown);
             return;
         }
-        if (Score > 0) commonGameUIController.CreateInGameLocalisationMessage("Treadmill/Thrown", MessageType.QuestFailed);
+        commonGameUIController.CreateInGameLocalisationMessage("Treadmill/Thrown", MessageType.QuestFailed);
         var back = -Hero.Transform.Forward;
         Ragdoll.Play();
         Ragdoll.PlayerExplode(back, DamageType.Simple, BreakForce, ForceMode.Impulse);
