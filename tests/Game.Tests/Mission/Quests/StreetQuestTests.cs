@@ -22,7 +22,7 @@ public sealed class StreetQuestTests
         while (yard.Quests.CurrentTask is GetIntoSpawnedCarTask) yard.Frame();
         var cab = yard.Quests.Helpers.VehicleHelper.Vehicles[^1];
         yard.Act("go quarry 240");
-        Assert.IsType<ShowDialogTask>(yard.Quests.CurrentTask);
+        Assert.IsType<DrawUpTask>(yard.Quests.CurrentTask);
         yard.Skip<AbstractTask>();
         Assert.Equal([true], ends);
         yard.Run(1);

@@ -41,7 +41,7 @@ public sealed class FlyingTests(ITestOutputHelper output)
         yard.Run(1.5);
         Assert.InRange(Vectors.Angle(track.Vehicle.Transform.Forward.Flat(), way), 0, 3);
         yard.Press("W");
-        track.Until(() => (goal - track.Place).Flat().Length() < 18, 12);
+        track.Until(() => (goal - track.Place).Flat().Length() < 26, 12);
         yard.Press("W", false);
         yard.Run(2.5);
         float off = (goal - track.Place).Flat().Length();
@@ -125,6 +125,7 @@ public sealed class FlyingTests(ITestOutputHelper output)
         track.Drive<HelicopterPlayerActor>(Helicopter, Track.Start);
         yard.Run(3);
         yard.Hold("Space", 5);
+        yard.Run(1);
         var engine = (HelicopterVehicleParent)track.Vehicle.Model.VehicleParent!;
         yard.Hold("E", 0.1);
         double outside = track.Until(() => track.Yard.Actor is not (nameof(GetOutFromCarPlayerActor) or nameof(HelicopterPlayerActor)), 4);

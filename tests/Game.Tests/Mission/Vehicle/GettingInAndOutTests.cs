@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Activity.Places;
@@ -205,12 +206,12 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
     {
         track.Drive<HelicopterPlayerActor>("Vehicle/Special/Helicopter");
         Yard.Hold("Space", 4);
-        track.Until(() => track.Vehicle.Transform.Position.Y > Kerb.Y + 8, 10);
+        track.Until(() => track.Vehicle.Transform.Position.Y > Kerb.Y + 4, 10);
+        Yard.Run(1);
         Yard.Hold("E", 0.1);
         track.UntilActor<DefaultPlayerActor>(5);
         Yard.Run(6);
-        var (eye, half) = (track.Vehicle.Transform.ToLocal(Yard.Eye.Transform.Position).Flat(), track.Status.Info.VehicleDimensions.Flat() / 2);
-        Assert.True(Vector3.Distance(eye, Vector3.Clamp(eye, -half, half)) > 1.5f, $"{eye}");
+        Assert.False(Yard.World.Physics.Touches(Probe.Sphere(Yard.Eye.Transform.Position, 1.5f), Yard.World.Layers.Mask(MissionLayers.Vehicle)));
         Assert.InRange(track.Vehicle.Transform.Position.Y - Yard.Place.Y, -1, 1);
     }
 

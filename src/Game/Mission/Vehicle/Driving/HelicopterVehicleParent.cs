@@ -46,9 +46,9 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
 
     /// <summary>
     /// Distances in metres between which a wall ahead turns its thrust back, so that it hovers before a facade into which its pilot steers, and does not
-    /// hang on it by friction.
+    /// hang on it by friction, and the seconds of its flight by which both are farther.
     /// </summary>
-    private const float WallAhead = 9, WallAtNose = 4;
+    private const float WallAhead = 9, WallAtNose = 4, WallForesight = 0.6f;
 
     /// <summary>Metres below it within which it no longer falls, but settles.</summary>
     private const float FallHeight = 1.2f;
@@ -380,11 +380,12 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         if (thrust == Vector3.Zero) return thrust;
         var world = Body.World;
         var middle = Body.Transform.ToWorld(Preset.CenterOfMassOffset);
-        var wall = world.Physics.Ray(middle, thrust.Unit(), WallAhead, new(MissionLayers.Structures(world.Layers), Except: Body.Object));
+        float foresight = MathF.Max(0, Vector3.Dot(Body.Velocity, thrust.Unit())) * WallForesight;
+        var wall = world.Physics.Ray(middle, thrust.Unit(), WallAhead + foresight, new(MissionLayers.Structures(world.Layers), Except: Body.Object));
         if (!wall.Found) return thrust;
         var away = wall.Normal.Flat();
         float into = MathF.Min(0, Vector3.Dot(thrust, away));
-        return thrust - away * (into * 2 * Numbers.InverseLerp(WallAhead, WallAtNose, wall.Distance));
+        return thrust - away * (into * 2 * Numbers.InverseLerp(WallAhead + foresight, WallAtNose + foresight, wall.Distance));
     }
 
     private void Tilt(Vector2 input)
