@@ -9,5 +9,6 @@ public interface ITransformerTransitionActor : IPlayerActor
     /// <param name="closes">Into the robot or the monster; else back into the vehicle or the man.</param>
     /// <param name="velocity">He keeps his speed.</param>
     /// <param name="angularVelocity">And, as a vehicle, his spin.</param>
-    void Play(bool closes, Vector3 velocity, Vector3 angularVelocity);
+    /// <param name="step">The way to where there is room for his new shape. He takes it while he changes.</param>
+    void Play(bool closes, Vector3 velocity, Vector3 angularVelocity, Vector3 step = default);
 }

@@ -37,6 +37,9 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
     /// <summary>Metres a second at which he leaps as high as he will.</summary>
     private const float FullLeapSpeed = 5;
 
+    /// <summary>Seconds in which he steps aside to where there is room.</summary>
+    private const float StepSeconds = 0.7f;
+
     [Inject] private BindoraContext context = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -56,6 +59,9 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
     private SceneObject? home;
     private double latestEnd;
     private float fallSpeed;
+
+    /// <summary>The velocity with which he steps aside, and when he is there.</summary>
+    private (Vector3 Velocity, double End) aside;
     private int sound = -1;
     private float? soundStopped;
 
@@ -72,7 +78,7 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
 
     public override void Play() => throw new NotSupportedException("There must be a shape to change into.");
 
-    public void Play(bool closes, Vector3 velocity, Vector3 angularVelocity)
+    public void Play(bool closes, Vector3 velocity, Vector3 angularVelocity, Vector3 step = default)
     {
         form = (ChangingArchetypeInfo)playerManager.GetArchetype();
         Begin(currentActorProcessor);
@@ -82,7 +88,8 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
         float leap = Leap * MathF.Min(1, velocity.Flat().Length() / FullLeapSpeed);
         // A submarine must not jump out of the water that it needs.
         float rise = BecomesSubmarine(closes) ? MathF.Min(velocity.Y, 0) : MathF.Max(velocity.Y, leap);
-        change.Throw(velocity.WithY(rise), angularVelocity, SizeAfter(closes), body.Rigidbody.Mass);
+        aside = (step / StepSeconds, Clock.Now + StepSeconds);
+        change.Throw(velocity.WithY(rise) + aside.Velocity, angularVelocity, SizeAfter(closes), body.Rigidbody.Mass);
         fallSpeed = 0;
         ModelUtils.TogglePlayerComponentsOnPresenter(body, enable: false, toggleModel: true);
         body.Rigidbody.IsEnabled = false;
@@ -106,6 +113,7 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
         float speed = -change.Body.Velocity.Y;
         if (fallSpeed > 1 && speed < fallSpeed / 2) feet.Land(change.Transform.Position, fallSpeed);
         fallSpeed = speed;
+        if (aside.Velocity != Vector3.Zero && Clock.Now >= aside.End) EndStep();
     }
 
     public override void ProcessUpdate()
@@ -177,6 +185,14 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
         change.DeInit();
         poolManager.ReturnToPool(change);
         base.Stop();
+    }
+
+    /// <summary>Takes back what the step has added to his speed, unless something has stopped him.</summary>
+    private void EndStep()
+    {
+        var way = aside.Velocity.Unit();
+        change.Body.Velocity -= way * Math.Clamp(Vector3.Dot(change.Body.Velocity, way), 0, aside.Velocity.Length());
+        aside = default;
     }
 
     private void BecomeVehicle(TransformerArchetypeInfo robot, Vector3 velocity, Vector3 angularVelocity)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player.Experience;
 using Halyard.Game.Mission.Scripting;
@@ -83,7 +84,23 @@ public class HoldingTests
         yard.Run(1);
         yard.Hold("3", 0.1);
         yard.Run(1.6);
-        Assert.Equal(isLifted, yard.Body.State().Name == "CarGrabbed");
+        Assert.Equal((isLifted, isLifted ? SituationType.None : SituationType.NothingToLift),
+            (yard.Body.State().Name == "CarGrabbed", yard.Find<Notification>().Current));
+    }
+
+    [Fact]
+    public void He_lifts_the_car_beside_him_that_the_player_looks_at()
+    {
+        using var yard = new Yard();
+        yard.World.Commands.Run("give CarThrow");
+        yard.Put(60, 0.05f, -60);
+        yard.World.Commands.Run("spawn Vehicle/Car/Van 3.5");
+        yard.Put(60, 0.05f, -60, 120);
+        yard.Look(-120, 0, 0.3);
+        yard.Run(0.5);
+        yard.Hold("3", 0.1);
+        yard.Run(1.6);
+        Assert.Equal("CarGrabbed", yard.Body.State().Name);
     }
 
     [Fact]

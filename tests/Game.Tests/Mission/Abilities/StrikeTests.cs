@@ -344,6 +344,19 @@ public class StrikeTests
     }
 
     [Fact]
+    public void Stones_come_up_where_the_player_looks()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give StoneSpikes");
+        var man = ring.Spawn(Ring.Constable, 0, -7);
+        ring.Run(0.3);
+        float health = man.Status.CurrentHP;
+        ring.Yard.Press("3");
+        ring.Yard.Look(180, 0, 0.5);
+        ring.Until(() => man.Status.CurrentHP < health, 3);
+    }
+
+    [Fact]
     public void Stones_come_up_two_seconds_after_the_press_one_row_after_the_other_and_a_jump_keeps_them_down()
     {
         using var ring = new Ring();

@@ -18,6 +18,7 @@ using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
@@ -314,6 +315,32 @@ public class ShapeTests
         Change(yard, Robot);
         yard.Run(4);
         Assert.True(yard.Actors.GetCurrentActor().IsOnGround());
+    }
+
+    [Fact]
+    public void A_robot_who_folds_into_a_ball_stays_one()
+    {
+        using var yard = Wear("TransformerSphere");
+        Change(yard, nameof(RoamingPlayerActor));
+        var own = ((RoamingPlayerActor)yard.Actors.GetCurrentActor()).Held!;
+        yard.Run(0.8, () => Assert.InRange(((BallVehicleParent)own.Model.VehicleParent!).HalfWidth, 1, 1.3f));
+    }
+
+    [Theory]
+    [InlineData("TransformerSphere", 0.9f, 1.2f, nameof(RoamingPlayerActor))]
+    [InlineData("Transformer", 0.7f, 0.87f, Car)]
+    public void Beside_a_wall_he_steps_aside_as_he_changes(string form, float metres, float halfWidth, string vehicle)
+    {
+        using var yard = Wear(form);
+        yard.Put(60, 0.05f, -85);
+        yard.Build(new(60 + metres + 0.5f, 2, -85), new(1, 4, 30));
+        yard.Run(0.5);
+        Change(yard, vehicle);
+        yard.Run(0.5);
+        Assert.InRange(yard.Place.X, 59, 60 + metres - halfWidth);
+        var place = yard.Place;
+        yard.Run(1);
+        Assert.InRange(Vector3.Distance(place, yard.Place), 0, 0.15f);
     }
 
     [Fact]

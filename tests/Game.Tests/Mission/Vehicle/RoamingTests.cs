@@ -44,6 +44,24 @@ public sealed class RoamingTests(ITestOutputHelper output)
         float Way() => Vectors.SignedAngle(Vector3.UnitZ, track.Vehicle.Body.Velocity.Flat(), Vector3.UnitY);
     }
 
+    [Fact]
+    public void A_ball_swings_onto_its_tread_after_a_sharp_turn()
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        track.Drive<RoamingPlayerActor>(Ball);
+        var shell = track.Vehicle.Transform.Object.FindNamed("Shell")!.Transform;
+        yard.Press("W");
+        yard.Run(2);
+        yard.Look(90, 0, 0.3);
+        double turned = track.Until(() => Vectors.Angle(track.Vehicle.Body.Velocity.Flat(), Vector3.UnitX) < 30, 3);
+        yard.Run(0.5);
+        float most = 0;
+        yard.Run(1, () => most = MathF.Max(most, 90 - Vectors.Angle(shell.Right, Vector3.UnitY)));
+        output.WriteLine($"Its way has turned after {turned:0.0} s; the hubs then rise by {most:0} degrees.");
+        Assert.InRange(most, -1, 10);
+    }
+
     [Theory]
     [InlineData(Mech, 11)]
     [InlineData(Ball, 3.5f)]

@@ -7,6 +7,7 @@ using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Behaviours;
@@ -40,6 +41,9 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
 
     private const float SitDownTime = 0.2f, LiftTime = 0.8f, CatchTime = 0.5f, SwallowTime = 0.6f;
 
+    /// <summary>Seconds for which he is told what he can lift.</summary>
+    private const float RefusalSeconds = 3;
+
     /// <summary>Angular speed in degrees a second with which the car follows the view.</summary>
     private const float TurnSpeed = 240;
 
@@ -54,6 +58,7 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private ICameraDummy cameraDummy = null!;
+    [Inject] private INotification notification = null!;
 
     private AbilityKey key;
     private Status status;
@@ -73,6 +78,8 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
 
     private ITelekinesisReactable Owner => Dialer.Dial<ITelekinesisReactable>(targetVehicleId);
 
+    private bool IsReady => Player.IsEnoughStaminaForAction(StaminaActionType.CarThrow, 1) && Actor?.IsOnGround() == true;
+
     private float StatusTime => (float)(Clock.Now - statusStartTime);
 
     public override void Deactivate()
@@ -90,8 +97,7 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
 
     public override bool IsCanUseAbility()
     {
-        if (status == Status.None)
-            lastVehicleId = Player.IsEnoughStaminaForAction(StaminaActionType.CarThrow, 1) && Actor?.IsOnGround() == true ? Search() : RuntimeIDUtils.UndefinedID;
+        if (status == Status.None) lastVehicleId = IsReady ? Search() : RuntimeIDUtils.UndefinedID;
         return status != Status.None || lastVehicleId != RuntimeIDUtils.UndefinedID;
     }
 
@@ -128,7 +134,11 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
 
     private void Begin()
     {
-        if (!IsCanUseAbility()) return;
+        if (!IsCanUseAbility())
+        {
+            if (IsReady) notification.CreateNotification(SituationType.NothingToLift, "PlayerNothingToLiftKey", [], RefusalSeconds);
+            return;
+        }
         ForgetThrown(double.PositiveInfinity);
         targetVehicleId = lastVehicleId;
         statusEffectManager.RemoveTargetStatusEffects(targetVehicleId, RemoveStatusEffects);
@@ -242,10 +252,17 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
             foreach (var own in Presenter.GetAllColliders()) World.Physics.Ignore(part, own, ignore);
     }
 
+    /// <summary>Finds the vehicle before him, or else the one that the player looks at: he turns to it as he lifts it.</summary>
     private int Search()
     {
+        int ahead = Search(Presenter.GetTransform().Forward);
+        return ahead != RuntimeIDUtils.UndefinedID ? ahead : Search(cameraManager.GetLookDirection().Flat().Unit());
+    }
+
+    private int Search(Vector3 way)
+    {
         var body = Presenter.GetTransform();
-        int count = World.Physics.SweepAll(Probe.Sphere(body.Position, Parameters.Radius), body.Forward, Parameters.Length,
+        int count = World.Physics.SweepAll(Probe.Sphere(body.Position, Parameters.Radius), way, Parameters.Length,
             World.Layers.Mask(MissionLayers.Vehicle), hits);
         int nearest = RuntimeIDUtils.UndefinedID;
         float least = float.PositiveInfinity;

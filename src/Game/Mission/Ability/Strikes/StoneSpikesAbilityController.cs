@@ -11,6 +11,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Police;
 
@@ -22,6 +23,9 @@ public sealed class StoneSpikesAbilityController : ParameterisedAbility<StoneSpi
     private enum Status { Waiting, PrepareCast, SpikeCast }
 
     private const float CastTime = 2, PauseBetweenSpikes = 0.1f;
+
+    /// <summary>Angular speed in degrees a second with which he turns to where the player looks.</summary>
+    private const float TurnSpeed = 360;
 
     /// <summary>Half of the room in which a row strikes, sideways and ahead, and upward.</summary>
     private const float CastAreaX = 2, CastAreaY = 1;
@@ -44,6 +48,7 @@ public sealed class StoneSpikesAbilityController : ParameterisedAbility<StoneSpi
     [Inject] private ITransformerManager transformerManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
 
     private StoneSpikes stones = null!;
     private AbilityKey key;
@@ -71,7 +76,12 @@ public sealed class StoneSpikesAbilityController : ParameterisedAbility<StoneSpi
     {
         if (key.TakePress(IsFree) && IsCanUseAbility()) Begin();
         if (status != Status.Waiting && !Actor!.IsOnGround()) Break();
-        else if (status == Status.PrepareCast && Clock.Now - abilityStartTime >= CastTime) Cast();
+        else if (status == Status.PrepareCast)
+        {
+            var body = Presenter.GetTransform();
+            body.Rotation = Rotations.Toward(body.Rotation, Rotations.Look(cameraManager.GetLookDirection().Flat()), TurnSpeed * Clock.Delta);
+            if (Clock.Now - abilityStartTime >= CastTime) Cast();
+        }
         else if (status == Status.SpikeCast && (nextSpikesTimer -= Clock.Delta) <= 0) RaiseNext();
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
@@ -47,6 +48,9 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     /// <summary>Seconds in which a robot notices that there is room for his vehicle.</summary>
     private const float CheckRoomInterval = 0.1f;
 
+    /// <summary>Metres that he goes at most to where his vehicle has room.</summary>
+    private const float MostStepAside = 2;
+
     /// <summary>Metres of water in which a submarine can swim, and the seconds for which he is told why he can't change.</summary>
     private const float SwimmingDepth = 1.5f, RefusalSeconds = 3;
 
@@ -83,6 +87,9 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private SlowUpdateProc refreshRoom = null!;
     private double lastCollisionTime = double.NegativeInfinity, pressedInVain = double.NegativeInfinity;
     private bool wasAiming;
+
+    /// <summary>The way to where there is room for his vehicle.</summary>
+    private Vector3? stepAside;
 
     /// <summary>How to change one's shape, once that is possible.</summary>
     public string? Tip { get; private set; }
@@ -127,7 +134,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
 
     public void Stop()
     {
-        pressedInVain = double.NegativeInfinity;
+        (stepAside, pressedInVain) = (null, double.NegativeInfinity);
         ShowButton(InteractButtonType.None);
         vehicleSearch.Forget();
     }
@@ -159,8 +166,8 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     public void ChangeShape()
     {
         if (actor.IsStopped() || !CanChange()) return;
-        var (velocity, angularVelocity) = (actor.Rigidbody.Velocity, actor.Rigidbody.AngularVelocity);
-        if (actor.TryStop()) transitionActor.Play(closes: actor.Traits.HasHandsFree, velocity, angularVelocity);
+        var (velocity, angularVelocity, step) = (actor.Rigidbody.Velocity, actor.Rigidbody.AngularVelocity, stepAside ?? Vector3.Zero);
+        if (actor.TryStop()) transitionActor.Play(closes: actor.Traits.HasHandsFree, velocity, angularVelocity, step);
     }
 
     /// <summary>Handles a collision of a robot with others: it wakes sleeping robots, and the police report it.</summary>
@@ -192,21 +199,41 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private bool CanChange() => Form switch
     {
         _ when actor.Weapon.IsAiming || LacksWater => false,
-        TransformerArchetypeInfo robot => gameConditionManager.IsTutorialActive() || HasRoomFor(databaseManager.GetInfo(robot.VehicleName)),
+        TransformerArchetypeInfo robot => (stepAside = FindRoom(databaseManager.GetInfo(robot.VehicleName))) != null || gameConditionManager.IsTutorialActive(),
         MutantArchetypeInfo => actor.IsOnGround() && !actor.IsFighting,
         _ => false,
     };
 
-    /// <summary>Whether there is room for a vehicle: no wall nearer than 0.6 of its size on any side. A submarine needs it above the slopes of the sea bed.</summary>
-    private bool HasRoomFor(VehicleInfo vehicle)
+    /// <summary>
+    /// Finds room for a vehicle: no wall or other vehicle nearer than 0.6 of its size on any side. He steps away from a wall beside him, and as a ball
+    /// from any. A submarine needs room above the slopes of the sea bed.
+    /// </summary>
+    /// <returns>The way to there; null where there is none.</returns>
+    private Vector3? FindRoom(VehicleInfo vehicle)
     {
-        const float share = 0.6f, knee = 1, chest = 2.5f;
-        var (body, size) = (actor.Body.GetTransform(), vehicle.VehicleDimensions);
+        const float share = 0.6f, knee = 1, chest = 2.5f, kerb = 0.4f, margin = 0.05f;
+        var (body, size) = (actor.Body.GetTransform(), vehicle.VehicleDimensions * share);
         float height = vehicle.Kind.IsAtHomeUnderWater ? chest : knee;
-        return IsFree(body.Forward, size.Z) && IsFree(-body.Forward, size.Z) && IsFree(body.Right, size.X) && IsFree(-body.Right, size.X);
+        var layers = MissionLayers.Fixed(actor.World.Layers) | actor.World.Layers.Mask(MissionLayers.Vehicle);
+        var from = body.Position + Vector3.UnitY * height;
+        if (HasRoom(from)) return Vector3.Zero;
+        var step = body.Right * FromWalls(body.Right, size.X);
+        if (vehicle.Prototype == VehiclePrototype.Ball) step += body.Forward * FromWalls(body.Forward, size.Z);
+        float metres = step.Length();
+        return metres is > 0 and <= MostStepAside && IsFree(from, step / metres, metres) && !IsFree(from + step, -Vector3.UnitY, height + kerb)
+            && HasRoom(from + step) ? step : null;
 
-        bool IsFree(Vector3 way, float length) => !actor.World.Physics.Ray(body.Position + Vector3.UnitY * height, way, length * share,
-            new(playerManager.GetWallLayerMask(), Except: body.Object)).Found;
+        bool HasRoom(Vector3 place) => IsFree(place, body.Forward, size.Z) && IsFree(place, -body.Forward, size.Z)
+            && IsFree(place, body.Right, size.X) && IsFree(place, -body.Right, size.X);
+
+        bool IsFree(Vector3 place, Vector3 way, float length) => !Feel(place, way, length).Found;
+
+        Hit Feel(Vector3 place, Vector3 way, float length) => actor.World.Physics.Ray(place, way, length, new(layers, Except: body.Object));
+
+        // Between two walls it cancels out.
+        float FromWalls(Vector3 way, float length) => Lack(-way, length) - Lack(way, length);
+
+        float Lack(Vector3 way, float length) => Feel(from, way, length) is { Found: true } wall ? length - wall.Distance + margin : 0;
     }
 
     /// <summary>

@@ -63,9 +63,16 @@ public sealed class RoamingPlayerActor : WheeledActor
     {
         base.BeginDrive();
         Inputs.OnPress(InputType.VehicleJump, VehicleJump);
+        CloseOwnBall();
         if (Controller is not MechVehicleParent mech) return;
         effects = new(Effects, Depot.Sounds, Clock, mech);
         mech.Legs.Stepped += Tread;
+    }
+
+    protected override void OnTeleported()
+    {
+        base.OnTeleported();
+        CloseOwnBall();
     }
 
     protected override void EndDrive()
@@ -101,6 +108,12 @@ public sealed class RoamingPlayerActor : WheeledActor
     }
 
     protected override DriverInput ReadInput() => default;
+
+    /// <summary>A robot has folded himself into a whole ball, which nobody must open and close once more.</summary>
+    private void CloseOwnBall()
+    {
+        if (IsHimself && Controller is BallVehicleParent ball) ball.Close();
+    }
 
     /// <summary>Breaks what its foot comes down on, and shakes whoever is near it, so that he stumbles.</summary>
     private void Tread(Vector3 sole)

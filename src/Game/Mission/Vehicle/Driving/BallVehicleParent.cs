@@ -43,6 +43,13 @@ public sealed class BallVehicleParent(CarPreset preset, BallShell shell) : Roami
         closed = 0;
     }
 
+    /// <summary>Closes it at once, round a driver who has folded himself into it.</summary>
+    public void Close()
+    {
+        closed = 1;
+        shell.Close();
+    }
+
     protected override Hit FindGround() => Body.World.Physics.Ray(shell.Middle, -Vector3.UnitY, shell.Radius * 1.2f, Ground);
 
     protected override void Move(Vector2 stick, Vector3 view, in Hit ground)
