@@ -88,9 +88,6 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private double lastCollisionTime = double.NegativeInfinity, pressedInVain = double.NegativeInfinity;
     private bool wasAiming;
 
-    /// <summary>The way to where there is room for his vehicle.</summary>
-    private Vector3? stepAside;
-
     /// <summary>How to change one's shape, once that is possible.</summary>
     public string? Tip { get; private set; }
 
@@ -134,7 +131,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
 
     public void Stop()
     {
-        (stepAside, pressedInVain) = (null, double.NegativeInfinity);
+        pressedInVain = double.NegativeInfinity;
         ShowButton(InteractButtonType.None);
         vehicleSearch.Forget();
     }
@@ -166,7 +163,8 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     public void ChangeShape()
     {
         if (actor.IsStopped() || !CanChange()) return;
-        var (velocity, angularVelocity, step) = (actor.Rigidbody.Velocity, actor.Rigidbody.AngularVelocity, stepAside ?? Vector3.Zero);
+        var step = Form is TransformerArchetypeInfo robot ? FindRoom(databaseManager.GetInfo(robot.VehicleName)) ?? Vector3.Zero : Vector3.Zero;
+        var (velocity, angularVelocity) = (actor.Rigidbody.Velocity, actor.Rigidbody.AngularVelocity);
         if (actor.TryStop()) transitionActor.Play(closes: actor.Traits.HasHandsFree, velocity, angularVelocity, step);
     }
 
@@ -199,7 +197,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private bool CanChange() => Form switch
     {
         _ when actor.Weapon.IsAiming || LacksWater => false,
-        TransformerArchetypeInfo robot => (stepAside = FindRoom(databaseManager.GetInfo(robot.VehicleName))) != null || gameConditionManager.IsTutorialActive(),
+        TransformerArchetypeInfo robot => gameConditionManager.IsTutorialActive() || FindRoom(databaseManager.GetInfo(robot.VehicleName)) != null,
         MutantArchetypeInfo => actor.IsOnGround() && !actor.IsFighting,
         _ => false,
     };
