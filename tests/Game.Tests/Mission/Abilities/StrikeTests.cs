@@ -6,6 +6,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.People;
 
 namespace Halyard.Game.Tests.Mission.Abilities;
@@ -62,6 +63,18 @@ public class StrikeTests
         float gap = new[] { HumanBone.Hips, HumanBone.Spine, HumanBone.Head, HumanBone.LeftLowerLeg, HumanBone.RightLowerLeg, HumanBone.LeftFoot, HumanBone.RightFoot }
             .Min(bone => Vector3.Distance(man.Presenter.GetBoneTransform(bone).Position, foot));
         Assert.InRange(gap, 0, 0.5f);
+    }
+
+    [Fact]
+    public void A_tap_of_the_key_flashes_from_his_eyes_once()
+    {
+        using var yard = new Yard();
+        yard.World.Commands.Run("give ArchetypePack/Superhero");
+        yard.Run(1);
+        float full = yard.Player.GetPlayerStamina(), least = full;
+        yard.Hold("3", 0.1);
+        yard.Run(1, () => least = MathF.Min(least, yard.Player.GetPlayerStamina()));
+        Assert.InRange(full - least, 2.5f, 6.5f);
     }
 
     [Theory, InlineData(0.2), InlineData(0.8)]

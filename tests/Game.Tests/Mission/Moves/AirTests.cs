@@ -104,6 +104,12 @@ public sealed class AirTests
         yard.Hold(open, 0.1);
         Assert.Equal(Falling, yard.Actor);
         Assert.False(hero.Canopy is { IsActiveInTree: true });
+        // The empty pack is gone until he has another.
+        var pack = hero.GetPlaceholder(ClothesSlot.BackPack)!;
+        Assert.False(pack.IsActive);
+        yard.World.Commands.Run($"give {Bedsheet}");
+        yard.Run(0.1);
+        Assert.True(pack.IsActive);
     }
 
     [Theory]

@@ -5,15 +5,19 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Ability.Strikes;
 
-/// <summary>Fires lasers from the hero's eyes for as long as the key is held. His weapon comes back afterwards.</summary>
+/// <summary>Fires lasers from the hero's eyes for as long as the key is held, and once at least. His weapon comes back afterwards.</summary>
 public sealed class EyeLaserAbilityController : BaseAbility, IAimedAbility
 {
+    /// <summary>Seconds in which even a tap brings one flash.</summary>
+    private const double LeastGaze = 0.4;
+
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
 
     private WeaponInfo? weapon;
     private IWeaponTypeControl? gaze;
     private AbilityKey key;
+    private double flashesUntil;
 
     public AimSign AimSign => gaze != null ? AimSign.Hold : AimSign.Idle;
 
@@ -40,12 +44,14 @@ public sealed class EyeLaserAbilityController : BaseAbility, IAimedAbility
 
     public override void ProcessFixedUpdate()
     {
-        if (!(key.TakePress() || key.IsHeld) || !IsCanUseAbility()) LookAway();
+        bool isWanted = key.TakePress() || key.IsHeld || (gaze != null && Clock.Now < flashesUntil);
+        if (!isWanted || !IsCanUseAbility()) LookAway();
         else if (gaze == null && weapon != null)
         {
             playerWeaponManager.Equip(weapon, ShotSlot.Shoot, cover: true);
             gaze = playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot);
             gaze?.InputChanged(true);
+            flashesUntil = Clock.Now + LeastGaze;
         }
     }
 

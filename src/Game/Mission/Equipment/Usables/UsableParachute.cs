@@ -4,16 +4,21 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Moves;
+using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Equipment.Usables;
 
-/// <summary>Takes a parachute from the inventory when its canopy has opened. The control modes open it.</summary>
+/// <summary>
+/// Takes a parachute from the inventory when its canopy has opened, and the empty pack from his back after the last one. The control modes open it.
+/// </summary>
 internal sealed class UsableParachute(InventoryManager inventory, string itemType) : BaseUsableItem(inventory, itemType), IPostInject
 {
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ISlotsManager slotsManager = null!;
 
-    private bool hasOpened;
+    private bool hasOpened, isUsedUp;
+
+    private bool IsWorn => slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack)?.GetName() == ItemType;
 
     public override bool CanUse => IsPlayerAlive && !currentActorProcessor.GetCurrentActor().IsOnGround();
 
@@ -25,6 +30,7 @@ internal sealed class UsableParachute(InventoryManager inventory, string itemTyp
     {
         if (!CanUse || !slotsManager.IsItemEquipped(ItemType)) return false;
         if (slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is { InfinityCount: false }) DecreaseItemCount();
+        isUsedUp = ItemCount == 0;
         return true;
     }
 
@@ -32,5 +38,15 @@ internal sealed class UsableParachute(InventoryManager inventory, string itemTyp
     {
         if (hasOpened) UseItem();
         hasOpened = false;
+        if (isUsedUp) ShowPack();
+    }
+
+    private void ShowPack()
+    {
+        // At the wheel his seat decides about it, and in the air it holds the canopy.
+        if (currentActorProcessor.GetCurrentActor().IsPlayerVehicleDrive()
+            || PlayerManager.GetCurrentPlayerPresenter() is not ComplexPlayerPresenter { Canopy: not { IsActive: true } } hero) return;
+        isUsedUp = ItemCount == 0 && IsWorn;
+        hero.ToggleBackpackAccessory(!isUsedUp);
     }
 }
