@@ -174,6 +174,21 @@ public sealed class SubmarineTests : IDisposable
     }
 
     [Fact]
+    public void A_nearer_one_takes_over_from_one_that_is_far_from_a_swimmer_and_is_marked_before_he_sees_it()
+    {
+        var yard = track.Yard;
+        yard.Put(600, -1.4f, -560);
+        track.Until(() => Sea.Held.Length > 0, 5);
+        var first = Sea.Held[0];
+        track.Do(() => first.Body.Transform.Position = new(600, -1.7f, -1000));
+        track.Until(() => Sea.Held is [var next, ..] && next != first, 5);
+        yard.Run(1);
+        var second = Assert.Single(Sea.Held.ToArray());
+        Assert.InRange(Vector3.Distance(second.Transform.Position, yard.Place), 100, 200);
+        Assert.True(IsMarked(second));
+    }
+
+    [Fact]
     public void It_does_not_flee_from_whoever_comes_near_and_lists_once_it_is_half_beaten()
     {
         var yard = track.Yard;

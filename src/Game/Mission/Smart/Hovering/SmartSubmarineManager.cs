@@ -37,6 +37,11 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets, 
     /// <summary>Least distance to the hero at which one appears, in metres.</summary>
     private const float MinDistanceToSpawn = 100, MaxDistanceToSpawn = 500, DestroyDistance = 700;
 
+    /// <summary>
+    /// Distance in metres from which on another takes over that is nearer to a hero in the water, and the least seconds from one such change to the next.
+    /// </summary>
+    private const float FarOff = 250, TakeoverSeconds = 20;
+
     /// <summary>Seconds for which it only follows a swimmer who has left the coastal waters, and those between two warnings.</summary>
     private const double GraceSeconds = 15, WarningSeconds = 3;
 
@@ -53,7 +58,7 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets, 
 
     private readonly List<Vector3> availableSpawnPositions = [];
     private readonly SimplePointVFXParameters sinking = new(VisualEffectType.ExplosionSubmarine);
-    private double nextSpawn, nextWarning;
+    private double nextSpawn, nextTakeover, nextWarning;
     private double? trespassesSince;
 
     public Key<CarForSpawn>[] SubmarineForSpawns { get; init; } = [new("CarForSpawn/Submarine")];
@@ -117,7 +122,7 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets, 
         int held = Held.Length;
         RemoveOld();
         // Whoever has left one behind soon meets the next.
-        if (Held.Length < held) nextSpawn = Clock.Now + SpawnDelay;
+        if (Held.Length < held) (nextSpawn, nextTakeover) = (Clock.Now + SpawnDelay, Clock.Now + TakeoverSeconds);
         // He may have come ashore far from all of them.
         if (Held.Length == 0) trespassesSince = null;
         ShowOnMap();
@@ -126,10 +131,17 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets, 
         MarkHunters();
     }
 
-    /// <summary>True out of range, and during a quest out of sight: it must not meddle with one, such as a race along the sea bed.</summary>
+    /// <summary>
+    /// True out of range, and out of sight if it has a long way to whoever it is after, or during a quest: it must not meddle with one, such as a race along
+    /// the sea bed.
+    /// </summary>
     protected override bool IsLeftBehind(HoverHunter vehicle)
-        => Vector3.Distance(vehicle.Transform.Position, Player.GetPlayerPosition()) > DestroyDistance
-            || (gameConditionManager.IsQuestActive() && !IsSeen(vehicle));
+    {
+        float distance = Vector3.Distance(vehicle.Transform.Position, Player.GetPlayerPosition());
+        if (distance > DestroyDistance) return true;
+        bool isFarOff = distance > FarOff && Clock.Now >= nextTakeover && vehicle.Autopilot is SubmarineAutopilotController { IsAfterHim: true };
+        return (isFarOff || gameConditionManager.IsQuestActive()) && !IsSeen(vehicle);
+    }
 
     /// <summary>
     /// It attacks whoever is wanted, has harmed it or is a submarine himself. It leaves all others alone near the coast, and warns them outside before it fires.
@@ -161,12 +173,12 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets, 
         return !turnsBack && Clock.Now - trespassesSince > GraceSeconds ? RulesOfEngagement.Attack : RulesOfEngagement.Follow;
     }
 
-    /// <summary>Marks whatever hunts him on the screen, too: in murky water he sees its torpedoes before its hull.</summary>
+    /// <summary>Marks whatever is after him on the screen, too, from afar: in murky water he sees its torpedoes before its hull.</summary>
     private void MarkHunters()
     {
         foreach (var vehicle in Held)
         {
-            if (vehicle.Autopilot is not SubmarineAutopilotController { IsHunting: true } pilot) continue;
+            if (vehicle.Autopilot is not SubmarineAutopilotController { IsAfterHim: true } pilot) continue;
             targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, vehicle.ID, vehicle.Transform.ShownPosition, Vector3.UnitY * vehicle.Info.VehicleDimensions.Y);
             targetMarkManager.SetAlarm(vehicle.ID, pilot.IsAiming ? Dye.Red : null);
             targetMarkManager.UpdateHealthBar(vehicle.ID, vehicle.Status.CurrentHealth / vehicle.Status.MaxHealth);

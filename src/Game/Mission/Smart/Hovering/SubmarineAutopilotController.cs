@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Global.Effects;
@@ -26,6 +27,9 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
 
     /// <summary>Distance ahead that it keeps free of the shore and whatever stands in the water, in metres.</summary>
     private const float LookAhead = 25, LookSeconds = 0.2f;
+
+    /// <summary>Metres of water that it wants beside and below its hull on a way that is no fairway.</summary>
+    private const float Berth = 0.5f;
 
     /// <summary>
     /// Size in metres and strength of each eye's light in a hunt, which is all that one sees of it through sixty metres of water, and how much larger it gets
@@ -109,7 +113,10 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     /// <summary>What it may do to the hero when he is in the water.</summary>
     public RulesOfEngagement Rules { get; set; } = RulesOfEngagement.Attack;
 
-    /// <summary>Whether it is after the hero, who is in the water near it.</summary>
+    /// <summary>Whether the hero is in the water and it comes for him, from however far.</summary>
+    public bool IsAfterHim { get; private set; }
+
+    /// <summary>Whether it has come near him.</summary>
     public bool IsHunting { get; private set; }
 
     /// <summary>Whether it is about to fire at him.</summary>
@@ -129,18 +136,18 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         float distance = Vector3.Distance(Here, hero);
         var velocity = Vehicle.Body.Velocity;
         bool isAfloat = waterManager.IsInWater(Here, out float surface);
-        bool isInWater = Rules != RulesOfEngagement.Ignore && waterManager.IsInWater(hero);
-        IsHunting = distance <= MinDistanceToChasePlayer && isInWater;
+        IsAfterHim = Rules != RulesOfEngagement.Ignore && waterManager.IsInWater(hero);
+        IsHunting = distance <= MinDistanceToChasePlayer && IsAfterHim;
         bool isNear = IsHunting && distance < DistanceToShoot;
         if (!IsHunting || Rules != RulesOfEngagement.Attack) aimsSince = null;
         ShowLights(distance);
         ShowWound();
         wake.Show(isAfloat ? surface : null, velocity, Vector3.Dot(velocity, Vehicle.Transform.Forward));
-        if (!IsHunting && IsNear(target)) target = FindNextPoint(isInWater ? hero : null);
+        if (!IsHunting && IsNear(target)) target = FindNextPoint(IsAfterHim ? hero : null);
         if (Vehicle.Body.Clock.Now >= nextLook)
         {
             nextLook = Vehicle.Body.Clock.Now + LookSeconds;
-            seesHero = isInWater && IsFree(hero);
+            seesHero = IsAfterHim && HasWay(hero);
             bool wasBlocked = isBlocked;
             isBlocked = !IsFree(Here + (isNear ? FindWayRound(hero) : Vehicle.Transform.Forward.Flat().Unit()) * LookAhead);
             if (isNear && isBlocked && !wasBlocked) goesLeft = !goesLeft;
@@ -161,7 +168,7 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         var goal = IsHunting || seesHero ? hero : target.Point;
         // It turns before it sets off.
         float ahead = isBlocked ? 0 : MathF.Max(0, Vector3.Dot(Vehicle.Transform.Forward, (goal - Here).Flat().Unit()));
-        return Heading(goal, up: up, ahead: isInWater ? ahead : ahead * PatrolSpeed);
+        return Heading(goal, up: up, ahead: IsAfterHim ? ahead : ahead * PatrolSpeed);
     }
 
     /// <summary>Circles, aims and fires in turn.</summary>
@@ -237,6 +244,14 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         return !world.Physics.IsBlocked(Here, place.WithY(Here.Y), MissionLayers.FixedGround(world.Layers));
     }
 
+    /// <summary>Whether its whole hull fits through on the straight way to a place: it would run aground on a shoal that its bow alone passes.</summary>
+    private bool HasWay(Vector3 place)
+    {
+        var (world, way) = (Vehicle.Presenter.World, (place - Here).Flat());
+        var hull = Probe.Sphere(Here, Vehicle.Info.VehicleDimensions.X / 2 + Berth);
+        return !world.Physics.Sweep(hull, way, way.Length(), MissionLayers.FixedGround(world.Layers)).Found;
+    }
+
     /// <summary>Finds where it goes on from the point that it has reached. One that has strayed goes back to the nearest in open water.</summary>
     /// <param name="hero">Where he swims, and where it goes then.</param>
     private WaterRoadPoint FindNextPoint(Vector3? hero = null)
@@ -247,7 +262,8 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
                 : Vehicle.Presenter.World.Random.Pick(here.ConnectedPoints);
         }
 
-        return waterRoadPoints.OrderBy(point => Vector3.Distance(Here, point.Point)).FirstOrDefault(point => IsFree(point.Point)) ?? waterRoadPoints[0];
+        var nearest = waterRoadPoints.OrderBy(point => Vector3.Distance(Here, point.Point)).ToArray();
+        return Array.Find(nearest, point => HasWay(point.Point)) ?? nearest[0];
     }
 
     /// <param name="missing">Metres that it has to rise.</param>
