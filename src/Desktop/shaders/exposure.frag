@@ -12,7 +12,7 @@ void main()
             sum += log(max(luminance(textureLod(glowMap, (vec2(x, y) + 0.5) / vec2(10.0, 6.0), 0.0).rgb) * exposure.x, 1e-4));
     float mean = exp(sum / 60.0), wanted = 1.0;
     // A night outside stays a night.
-    if (mean < eyes.x) wanted = min(pow(eyes.x / mean, 0.9), mix(7.0, 1.9, sunlight.w));
+    if (mean < eyes.x) wanted = min(pow(eyes.x / mean, 0.9), mix(7.0, 1.2, sunlight.w));
     if (mean > eyes.y) wanted = max(pow(eyes.y / mean, 0.75), 0.3);
     float before = texelFetch(exposureMap, ivec2(0), 0).r;
     if (!(before > 0.0)) before = 1.0;

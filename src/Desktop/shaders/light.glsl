@@ -118,26 +118,30 @@ float lampStrength(int lamp, vec3 p, Stuff s, out vec3 way, out vec4 colour)
 /// Whether the surface belongs to somebody or something that moves, where that is known.
 bool moves = false;
 
+// What weak lamplight is multiplied by, and the light of which half is left: on walls, on the ground, where this shines, and on what moves.
+#ifdef MATT
+// No exposure follows here that would darken a bright street as a whole.
+const vec2 WALL = vec2(1.6, 0.14), GROUND = vec2(1.6, 0.17), SHINE = GROUND, MOVING = GROUND;
+const float GAP = 0.5, POOL_BEGIN = 0.05, POOL = 1.3, GROUND_BEGIN = 0.7, GROUND_END = 0.95;
+#else
+// The ground answers to strong light, too, or what lies right below a lamp and halfway to the next would look the same.
+const vec2 WALL = vec2(1.6, 0.3), GROUND = vec2(0.52, 1.0), SHINE = vec2(1.1, 0.27), MOVING = vec2(1.25, 0.5);
+const float GAP = 0.22, POOL_BEGIN = 0.4, POOL = 5.0, GROUND_BEGIN = 0.15, GROUND_END = 0.5;    // the sides of setts are ground
+#endif
+
 /// An eye gets used to the light of a lamp. Close to one a pale wall is bright, but not as by day, and what lies between two lamps can still be told apart.
 /// To light above the limit it has no time to get used: that is a flash.
 /// Street lamps are shaded toward the houses: their light makes pools on the ground, and no wall as bright as by day. People and cars stand out.
-float adaption(vec3 light, float limit, float up)
+float adaption(vec3 light, float limit, float up, vec2 onGround)
 {
-    const float LIFT = 1.6;    // what weak light is multiplied by
-#ifdef MATT
-    // The light of which half is left. No exposure follows here that would darken a bright street as a whole.
-    const float WALL = 0.14, GROUND = 0.17, MOVING = 0.17;
-    const float GAP = 0.5;
-#else
-    const float WALL = 0.3, GROUND = 0.27, MOVING = 0.6;
-    const float GAP = 0.36;    // what the ground keeps of weak light, so that the pools of lamps have darker gaps between them
-#endif
-    float strongest = max(light.r, max(light.g, light.b)), ground = moves ? 0.0 : smoothstep(0.7, 0.95, up);
-    float pool = mix(1.0, mix(GAP, 1.0, smoothstep(0.05, 1.3, strongest)), ground);
-    return mix(1.0, LIFT * pool / (1.0 + min(strongest, limit) / (moves ? MOVING : mix(WALL, GROUND, max(up, 0.0)))), sunlight.w);
+    float strongest = max(light.r, max(light.g, light.b)), ground = moves ? 0.0 : smoothstep(GROUND_BEGIN, GROUND_END, up);
+    // The ground keeps less of weak light, so that the pools of lamps have darker gaps between them.
+    float pool = mix(1.0, mix(GAP, 1.0, smoothstep(POOL_BEGIN, POOL, strongest)), ground);
+    vec2 eye = moves ? MOVING : mix(WALL, onGround, ground);
+    return mix(1.0, eye.x * pool / (1.0 + min(strongest, limit) / eye.y), sunlight.w);
 }
 
-vec3 asSeen(vec3 light, float limit, float up) { return light * adaption(light, limit, up); }
+vec3 asSeen(vec3 light, float limit, float up) { return light * adaption(light, limit, up, GROUND); }
 
 /// Light of street lamps far away, on the ground and on what stands lower than they do.
 vec3 distantLamps(vec3 p, vec3 n)
@@ -155,7 +159,17 @@ vec3 distantLamps(vec3 p, vec3 n)
 
 /// What is left at night of the light that comes from everywhere: walls fade into the dark above the lamps, and the ground between these is darker
 /// than whoever walks on it. Roofs stay light enough to run over them.
-float leftAtNight(vec3 p, vec3 n) { return moves ? 1.0 : mix(1.0, mix(0.85, 0.3, heightOf(p) * (1.0 - max(n.y, 0.0))), sunlight.w); }
+float leftAtNight(vec3 p, vec3 n)
+{
+#ifdef MATT
+    const float LEFT = 0.85;
+#else
+    const float LEFT = 0.5;
+#endif
+    if (moves) return 1.0;
+    float high = heightOf(p), up = max(n.y, 0.0);
+    return mix(1.0, mix(mix(0.85, LEFT, up * (1.0 - high)), 0.3, high * (1.0 - up)), sunlight.w);
+}
 
 /// A head light throws more light far than near, so it lights the road before it evenly. The flatter it falls, the farther away it is.
 float evened(vec3 n, vec3 way)
@@ -169,6 +183,13 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
     vec3 light = vec3(0.0), beams = vec3(0.0), shine = vec3(0.0), way;
     vec4 colour;
     int cell = cellOf(distance, pixel), at = cell >> 8, end = at + (cell & 255);
+    vec3 n = s.normal;
+    // What grows belongs to the ground where it faces up, as a lawn does, and no leaf of a crown.
+    float up = s.leaf > 0.0 ? smoothstep(0.75, 0.95, n.y) : n.y;
+#ifndef MATT
+    // Most lamps stand low over the ground: with their whole relief, setts would be a pattern of light and black.
+    if (s.leaf == 0.0) s.normal = normalize(mix(n, vec3(0.0, 1.0, 0.0), 0.8 * smoothstep(GROUND_BEGIN, GROUND_END, moves ? 0.0 : n.y)));
+#endif
 #if LAMP_MAPS > 0
     // PERF: lamps with a shadow map come first in every cell and have a loop of their own, so the many others don't pay for the look into it.
     vec2 turn = vec2(cos(noise * 1.5707963), sin(noise * 1.5707963)) * 0.0022;
@@ -186,7 +207,7 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
         strength *= mix(1.0, clear * 0.25, fract(dataAt(lamp + LampAim).w) * 1.7);
         if (colour.w > BEAM) beams += colour.rgb * strength * evened(s.normal, way);
         else light += colour.rgb * strength;
-        shine += colour.rgb * strength * highlight(s.normal, toEye, way, max(s.rough, 0.15), mirror);
+        shine += colour.rgb * strength * highlight(n, toEye, way, max(s.rough, 0.15), mirror);
     }
 #endif
     for (; at < end; at++)
@@ -196,12 +217,12 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
         if (strength <= 0.0) continue;
         if (colour.w > BEAM) beams += colour.rgb * strength * evened(s.normal, way);
         else light += colour.rgb * strength;
-        if (SHINES(s)) shine += colour.rgb * strength * highlight(s.normal, toEye, way, max(s.rough, 0.15), mirror);
+        if (SHINES(s)) shine += colour.rgb * strength * highlight(n, toEye, way, max(s.rough, 0.15), mirror);
     }
     // An eye that is used to the street lamps sees a beam all the same.
-    vec3 seen = asSeen(light, 5.0, s.normal.y) + 1.6 * asSeen(beams, 5.0, s.normal.y);
+    vec3 seen = asSeen(light, 5.0, up) + 1.6 * asSeen(beams, 5.0, up);
     // Who is used to the lamp is used to its shine, too: without that, hair and dark stones right below one would be grey.
-    return seen * matt + shine * adaption(light + shine, 50.0, s.normal.y) * (1.0 - s.leaf);
+    return seen * matt + shine * adaption(light + shine, 50.0, up, SHINE) * (1.0 - s.leaf);
 }
 
 /// Nobody sees the moon's blue on what a lamp lights. With it, warm streets would be grey.
