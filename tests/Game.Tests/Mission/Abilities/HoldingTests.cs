@@ -88,15 +88,17 @@ public class HoldingTests
             (yard.Body.State().Name == "CarGrabbed", yard.Find<Notification>().Current));
     }
 
-    [Fact]
-    public void He_lifts_the_car_beside_him_that_the_player_looks_at()
+    [Theory]
+    [InlineData(150, -150)]
+    [InlineData(90, 0)]
+    public void He_lifts_the_car_that_the_player_looks_at_or_that_stands_beside_him(float turn, float look)
     {
         using var yard = new Yard();
         yard.World.Commands.Run("give CarThrow");
         yard.Put(60, 0.05f, -60);
         yard.World.Commands.Run("spawn Vehicle/Car/Van 3.5");
-        yard.Put(60, 0.05f, -60, 120);
-        yard.Look(-120, 0, 0.3);
+        yard.Put(60, 0.05f, -60, turn);
+        if (look != 0) yard.Look(look, 0, 0.3);
         yard.Run(0.5);
         yard.Hold("3", 0.1);
         yard.Run(1.6);

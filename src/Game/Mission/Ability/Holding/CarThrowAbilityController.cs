@@ -252,11 +252,16 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
             foreach (var own in Presenter.GetAllColliders()) World.Physics.Ignore(part, own, ignore);
     }
 
-    /// <summary>Finds the vehicle before him, or else the one that the player looks at: he turns to it as he lifts it.</summary>
+    /// <summary>Finds the vehicle before him, else the one that the player looks at, else one beside him: he turns to it as he lifts it.</summary>
     private int Search()
     {
-        int ahead = Search(Presenter.GetTransform().Forward);
-        return ahead != RuntimeIDUtils.UndefinedID ? ahead : Search(cameraManager.GetLookDirection().Flat().Unit());
+        var body = Presenter.GetTransform();
+        foreach (var way in (ReadOnlySpan<Vector3>)[body.Forward, cameraManager.GetLookDirection().Flat().Unit(), body.Right, -body.Right])
+        {
+            int found = Search(way);
+            if (found != RuntimeIDUtils.UndefinedID) return found;
+        }
+        return RuntimeIDUtils.UndefinedID;
     }
 
     private int Search(Vector3 way)
