@@ -29,7 +29,7 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     private const float EquilibriumDamageMultiplier = 3;
 
     /// <summary>Metres from the hero within which an attacker makes it a brawl, and within which passers-by run from one.</summary>
-    private const float BrawlDistance = 3, BrawlRoom = 5;
+    private const float BrawlDistance = 3, BrawlRoom = 9;
 
     /// <summary>Seconds between two looks for passers-by in a brawl.</summary>
     private const double BrawlPeriod = 0.5;

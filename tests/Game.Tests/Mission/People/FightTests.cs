@@ -478,6 +478,33 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.Equal(beginsAgain, states.Exists(state => state.StartsWith("meleeAttack", StringComparison.Ordinal)));
     }
 
+    [Theory, InlineData(0, true), InlineData(90, false)]
+    public void A_blow_with_no_enemy_near_hits_a_passer_by_only_where_the_player_looks(float yaw, bool isHit)
+    {
+        using var ring = new Ring();
+        var place = Vector3.Transform(Vector3.UnitZ * 1.6f, Rotations.Yaw(yaw));
+        var man = ring.Spawn(Ring.PasserBy, place.X, place.Z, NPCBehaviourType.Frozen);
+        float health = man.Status.CurrentHP;
+        ring.Run(0.5);
+        ring.Yard.Hold("MouseLeft", 0.06);
+        ring.Run(1);
+        Assert.Equal(isHit, man.Status.CurrentHP < health);
+    }
+
+    [Fact]
+    public void A_blow_at_somebody_with_the_sign_over_his_head_always_stops_him()
+    {
+        using var ring = new Ring();
+        var gull = ring.Spawn("NPC/Story/Gull", 0, 1.6f);
+        var turns = ring.Yard.Find<FightTurns>();
+        for (int i = 0; i < 6; i++)
+        {
+            ring.Until(() => turns.MenaceTo(gull.Id, ring.HeroId) == Menace.IsNext && gull.Controller is { InHitState: false, SecondsToHit: null or > 0 }, 6);
+            ring.Do(() => Assert.True(gull.Controller.TakeMeleeHit(ring.Yard.Place, staggers: false, isAimed: false)));
+            ring.Run(1);
+        }
+    }
+
     [Fact]
     public void A_blow_at_somebody_who_draws_back_always_breaks_his_own_off()
     {

@@ -222,7 +222,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         meleeTargetManager.GetTargetsInRange(Place.Position, MaxRunUp, targets, isIgnoreRagdoll: false);
         if (FacesBoss() || targets.Exists(target => Turns.IsAttacking(target, Id))) brawlUntil = Body.Clock.Now + BrawlMemory;
         isInBrawl = IsCareful && Body.Clock.Now < brawlUntil;
-        if (isInBrawl) targets.RemoveAll(IsBystander);
+        // Only a player who looks at a passer-by means him.
+        if (IsCareful) targets.RemoveAll(target => IsBystander(target) && (isInBrawl || MissOf(PlaceOf(target)) > InView));
         targets.RemoveAll(target => !CanGetAt(target));
         if (outOfReach != Nobody && targets.Count > 1) targets.Remove(outOfReach);
         pressedAt = double.NegativeInfinity;

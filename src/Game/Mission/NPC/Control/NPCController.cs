@@ -240,7 +240,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
             return true;
         }
 
-        bool isShaken = walk is { IsDrawingBack: true } ? isAimed || !walk.HasCompany
+        bool isShaken = walk is { IsAboutToStrike: true } ? isAimed || !walk.HasCompany
             : Arms.HoldsGun || random.Range(0, 100) <= HitStunInMeleeFightProbability;
         if (!isShaken)
         {

@@ -69,6 +69,9 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     /// <summary>Whether others come to blows with the same one.</summary>
     public bool HasCompany => Turns.HasCompany(Id);
 
+    /// <summary>Whether he strikes next or draws back already, which is when his target sees the sign over his head.</summary>
+    public bool IsAboutToStrike => IsDrawingBack || (!IsRecovering && Turns.MenaceTo(Id, CurrentTarget) == Menace.IsNext);
+
     /// <summary>Updates the fight for one physics step. False when he has nothing more to do; a blow that has begun is completed.</summary>
     public bool Step(NPCMeleeWeaponInfo inHand, (int Id, Vector3 Position) target, bool wants)
     {

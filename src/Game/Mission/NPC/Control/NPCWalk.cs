@@ -54,8 +54,8 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
     private NPCFightController fightController = null!;
     private bool jumpAside, inAirFromJumper, wasInAir;
 
-    /// <inheritdoc cref="HumanoidFightController.IsDrawingBack"/>
-    public bool IsDrawingBack => fightController.IsDrawingBack;
+    /// <inheritdoc cref="NPCFightController.IsAboutToStrike"/>
+    public bool IsAboutToStrike => fightController.IsAboutToStrike;
 
     /// <inheritdoc cref="HumanoidFightController.SecondsToHit"/>
     public float? SecondsToHit => fightController.SecondsToHit;
