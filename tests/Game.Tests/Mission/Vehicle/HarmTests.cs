@@ -299,6 +299,21 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Nobody_stays_in_the_saddle_of_a_bike_that_stands_on_its_end_against_a_wall()
+    {
+        track.Drive(Track.SportsBike);
+        var wall = Track.Start + Vector3.UnitZ * 20;
+        Yard.Build(wall + Vector3.UnitY * 3, new(8, 6, 1));
+        Yard.Press("W");
+        track.Do(() =>
+        {
+            track.Vehicle.Body.Transform.Place(wall + new Vector3(0, 1.2f, -1.7f), Rotations.Euler(80, 0, 0));
+            track.Vehicle.Body.Velocity = Vector3.Zero;
+        });
+        track.UntilActor<RagdollPlayerActor>(0.4);
+    }
+
+    [Fact]
     public void A_wreck_sheds_its_tyres_blasts_its_neighbour_and_stays_while_he_looks()
     {
         Yard.Put(Track.Start.X - 20, 0.05f, Track.Start.Z);

@@ -99,6 +99,12 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// <summary>Share of a vehicle's speed that shows as wind: it blows from 75 km/h on, and not as soon as around somebody who flies himself.</summary>
     private const float WindShare = 0.48f;
 
+    /// <summary>
+    /// Sine of the pitch from which on a two-wheeler stands on its end, the speed in metres a second above which it flies, and the seconds for which its
+    /// rider holds on.
+    /// </summary>
+    private const float OnEnd = 0.8f, OnEndSpeed = 4, OnEndSeconds = 0.25f;
+
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IGetOutFromCarPlayerActor getOutActor = null!;
     [Inject] private IStatsManager statsManager = null!;
@@ -132,6 +138,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     private (double Time, float Speed) lastCrash, lastJolt, lastScrape;
     private double caughtFireAt = double.NegativeInfinity;
     private double? diedAt;
+
+    /// <summary>Time at which his two-wheeler last did not stand on its end.</summary>
+    private double rodeUntil;
 
     protected ActorInputs Inputs { get; private set; } = null!;
     protected IStatsManager Stats => statsManager;
@@ -230,6 +239,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         }
         weapons.Step(Clock.Step);
         CountWay();
+        FallOffOnEnd();
     }
 
     public override void ProcessPlayerAnimatorIK(int layerIndex)
@@ -605,6 +615,15 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         var type = IsOnGround() ? info.Kind.WayOnGround : info.Kind.WayInAir;
         if (type != GameStatisticsType.None) gameStatisticsManager.SendSimpleEvent(type, way);
         if (info.Prototype == VehiclePrototype.Car) gameStatisticsManager.SendEventWithID(GameStatisticsType.FavoriteCar, info.GetName(), way);
+    }
+
+    /// <summary>Drops the rider of a two-wheeler that a crash has left standing on its end, such as against a wall.</summary>
+    private void FallOffOnEnd()
+    {
+        if (Held is not { Body: var body }) return;
+        bool isOnEnd = info.Kind.IsRidden && MathF.Abs(body.Transform.Forward.Y) > OnEnd && body.Velocity.Length() < OnEndSpeed;
+        if (!isOnEnd || IsHimself || IsPlayerDead) rodeUntil = Clock.Now;
+        else if (Clock.Now - rodeUntil > OnEndSeconds) EndInRagdoll(body.Velocity);
     }
 
     /// <summary>Tells him to get out of a burning vehicle before it blows up, unless he is told of water.</summary>
