@@ -1,4 +1,6 @@
 using System.Numerics;
+using Halyard.Engine.Geometry;
+using Halyard.Engine.Navigation;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
@@ -11,10 +13,12 @@ using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.People;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Rewards;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
@@ -57,6 +61,18 @@ public sealed class FightTests
         Hit(yard, yard.Quests.Helpers.NpcHelper.People[0].Id, 1, DamageType.Kick);
         yard.Run(6);
         Assert.InRange(yard.Player.GetHealthShare(), 0, 0.99f);
+    }
+
+    [Fact]
+    public void Whoever_comes_out_of_the_next_streets_can_walk_to_the_hero()
+    {
+        using var yard = Yard.WithQuests();
+        yard.World.Navigation[NavigationKinds.People].Add(NavigationTile.Build(0, 0, 0.3f, [new(Area.Box(new(50), new(100)), [], _ => 0)]));
+        yard.In(() => yard.Find<IRoadManager>().GetGroundedVehicleMap()
+            .SetMap(new([new() { Point = new(1, -30, 9) }, new() { Point = new(1, 0, 35) }]), yard.World.Failures));
+        yard.Begin($"{{ 'task': 'SpawnQuestNpcInRandomPointTask', 'npcSpawns': [{{ 'npcName': 'NPC/StreetGangster1' }}] }}, {QuestYard.Wait}");
+        var people = yard.Quests.Helpers.NpcHelper;
+        Assert.InRange(people.GetTargetNpcTransform(Assert.Single(people.People).Id)!.Position.Y, -1, 1);
     }
 
     [Fact]

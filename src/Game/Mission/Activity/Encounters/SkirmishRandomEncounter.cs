@@ -7,6 +7,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Roads;
@@ -39,7 +40,7 @@ internal sealed class SkirmishRandomEncounterController(SkirmishRandomEncounterI
     private enum SkirmishState { Wait = 0, Spawn = 1, Process = 2 }
 
     private const float CheckSpawnAltitudeThreshold = 1, CheckSphereRadius = 0.5f, DistanceBetweenSpawnPoints = 0.5f;
-    private const int MaxSpawnAttempts = 400;
+    private const int MaxSpawnAttempts = 400, PointsToLookAt = 24;
 
     private readonly List<Vector3> spawnPointsList = [];
     private readonly List<int> gang1IDs = [], gang2IDs = [];
@@ -61,12 +62,10 @@ internal sealed class SkirmishRandomEncounterController(SkirmishRandomEncounterI
     public override void Init()
     {
         var hero = playerManager.GetPlayerPosition();
-        var points = new List<RoadPoint>();
-        roadManager.GetGroundedVehicleMap().GetActivePointsByDistance(points, hero, info.MinDistanceToSpawnPoint * info.MinDistanceToSpawnPoint);
-        if (points.Count == 0) return;
+        var points = StreetsOnFoot.Find(World, roadManager, hero, info.MinDistanceToSpawnPoint).Take(PointsToLookAt).ToArray();
+        if (points.Length == 0) return;
         // Round the corner if there is one: nobody shall see a gang come out of thin air.
-        pickedRoadPoint = points.OrderBy(point => Vector3.DistanceSquared(point.Point, hero)).ToArray() is var byDistance
-            && Array.Find(byDistance, point => !cameraManager.Sees(point.Point + Vector3.UnitY)) is { } hidden ? hidden : byDistance[0];
+        pickedRoadPoint = Array.Find(points, point => !cameraManager.Sees(point.Point + Vector3.UnitY)) ?? points[0];
         gang1 = Random.Pick(info.GangPossibleMembers);
         // People of one fraction never fight each other, whatever their coats say.
         var others = Array.FindAll(info.GangPossibleMembers, gang => FractionOf(gang) != FractionOf(gang1));

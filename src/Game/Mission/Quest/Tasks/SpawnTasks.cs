@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.City.Paths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Notices;
@@ -7,6 +6,7 @@ using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Activity.Turrets;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Player;
@@ -94,7 +94,7 @@ internal sealed class SpawnQuestNPCTask(QuestData data) : InstantTask(data)
     }
 }
 
-/// <summary>Spawns people at the road points that are nearest to the hero, but not too near.</summary>
+/// <summary>Spawns people at the points of streets that are nearest to the hero, but not too near, and from which they can walk to him.</summary>
 internal sealed class SpawnQuestNpcInRandomPointTask(QuestData data) : InstantTask(data)
 {
     [Inject] private IRoadManager roadManager = null!;
@@ -106,10 +106,7 @@ internal sealed class SpawnQuestNpcInRandomPointTask(QuestData data) : InstantTa
 
     protected override void Do()
     {
-        var points = new List<RoadPoint>();
-        roadManager.GetGroundedVehicleMap().GetActivePointsByDistance(points, PlayerPosition,
-            minDistanceToPlayer * minDistanceToPlayer);
-        foreach (var ((name, behaviour), point) in npcSpawns.Zip(points.OrderBy(point => Vector3.DistanceSquared(point.Point, PlayerPosition))))
+        foreach (var ((name, behaviour), point) in npcSpawns.Zip(StreetsOnFoot.Find(World, roadManager, PlayerPosition, minDistanceToPlayer)))
         {
             Helpers.SpawnCleaner.Clear(point.Point, clearAreaRadius);
             Helpers.NpcHelper.SpawnQuestNPC(name, new(point.Point, point.Rotation), behaviour, spawnNpcsRelation, failQuestIfDestroy: false);
