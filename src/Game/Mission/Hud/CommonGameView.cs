@@ -80,6 +80,10 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     private bool IsBoxing => Array.Exists(sides, side => side.IsBrawling(playerManager.GetPlayerID()));
 
+    /// <summary>Whether he fights with his fists though he carries a gun.</summary>
+    private bool CouldDrawGun => !playerWeaponManager.HoldsGun && !playerWeaponManager.IsSwitchLock(ShotSlot.Shoot)
+        && playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.HasRange()).Count > 0;
+
     private CommonGameView()
     {
         levelUpOffer = new()
@@ -345,6 +349,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         [
             new(TipType.Walk, () => IsOutOnFoot && !noticeKey.IsInFight, teaches: nameof(InputType.VerticalMove)),
             new(TipType.Strike, () => IsOutOnFoot && IsBoxing && !playerWeaponManager.HoldsGun, teaches: nameof(InputType.Shoot)),
+            new(TipType.Draw, () => IsOutOnFoot && noticeKey.IsInFight && CouldDrawGun, teaches: nameof(InputType.Weapons)),
             new(TipType.Shoot, () => IsOutOnFoot && noticeKey.IsInFight && playerWeaponManager.HoldsGun, teaches: nameof(InputType.Aim)),
             new(TipType.Heal, () => kits.CanHeal, words: () => kits.AreAutomatic ? TipType.Heal : TipType.HealByHand),
             new(TipType.OpenBoss, passes: true), new(TipType.GuardedBoss), new(TipType.Striker),

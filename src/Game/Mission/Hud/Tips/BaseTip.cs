@@ -34,7 +34,7 @@ public static class TipType
     public const string Story = "GameTips/Story";
 
     /// <summary>The first lessons in a few words, for whoever has left out the tutorial.</summary>
-    public const string Walk = "Lesson/Move", Strike = "Lesson/Fight", Shoot = "Lesson/Shoot";
+    public const string Walk = "Lesson/Move", Strike = "Lesson/Fight", Shoot = "Lesson/Shoot", Draw = "Lesson/Weapons";
 
     /// <summary>How to find one's way, and how to open a chest.</summary>
     public const string Map = "GameTips/Map", Chest = "GameTips/Chest";
