@@ -57,9 +57,9 @@ public sealed class RoamingTests(ITestOutputHelper output)
         double turned = track.Until(() => Vectors.Angle(track.Vehicle.Body.Velocity.Flat(), Vector3.UnitX) < 30, 3);
         yard.Run(0.5);
         float most = 0;
-        yard.Run(1, () => most = MathF.Max(most, 90 - Vectors.Angle(shell.Right, Vector3.UnitY)));
-        output.WriteLine($"Its way has turned after {turned:0.0} s; the hubs then rise by {most:0} degrees.");
-        Assert.InRange(most, -1, 10);
+        yard.Run(1, () => most = MathF.Max(most, MathF.Abs(90 - Vectors.Angle(shell.Right, Vector3.UnitY))));
+        output.WriteLine($"Its way has turned after {turned:0.0} s; the hubs then tilt by {most:0} degrees.");
+        Assert.InRange(most, 0, 10);
     }
 
     [Theory]

@@ -40,7 +40,7 @@ public sealed class MapPad : Control, IPointerTarget, IBean
     /// <summary>Viewport point at which a choice would be made.</summary>
     public Vector2 Cursor => UsesCross ? Middle : ViewportOf(World.Input.Pointer);
 
-    /// <summary>False while the focus is on a button.</summary>
+    /// <summary>False while the focus is on a button, or until he has let go of the key with which he walked.</summary>
     public bool TakesDirections => IsFocused && !stillWalks;
 
     public override PointerUse Uses => PointerUse.Press | PointerUse.Drag | PointerUse.Wheel;
