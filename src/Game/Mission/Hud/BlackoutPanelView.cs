@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
@@ -5,6 +6,7 @@ using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Mission.Hud.Effects;
 
 namespace Halyard.Game.Mission.Hud;
 
@@ -22,6 +24,7 @@ public sealed class BlackoutPanelView : BaseView, IBlackoutPanelView, IBackButto
     [Inject] private ICanvasManager canvasManager = null!;
     private Group panel = null!, words = null!, displays = null!;
     private Label mainText = null!;
+    private BloodEmitter lastBlow = null!;
     private double endTime;
     private float speed;
     private float light = 1;
@@ -34,6 +37,7 @@ public sealed class BlackoutPanelView : BaseView, IBlackoutPanelView, IBackButto
         cover.Object.IsActive = false;
         var view = cover.Object.Add(new BlackoutPanelView());
         view.panel = cover.Object.AddBackdrop("Darkness", BackdropKind.Veil, thickness: 1).Fill().Object.Add(new Group());
+        view.lastBlow = cover.Object.AddArea("LastBlow").Fill().Object.Add(new BloodEmitter());
         view.mainText = cover.Object.AddLabel("Words", "", Letters.Heading, Palette.Cloth, align: TextAlign.Centre);
         Sewing.AreaOf(view.mainText).Place(Spot.Middle, 0, 0, 1500, 120);
         view.words = view.mainText.Object.Add(new Group());
@@ -50,8 +54,15 @@ public sealed class BlackoutPanelView : BaseView, IBlackoutPanelView, IBackButto
     {
         Open();
         (endTime, this.speed, light, silence) = (Clock.Now + duration, speed * FramesPerSecond, 1, 1);
+        lastBlow.Stop();
         ChangeMessage(message);
         Show();
+    }
+
+    public void ShowLastBlow(Colour color, Vector3 from)
+    {
+        // Whatever still hits him where he lies was not what felled him.
+        if (light == 1) lastBlow.Emit(color, from);
     }
 
     public void ChangeMessage(string message) => mainText.Text = message.Length > 0 ? localizationManager.Translate(message) : "";

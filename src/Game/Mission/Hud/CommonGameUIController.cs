@@ -157,7 +157,12 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     public void CreateInGameLocalisationMessage(string msgTag, MessageType messageType, string? icon, float iconSize)
         => view.CreateInGameMessage(localizationManager.Translate(msgTag), messageType, icon, iconSize);
 
-    public void EmitUIBlood(Colour color, Vector3 from) => view.EmitUIBlood(color, from);
+    public void EmitUIBlood(Colour color, Vector3 from)
+    {
+        view.EmitUIBlood(color, from);
+        // Whoever falls has no HUD by the time that the hit is shown.
+        blackoutPanelView.ShowLastBlow(color, from);
+    }
 
     public void SetQuestZoneTimer(float time)
     {

@@ -1,3 +1,5 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
 using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Mission.Hud;
@@ -11,4 +13,9 @@ public interface IBlackoutPanelView : IView
     void MakeScreenDark(float duration, string message, float speed);
 
     void ChangeMessage(string message);
+
+    /// <summary>Shows above the darkness from where the hit came that brought it. Does nothing unless it has just begun.</summary>
+    /// <param name="color">Of the sign.</param>
+    /// <param name="from">Toward the attacker, in the world; zero for any side.</param>
+    void ShowLastBlow(Colour color, Vector3 from);
 }

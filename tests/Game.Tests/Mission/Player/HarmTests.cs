@@ -10,6 +10,7 @@ using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Mission.Activity.MiniGames.Jail;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Effects;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
@@ -136,6 +137,28 @@ public class HarmTests
         Assert.True(yard.Place.Flat().Length() < 1, "He is not where people wake up.");
         Assert.Equal(["fell", "woke up"], told);
         Assert.Empty(warnings.Shown);
+    }
+
+    [Fact]
+    public void The_darkness_shows_for_a_moment_from_where_the_last_blow_came_and_nothing_that_hits_him_later()
+    {
+        using var yard = new Yard();
+        var sign = yard.Find<IBlackoutPanelView>().GetViewObject()!.AllBelow<BloodEmitter>(withInactive: true).Single();
+        Strike(10, Vector3.UnitX);
+        Assert.Equal((PlayerGameCondition.Alive, 0), (yard.Player.PlayerCurrentCondition(), sign.Fading));
+        Strike(1000, Vector3.UnitX);
+        Assert.Equal((PlayerGameCondition.Dead, 1), (yard.Player.PlayerCurrentCondition(), sign.Fading));
+        yard.Run(0.5);
+        Strike(10, -Vector3.UnitX);
+        Assert.Equal(1, sign.Fading);
+        yard.Run(1.5);
+        Assert.Equal((PlayerGameCondition.Dead, 0), (yard.Player.PlayerCurrentCondition(), sign.Fading));
+
+        void Strike(float damage, Vector3 way)
+        {
+            using var _ = yard.World.Enter();
+            yard.Player.HitMelee(new() { OwnerId = yard.Player.GetPlayerID(), OtherId = -1, Damage = damage, DamageType = DamageType.Blunt, HitDir = way });
+        }
     }
 
     [Fact]
