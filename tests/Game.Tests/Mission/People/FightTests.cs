@@ -18,6 +18,7 @@ using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.NPC.Development;
 using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Weapon.Projectiles;
 using Halyard.Game.Mission.Weapon.Shots;
@@ -1270,6 +1271,30 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.False(IsAtHero(ring, hit));
         ring.Shoot(() => PeopleScripting.CentreOf(hit));
         Assert.Equal((true, false), (IsAtHero(ring, hit), IsAtHero(ring, other)));
+    }
+
+    [Theory]
+    [InlineData("a shot elsewhere", false)]
+    [InlineData("a shot elsewhere, by a soldier who guards nothing", true)]
+    [InlineData("a star", true)]
+    [InlineData("trespass", true)]
+    [InlineData("a wounded comrade", true)]
+    public void A_guard_needs_a_reason_to_attack(string reason, bool attacks)
+    {
+        using var ring = new Ring();
+        var (guard, comrade) = (ring.Spawn("NPC/Soldier1", -3, 20), ring.Spawn("NPC/Soldier2", 3, 20));
+        guard.Status.IsGuard = comrade.Status.IsGuard = !reason.EndsWith("nothing");
+        void Fire() => ring.Do(() => ring.Yard.Find<IBattlefieldManager>().RegisterSource(ring.HeroId, BfSourceType.PlayerShoot, ring.Yard.Place, 25));
+        Fire();
+        ring.Run(2);
+        Assert.Equal((true, reason.EndsWith("nothing")), (IsAtHero(ring, guard), Ring.StateOf(guard) != "Idle"));
+
+        if (reason == "a star") ring.Cheat("stars");
+        if (reason == "a wounded comrade") comrade.Hit(new() { OwnerId = comrade.Id, OtherId = ring.HeroId, Damage = 1, DamageType = DamageType.Bullet });
+        if (reason == "trespass")
+            ring.Do(() => ring.Yard.Find<DangerAreaManager>().Take([new([new(-9, -9), new(9, -9), new(0, 9)], new(0, 100), FractionType.Army, false)]));
+        ring.Run(1.5);
+        Assert.Equal(attacks, Ring.StateOf(guard) != "Idle");
     }
 
     [Theory, InlineData(180, false), InlineData(150, false), InlineData(210, false), InlineData(0, true), InlineData(40, true)]

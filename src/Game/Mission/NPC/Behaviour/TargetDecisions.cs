@@ -4,6 +4,9 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Helpers;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.NPC.Fractions;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.NPC.Behaviour;
 
@@ -20,6 +23,35 @@ internal sealed class IsTargetPlayerDecision : NPCDecision
     public bool IsNot { get; init; }
 
     public override bool GetDecision(NPCBehaviourController runner) => runner.Find(NPCTargetType.BestTarget).Fraction == FractionType.Player != IsNot;
+}
+
+/// <summary>
+/// Whether he guards a place, and the hero, whom he would fight, has given his side no reason: he is no enemy of theirs, is not wanted, keeps off
+/// their ground and has hurt none of them. A shot that went elsewhere is none.
+/// </summary>
+internal sealed class LeavesPlayerAloneDecision : NPCDecision
+{
+    [Inject] private NPCRegistry registry = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IDangerAreaManager dangerAreaManager = null!;
+    [Inject] private IFractionManager fractionManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner)
+    {
+        if (runner.Controller.Status is not { IsGuard: true, NPCInfo.Fraction: var side }) return false;
+        return runner.Find(NPCTargetType.BestTarget).Fraction == FractionType.Player && policeManager.CurrentCriminalStars() == 0
+            && dangerAreaManager.GetActiveDangerAreaFraction() != side && fractionManager.GetRelation(side, FractionType.Player) != Relation.Hostile
+            && !IsAnyHurt(side);
+    }
+
+    private bool IsAnyHurt(FractionType side)
+    {
+        int hero = playerManager.GetPlayerID();
+        foreach (var npc in registry)
+            if (npc.Info.Fraction == side && npc.Status.IsWasAttackedByID(hero, out _)) return true;
+        return false;
+    }
 }
 
 /// <summary>Whether a target is within a distance, or beyond it. Without a target the distance is 0.</summary>
