@@ -144,8 +144,10 @@ public sealed class LentCarTests
         Assert.InRange(Vector3.Distance(car.Transform.Position, yard.Place), 1, 5);
     }
 
-    [Fact]
-    public void A_talk_waits_until_the_car_of_who_drives_at_full_speed_stands()
+    [Theory]
+    [InlineData(35)]
+    [InlineData(-20)]
+    public void A_talk_waits_until_the_car_of_who_drives_at_full_speed_stands(float speed)
     {
         using var yard = Yard.WithQuests();
         yard.Put(70, 0, -60);
@@ -153,7 +155,7 @@ public sealed class LentCarTests
             + "{ 'task': 'EmptyWaitTask', 'waitTime': 1 }, { 'task': 'DrawUpTask' }, " + QuestYard.Talk);
         yard.Run(0.5);
         var car = yard.World.Scenes.AllComponents<CarPresenter>().Single(car => car.IsRunning);
-        yard.In(() => car.Body.Velocity = car.Transform.Forward * 35);
+        yard.In(() => car.Body.Velocity = car.Transform.Forward * speed);
         yard.Hold("W", 4.5);
         Assert.IsType<ShowDialogTask>(yard.Quests.CurrentTask);
         Assert.InRange(car.Body.Velocity.Length(), 0, 2);

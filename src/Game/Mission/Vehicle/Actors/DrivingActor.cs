@@ -185,7 +185,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     {
         var body = Begin(vehicle);
         shape.Begin(form, vehicle, View);
-        (info, driverSeat, diedAt, PlayerInWater, VehicleMotorInWater) = (vehicle.Info, vehicle.DriverSeat, null, false, false);
+        (info, driverSeat, diedAt, rodeUntil, PlayerInWater, VehicleMotorInWater) = (vehicle.Info, vehicle.DriverSeat, null, Clock.Now, false, false);
         bool wasOutside = !Hero.IsAttached;
         Hero.Attach(vehicle);
         Hero.HideFor(info);

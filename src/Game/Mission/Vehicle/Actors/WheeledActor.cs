@@ -38,6 +38,9 @@ public abstract class WheeledActor : DrivingActor
     /// <summary>Speed along the other's side from which a touch is a graze, in metres a second and as a share of the whole.</summary>
     private const float LeastGrazeSpeed = 3, GrazeShare = 0.8f;
 
+    /// <summary>Speed up to which it counts as standing, in kilometres an hour.</summary>
+    private const float StandingSpeed = 5;
+
     [Inject] private IVehicleEffectManager vehicleEffectManager = null!;
     [Inject] private IGpsManager gpsManager = null!;
     [Inject] private ICarView carView = null!;
@@ -46,13 +49,10 @@ public abstract class WheeledActor : DrivingActor
     private JumpAsideVehicleController jumpAside = null!;
     private double nextShove;
 
-    /// <summary>Speed at which it counts as standing, in kilometres an hour.</summary>
-    private const float StandingSpeed = 5;
-
     /// <summary>Brakes for him, whatever he presses; he can still steer.</summary>
     public bool DrawsUp { get; set; }
 
-    public bool IsRolling => Held != null && Driver.CarSpeed > StandingSpeed;
+    public bool IsRolling => Held != null && MathF.Abs(Driver.CarSpeed) > StandingSpeed;
 
     /// <summary>Whether the throttle has not moved it for so long that nothing will.</summary>
     public bool IsWedged => Held != null && Driver.IsWedged;
@@ -119,7 +119,7 @@ public abstract class WheeledActor : DrivingActor
     {
         Car.Vehicle.SetDriverCameraParameters(Camera.GetGameCameraTransform().Matrix);
         var input = IsPlayerDead ? default : ReadInput();
-        if (DrawsUp) input = new(new(input.Move.X, IsRolling ? -1 : 0));
+        if (DrawsUp) input = new(new(input.Move.X, IsRolling ? -MathF.Sign(Driver.CarSpeed) : 0));
         Driver.Step(input, MayAccelerate);
         Car.Car.Lights!.IsBraking = Driver.IsBraking;
     }
