@@ -30,7 +30,8 @@ public class StrikeTests
         Assert.Equal(12, stamina - ring.Yard.Player.GetPlayerStamina(), 0.5f);
         var way = (man.GetInstancePosition() - ring.Yard.Place).Flat();
         Assert.InRange(Vectors.Angle(ring.Yard.Player.GetPlayerTransform().Forward, way), 0, 12);
-        // The key stays down, so the next one follows as soon as it may.
+        // The key stays down, so the next one follows as soon as it may. He looks away, or he would run up to the man first.
+        ring.Yard.Look(-138, 0, 0.1);
         ring.Until(() => ring.Yard.Body.State() is { Name: "ForceKick", Progress: < 0.1f } && ring.Now - start > 0.5, 1);
         Assert.InRange(ring.Now - start, 0.8, 1);
         ring.Yard.Press("F", false);
@@ -63,6 +64,25 @@ public class StrikeTests
         float gap = new[] { HumanBone.Hips, HumanBone.Spine, HumanBone.Head, HumanBone.LeftLowerLeg, HumanBone.RightLowerLeg, HumanBone.LeftFoot, HumanBone.RightFoot }
             .Min(bone => Vector3.Distance(man.Presenter.GetBoneTransform(bone).Position, foot));
         Assert.InRange(gap, 0, 0.5f);
+    }
+
+    [Fact]
+    public void He_runs_up_to_kick_again_whom_his_first_kick_threw_off()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Kick");
+        var man = ring.Spawn("NPC/Mafia1", 0, 1.3f, NPCBehaviourType.Frozen);
+        float health = man.Status.CurrentHP;
+        ring.Yard.Hold("F", 0.1);
+        ring.Until(() => man.Status.CurrentHP < health, 0.6);
+        ring.Run(1);
+        Assert.InRange(ring.DistanceOf(man), 4, 5.5f);
+
+        (health, float stride) = (man.Status.CurrentHP, 0);
+        ring.Yard.Hold("F", 0.1);
+        ring.Until(() => man.Status.CurrentHP < health, 1.5, () => stride = MathF.Max(stride, ring.Yard.Body.Speed.Length()));
+        // His legs carry him there.
+        Assert.InRange(stride, 2, 8);
     }
 
     [Fact]

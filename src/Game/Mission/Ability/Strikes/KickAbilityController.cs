@@ -10,6 +10,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Dialing;
@@ -22,7 +23,7 @@ namespace Halyard.Game.Mission.Ability.Strikes;
 /// <summary>Turns the hero to the nearest thing in reach, or the chest at which he stands, and kicks it. The target's owner decides the outcome.</summary>
 public sealed class KickAbilityController : ParameterisedAbility<KickAbilityParameters>
 {
-    private enum KickState { Waiting, FindClosestTarget, RotateToTarget, KickAnim, ApplyKick }
+    private enum KickState { Waiting, FindClosestTarget, RunUp, RotateToTarget, KickAnim, ApplyKick }
 
     /// <summary>Share of the clip at which the foot arrives.</summary>
     private const float AnimationWaitPercent = 0.26f;
@@ -130,11 +131,21 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
                 if (found == RuntimeIDUtils.UndefinedID) found = FindBeside(aim, out target);
                 chest = null;
                 if (pdoManager.FindChestAtHand() is var (id, middle)) (chest, found, target) = (id, id, target with { Point = middle });
-                (aimedAt, place, targetToRotate) = (found, meleeTargetManager.GetTargetPosition(found), target.Point);
-                lies = npcManager.IsNPCInRagdoll(found) && place?.Y < Presenter.GetTransform().Position.Y + Knee;
-                // A kick at nobody goes where the player looks.
-                if (found == RuntimeIDUtils.UndefinedID) targetToRotate = Presenter.GetTransform().Position + aim;
-                currentState = KickState.RotateToTarget;
+                Mean(found, target.Point);
+                if (found == RuntimeIDUtils.UndefinedID)
+                {
+                    // A kick at nobody goes where the player looks.
+                    targetToRotate = Presenter.GetTransform().Position + aim;
+                    if (Actor is DefaultPlayerActor onFoot) aimedAt = onFoot.Fight.BeginRunUp();
+                }
+                currentState = found == aimedAt ? KickState.RotateToTarget : KickState.RunUp;
+                break;
+            case KickState.RunUp:
+                if (Actor is DefaultPlayerActor runner && runner.RunUpToKick(Parameters.KickLength - BodyRadius)) break;
+                // Whoever does not get there has not kicked yet.
+                currentState = Reaches(aimedAt, out var fallen) ? KickState.RotateToTarget : KickState.Waiting;
+                kickStartTime = Clock.Now;
+                Mean(aimedAt, fallen.Point);
                 break;
             case KickState.RotateToTarget:
                 if (!TurnTo(targetToRotate, kickStartTime)) PlayKick();
@@ -153,6 +164,12 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
 
     protected override void SetUp()
         => search = new(Parameters.KickCastRadius, Parameters.KickLength, MissionLayers.Kickable(Player.GetPlayerTransform().Object.World.Layers));
+
+    private void Mean(int target, Vector3 point)
+    {
+        (aimedAt, place, targetToRotate) = (target, meleeTargetManager.GetTargetPosition(target), point);
+        lies = npcManager.IsNPCInRagdoll(target) && place?.Y < Presenter.GetTransform().Position.Y + Knee;
+    }
 
     /// <summary>
     /// Finds whom he kicks: an attacker who is about to strike, else one who stands where he looks, else the nearest to that. Only then comes whatever

@@ -141,6 +141,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     /// <summary>Whether he keeps a blow for an enemy whom the player still steers him to.</summary>
     private bool runsUp;
 
+    /// <summary>Whether a run-up for a kick has moved him in this step.</summary>
+    private bool runsUpToKick;
+
     public string Mode => Traits.Mode;
 
     public override string? Tip => opponents.IsAnyGuarded ? (Weapon.CanKick ? TipType.GuardKick : TipType.Guard)
@@ -372,7 +375,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         if (isFighting || !isWayOut) facesUntil = Clock.Now + (opponents.AreSeveral ? BacksAwayFromSeveral : BacksAwaySeconds);
         retreats = isWayOut || (retreats && IsMoving && !isFighting);
         if (isFighting) Strike();
-        if (!isFighting || !Fight.OnGround) Move();
+        else if (runsUpToKick) SetCamera();
+        if (!(isFighting || runsUpToKick) || !Fight.OnGround) Move();
+        runsUpToKick = false;
         Fight.ShowArc();
         if (!IsStopped()) CheckWater();
     }
@@ -384,6 +389,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     {
         if (layerIndex == 0) Weapon.IKController.ProcessPlayerAnimatorIK();
     }
+
+    /// <summary>Runs a step nearer to somebody who lies, whom he will kick; false once he is there, or the player takes him back.</summary>
+    internal bool RunUpToKick(float reach) => runsUpToKick = Inputs.Move.Y >= 0 && Fight.RunUp(reach);
 
     private void Strike()
     {

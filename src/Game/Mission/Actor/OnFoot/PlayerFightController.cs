@@ -34,6 +34,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// </summary>
     private const float FallenReach = 4.2f, ArmsLength = 1.6f;
 
+    /// <summary>Metres within which he runs up to kick somebody who lies, which is as far as a kick throws people.</summary>
+    private const float ThrownReach = 5.6f;
+
     /// <summary>
     /// Degrees beside where the player points that weigh as much as a metre more to go: while he steers, and while he leaves the choice to the hero.
     /// </summary>
@@ -165,6 +168,33 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     {
         Release();
         if (HasWish) KeepWish();
+    }
+
+    /// <summary>Chooses somebody who lies a few steps off for a strike that is no blow, such as a kick. While others stand against him he means them.</summary>
+    /// <returns>The one to whom <see cref="RunUp"/> takes him, or -1.</returns>
+    public int BeginRunUp()
+    {
+        if (!IsCareful) return Nobody;
+        meleeTargetManager.GetTargetsInRange(Place.Position, MaxRunUp, targets, isIgnoreRagdoll: false);
+        targets.RemoveAll(target => npcManager.IsNPCInRagdoll(target)
+            ? !npcManager.IsNPCAlive(target) || MissOf(PlaceOf(target)) > Unseen || !HasWayTo(PlaceOf(target))
+                || meleeTargetManager.GetDistanceToTarget(target, Place.Position) > ThrownReach
+            : !Turns.IsAttacking(target, Id));
+        int found = ChooseTarget();
+        if (found == Nobody || !npcManager.IsNPCInRagdoll(found)) return Nobody;
+        (CurrentTarget, chest) = (found, null);
+        BeginChase();
+        return found;
+    }
+
+    /// <summary>Takes a step of a run-up; false once it is over.</summary>
+    /// <param name="reach">Metres from which on he need not come nearer.</param>
+    public bool RunUp(float reach)
+    {
+        CheckGround();
+        if (!OnGround || FindOpponent() is not { } place) return false;
+        TurnToTarget();
+        return Chase((place - Place.Position).Flat().Length() > reach ? 1 : 0);
     }
 
     /// <summary>Makes up for what his legs lack in speed on the first steps away from an attacker.</summary>

@@ -391,7 +391,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         SelectTarget();
         ChooseMove();
         state = FighterState.Chase;
-        currentChaseTime = forwardTimer = 0;
+        BeginChase();
         OnGround = true;
         isTargetHit = hasTriedOtherHit = canTouchTarget = hasExploded = isSoundPlayed = false;
         IsProcessed = true;
@@ -600,9 +600,18 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
             if (distance > Move.MoveShift + lunge) way = 1;
             else if (distance + room < Move.MoveShift && LungeShare == 0) way = -1;
             else canTouchTarget = true;
-            currentChaseTime += Body.Clock.Delta;
-            if (currentChaseTime > ChaseTime) way = 0;
         }
+        return !Chase(way);
+    }
+
+    protected void BeginChase() => currentChaseTime = forwardTimer = 0;
+
+    /// <summary>Takes a step toward his target or back; false once he stands, at the latest after a time limit.</summary>
+    /// <param name="way">1 for a step ahead, -1 for one back, 0 for none.</param>
+    protected bool Chase(float way)
+    {
+        currentChaseTime += Body.Clock.Delta;
+        if (currentChaseTime > ChaseTime) way = 0;
         bool runsUp = RunsUp && way > 0;
         forwardTimer = way == 0 ? 0 : MathF.Min(1, forwardTimer + (runsUp ? RunUpGain : ChaseSpeed) * Body.Clock.Delta);
         if (runsUp) RunUp();
@@ -612,7 +621,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         // With his guard up after the blow before, he would not take a step.
         if (way != 0) ControlledAnimator.Set(HumanoidAnimationsContainer.FightHash, false);
         ControlledAnimator.Set(HumanoidAnimationsContainer.AimAnimationParameterHash, false);
-        return way == 0;
+        return way != 0;
     }
 
     /// <summary>Makes up for what his legs lack in speed on the first steps.</summary>
@@ -658,7 +667,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         return Body.World.Random.Pick(finishes);
     }
 
-    private void TurnToTarget()
+    protected void TurnToTarget()
     {
         var way = ((aim ?? GetTargetPosition()) - Place.Position).Flat();
         float share = Body.Clock.Delta * ChaseAngleSpeed * ControlledAnimator.Pace;
