@@ -141,9 +141,10 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
                 currentState = found == aimedAt ? KickState.RotateToTarget : KickState.RunUp;
                 break;
             case KickState.RunUp:
-                if (Actor is DefaultPlayerActor runner && runner.RunUpToKick(Parameters.KickLength - BodyRadius)) break;
+                bool isThere = Reaches(aimedAt, out var fallen);
+                if (Actor is DefaultPlayerActor runner && runner.RunUpToKick(isThere)) break;
                 // Whoever does not get there has not kicked yet.
-                currentState = Reaches(aimedAt, out var fallen) ? KickState.RotateToTarget : KickState.Waiting;
+                currentState = isThere ? KickState.RotateToTarget : KickState.Waiting;
                 kickStartTime = Clock.Now;
                 Mean(aimedAt, fallen.Point);
                 break;

@@ -391,7 +391,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     }
 
     /// <summary>Runs a step nearer to somebody who lies, whom he will kick; false once he is there, or the player takes him back.</summary>
-    internal bool RunUpToKick(float reach) => runsUpToKick = Inputs.Move.Y >= 0 && Fight.RunUp(reach);
+    internal bool RunUpToKick(bool isThere) => runsUpToKick = Inputs.Move.Y >= 0 && Fight.RunUp(isThere);
 
     private void Strike()
     {

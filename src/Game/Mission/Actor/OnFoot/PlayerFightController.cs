@@ -188,13 +188,13 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     }
 
     /// <summary>Takes a step of a run-up; false once it is over.</summary>
-    /// <param name="reach">Metres from which on he need not come nearer.</param>
-    public bool RunUp(float reach)
+    /// <param name="isThere">Whether he need not come nearer.</param>
+    public bool RunUp(bool isThere)
     {
         CheckGround();
-        if (!OnGround || FindOpponent() is not { } place) return false;
+        if (!OnGround || FindOpponent() == null) return false;
         TurnToTarget();
-        return Chase((place - Place.Position).Flat().Length() > reach ? 1 : 0);
+        return Chase(isThere ? 0 : 1);
     }
 
     /// <summary>Makes up for what his legs lack in speed on the first steps away from an attacker.</summary>
