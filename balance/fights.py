@@ -22,6 +22,7 @@ HEAD_SHARE = 0.12  # of the hits, for a player who tries
 HERO_MOVES = 0.5  # share of bullets that still find a hero on the move
 STAGGER = 0.21  # share of his health that shots must take within a second to make somebody reel
 REELING = 0.107, 0.25  # by how much they hurt him more then for each point of balance, and the share of his health that a weak one takes at most
+PROJECTILE_SPEED = 57  # metres a second of a rocket
 COVER = 0.45  # share of the time a sensible player is exposed
 
 
@@ -141,6 +142,8 @@ def duel(weapon, person, hero, distance=12, warm=False):
             time += pause if loaded == 0 else 1 / rate
             loaded = loaded or clip
     time = time if health <= 0 else float("inf")
+    if kind == "Projectile":
+        time += distance / PROJECTILE_SPEED
     if extra.get("statusType") == "Heat" and HEAT_TOUCHES / (rate * share) < time:
         return HEAT_TOUCHES / (rate * share), HEAT_TOUCHES / share
     return time, rounds

@@ -116,6 +116,9 @@ public sealed class NotificationSlider
 {
     public bool Enabled { get; set; }
 
+    /// <summary>Text key of whose it is, where the notice does not say so.</summary>
+    public string Name { get; set; } = "";
+
     public float Value { get; set; }
 
     public float MaxValue { get; set; }

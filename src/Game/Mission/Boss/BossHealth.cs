@@ -55,7 +55,7 @@ internal sealed class BossHealth : Component, IBean, IPostResolved
         shown = boss;
         Remove(ref victory);
         float health = boss.Status.ShownHealth * boss.Info.MaxHealth;
-        questDataAdapter.EnableSlider(true, SliderType.Enemy);
+        questDataAdapter.EnableSlider(true, SliderType.Enemy, boss.Info.GetName());
         questDataAdapter.UpdateSliderValues(health, boss.Info.MaxHealth);
         if (questDataAdapter.GetQuestInfo().QuestId != "")
         {

@@ -110,7 +110,9 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     public void Explode(int initiatorID, Vector3 direction, float damage, DamageType damageType, float force, ForceMode forceMode)
     {
         Actor.PlayerExplode(direction, damageType, force, forceMode);
-        Hurt(SoftenBlast(damage) * Defence.FactorFor(DamageType.Explosion), damageType, initiatorID);
+        damage = SoftenBlast(damage) * Defence.FactorFor(DamageType.Explosion);
+        Hurt(damage, damageType, initiatorID);
+        ShowSide(damage, damageType, -direction);
     }
 
     public void HitByVoidZone(int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint)
@@ -185,6 +187,12 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     private void Show(float damage, DamageType damageType, Vector3 place, Vector3 direction, Vector3 from)
     {
         Actor.PlayerHit(damage, damageType, place, direction);
+        ShowSide(damage, damageType, from);
+    }
+
+    /// <summary>Shows at the edge of the screen from where it came.</summary>
+    private void ShowSide(float damage, DamageType damageType, Vector3 from)
+    {
         // Whoever runs out of breath loses no blood.
         if (damage <= 0 || damageType == DamageType.Water) return;
         commonGameUIController.EmitUIBlood(player.GetArchetype().HittableType == HittableType.Blood ? Palette.RedLight : Palette.Ink, from);

@@ -25,7 +25,10 @@ public interface IQuestDataAdapter : IQuestReceiver
     /// <summary>Goes over to another game mode; after the last task of a quest once its reward has been taken.</summary>
     void EnterMode(string mode);
 
-    void EnableSlider(bool value, SliderType sliderType);
+    /// <param name="value">Whether the quest's notice has a slider.</param>
+    /// <param name="sliderType">Its kind.</param>
+    /// <param name="name">Text key of whose it is.</param>
+    void EnableSlider(bool value, SliderType sliderType, string name = "");
 
     /// <summary>Sets the quest's health slider, while that is shown.</summary>
     void UpdateSliderValues(float value, float maxValue);

@@ -557,7 +557,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         universalDialer.Dial<IVehicleManager>(id).RemoveVehicleControl(id);
     }
 
-    public void EnableSlider(bool value, SliderType sliderType) => notifications.EnableSlider(value, sliderType);
+    public void EnableSlider(bool value, SliderType sliderType, string name = "") => notifications.EnableSlider(value, sliderType, name);
 
     public void UpdateSliderValues(float value, float maxValue) => notifications.UpdateSliderValues(value, maxValue);
 

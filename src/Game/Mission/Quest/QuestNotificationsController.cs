@@ -56,9 +56,9 @@ internal sealed class QuestNotificationsController : ISubBean, IPostInject
         notice.Id = GameNotification.NoId;
     }
 
-    public void EnableSlider(bool value, SliderType sliderType)
+    public void EnableSlider(bool value, SliderType sliderType, string name)
     {
-        (QuestSlider.Enabled, QuestSlider.SliderColor) = (value, gameNotificationsManager.GetSliderColor(sliderType));
+        (QuestSlider.Enabled, QuestSlider.SliderColor, QuestSlider.Name) = (value, gameNotificationsManager.GetSliderColor(sliderType), name);
         notice.ViewParams.StaysInFront = value && sliderType == SliderType.Enemy;
     }
 

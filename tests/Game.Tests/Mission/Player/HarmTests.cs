@@ -139,14 +139,17 @@ public class HarmTests
         Assert.Empty(warnings.Shown);
     }
 
-    [Fact]
-    public void The_darkness_shows_for_a_moment_from_where_the_last_blow_came_and_nothing_that_hits_him_later()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_darkness_shows_for_a_moment_from_where_the_last_blow_came_and_nothing_that_hits_him_later(bool isBlast)
     {
         using var yard = new Yard();
         var sign = yard.Find<IBlackoutPanelView>().GetViewObject()!.AllBelow<BloodEmitter>(withInactive: true).Single();
         Strike(10, Vector3.UnitX);
         Assert.Equal((PlayerGameCondition.Alive, 0), (yard.Player.PlayerCurrentCondition(), sign.Fading));
-        Strike(1000, Vector3.UnitX);
+        if (isBlast) Burst(1000, Vector3.UnitX);
+        else Strike(1000, Vector3.UnitX);
         Assert.Equal((PlayerGameCondition.Dead, 1), (yard.Player.PlayerCurrentCondition(), sign.Fading));
         yard.Run(0.5);
         Strike(10, -Vector3.UnitX);
@@ -158,6 +161,12 @@ public class HarmTests
         {
             using var _ = yard.World.Enter();
             yard.Player.HitMelee(new() { OwnerId = yard.Player.GetPlayerID(), OtherId = -1, Damage = damage, DamageType = DamageType.Blunt, HitDir = way });
+        }
+
+        void Burst(float damage, Vector3 way)
+        {
+            using var _ = yard.World.Enter();
+            yard.Player.Explode(yard.Player.GetPlayerID(), -1, Vector3.Zero, way, damage, DamageType.Explosion, 0, ForceMode.Impulse, HitCondition.None);
         }
     }
 

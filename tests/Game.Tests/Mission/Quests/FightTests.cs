@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Geometry;
+using Halyard.Engine.Interface;
 using Halyard.Engine.Navigation;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common.Hits;
@@ -12,6 +13,7 @@ using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Player;
@@ -133,6 +135,8 @@ public sealed class FightTests
         float health = yard.Find<IDatabaseManager>().GetInfo(new Key<BossInfo>("Boss/Soldier")).MaxHealth;
         Hit(yard, bosses[0], health * 0.4f, DamageType.Blunt);
         Assert.IsType<WaitBossHealthTask>(yard.Quests.CurrentTask);
+        var strip = yard.World.Scenes.FindComponent<GameNotificationsView>()!.Object;
+        Assert.Equal("Colonel Brasher", strip.AllBelow<Label>().Single(line => line.Object.Name == "Owner").Text);
         Assert.Equal(0.2f, yard.Find<BossManager>().Find(bosses[0])!.Status.ShownHealth, 0.01f);
         Hit(yard, bosses[0], health * 0.2f, DamageType.Blunt);
         Assert.Equal([0, 2], yard.Quests.CurrentTask!.GetTaskProgress());

@@ -39,8 +39,8 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
     private NoticeFlag flag = null!;
     private StripBar bar = null!;
     private KeyPrompt notificationButton = null!, pagePrompt = null!, foldedKey = null!;
-    private SceneObject words = null!, figures = null!, healButton = null!, prevNotificationButton = null!, nextNotificationButton = null!;
-    private Label lead = null!, note = null!, progress = null!, timer = null!, waiting = null!;
+    private SceneObject words = null!, gauge = null!, figures = null!, healButton = null!, prevNotificationButton = null!, nextNotificationButton = null!;
+    private Label lead = null!, note = null!, owner = null!, progress = null!, timer = null!, waiting = null!;
     private GameNotification.ViewParameters? shown;
     private bool isFirst = true, isLast = true;
     private float room;
@@ -69,7 +69,10 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         view.words.Add(new TapButton(view.OpenDescription));
         view.note = AddLine("Note", Letters.Body);
         view.lead = AddLine("Lead", Letters.Lead);
-        view.bar = view.words.AddArea("Bar").Object.Add(new StripBar());
+        var gauge = view.gauge = view.words.AddLine("Gauge", spacing: 14, align: 0.5f).Fit().Object;
+        view.owner = gauge.AddLabel("Owner", "", Letters.Small, Palette.Cloth);
+        Sewing.AreaOf(view.owner).Fit();
+        view.bar = gauge.AddArea("Bar").Object.Add(new StripBar());
         Sewing.AreaOf(view.bar).Size = new(190, 14);
 
         var figures = view.figures = view.words.AddLine("Figures", spacing: 18, align: 0.5f).Fit().Object;
@@ -120,6 +123,9 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         }
         flag.Show(shown.Icon ?? "", shown.BackgroundIcon, shown.EffectType);
         bar.Show(shown.Slider);
+        gauge.IsActive = shown.Slider.Enabled;
+        owner.Text = localizationManager.Translate(shown.Slider.Name);
+        owner.Object.IsActive = owner.Text.Length > 0;
         (progress.Text, timer.Text) = (shown.ProgressText, shown.TimerText);
         healButton.IsActive = shown.HealButton.ButtonClickAction != null;
         (isFirst, isLast) = (!prevAllowed, !nextAllowed);
