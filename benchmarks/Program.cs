@@ -4,7 +4,10 @@ using Halyard.Benchmarks.Animation;
 using Halyard.Benchmarks.Particles;
 using Halyard.Benchmarks.Physics;
 using Halyard.Benchmarks.Rendering;
+using Halyard.Desktop;
 using Halyard.Desktop.Windows;
+
+MemoryKeeper.ShareHeap();
 
 // Both sides of a comparison of pictures draw into the same window.
 GameWindow? window = null;

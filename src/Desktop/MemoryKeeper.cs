@@ -29,6 +29,9 @@ internal sealed unsafe class MemoryKeeper
     /// <summary>Its M_TRIM_THRESHOLD: the free memory at the end of the heap from which on that goes back, too.</summary>
     private const int TrimThreshold = -1;
 
+    /// <summary>Its M_ARENA_MAX: the number of heaps that threads share.</summary>
+    private const int MostHeaps = -8;
+
     private readonly World world;
     private long allocatedAtCollection = GC.GetTotalAllocatedBytes();
 
@@ -58,6 +61,12 @@ internal sealed unsafe class MemoryKeeper
         else CollectIfDue();
     }
 
+    /// <summary>
+    /// Lets all threads share one heap of the GNU allocator. By itself it makes several for each core, and what is free in one is no use to a thread of another: a few
+    /// minutes of play so took a hundred megabytes more. Called before the program starts threads, since those keep the heap that they have.
+    /// </summary>
+    public static void ShareHeap() => Set(MostHeaps, 1);
+
     /// <summary>Collects and compacts everything. That stops all threads for a tenth of a second, so it is only for the time between two games.</summary>
     public static void GiveBack()
     {
@@ -77,10 +86,14 @@ internal sealed unsafe class MemoryKeeper
     /// </summary>
     private static void GiveBackFreed(bool gives)
     {
-        if (Export("mallopt") is not (var address and not 0)) return;
-        var set = (delegate* unmanaged<int, int, int>)address;
-        set(MappingThreshold, gives ? 1 << 20 : 8 << 20);
-        set(TrimThreshold, gives ? 1 << 17 : 32 << 20);
+        Set(MappingThreshold, gives ? 1 << 20 : 8 << 20);
+        Set(TrimThreshold, gives ? 1 << 17 : 32 << 20);
+    }
+
+    /// <summary>Sets a parameter of the GNU allocator, where there is one.</summary>
+    private static void Set(int parameter, int value)
+    {
+        if (Export("mallopt") is var set and not 0) ((delegate* unmanaged<int, int, int>)set)(parameter, value);
     }
 
     /// <summary>A function of the system's C library; 0 where it has none of that name.</summary>

@@ -9,6 +9,7 @@ using Halyard.Engine.Logging;
 using Halyard.Game.Launch;
 
 ParentConsole.Attach();
+MemoryKeeper.ShareHeap();
 Log log;
 Options options;
 try
