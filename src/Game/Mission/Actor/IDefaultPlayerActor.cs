@@ -22,6 +22,9 @@ public interface IDefaultPlayerActor : IPlayerActor, IAvailableGoToPointActor, I
     /// <summary>Whether he ducks behind something low.</summary>
     bool IsDucking { get; }
 
+    /// <summary>Time at which he last did; now, while he still does.</summary>
+    double DuckedAt { get; }
+
     /// <summary>Whether something right before him hides his legs from a place, and perhaps more.</summary>
     bool IsBehindCover(Vector3 from);
 

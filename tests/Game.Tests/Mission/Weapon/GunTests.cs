@@ -6,6 +6,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Launch.Previews.ShootingRange;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Controls;
@@ -318,6 +319,35 @@ public sealed class GunTests
         Assert.Equal(isBlocked, ((RangeWeaponTypeControl)hero.Gun).IsBlocked());
         hero.Fire(0.3);
         Assert.Equal(isBlocked, dummy.Hits.Count == 0);
+    }
+
+    /// <summary>He ducks behind the car until he aims or fires.</summary>
+    [Theory]
+    [InlineData("Pistol/Pistol9mm", 0)]
+    [InlineData("Rifle/AssaultRifle", 0.1)]
+    [InlineData("SMG/Chick", 0.7)]
+    public void From_behind_a_car_the_first_shot_already_passes_over_its_roof(string gun, double aimSeconds)
+    {
+        using var hero = new Shooter();
+        hero.Cheat("freeze health on");
+        hero.Take(gun);
+        hero.Cheat("spawn NPC/StreetGangster2 18");
+        hero.Cheat("spawn Vehicle/Car/Taxi 3.5");
+        hero.Yard.Run(1);
+        hero.Yard.Hold("W", 0.3);
+        hero.Yard.Run(4);
+        Assert.True(hero.Yard.Find<IDefaultPlayerActor>().IsDucking);
+        double before = Health();
+        hero.Yard.Act("aim enemy");
+        if (aimSeconds > 0) hero.Yard.Press("MouseRight");
+        hero.Yard.Run(aimSeconds);
+        hero.Yard.Act("aim enemy");
+        hero.Yard.Press("MouseLeft");
+        for (int i = 0; i < 100 && hero.Shots.Count == 0; i++) hero.Yard.Run(0.02);
+        Assert.Single(hero.Shots);
+        Assert.Equal(before, Health());
+
+        double Health() => (double)hero.Yard.World.Report.Take()["spawned"]!["health"]!;
     }
 
     [Fact]

@@ -163,6 +163,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public bool IsDucking => cover.IsDucking;
 
+    public double DuckedAt => cover.DuckedAt;
+
     public bool IsBehindCover(Vector3 from) => !IsStopped() && cover.Hides(from);
 
     /// <summary>Traits of the form that he had when this mode last began.</summary>

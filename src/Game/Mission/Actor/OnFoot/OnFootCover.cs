@@ -45,6 +45,8 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
 
     public bool IsDucking { get; private set; }
 
+    public double DuckedAt { get; private set; } = double.NegativeInfinity;
+
     /// <summary>The share of his height at which others aim at him.</summary>
     public float AimShare => IsDucking ? DuckedShare / 2 : standingShare;
 
@@ -67,6 +69,7 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
 
     private void Duck(bool value)
     {
+        if (value || IsDucking) DuckedAt = actor.World.Clock.Now;
         if (value == IsDucking) return;
         IsDucking = value;
         actor.Body.GetAnimator().Set(HumanoidAnimationsContainer.DuckParameterHash, value);

@@ -32,9 +32,11 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     private const float NearCover = 6;
 
     /// <summary>Greatest height in metres by which he lifts the gun over his cover, and the steps in which he tries.</summary>
-    private const float MostRise = 0.4f, RiseStep = 0.05f;
+    private const float MostRise = 0.5f, RiseStep = 0.05f;
 
-    /// <summary>Seconds for which the first shot waits at most until he has come up with the gun from behind his cover.</summary>
+    /// <summary>
+    /// Seconds for which the first shot waits at most until he has come up with the gun from behind his cover, and within which he has ducked there.
+    /// </summary>
     private const float RiseTime = 0.5f;
 
     /// <summary>Metres to the middle of an attacker who touches the hero, and degrees to either side in which he stands before him.</summary>
@@ -48,7 +50,7 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     private int loopingSoundId = -1;
     private double risesUntil;
 
-    /// <summary>Whether he ducked as the trigger was pulled.</summary>
+    /// <summary>Whether he ducked as the trigger was pulled, or was just coming up to aim.</summary>
     private bool comesUp;
 
     [Inject] protected IExplosionManager explosionManager = null!;
@@ -68,12 +70,12 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     public override void InputChanged(bool state)
     {
         base.InputChanged(state);
-        if (state) (risesUntil, comesUp) = (ShotDelayTime + RiseTime, heroOnFoot.IsDucking);
+        if (state) (risesUntil, comesUp) = (ShotDelayTime + RiseTime, Now < heroOnFoot.DuckedAt + RiseTime);
     }
 
     public override void FixedUpdateProcess()
     {
-        if (Now < risesUntil && IsNeedShot() && (comesUp ? IsBlocked() : FindRise(0) > 0)) ShotDelayTime = Now + Clock.Step;
+        if (Now < risesUntil && IsNeedShot() && (comesUp ? IsTooLow() : FindRise(0) > 0)) ShotDelayTime = Now + Clock.Step;
         base.FixedUpdateProcess();
     }
 
@@ -95,7 +97,7 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
         if (FindAimedMuzzle() is not { } muzzle) return 0;
         var usual = muzzle.Position - Vector3.UnitY * risen;
         for (float rise = 0; rise < MostRise; rise += RiseStep)
-            if (!IsCovered(muzzle, usual + Vector3.UnitY * rise)) return rise > 0 ? rise + RiseStep : 0;
+            if (!IsCovered(muzzle, usual + Vector3.UnitY * rise)) return rise > 0 ? rise + 2 * RiseStep : 0;
         return 0;
     }
 
@@ -167,6 +169,9 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
             ShowTracer(muzzle.Position, result.HitPosition, muzzle, muzzle);
         }
     }
+
+    /// <summary>Whether his cover would stop a shot that strays a little.</summary>
+    private bool IsTooLow() => FindAimedMuzzle() is { } muzzle && IsCovered(muzzle, muzzle.Position - Vector3.UnitY * RiseStep);
 
     private Transform? FindAimedMuzzle() => IsAimed && GetModifier() is DefaultWeaponModifier && Muzzles is [var muzzle, ..] ? muzzle : null;
 
