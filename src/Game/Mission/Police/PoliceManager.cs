@@ -437,9 +437,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         bool isWarned = isCalledAt;
         isCalledAt = IsPlayerGivingUp() && !playerManager.IsPlayerCarDrive() && CurrentCriminalStars() <= MostStarsForArrest
             && (isWarned || forces.IsAnybodyNear(hero, CallDistance));
-        if (!isCalledAt || isWarned) return;
-        calledAt = Clock.Now;
-        Announce("Wanted/Stop");
+        // Whoever lies there, as when they have pulled him out of his car, can run only once he is on his feet.
+        if (!isWarned || playerManager.isPlayerRagDoll()) calledAt = Clock.Now;
+        if (isCalledAt && !isWarned) Announce("Wanted/Stop");
     }
 
     /// <summary>Tells him on a roof or an awning that they won't wait below for ever.</summary>

@@ -274,9 +274,11 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Theory]
-    [InlineData(1, false, 8)]
-    [InlineData(2, true, 25)]
-    public void Constables_walk_up_to_whoever_stands_there_and_pull_a_driver_out_who_is_stuck_and_neither_is_hurt(int stars, bool drives, double within)
+    [InlineData(1, false, false, 8)]
+    [InlineData(2, true, false, 25)]
+    [InlineData(2, true, true, 35)]
+    public void Constables_walk_up_to_whoever_stands_there_and_pull_a_driver_out_who_is_stuck_and_neither_is_hurt(int stars, bool drives, bool resists,
+        double within)
     {
         if (drives)
         {
@@ -290,13 +292,18 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Ring.Spawn(Ring.Constable, Ring.Hero.X - 14, Ring.Hero.Z, yaw: 90);
         var player = square.Yard.Player;
         float least = float.PositiveInfinity;
+        double stoodAt = double.PositiveInfinity;
         double seconds = Ring.Until(() => player.PlayerCurrentCondition() == PlayerGameCondition.Arresting, within, () =>
         {
             least = MathF.Min(least, player.GetPlayerHP());
-            square.Yard.Press("W", drives && Ring.Now % 1.6 < 0.8);
-            square.Yard.Press("S", drives && Ring.Now % 1.6 >= 0.8);
+            bool rocks = resists && square.Yard.Actors.IsCurrentActorHasVehicle();
+            square.Yard.Press("W", rocks && Ring.Now % 1.6 < 0.8);
+            square.Yard.Press("S", rocks && Ring.Now % 1.6 >= 0.8);
+            if (square.Yard.Actor == "DefaultPlayerActor") stoodAt = Math.Min(stoodAt, Ring.Now);
         });
-        output.WriteLine($"After {seconds:0.0} s");
+        output.WriteLine($"After {seconds:0.0} s, {Ring.Now - stoodAt:0.0} s of them on his feet");
+        // Whom they have had to pull out can still run for it.
+        if (resists) Assert.InRange(Ring.Now - stoodAt, 2.5, 10);
         Assert.Equal(player.GetPlayerMaxHP(), least);
     }
 

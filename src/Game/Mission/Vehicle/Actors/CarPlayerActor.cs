@@ -25,6 +25,9 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 
     private const float TimeToCloseTheDoors = 2;
 
+    /// <summary>Seconds after his last use of pedals or wheel for which he counts as somebody who will not be taken.</summary>
+    private const double ResistanceMemory = 2.5;
+
     /// <summary>Radius in metres of what has to be free where somebody stands at a door.</summary>
     private const float DoorRoom = 0.3f;
 
@@ -37,7 +40,7 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
     private static readonly int SteerHash = AnimationName.Hash("Steer"), PedallingHash = AnimationName.Hash("Pedalling");
 
     [Inject] private IQuestReceiver questReceiver = null!;
-    private double timeDoorWasOpened = double.NegativeInfinity;
+    private double timeDoorWasOpened = double.NegativeInfinity, steeredAt = double.NegativeInfinity;
 
     /// <summary>The door that pursuers have opened last.</summary>
     private VehicleSit? openedDoor;
@@ -62,6 +65,8 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 
     public int GetPlayersVehicleID() => Held?.ID ?? RuntimeIDUtils.UndefinedID;
 
+    public bool IsResisting => Clock.Now < steeredAt + ResistanceMemory;
+
     public void OpenDriverDoor()
     {
         if (Held != null) (openedDoor = DoorForPursuers).Open(withAnimation: true);
@@ -75,7 +80,7 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
     protected override void BeginDrive()
     {
         base.BeginDrive();
-        openedDoor = null;
+        (openedDoor, steeredAt) = (null, double.NegativeInfinity);
         Inputs.FollowAxis(InputType.Lean);
         Inputs.FollowButton(InputType.HandBrake, evenIfDownAlready: true);
         Inputs.OnPress(InputType.VehicleJump, VehicleJump);
@@ -87,6 +92,7 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
     protected override void StepDrive()
     {
         base.StepDrive();
+        if (Inputs.Move != Vector2.Zero) steeredAt = Clock.Now;
         if (Held != null && Array.Exists(Car.Vehicle.Suspensions, strut => strut.Blow > KerbBlow))
             Camera.StartCameraEffect(CameraEffectType.Push, MathF.Min(1, Car.Vehicle.VelocityMagnitude / FullKerbSpeed));
     }

@@ -11,6 +11,9 @@ public interface ICarPlayerActor : IDrivingActor
 
     int GetPlayersVehicleID();
 
+    /// <summary>Whether he has used pedals or wheel in the last seconds.</summary>
+    bool IsResisting { get; }
+
     /// <summary>Opens that door, which he pulls shut again after a while.</summary>
     void OpenDriverDoor();
 
