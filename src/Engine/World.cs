@@ -146,7 +146,12 @@ public sealed class World : IDisposable
         Lifecycle.RunStarts();
         Failures.Guard(listen, "The interface failed to answer.");
         Times.BeginSteps();
-        while (Clock.BeginStep()) Step();
+        while (Clock.BeginStep())
+        {
+            Step();
+            // The first steps of a scene, in which its streets fill, are due all at once.
+            Interlude.Offer();
+        }
         Clock.EndSteps();
         Times.EndSteps();
 

@@ -199,13 +199,18 @@ internal sealed class SceneRenderer : IScreenLayer
         double time = isCovered ? Math.Clamp(LongestStanding - world.Interlude.Standing, LeastCoveredSendingTime, CoveredSendingTime)
             : meshes.Missed + images.Missed > LongQueue ? HurriedSendingTime : SendingTime;
         long start = Stopwatch.GetTimestamp();
-        double left = time;
+        // Behind the loading screen nothing is begun that may take longer than what is left: the costliest piece so far tells how long that is.
+        double left = time, dearest = 0;
         int made = meshes.LargeBuffersMade;
         // While the workers decode there are meshes to send; only when these are done is it worth waiting for them, but the loading screen still has to move.
         // In play one new large buffer is enough for a frame: the time that is left when it is made tells nothing about what a second one would take.
-        while (left > 0 && (isCovered || meshes.LargeBuffersMade == made)
+        while (left > dearest && (isCovered || meshes.LargeBuffersMade == made)
             && (images.Work(waits: false) | meshes.Work(waits: false) || isCovered && images.AwaitNext(left)))
+        {
+            double before = left;
             left = time - Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            if (isCovered) dearest = Math.Max(dearest, before - left);
+        }
         if (meshes.HasWork || images.HasWork) world.Preload.Delay();
         // While time stands still the garbage of the arrival is still there, and the peak of the memory would grow.
         else if (isCovered && world.Clock.Scale > 0)

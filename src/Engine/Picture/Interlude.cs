@@ -5,15 +5,19 @@ namespace Halyard.Engine.Picture;
 /// <summary>Redraws the loading screen in the middle of a frame that takes long, as when a scene is entered, so that it never stands still.</summary>
 public sealed class Interlude
 {
-    /// <summary>Least time from one picture to the next in milliseconds, and as a multiple of what the last one cost.</summary>
+    /// <summary>
+    /// Least time from one picture to the next in milliseconds, and as a multiple of what they cost. The cheaper of the last two tells that: any single one may have
+    /// waited for a garbage collection, or for code that ran for the first time.
+    /// </summary>
     private const double Interval = 33, Rest = 5;
 
-    /// <summary>The same at most: a driver that meets a shader for the first time may take seconds, which tells nothing about the next picture.</summary>
+    /// <summary>The same at most, where pictures take long.</summary>
     private const double LongestInterval = 250;
 
     private readonly PictureSpace picture;
     private long shownAt;
     private double wait = Interval;
+    private double lastCost;
     private bool isShowing;
 
     internal Interlude(PictureSpace picture) => this.picture = picture;
@@ -42,7 +46,9 @@ public sealed class Interlude
         finally
         {
             isShowing = false;
-            wait = Math.Clamp(Rest * Stopwatch.GetElapsedTime(start).TotalMilliseconds, Interval, LongestInterval);
+            double cost = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            wait = Math.Clamp(Rest * Math.Min(cost, lastCost), Interval, LongestInterval);
+            lastCost = cost;
             shownAt = Stopwatch.GetTimestamp();
         }
     }

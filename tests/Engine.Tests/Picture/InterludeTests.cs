@@ -45,7 +45,7 @@ public sealed class InterludeTests
         };
         world.Scenes.Register(new("Slow", scene =>
         {
-            for (int i = 0; i < 12; i++) scene.AddObject("Thing").Add(new SlowStarter());
+            for (int i = 0; i < 5; i++) scene.AddObject("Thing").Add(new SlowStarter());
         }));
         world.Scenes.Load("Slow", LoadMode.Alone);
 
