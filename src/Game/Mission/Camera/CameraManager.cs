@@ -333,7 +333,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         World.Input.LookScale = MathF.Min(1, GameCamera.HalfView.Y / UsualHalfView);
         FitDummy();
         MoveTo(look, useRawInput, additionalRotation, deltaTime);
-        transparencyHandler.Process(DistanceToTarget(followTarget.ShownPosition));
+        transparencyHandler.Process(DistanceToTarget(followTarget.ShownPosition), Behaviour is ThirdPersonCameraBehaviour { TargetOpacity: var most } ? most : 1);
     }
 
     private void MoveTo(Vector2 look, bool useRawInput, Quaternion additionalRotation, float deltaTime)

@@ -9,6 +9,7 @@ using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Hud.Tips;
@@ -751,6 +752,25 @@ public sealed class BossTests : IDisposable
         Assert.Null(bosses.GetBossPosition(colonel.Id));
 
         string? Shown() => ring.Yard.Find<IGameNotificationsUIController>().Shown?.LocalName.Key?.ToString();
+    }
+
+    [Fact]
+    public void Whoever_backs_off_from_a_boss_sees_him_past_his_own_back_and_through_it_with_a_wall_behind()
+    {
+        ring.Cheat("freeze health on");
+        var boss = Spawn(ShiftLeader, 6);
+        ring.Run(0.5);
+        ring.Yard.Hold("S", 2);
+        var camera = ring.Yard.Find<ICameraManager>().GetGameCameraPosition();
+        Assert.InRange(Vectors.Angle((ring.Hero - camera).Flat(), (boss.Place.Position - camera).Flat()), 5, 25);
+
+        ring.PutHero(0, 0);
+        ring.Build(new(0, 2, -3), new(20, 4, 0.6f));
+        Spawn(ShiftLeader, 6);
+        ring.Run(0.5);
+        ring.Yard.Hold("S", 2);
+        var body = ring.Yard.Player.GetPlayerTransform().Object.AllBelow<Renderer>();
+        Assert.InRange(body.Min(part => part.Values.Find(LookNames.Colour)?.W ?? 1), 0.2f, 0.5f);
     }
 
     [Fact]

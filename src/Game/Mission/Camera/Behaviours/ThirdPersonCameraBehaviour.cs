@@ -103,6 +103,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private readonly CameraPosture wanted = new(Vector3.Zero, Quaternion.Identity);
     private readonly FightFraming fight = new();
     private readonly GiantFraming giant = new();
+    private readonly FoeSight foeSight = new();
     private readonly List<Vector3> enemies = [];
 
     [Inject] private ICameraDummy dummy = null!;
@@ -226,6 +227,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         (reach, lastOffset, stepIntoWall, rise, leftVehicle) = (float.PositiveInfinity, null, Vector3.Zero, 0, null);
         fight.Forget();
         giant.Forget();
+        foeSight.Forget();
         openSide.Forget();
         targetBody = target?.Object.Find<Animator>();
         if (target != null) lastTargetPosition = PlaceOf(target);
@@ -242,6 +244,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     /// <inheritdoc cref="ICameraManager.IsLookingAround"/>
     public bool IsSteered => fight.IsSteered;
+
+    /// <summary>His opacity while he stands between a camera close to him and who fights him.</summary>
+    public float TargetOpacity => foeSight.Opacity;
 
     /// <summary>Whether he has opponents hand to hand.</summary>
     public bool IsInBrawl => fight.IsOn;
@@ -338,7 +343,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var rotation = stats.ReqRotation;
         var head = HeadOf(target, place, rotation, deltaTime);
         var velocity = deltaTime > 0 ? (moved / deltaTime).ClampLength(FastestForeseen) : Vector3.Zero;
-        var enemy = config.FindsRoom || sinceLying < Recovery ? FindEnemy(place) : null;
+        bool isWatchful = config.StepsIntoWalls && !config.FindsRoom && !IsOverGun && config.HeadOffset.Y < OpenSide.Large;
+        var enemy = config.FindsRoom || isWatchful || sinceLying < Recovery ? FindEnemy(place) : null;
         boss = null;
         if (config.FindsRoom)
         {
@@ -359,7 +365,10 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         float side = ChooseSide(target, head, back, aside, rotation, deltaTime);
         float past = config.HeadOffset.Y > OpenSide.Large ? openSide.Find(target, head, back, aside, -added.X, deltaTime)
             : -ToLeft;
-        var offset = fight.Blend(new(past, config.Distance + added.Z)) + new Vector2(0, giant.Back);
+        Vector2? toFoe = isWatchful && !fight.IsOn && enemy is { } comer
+            ? new(Vector3.Dot(comer - place, aside), Vector3.Dot(comer - place, forward.Flat().Unit())) : null;
+        foeSight.Follow(toFoe, past, config.Distance + added.Z, deltaTime);
+        var offset = fight.Blend(new(past, config.Distance + added.Z)) + new Vector2(foeSight.Aside, giant.Back);
         overCover = Numbers.Toward(overCover, looksOver ? LooksOver : 0, LooksOverSpeed * deltaTime);
         float over = MathF.Max(overCover, IsOverGun ? PassesOver * (1 - MathF.Abs(1 - 2 * Numbers.SmoothStep(0, 1, side))) : 0);
         var camera = head + Vector3.UnitY * (added.Y + over) + aside * offset.X - forward * offset.Y;
@@ -372,6 +381,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         camera = KeepClear(target, head, free, wanted.Rotation, room, deltaTime);
         camera = Glide(target, head, KeepDry(camera), wanted.Rotation, deltaTime);
         wanted.Position = LookOver(target, head, StepIntoWall(target, head, camera, free, wanted.Rotation, input != Vector2.Zero, deltaTime), wanted.Rotation, deltaTime);
+        foeSight.Thin(wanted.Position, head, isWatchful ? enemy : null, deltaTime);
         wanted.Rotation = config.FindsRoom ? LookDownTo(place, wanted) : giant.Tilt(wanted, place);
         if (over > 0) wanted.Rotation *= Rotations.Euler(float.RadiansToDegrees(MathF.Atan(over / MathF.Max(focusDistance, BehindCover))), 0, 0);
         return wanted;

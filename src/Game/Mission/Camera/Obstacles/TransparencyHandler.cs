@@ -26,9 +26,10 @@ public sealed class TransparencyHandler(float fadeDistance, Curve fadeCurve)
     }
 
     /// <param name="distance">From the camera to whom it follows.</param>
-    public void Process(float distance)
+    /// <param name="most">His opacity from further off.</param>
+    public void Process(float distance, float most = 1)
     {
-        if (fadeDistance > 0) SetAlpha(Math.Clamp(fadeCurve[(fadeDistance - distance) / fadeDistance], 0, 1));
+        if (fadeDistance > 0) SetAlpha(Math.Clamp(fadeCurve[(fadeDistance - distance) / fadeDistance], 0, most));
     }
 
     private void SetAlpha(float value)

@@ -1,0 +1,70 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+
+namespace Halyard.Game.Mission.Camera.Behaviours;
+
+/// <summary>
+/// Keeps in sight who comes at the hero from some steps off: the camera moves aside until his back does not hide that one, and where a wall leaves it no
+/// room for that, he thins out.
+/// </summary>
+internal sealed class FoeSight
+{
+    /// <summary>Metres that the camera moves at most, and the time constant with which it does.</summary>
+    private const float MostAside = 0.9f, Lag = 0.3f;
+
+    /// <summary>Half the width in metres of a body with its elbows, and of the room that somebody else needs before the hero is solid again.</summary>
+    private const float HalfWidth = 0.4f, Clear = 0.6f;
+
+    /// <summary>Metres between the lines to both up to which the camera stays on its side of the hero.</summary>
+    private const float Loyalty = 0.3f;
+
+    /// <summary>Metres from his head within which he fills the picture, his opacity then, and the seconds in which he thins out.</summary>
+    private const float Close = 2.1f, Thinnest = 0.35f, ThinningSeconds = 0.25f;
+
+    /// <summary>Metres by which the camera stands further to the right.</summary>
+    public float Aside { get; private set; }
+
+    /// <summary>The hero's opacity.</summary>
+    public float Opacity { get; private set; } = 1;
+
+    /// <summary>Ends it at once, after a jump to another place.</summary>
+    public void Forget() => (Aside, Opacity) = (0, 1);
+
+    /// <summary>Moves the camera aside for one step.</summary>
+    /// <param name="foe">Metres from the hero to the one who fights him: to the right of the view, and ahead; none without one.</param>
+    /// <param name="usual">Metres to the right of the hero at which the camera stands without him.</param>
+    /// <param name="distance">Metres from the camera to the hero.</param>
+    /// <param name="deltaTime">Length of the step.</param>
+    public void Follow(Vector2? foe, float usual, float distance, float deltaTime)
+    {
+        float goal = 0;
+        if (foe is { Y: > 0 } place)
+        {
+            // All in metres at the hero's distance: where the line to the other one passes him, and how far each metre aside takes it.
+            float far = distance + place.Y, gain = place.Y / far, passes = place.X * distance / far + usual * gain;
+            float needed = HalfWidth * (1 + distance / far), before = passes + Aside * gain;
+            bool isLeft = before < (Aside < 0 ? Loyalty : -Loyalty);
+            if (isLeft ? passes > -needed : passes < needed) goal = ((isLeft ? -needed : needed) - passes) / MathF.Max(gain, 0.01f);
+        }
+
+        Aside += (Math.Clamp(goal, -MostAside, MostAside) - Aside) * Numbers.Approach(Lag, deltaTime);
+    }
+
+    /// <summary>Lets the hero thin out while he hides somebody from a camera close to him.</summary>
+    /// <param name="camera">Where it stands.</param>
+    /// <param name="head">The hero's.</param>
+    /// <param name="foe">Where the other one stands; none without one.</param>
+    /// <param name="deltaTime">Length of the step.</param>
+    public void Thin(Vector3 camera, Vector3 head, Vector3? foe, float deltaTime)
+    {
+        bool hides = false;
+        if (foe is { } place && Vector3.Distance(camera, head) < Close)
+        {
+            Vector3 toHero = (head - camera).Flat(), toFoe = (place - camera).Flat();
+            float ahead = Vector3.Dot(toHero, toFoe.Unit());
+            hides = toFoe.Length() > toHero.Length() && ahead > 0 && (toHero - toFoe.Unit() * ahead).Length() < (Opacity < 1 ? Clear : HalfWidth);
+        }
+
+        Opacity = Numbers.Toward(Opacity, hides ? Thinnest : 1, (1 - Thinnest) * deltaTime / ThinningSeconds);
+    }
+}
