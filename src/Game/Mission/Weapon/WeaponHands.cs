@@ -77,6 +77,9 @@ public sealed class WeaponHands(Animator animator)
 
     public float Risen { get; private set; }
 
+    /// <summary>Offset in metres of an aimed two-handed weapon from where its clips hold it.</summary>
+    public Vector3 RifleOffset { get; set; }
+
     /// <summary>Whether the weapon points to the ground, as of somebody who waits for his turn.</summary>
     public bool IsLowered { get; set; }
 
@@ -138,7 +141,7 @@ public sealed class WeaponHands(Animator animator)
 
         int right = skeleton.Find("Grip.R"), left = skeleton.Find("Grip.L");
         shift += Vector3.UnitY * (aimWeight * Risen);
-        if (model.Hold.Carry == null) shift += aimWeight * HandgunOffset;
+        shift += aimWeight * (model.Hold.Carry == null ? HandgunOffset : RifleOffset);
         shift += Numbers.SmoothStep(0, 1, reloading) * ReloadOffset;
         var points = FindPoints(skeleton, right, left, turn, shift);
         var goals = animator.Goals;

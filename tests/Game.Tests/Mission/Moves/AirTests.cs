@@ -5,6 +5,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Launch.Previews;
+using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Moves.Falling;
 using Halyard.Game.Mission.Moves.Flying;
@@ -272,6 +273,18 @@ public sealed class AirTests
         yard.Hold(key, 3);
         Assert.Equal(OnFoot, yard.Actor);
         Assert.Equal(yard.Player.GetPlayerMaxHP(), yard.Player.GetPlayerHP());
+    }
+
+    [Fact]
+    public void A_sprint_into_the_ground_hurts_and_fells_him()
+    {
+        using var yard = With(Suit);
+        yard.Do("to 60 50 -90");
+        yard.Hold("2", 0.1);
+        yard.Look(0, -70, 0.3);
+        yard.Hold("W+Shift", 2.5);
+        Assert.Equal(nameof(RagdollPlayerActor), yard.Actor);
+        Assert.InRange(yard.Player.GetPlayerHP(), 1, yard.Player.GetPlayerMaxHP() - 30);
     }
 
     [Fact]

@@ -73,6 +73,9 @@ public sealed class DefaultPlayerActorIKController
     /// <summary>See <see cref="WeaponHands.Room"/>.</summary>
     public void SetRoom(float metres) => hands?.Room = metres;
 
+    /// <summary>See <see cref="WeaponHands.RifleOffset"/>.</summary>
+    public void SetRifleOffset(Vector3 metres) => hands?.RifleOffset = metres;
+
     /// <summary>See <see cref="WeaponHands.Rise"/>.</summary>
     public float Rise { set => hands?.Rise = value; }
 

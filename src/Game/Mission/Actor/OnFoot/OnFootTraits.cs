@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Player;
 
@@ -21,6 +22,7 @@ public sealed record OnFootTraits
         ImpactLandingDistance = 5,
         RaiseTime = 1.5f,
         AimDelay = 1.5f,
+        RifleOffset = new(0.3f, 0.28f, 0.1f),
         SoftMoveSound = SoundType.TransformerMove,
         MoveSound = SoundType.TransformerMove,
         SprintSound = SoundType.TransformerFastMove,
@@ -87,6 +89,9 @@ public sealed record OnFootTraits
 
     /// <summary>Least time in seconds for which a gun stays raised.</summary>
     public float AimDelay { get; private init; } = 0.5f;
+
+    /// <summary>Offset in metres of a rifle or launcher that he aims: a broad back would hide from the player that it is up.</summary>
+    public Vector3 RifleOffset { get; private init; }
 
     public string SoftMoveSound { get; private init; } = SoundType.HumanWalk;
     public string MoveSound { get; private init; } = SoundType.HumanRun;

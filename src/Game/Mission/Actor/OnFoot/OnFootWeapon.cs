@@ -109,6 +109,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
     {
         IKController.Init(actor.Body);
         IKController.SetMultiplier((PlayerManager.GetArchetype() as TransformerArchetypeInfo)?.IkParameter ?? 1);
+        IKController.SetRifleOffset(actor.Traits.RifleOffset);
         IKController.TryRemoveIKPoints();
         Begin();
     }

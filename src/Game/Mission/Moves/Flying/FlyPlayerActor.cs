@@ -213,9 +213,10 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
 
     private void Rise() => Rigidbody.Velocity = Rigidbody.Velocity.WithY(MathF.Max(Rigidbody.Velocity.Y, LiftOffSpeed));
 
-    /// <summary>Sets him on his feet once a descent has reached the ground.</summary>
+    /// <summary>Sets him on his feet once a descent has reached the ground. At the speed of a fall that hurts he strikes it instead.</summary>
     private void Land()
     {
+        if (Rigidbody.Velocity.Y < Traits.MinVelocityToHardLanding) return;
         var middle = Feet + Hero.Transform.Up * (Player.GetModelHeight() / 2);
         if (World.Physics.IsBlocked(middle, middle - Vector3.UnitY * LandingHeight, Ground)) SetupDefaultActor();
     }
