@@ -116,6 +116,38 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.InRange(stopped, isCovered ? 30 : 0, isCovered ? 54 : 0);
     }
 
+    /// <summary>They fire from his side, where no cover stands between.</summary>
+    [Theory]
+    [InlineData(15, false, 34, 40)]
+    [InlineData(30, false, 5, 28)]
+    [InlineData(15, true, 2, 24)]
+    [InlineData(8, true, 34, 40)]
+    public void Of_several_only_those_who_are_near_hit_often_and_nearer_still_if_he_ducks(int distance, bool ducks, int least, int most)
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        if (ducks)
+        {
+            ring.Build(new(0, 0.5f, 0.9f), new(4, 1, 0.6f));
+            ring.Spawn("NPC/StreetGangster2", 0, 16);
+        }
+        var marksmanship = ring.Yard.Find<Marksmanship>();
+        int aimed = 0;
+        for (int shot = 0; shot < 100; shot++)
+        {
+            ring.Run(0.1);
+            var (chest, goal) = (ring.Yard.Place + Vector3.UnitY, Vector3.Zero);
+            ring.Do(() =>
+            {
+                for (int id = 3; id > 0; id--) goal = marksmanship.Aim(id, chest + new Vector3(distance, 0, 0), chest);
+            });
+            if (shot >= 60 && Vector3.Distance(goal, chest) < 0.5f) aimed++;
+        }
+
+        output.WriteLine($"{aimed} of 40");
+        Assert.InRange(aimed, least, most);
+    }
+
     [Theory, InlineData(3, 3), InlineData(5, 1)]
     public void The_police_of_five_stars_find_their_aim_sooner(int stars, int beside)
     {

@@ -60,6 +60,18 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>Share of the well aimed shots that the cover takes behind which he stands.</summary>
     private const float StoppedByCover = 0.75f;
 
+    /// <summary>
+    /// Share of them that go beside somebody who makes use of a cover, even if it does not stand between them, and the metres from which on they do so:
+    /// whoever wants to hit him there has to come near.
+    /// </summary>
+    private const float BesideDucked = 0.7f, Near = 10;
+
+    /// <summary>The same for whoever stands in the open before several of them. It is hard to see who fires from so far away.</summary>
+    private const float BesideDistant = 0.6f, Far = 24;
+
+    /// <summary>Seconds after he has come up to fire for which he makes use of his cover.</summary>
+    private const double Peek = 2.5;
+
     /// <summary>Number of gunmen from which on a fight begins with warnings, its seconds, and the time from one shot at the hero to the next meanwhile.</summary>
     private const int Several = 3;
 
@@ -154,10 +166,12 @@ public sealed class Marksmanship : Component, IBean
             hurtsAt = Clock.Now + WarningPause;
             float late = Random.Range(QuickestEyeInCrowd * crowd, Numbers.Lerp(SlowestEye, SlowestEyeInCrowd, crowd)) * Numbers.Lerp(1, TrainedEye, training);
             // What shows above a cover is small: most of the shots at it meet the cover.
-            if (!isRocket && heroOnFoot.IsBehindCover(from) && Random.Chance(StoppedByCover))
+            bool isCovered = !isRocket && heroOnFoot.IsBehindCover(from);
+            if (isCovered && Random.Chance(StoppedByCover))
                 return playerManager.GetPlayerPosition() + Vector3.UnitY * Shin;
             // Fewer rockets come than bullets, and each does much: only a crowd of their friends disturbs those who fire them.
-            return target - playerManager.GetPlayerVelocity() * (isRocket ? late * 2 * crowd : late);
+            if (isRocket || isCovered || !Random.Chance(ShareBeside(Vector3.Distance(from, target), all)))
+                return target - playerManager.GetPlayerVelocity() * (isRocket ? late * 2 * crowd : late);
         }
 
         if (!isSeen) commonGameUIController.EmitUIBlood(Palette.AmberPale, from - target);
@@ -175,6 +189,10 @@ public sealed class Marksmanship : Component, IBean
         for (int i = gunners.Count - 1; i >= 0; i--)
             if (Clock.Now > gunners[i].CalmAt && heroMovedAt > gunners[i].ShotAt) gunners.RemoveAt(i);
     }
+
+    /// <summary>The share of well aimed shots that still go beside him from a distance, where no cover stands between.</summary>
+    private float ShareBeside(float distance, int gunmen)
+        => distance > Near && Clock.Now < heroOnFoot.DuckedAt + Peek ? BesideDucked : distance > Far && gunmen >= Several ? BesideDistant : 0;
 
     private int CountFiring()
     {
