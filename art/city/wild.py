@@ -115,6 +115,23 @@ def thrift(k):
 
 
 @thing
+def weeds(k):
+    """What grows out of two joints of a concrete yard, which cross."""
+    for i in range(k.by_level(15, 11, 7, 4)):
+        chance = np.random.default_rng(i)
+        along, aside = chance.uniform(-1.7, 1.7), chance.normal(0, 0.03)
+        place = (along, aside, 0) if i % 3 else (aside - 0.4, along * 0.6, 0)
+        tuft(k, place, 'flowers' if i % 5 == 2 else 'straw' if i % 4 == 1 else 'grass', chance.uniform(0.2, 0.42), chance.uniform(0.1, 0.26))
+
+
+@thing
+def tideline(k):
+    """Weed, shells and pebbles that the sea has left."""
+    strewn(k, 150, 2.3, 0.2, 0.03, ('moss', 'khaki', 'driftwood', 'moss', 'leather'), 9)
+    strewn(k, 110, 2.6, 0.075, 0.045, ('cream', 'chalk', 'stone', 'rose', 'granite', 'cream'), 17)
+
+
+@thing
 def reeds(k):
     patch(k, ['grass', 'grass', 'straw'], 24, 1.5, 1.0, 1.6)
 

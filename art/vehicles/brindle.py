@@ -164,7 +164,7 @@ class Cloudbank(Car):
     """The van: a short nose before a great deal of room."""
 
     number, front_plate, back_plate = 'KL 147', (0.5, 0.045), (0.7, 0.008)
-    paints = 'ECEAE2', '3C5A78'
+    paints = 'D0CDC2', '3C5A78'
     side, axle, track, radius, sill = 0.97, 1.65, 0.82, 0.35, 0.29
     nose, tail = End(-2.50, 0.06, 0.12, 0.22), End(2.70, 0.01, 0.02, 0.10)
     rows = [Row(0, 0.04, 0.08, 0.03), Row(0.28, 0, 0, 0, 0.12), Row(0.78, 0, 0.04, 0), Row(0.83, 0.016, 0.05, 0.004), Row(1, 0.02, 0.13, 0.005, 0.05)]

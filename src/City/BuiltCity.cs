@@ -25,12 +25,24 @@ public sealed class BuiltCity
         var yards = new YardWear(Blocks, Ground);
         GoodsPlaces = yards.Places;
         Marks = [.. yards.Find(), .. new RoadWear(new(Surfaces.Roads.Without(Surfaces.Cobbles))).Find(Streets),
-            .. new PavementWear(Ground, new(Surfaces.Pavements)).Find(Streets), .. DockRails.Find(Streets), .. RoadPainter.Paint(Streets, Surfaces)];
+            .. new PavementWear(Ground, new(Surfaces.Pavements)).Find(Streets), .. FindWearOfSquares(),
+            .. DockRails.Find(Streets), .. RoadPainter.Paint(Streets, Surfaces)];
         Tracks = [.. LaneWear.Find(Lanes, new(Surfaces.Cobbles))];
         Signals = Signal.Find(Streets, Lanes, Surfaces);
         Walks = new(Streets, Ground, Blocks, plan.Guarded);
         Decks = RoadDeck.Find(Streets, Ground);
         Things = CityFurnisher.Furnish(this);
+    }
+
+    private IEnumerable<RoadMark> FindWearOfSquares()
+    {
+        var closed = Area.Union([.. Blocks.Sites.Select(site => site.Area), .. Blocks.Built.Buildings.Select(building => building.Outline)]);
+        var paved = Area.Union([
+            .. Blocks.Blocks.Where(block => block.Kind.Form == BlockForm.Plaza).Select(block => block.Area),
+            .. Blocks.Built.Yards.Where(yard => yard is { Surface: Look.Surfaces.Paving, IsKerbed: false }).Select(yard => yard.Area),
+        ]).Without(closed);
+        var wear = new PavementWear(Ground, new(paved));
+        return paved.Parts.SelectMany(wear.FindOn);
     }
 
     public CityPlan Plan { get; }

@@ -51,6 +51,9 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     /// <summary>Distance of billboards from a motor road in metres, and their angle towards its traffic in degrees.</summary>
     private const float BillboardAway = 6.5f, BillboardTurn = 50;
 
+    /// <summary>Distance in metres of a billboard from a pavement, from which the camera would else look through it.</summary>
+    private const float BillboardBack = 3.5f;
+
     /// <summary>Distance of a chimney from the wall in metres, and the highest eaves above which it is still seen from the street.</summary>
     private const float ChimneyInset = 0.8f, HighestEaves = 11;
 
@@ -63,8 +66,8 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     /// <summary>Speed limit in metres a second from which on lamps on the median light the lanes, and their least spacing in metres.</summary>
     private const float FastRoad = 20, MedianLampsApart = 42;
 
-    /// <summary>Light below which a footway has a gap between its lamps, and the steps in metres in which gaps are sought.</summary>
-    private const float LeastLight = 0.3f, GapStep = 6;
+    /// <summary>Light below which a footway is too dark between two pools of light, and the steps in metres in which gaps are sought.</summary>
+    private const float LeastLight = 0.035f, GapStep = 6;
 
     private const string WallLamp = "lamp_wall", MedianLamp = "lamp_twin", TallLamp = "lamp_tall", PlainLamp = "lamp";
     /// <summary>Number of noses for each with works, and how far in metres from the middle of one its things may reach towards the road.</summary>
@@ -274,6 +277,7 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
         if (kind.On == Mount.Ground)
         {
             float edge = spot.Edge.Kind.HalfCorridor + Margin;
+            if (thing == Billboard) return ground.TryPut(spot.Stand(thing, edge + BillboardBack));
             return ground.TryPut(spot.Stand(thing, edge + kind.Depth / 2), isByStreet: true)
                 || ground.TryPut(spot.Stand(thing, edge + kind.Depth / 2 + BehindFence))
                 || (kind.Height < TallThing || spot.Edge.Kind.Pavement - kind.Depth > LeastWayPast)

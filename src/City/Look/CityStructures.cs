@@ -30,7 +30,7 @@ public sealed class CityStructures
         Func<Structure>[] jobs =
         [
             .. decks, .. landmarks.Select(landmark => (Func<Structure>)(() => LandmarkModeller.Make(landmark, workshop))),
-            .. LandingSteps.Plan(workshop),
+            .. LandingSteps.Plan(workshop), .. LandmarkModeller.PlanFences(landmarks, workshop),
         ];
         (deckCount, HillPlan) = (decks.Length, Array.Find(city.Plan.Sites, site => site.Aloft != null)?.Aloft);
         var made = new Structure[jobs.Length];
@@ -49,10 +49,11 @@ public sealed class CityStructures
     }
 
     /// <param name="deckLayer">Of bridges, piers, tunnels and the viaduct.</param>
-    public void AddTo(SceneObject root, int deckLayer)
+    /// <param name="furnitureLayer">Of what the camera passes.</param>
+    public void AddTo(SceneObject root, int deckLayer, int furnitureLayer)
     {
         root.Add(new NightLighting(lights));
-        for (int i = 0; i < structures.Length; i++) structures[i].AddTo(root, i < deckCount ? deckLayer : null);
+        for (int i = 0; i < structures.Length; i++) structures[i].AddTo(root, i < deckCount ? deckLayer : structures[i].GivesWay ? furnitureLayer : null);
         root.AddChild("Bulbs").Add(new LampGlows([.. structures.SelectMany(structure => structure.Glows)]));
     }
 

@@ -12,8 +12,10 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
 {
     private const float NearCell = 5, FarCell = 25;
 
-    /// <summary>Metres that the land may bend under a face of a distant street or pavement, which is else cut.</summary>
-    private const float Evenness = 0.3f;
+    /// <summary>
+    /// Metres that the land may bend under a distant face, which is else cut, and the longest side of such a face of grass or earth, whose colour changes.
+    /// </summary>
+    private const float Evenness = 0.3f, LongestLawn = 55;
 
     /// <summary>Wavelengths of the colour noise in metres.</summary>
     private const float WideMottle = 95, FineMottle = 19;
@@ -100,7 +102,8 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
         {
             for (int k = 0; k < 3; k++) triangle[k] = patch.Points[patch.Triangles[i + k]];
             sand = SandCover.Over(patch, i);
-            if (cell == FarCell && patch.Surface is not (Surfaces.Grass or Surfaces.Earth) && IsEven(patch, triangle)) AddPiece(patch, surface, colour, triangle);
+            if (cell == FarCell && (patch.Surface is not (Surfaces.Grass or Surfaces.Earth) || IsShort(triangle)) && IsEven(patch, triangle))
+                AddPiece(patch, surface, colour, triangle);
             else Lay(patch, surface, colour, cell, triangle);
         }
     }
@@ -126,6 +129,10 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
             }
         }
     }
+
+    private static bool IsShort(ReadOnlySpan<Vector2> triangle)
+        => Vector2.Distance(triangle[0], triangle[1]) < LongestLawn && Vector2.Distance(triangle[1], triangle[2]) < LongestLawn
+            && Vector2.Distance(triangle[2], triangle[0]) < LongestLawn;
 
     /// <summary>Whether the land hardly bends under a triangle.</summary>
     private bool IsEven(GroundPatch patch, ReadOnlySpan<Vector2> triangle)

@@ -14,6 +14,7 @@ namespace Halyard.City.Plan;
 /// <param name="Crown">Of a tree: its radius on the map.</param>
 /// <param name="Flames">It burns, so many times as large as a small fire.</param>
 /// <param name="People">Who may stand or sit about it.</param>
+/// <param name="Hours">From which hour of the day and until which one people come there, also over midnight; none for day and night.</param>
 /// <param name="Prop">Key of the record by which it can be knocked over. The game then shows it and makes it solid, not its tile.</param>
 /// <param name="Serves">One stands by the street next to each of the plan's places of this kind.</param>
 /// <param name="Sheds">What lies below it: leaves or petals.</param>
@@ -37,6 +38,7 @@ public sealed record ThingKind(
     LightPlan? Light = null,
     PosterPlan[]? Posters = null,
     StandingPlan[]? People = null,
+    float[]? Hours = null,
     string? Prop = null,
     string? Serves = null,
     string? Sheds = null,

@@ -5,7 +5,7 @@ using Halyard.Engine.Geometry;
 namespace Halyard.City.Streets;
 
 /// <summary>
-/// Generates what pavements have got since they were laid: trenches from the road to a house and mends, both filled with concrete, iron covers, and in quiet
+/// Generates what pavements and squares have got since they were laid: trenches from the road to a house and mends, both filled with concrete, iron covers, and in quiet
 /// streets a hopscotch in chalk.
 /// </summary>
 /// <param name="pavements">Where they lie on the ground.</param>
@@ -13,6 +13,9 @@ internal sealed class PavementWear(Ground ground, AreaFinder pavements)
 {
     /// <summary>Least width in metres of a pavement with wear, its mean distance from one to the next, and what it keeps from the kerb.</summary>
     private const float Narrowest = 2, Apart = 7.5f, FromKerb = 0.5f;
+
+    /// <summary>Square metres of a square or a paved yard for each mend or row of covers.</summary>
+    private const float GroundForEach = 38;
 
     /// <summary>Length in metres of a piece that follows the ground, the width of a trench, and what it keeps from both edges of the pavement.</summary>
     private const float Piece = 1.6f, TrenchWidth = 0.55f, Kerbstone = 0.2f;
@@ -33,6 +36,22 @@ internal sealed class PavementWear(Ground ground, AreaFinder pavements)
 
     public IEnumerable<RoadMark> Find(StreetNet streets)
         => streets.Edges.Where(edge => edge is { Street.Level: 0, Kind: { ForCars: true, Cobbled: false, Pavement: >= Narrowest } }).SelectMany(On);
+
+    /// <summary>Mends and covers all over a square or a yard, in line with its flags.</summary>
+    public IEnumerable<RoadMark> FindOn(Area square)
+    {
+        Vector2 min = square.Min, size = square.Max - min;
+        var chance = new Random((int)(min.X + 31 * min.Y));
+        for (int i = 0; i < size.X * size.Y / GroundForEach; i++)
+        {
+            var at = min + size * new Vector2(chance.NextSingle(), chance.NextSingle());
+            var ahead = chance.Next(2) == 0 ? Vector2.UnitX : Vector2.UnitY;
+            float length = float.Lerp(1.2f, 6, chance.NextSingle()), width = float.Lerp(0.6f, 1.4f, chance.NextSingle());
+            RoadMark[] all = [.. chance.Next(3) == 0 ? Covers(at, ahead, chance.Next(1, 4)) : Fill(at, at + ahead * length, width)];
+            if (Array.TrueForAll(all, mark => LiesOnPavement(mark, 0)))
+                foreach (var mark in all) yield return mark;
+        }
+    }
 
     private IEnumerable<RoadMark> On(StreetEdge edge)
     {

@@ -75,7 +75,7 @@ internal static class LandmarkModeller
         ["plumb"] = Plumb.Draw,
         ["kiosk"] = Bandstand.Draw,
         ["college"] = College.Draw,
-        ["fence"] = Hole.Draw,
+        [Hole.Shape] = Hole.Draw,
         ["lookout"] = Lookout.Draw,
         ["upper"] = UpperHalyard.Draw,
         ["cup"] = TeaSet.DrawCup,
@@ -91,6 +91,13 @@ internal static class LandmarkModeller
 
     public static Structure Make(Landmark landmark, Workshop workshop)
         => workshop.Make(landmark.Plan.Name, FrameOf(landmark), at => Drawings[landmark.Plan.Shape](at, landmark.Plan));
+
+    /// <summary>Plans the fences of landmarks that give way to the camera.</summary>
+    public static IEnumerable<Func<Structure>> PlanFences(IEnumerable<Landmark> landmarks, Workshop workshop)
+        => from landmark in landmarks
+           where landmark.Plan.Shape == Hole.Shape
+           select (Func<Structure>)(() => workshop.Make($"Fence of {landmark.Plan.Name}", FrameOf(landmark), at => Hole.DrawFence(at, landmark.Plan))
+               with { GivesWay = true });
 
     /// <summary>Models the hill and what comes and goes on it, in the order of <see cref="HillParts"/>.</summary>
     public static Structure[] MakeHill(Landmark landmark, Workshop workshop)

@@ -130,7 +130,7 @@ public sealed class CityScene(CityContent? given = null)
         root.Add(new CityScenery(city, modeller, surfaces, copies, farPatches));
         // It stands nowhere, but so all its pictures reach the graphics card now and not with the first tile that needs them.
         root.Add(new CopiesRenderer { Model = sheet, Places = [] });
-        structures.AddTo(root, scene.World.Layers[MissionLayers.Deck]);
+        structures.AddTo(root, scene.World.Layers[MissionLayers.Deck], scene.World.Layers[MissionLayers.Furniture]);
         if (structures.AddHill(root) is { } hill)
         {
             copies.AddHillPlants(hill.Ground.AddChild("Plants"));

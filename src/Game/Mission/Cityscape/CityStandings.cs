@@ -32,7 +32,10 @@ internal static class CityStandings
                let at = thing.SpotOf(new(plan.At[0], 0, plan.At[1]))
                where IsSeat(plan, kind) || (walkable.IsFree(at, Room) && Array.TrueForAll(roads, road => Lines.Nearest(road.Points, at).Away > road.HalfWidth)
                    && !lanes.IsBeside(at, FromLane) && !footways.IsBeside(at, plan.OffWays))
-               select new StandingPlace(ground.At(at), Rotations.Yaw(thing.Turn + plan.Turn), doings[plan]),
+               select new StandingPlace(ground.At(at), Rotations.Yaw(thing.Turn + plan.Turn), doings[plan])
+               {
+                   Hours = kind.Hours is [var opening, var closing] ? new(opening, closing) : default,
+               },
         ];
     }
 

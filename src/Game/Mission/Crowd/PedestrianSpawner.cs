@@ -251,7 +251,8 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         float seen = before.Sum(way => way.Metres), apart = MathF.Max(GroupsApart * seen / NarrowView, Closest);
         bool isNarrow = seen < NarrowView;
         foreach (var (place, isBefore) in sectors.SelectMany(sector => sector.StandingPlaces)
-            .Where(place => vicinity.DistanceTo(place.Point) is > ArrivalNearest and < ArrivalFarthest && !vicinity.IsOverhead(place.Point))
+            .Where(place => vicinity.DistanceTo(place.Point) is > ArrivalNearest and < ArrivalFarthest && !vicinity.IsOverhead(place.Point)
+                && place.Hours.Has(World.Picture.Hour))
             .Select(place => (Place: place, IsBefore: IsBeforeHim(place.Point))).OrderBy(seat => Farness(seat.Place, seat.IsBefore)))
         {
             if (DoEnoughStand) break;
@@ -393,7 +394,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         return best.Place;
 
         bool IsVacant(StandingPlace place)
-            => vicinity.IsInRange(place.Point) && !vicinity.IsOverhead(place.Point)
+            => vicinity.IsInRange(place.Point) && !vicinity.IsOverhead(place.Point) && place.Hours.Has(World.Picture.Hour)
                 && (!vicinity.IsHurried || (!place.IsOnForecourt && Vector3.Distance(place.Point, pavements.Focus) < SpareDistance))
                 && !vicinity.IsSomebodyWithin(Elbow, place.Point) && !vicinity.WouldBeNoticed(place.Point);
     }

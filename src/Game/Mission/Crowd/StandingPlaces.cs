@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
 using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Crowd;
@@ -10,6 +11,9 @@ public sealed record StandingPlace(Vector3 Point, Quaternion Rotation, Key<Pedes
 {
     /// <summary>Whether people only meet there, away from the streets. A hero in a hurry would not come past.</summary>
     public bool IsOnForecourt { get; init; }
+
+    /// <summary>When people come there. Whoever is there stays on.</summary>
+    public DaySpan Hours { get; init; }
 }
 
 /// <summary>All such places of a location.</summary>

@@ -164,18 +164,15 @@ public sealed class CityPlanTests
 
     [Fact]
     [NeedsCity]
-    public void Nobody_walks_along_a_street_through_the_dark()
+    public void By_night_streets_have_pools_of_light_and_nobody_walks_through_the_dark()
     {
-        const float near = 14, weakest = 15, mostDark = 0.02f;
-        var lamps = City.Value.Things.Where(thing => Plan.Things[thing.Kind].Light is { Power: > weakest }).ToLookup(lamp => Cell(lamp.At), lamp => lamp.At);
-        var pavements = City.Value.Walks.Points.FindAll(point => point.Edge is { Kind: { ForCars: true, Lamps: > 0 } });
-        float gaps = pavements.Count(point => !HasLampNear(point.Ground)) / (float)pavements.Count;
-        Assert.True(gaps < mostDark, $"{gaps:P1}");
+        const float dark = 0.02f, between = 0.2f, mostDark = 0.02f, leastBetween = 0.1f;
+        var light = new NightLight(Plan, City.Value.Things);
+        float[] pavements = [.. City.Value.Walks.Points.Where(point => point.Edge is { Kind: { ForCars: true, Lamps: > 0 } }).Select(point => light.At(point.Ground))];
+        float gaps = ShareBelow(dark), shade = ShareBelow(between);
+        Assert.True(gaps < mostDark && shade > leastBetween, $"{gaps:P1} dark, {shade:P1} between pools");
 
-        static (int X, int Z) Cell(Vector2 at) => ((int)MathF.Floor(at.X / near), (int)MathF.Floor(at.Y / near));
-
-        bool HasLampNear(Vector2 place)
-            => Enumerable.Range(0, 9).Any(i => lamps[(Cell(place).X + i % 3 - 1, Cell(place).Z + i / 3 - 1)].Any(lamp => Vector2.Distance(lamp, place) < near));
+        float ShareBelow(float most) => pavements.Count(there => there < most) / (float)pavements.Length;
     }
 
     /// <summary>Street trees stand so near the kerb that leaves have room on one side only.</summary>

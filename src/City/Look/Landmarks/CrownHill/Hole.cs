@@ -10,6 +10,8 @@ namespace Halyard.City.Look.Landmarks.CrownHill;
 /// </summary>
 internal static class Hole
 {
+    public const string Shape = "fence";
+
     private const float PitRadius = 44, RampWidth = 4, RampDegrees = 300, GateBearing = 30;
     private const int Panels = 96;
 
@@ -60,7 +62,7 @@ internal static class Hole
     public static void Draw(Draft at, SitePlan site)
     {
         float deep = -at.Ground(Vector3.Zero).Y;
-        DrawFence(at.Turned(GateBearing), Finish.Paint(site.Paint), site.Width / 2, site.Height);
+        DrawGate(at.Turned(GateBearing).Ahead(site.Width / 2), site);
         DrawWall(at, deep);
         DrawRamp(at.Turned(GateBearing), deep);
         foreach (var mast in at.Around(6, PitRadius + 4.5f)) mast.LightMast(18, new(0, -deep, -PitRadius * 0.7f), strength: 0.22f);
@@ -68,10 +70,11 @@ internal static class Hole
         DrawWinch(at.Up(-deep).Turned(WinchBearing));
     }
 
-    private static void DrawFence(Draft at, Finish paint, float radius, float height)
+    /// <summary>The fence round the pit, which is no part of it because the camera looks through.</summary>
+    public static void DrawFence(Draft at, SitePlan site)
     {
-        float length = 2 * radius * MathF.Tan(MathF.PI / Panels);
-        foreach (var (i, panel) in at.Around(Panels, radius).Index())
+        var (paint, length, height) = (Finish.Paint(site.Paint), PanelOf(site), site.Height);
+        foreach (var (i, panel) in at.Turned(GateBearing).Around(Panels, site.Width / 2).Index())
         {
             panel.Fine.At(length / 2, -1, 0).Box(paint, 0.26f, height + 1.2f, 0.26f);
             if (i == 0 || panel.WouldBlock(new(-length / 2, 0, 0), new(length / 2, 0, 0), 0.3f, height)) continue;
@@ -82,14 +85,20 @@ internal static class Hole
                 picket.Sheet(paint, Picket(length / pickets * 0.6f, height + 0.3f));
             if (i % 12 == 2) panel.At(0, 1.4f, 0.05f).Board(Finish.White, Finish.Brass, "Vane & Vane", 0.36f);
         }
-        var gate = at.Ahead(radius);
-        gate.Up(height + 0.2f).Board(Finish.Red, Finish.White, "The Hole", 0.55f);
-        gate.At(-length - 1, 0, -2.6f).Booth(Finish.Paint("#646b48"));
-        gate.Fine.Beam(Finish.Red, new(length / 2, 1, 0.6f), new(0.6f, 4.2f, 0.6f), 0.12f);
-        gate.At(0, 4, 3).Glow(16);
 
         static Vector3[] Picket(float wide, float high)
             => [new(-wide / 2, 0, 0), new(wide / 2, 0, 0), new(wide / 2, high - 0.2f, 0), new(0, high, 0), new(-wide / 2, high - 0.2f, 0)];
+    }
+
+    private static float PanelOf(SitePlan site) => site.Width * MathF.Tan(MathF.PI / Panels);
+
+    private static void DrawGate(Draft gate, SitePlan site)
+    {
+        float length = PanelOf(site);
+        gate.Up(site.Height + 0.2f).Board(Finish.Red, Finish.White, "The Hole", 0.55f);
+        gate.At(-length - 1, 0, -2.6f).Booth(Finish.Paint("#646b48"));
+        gate.Fine.Beam(Finish.Red, new(length / 2, 1, 0.6f), new(0.6f, 4.2f, 0.6f), 0.12f);
+        gate.At(0, 4, 3).Glow(16);
     }
 
     /// <summary>The wall, cut as with a knife, through drains and all.</summary>

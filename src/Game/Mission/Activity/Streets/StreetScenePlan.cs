@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Content;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
 using Halyard.Engine.Timelines;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
@@ -33,6 +34,9 @@ public sealed record StreetScenePlan(string Timeline, PseudoActivityGroup Group,
     public string[] Quarters { get; init; } = [];
 
     public int Count { get; init; }
+
+    /// <summary>When it may begin.</summary>
+    public DaySpan Hours { get; init; }
 
     /// <summary>How likely it plays when the hero comes by.</summary>
     public float Chance { get; init; } = 1;
@@ -73,11 +77,11 @@ public sealed record StreetScenePlan(string Timeline, PseudoActivityGroup Group,
         return stage.Add(IsSiege ? new ZombiePoliceTimelinePseudoActivity
         {
             Player = player, Group = Group, SpawnPoints = People, DistanceToTrigger = Approach, ChanceToActivate = new(0, Chance), QualityConfigExtraWeight = ExtraWeight,
-            PropPlaces = props,
+            PropPlaces = props, Hours = Hours,
         } : new TimelinePseudoActivity
         {
             Player = player, Group = Group, SpawnPoints = People, DistanceToTrigger = Approach, ChanceToActivate = new(0, Chance), QualityConfigExtraWeight = ExtraWeight,
-            PropPlaces = props,
+            PropPlaces = props, Hours = Hours,
         });
     }
 
@@ -94,6 +98,7 @@ public sealed record StreetScenePlan(string Timeline, PseudoActivityGroup Group,
         Near = [.. (scene.Value.Find("near")?.Items ?? []).Select(place => place.Items is [var x, var z] ? new Vector2(x.Number(), z.Number()) : default)],
         Quarters = [.. (scene.Value.Find("quarters")?.Items ?? []).Select(quarter => quarter.Text())],
         Count = scene.Whole("count"),
+        Hours = scene.Value.Find("hours")?.Items is [var from, var until] ? new(from.Number(), until.Number()) : default,
         Chance = scene.Number("chance", 1),
         Approach = scene.Number("approach", 0),
         ExtraWeight = scene.Number("extraWeight", 0),

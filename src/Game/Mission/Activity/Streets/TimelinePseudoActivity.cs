@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
 using Halyard.Engine.Timelines;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
@@ -64,6 +65,9 @@ public class TimelinePseudoActivity : PseudoActivity
     /// <summary>Metres within which the hero disturbs the scene by his mere presence, unless he only drives past; 0 for never.</summary>
     public float DistanceToTrigger { get; init; }
 
+    /// <summary>When it may begin. One that plays goes on.</summary>
+    public DaySpan Hours { get; init; }
+
     /// <summary>The scene plays when a number drawn from 0 to 1 lies in this range.</summary>
     public RangedFloat ChanceToActivate { get; init; } = new(0, 1);
 
@@ -79,7 +83,7 @@ public class TimelinePseudoActivity : PseudoActivity
 
     public override bool NeedToActivate()
     {
-        if (!IsPDOIsValidated()) return false;
+        if (!Hours.Has(World.Picture.Hour) || !IsPDOIsValidated()) return false;
         // Nobody shall see a scene come out of thin air, unless he has come out of it himself.
         if (Clock.Now - lastTimeFailedToCreate < TimeBeforeNewAttemptToCreate || (SecondsInRange > ArrivalSeconds && WouldBeNoticed)) return false;
         if (ChanceToActivate.InRange(World.RandomFor("Street scenes").Next())) return true;

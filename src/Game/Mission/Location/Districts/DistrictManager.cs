@@ -20,7 +20,7 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
     private const int PointsInMixture = 5;
 
     /// <summary>Hours between which it is late at night.</summary>
-    private const float NightStart = 22, NightEnd = 5.5f;
+    private const float NightStart = 22, NightEnd = 7;
 
     /// <summary>
     /// Sectors whose mixture is kept, more than there ever are round the hero. PERF: a fast drive meets some five new ones in each second, which take the place of
