@@ -39,6 +39,13 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     /// <summary>Number of cars below which the picture is thin. Then also those make room that will not come into it, unless they are near him.</summary>
     private const int WantedInPicture = 4;
 
+    /// <summary>
+    /// Number of cars in the picture up to which they take their time, the metres beyond which nobody notices it, their speed in metres a second, and by how
+    /// much they are faster than a runner whom they lead.
+    /// </summary>
+    private const int LastInPicture = 3;
+    private const float LeisurelyBeyond = 20, LeisurelyPace = 6.5f, Lead = 0.5f;
+
     /// <summary>Seconds after which a car that stands is not expected to drive on soon.</summary>
     private const float QueueSeconds = 2;
 
@@ -75,9 +82,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         {
             using var _ = World.Enter();
             int count = 0;
-            foreach (var car in Held)
-                if (car.Transform.Position is var place && Vector3.Distance(place, Player.GetPlayerPosition()) < Outlook.PictureRange
-                    && cameraManager.Shows(place + 1.4f * Vector3.UnitY)) count++;
+            foreach (var car in Held) count += IsInPicture(car) ? 1 : 0;
             return count;
         }
     }
@@ -196,6 +201,21 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
 
     protected override void OnFrame() => removeOldCarProc.ProceedOnFixedUpdate();
 
+    private bool IsInPicture(TrafficCar car)
+        => Vector3.Distance(car.Transform.Position, Player.GetPlayerPosition()) < Outlook.PictureRange
+            && cameraManager.Shows(car.Transform.Position + 1.4f * Vector3.UnitY);
+
+    /// <summary>Keeps the last cars in the picture for longer, for they could be gone before others come.</summary>
+    private void SetPace(int shown)
+    {
+        var (hero, velocity) = (Player.GetPlayerPosition(), Player.GetPlayerVelocity());
+        foreach (var car in Held)
+        {
+            bool isLeisurely = shown <= LastInPicture && Vector3.Distance(car.Transform.Position, hero) > LeisurelyBeyond && IsInPicture(car);
+            car.Pace = isLeisurely ? MathF.Max(LeisurelyPace, Vector3.Dot(velocity, car.Transform.Forward) + Lead) : float.PositiveInfinity;
+        }
+    }
+
     private bool TryGiveMind(TrafficCar car)
     {
         if (!smartCarManager.CanTake(car.Status)) return false;
@@ -219,8 +239,9 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
 
     private void RemoveOldCar()
     {
-        bool isFull = trafficManager.IsFull;
-        bool isPictureThin = isFull && IsPictureThin;
+        int shown = InPicture;
+        SetPace(shown);
+        bool isFull = trafficManager.IsFull, isPictureThin = isFull && shown < WantedInPicture;
         var focus = CameraSight.FocusFrom(Player.GetPlayerPosition(), cameraManager.GetLookDirection().Flat().Unit(), FocusMetres);
         var outlook = new Outlook(cameraManager, Player);
         foreach (var car in Held)

@@ -52,6 +52,9 @@ public sealed class TrafficCar : VehicleContainer
     /// </summary>
     private const float MostAside = 0.8f, DriveAside = 8, SpeedAside = 5;
 
+    /// <summary>Metres a second by which it slows down each second when its driver only lifts his foot.</summary>
+    private const float Coasting = 2;
+
     private const float CheckDistanceToGround = 0.5f;
 
     private readonly CarInfo info;
@@ -94,6 +97,9 @@ public sealed class TrafficCar : VehicleContainer
 
     /// <summary>Speed in metres a second.</summary>
     public float Velocity { get; private set; }
+
+    /// <summary>Speed with which its driver is content, in metres a second. He slows down to it without his brakes.</summary>
+    public float Pace { get; set; } = float.PositiveInfinity;
 
     /// <summary>Seconds since it last moved.</summary>
     public float StuckTime { get; private set; }
@@ -145,16 +151,16 @@ public sealed class TrafficCar : VehicleContainer
         if (steps++ == 0 || (steps + ID) % LookEvery == 0) Look(isNear);
         float free = stopAt - Nose;
         if (free <= 0) stopWaitingTime = 0;
-        float steering = 0, before = Velocity;
+        float steering = 0, coasting = Velocity - Coasting * step;
         if (stopWaitingTime < maxStopWaitingTime) (Velocity, stopWaitingTime, StuckTime) = (0, stopWaitingTime + step, StuckTime + step);
         else
         {
-            float wanted = MathF.Min(limit, MathF.Sqrt(2 * Ease * info.DecelerationRate * free));
+            float wanted = MathF.Min(MathF.Min(limit, MathF.Max(Pace, coasting)), MathF.Sqrt(2 * Ease * info.DecelerationRate * free));
             Velocity = MathF.Max(info.VelocityTrafficMin, Math.Clamp(wanted, Velocity - info.DecelerationRate * step, Velocity + info.AccelerationRate * step));
             (steering, StuckTime) = (Move(step), 0);
         }
         if (isNear) car.Vehicle.UpdateProcessFake(Velocity, steering, compression: null, step);
-        car.Car.Lights!.IsBraking = Velocity == 0 || Velocity < before;
+        car.Car.Lights!.IsBraking = Velocity == 0 || Velocity < coasting;
         ((CarStatus)Status).CarSoundController?.SetRpmPercentage(Velocity / info.VelocityTrafficMax * Ease);
     }
 

@@ -17,8 +17,8 @@ namespace Halyard.Game.Mission.Traffic.Spawning;
 /// <summary>The base of all spawners of vehicles in the streets.</summary>
 public abstract class VehicleSpawner : ISubBean
 {
-    /// <summary>Distances in metres from the hero at which cars appear, and at which they stand where the player has just arrived.</summary>
-    private const float MinSpawnDistance = 29, MaxSpawnDistance = 150, ArrivalNearest = 14, ArrivalFarthest = 100;
+    /// <summary>Distance in metres from the hero up to which cars appear, and up to which they stand where the player has just arrived.</summary>
+    private const float MaxSpawnDistance = 150, ArrivalFarthest = 100;
 
     /// <summary>Half the sides of the squares in which points outside the active sectors are drawn, round the hero and on the horizon, in metres.</summary>
     protected const float Surroundings = 120;
@@ -55,16 +55,20 @@ public abstract class VehicleSpawner : ISubBean
     private const float EntranceFactor = 0.4f, EmptyStreetFactor = 0.1f, EmptyStreet = 50;
 
     /// <summary>
-    /// Distance to the nearest moving car, in metres, so that neither has to stop dead; where the player has just arrived or sees hardly any cars; and to one
-    /// that makes room.
+    /// What a car keeps clear of where it appears: usually; where the player sees hardly any cars, so that one comes from behind a runner before his street is
+    /// empty; where he has just arrived; and while others make room for it.
     /// </summary>
-    private const float Headway = 16, ShortHeadway = 10, LeastHeadway = 7;
+    private static readonly Berth Usual = new(29, 16), Thin = new(18, 10), Arrival = new(14, 10), Hasty = new(29, 7);
 
     /// <summary>Numbers that <see cref="LaneStart.Turns"/> takes: enough for all branches of any fork to be as likely.</summary>
     private const int TurnsCount = 12;
 
     /// <summary>Where a point is drawn. On a long straight road everything in the active sectors is seen, and cars come from the horizon.</summary>
     private enum Origin { ActiveSectors, Surroundings, Horizon }
+
+    /// <param name="Hero">Metres to the hero.</param>
+    /// <param name="Headway">Metres to the next moving car of its lane, so that neither has to stop dead.</param>
+    private readonly record struct Berth(float Hero, float Headway);
 
     [Inject] private IQualityManager qualityManager = null!;
     [Inject] protected ITrafficManager TrafficManager = null!;
@@ -103,13 +107,13 @@ public abstract class VehicleSpawner : ISubBean
         (LaneStart? Start, float Away) best = (null, float.MaxValue);
         Span<Vector3> ends = stackalloc Vector3[Branches];
         bool looksAround = FillsStreets && !IsArrival;
-        float headway = IsArrival || onlyWhereSeen ? ShortHeadway : Headway;
+        var berth = IsArrival ? Arrival : onlyWhereSeen ? Thin : Usual;
         // Whom the police send is to be there soon.
         int origins = !FillsStreets ? 1 : IsArrival ? 2 : 3;
         for (int i = 0; i < (IsArrival ? ArrivalCandidates : Candidates); i++)
         {
             var origin = (Origin)(i % origins);
-            if (DrawPoint(origin, headway) is not { } start || (isPursuit && Vector3.Dot(start.Point.Point - hero, way) < 0)) continue;
+            if (DrawPoint(origin, berth) is not { } start || (isPursuit && Vector3.Dot(start.Point.Point - hero, way) < 0)) continue;
             // The first ones come one after the other, not all at the same moment.
             float drive = MathF.Min(start.Point.SpeedLimit, Outlook.UsualSpeed) * (IsArrival ? Random.Range(0, 2 * FocusSeconds) : FocusSeconds);
             bool isEntrance = false;
@@ -148,13 +152,13 @@ public abstract class VehicleSpawner : ISubBean
     /// Draws a point of a lane in a square round a place, which is out of sight, at a fair distance from the hero and from other cars, and in no junction.
     /// </summary>
     protected LaneStart? DrawPointAround(Vector3 place, float halfSize)
-        => Check(roadManager.GetGroundedVehicleMap().DrawSpawnPointAround(place, halfSize), Origin.Surroundings, Headway);
+        => Check(roadManager.GetGroundedVehicleMap().DrawSpawnPointAround(place, halfSize), Origin.Surroundings, Usual);
 
     /// <summary>The point of a lane next to a place, if it is out of sight and in no junction. Whoever starts there is in a hurry, and passes others.</summary>
     protected LaneStart? FindPointAt(Vector3 place)
-        => Check(roadManager.GetGroundedVehicleMap().TryGetNearestRoadPoint(place, out var found) ? found : null, Origin.Surroundings, LeastHeadway);
+        => Check(roadManager.GetGroundedVehicleMap().TryGetNearestRoadPoint(place, out var found) ? found : null, Origin.Surroundings, Hasty);
 
-    private LaneStart? DrawPoint(Origin origin, float headway)
+    private LaneStart? DrawPoint(Origin origin, Berth berth)
     {
         var (map, hero) = (roadManager.GetGroundedVehicleMap(), playerManager.GetPlayerPosition());
         return Check(origin switch
@@ -162,17 +166,27 @@ public abstract class VehicleSpawner : ISubBean
             Origin.ActiveSectors => map.TryGetRandomActiveMovePointWithSpawn(out var found) ? found : null,
             Origin.Surroundings => map.DrawSpawnPointAround(hero, Surroundings),
             _ => map.DrawSpawnPointAround(hero + cameraManager.GetLookDirection().Flat().Unit() * Horizon, HorizonWidth),
-        }, origin, headway);
+        }, origin, berth);
     }
 
-    private LaneStart? Check(RoadPoint? drawn, Origin origin, float headway)
+    private LaneStart? Check(RoadPoint? drawn, Origin origin, Berth berth)
     {
         var (map, hero) = (roadManager.GetGroundedVehicleMap(), playerManager.GetPlayerPosition());
-        if (drawn is not { } point || !IsInSpawnDistance(Vector3.Distance(hero, point.Point), origin)) return null;
-        if (IsTrafficWithin(headway, point.Point)) return null;
-        if (!IsArrival && cameraManager.SeesLane(point.Point)) return null;
-        int turns = Random.Range(0, TurnsCount);
-        return map.Conflicts.RivalsOf(new(point, NextOf(point, turns))).Length == 0 ? new(point, turns) : null;
+        if (drawn is not { } point || !IsInSpawnDistance(Vector3.Distance(hero, point.Point), origin, berth)) return null;
+        var start = new LaneStart(point, Random.Range(0, TurnsCount));
+        if (IsLaneTaken(start, berth.Headway) || (!IsArrival && cameraManager.SeesLane(point.Point))) return null;
+        return map.Conflicts.RivalsOf(new(point, NextOf(point, start.Turns))).Length == 0 ? start : null;
+    }
+
+    /// <summary>Whether a moving car is so near in the same lane. Those that pass beside it, or queue there, keep no other one out.</summary>
+    private bool IsLaneTaken(LaneStart start, float headway)
+    {
+        const float halfLane = 2;
+        var aside = Vector3.Cross(Vector3.UnitY, WayOf(start).Flat().Unit());
+        for (int i = 0; i < Depot.Shown.Count; i++)
+            if (Depot.Shown[i] is var other and not ParkedVehicle && Vector3.Distance(other.Transform.Position, start.Point.Point) < headway
+                && MathF.Abs(Vector3.Dot(other.Transform.Position - start.Point.Point, aside)) < halfLane) return true;
+        return false;
     }
 
     private bool IsTrafficWithin(float metres, Vector3 place)
@@ -219,6 +233,6 @@ public abstract class VehicleSpawner : ISubBean
         return crew.Length > 0 ? (CarStatus)Depot.CreateManned(info, place, rotation, crew) : null;
     }
 
-    private bool IsInSpawnDistance(float away, Origin origin) => origin == Origin.Horizon ? away is > VehicleSight.Farthest and < MostHorizon
-        : IsArrival ? away is >= ArrivalNearest and <= ArrivalFarthest : away is >= MinSpawnDistance and <= MaxSpawnDistance;
+    private bool IsInSpawnDistance(float away, Origin origin, Berth berth) => origin == Origin.Horizon ? away is > VehicleSight.Farthest and < MostHorizon
+        : away >= berth.Hero && away <= (IsArrival ? ArrivalFarthest : MaxSpawnDistance);
 }
