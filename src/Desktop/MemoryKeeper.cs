@@ -29,7 +29,7 @@ internal sealed unsafe class MemoryKeeper
     /// <summary>Its M_TRIM_THRESHOLD: the free memory at the end of the heap from which on that goes back, too.</summary>
     private const int TrimThreshold = -1;
 
-    /// <summary>Its M_ARENA_MAX: the number of heaps that threads share.</summary>
+    /// <summary>Its M_ARENA_MAX: the number of heaps from which on threads share those that there are.</summary>
     private const int MostHeaps = -8;
 
     private readonly World world;
@@ -62,8 +62,8 @@ internal sealed unsafe class MemoryKeeper
     }
 
     /// <summary>
-    /// Lets all threads share one heap of the GNU allocator. By itself it makes several for each core, and what is free in one is no use to a thread of another: a few
-    /// minutes of play so took a hundred megabytes more. Called before the program starts threads, since those keep the heap that they have.
+    /// Keeps the GNU allocator from making more heaps. By itself it makes several for each core, and what is free in one is no use to a thread of another: after some
+    /// play and a second arrival that took tens of megabytes more. Called first of all, since threads that run already have heaps of their own.
     /// </summary>
     public static void ShareHeap() => Set(MostHeaps, 1);
 
