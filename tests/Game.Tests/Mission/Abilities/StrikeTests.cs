@@ -267,6 +267,19 @@ public class StrikeTests
         Assert.InRange((man.Presenter.GetSourcePosition() - ring.Yard.Place).Flat().Length(), 0.5f, 1);
     }
 
+    [Fact]
+    public void A_blow_takes_him_to_somebody_who_lies_five_metres_off()
+    {
+        using var ring = new Ring();
+        var man = ring.Spawn(Ring.Constable, 0, 4.2f, NPCBehaviourType.Frozen);
+        ring.Do(() => man.SetNextState(NPCState.Ragdoll));
+        ring.Run(0.9);
+        Assert.InRange(ring.DistanceOf(man), 4.3f, 5.5f);
+        float health = man.Status.CurrentHP;
+        ring.Yard.Press("MouseLeft");
+        ring.Until(() => man.Status.CurrentHP < health, 2.5);
+    }
+
     [Theory, InlineData("BaseballBat"), InlineData("SledgeHammer"), InlineData("Machete"), InlineData("BigKnife")]
     public void A_weapon_comes_down_on_somebody_who_lies_and_the_hit_shows_where_it_lands(string weapon)
     {

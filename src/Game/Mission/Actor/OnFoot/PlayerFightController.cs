@@ -34,7 +34,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// </summary>
     private const float FallenReach = 4.2f, ArmsLength = 1.6f;
 
-    /// <summary>Metres within which he runs up to kick somebody who lies, which is as far as a kick throws people.</summary>
+    /// <summary>Metres within which he runs up to somebody who lies in view, which is as far as a kick throws people.</summary>
     private const float ThrownReach = 5.6f;
 
     /// <summary>
@@ -392,7 +392,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         if (!IsCareful) return distance < MaxChaseDistance;
         if (distance < ArmsLength) return true;
         var place = PlaceOf(target);
-        if (npcManager.IsNPCInRagdoll(target)) return distance < FallenReach && HasWayTo(place);
+        if (npcManager.IsNPCInRagdoll(target)) return distance < (MissOf(place) < InView ? ThrownReach : FallenReach) && HasWayTo(place);
         return (distance < MaxChaseDistance || (!IsBystander(target) && MissOf(place) < InView)) && HasWayTo(place);
     }
 

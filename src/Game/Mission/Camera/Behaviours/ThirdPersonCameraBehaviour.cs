@@ -60,9 +60,10 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private const float MostAside = 0.5f, LeastAside = 0.35f;
 
     /// <summary>
-    /// Distance in metres from his head below which he would fill the picture, and the speed at which the camera steps into a wall and out.
+    /// Distance in metres from his head below which he would fill the picture, and the speeds at which the camera steps into a wall and out: until he no
+    /// longer does, and beyond.
     /// </summary>
-    private const float Crowded = 1.9f, StepSpeed = 9;
+    private const float Crowded = 1.9f, StepSpeed = 9, CalmStepSpeed = 1;
 
     /// <summary>Height of a man's head in metres. Whoever is taller fills the picture from so much further off.</summary>
     private const float HeadOfMan = 1.55f;
@@ -715,7 +716,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
                 }
             }
         }
-        stepIntoWall = Vectors.Toward(stepIntoWall, step, StepSpeed * deltaTime);
+        // In a corner there is room at one blow and none at the next. It need not use all of it at once.
+        bool isCrowded = !fight.IsOn || Vector3.Distance(camera + Vector3.Transform(stepIntoWall, rotation), head) < Crowded || step.Length() < stepIntoWall.Length();
+        stepIntoWall = Vectors.Toward(stepIntoWall, step, (isCrowded ? StepSpeed : CalmStepSpeed) * deltaTime);
         // On its way through the face of the wall it would cut a hole into it, or have another wall before him.
         if (stepIntoWall != step && !ShowsHim(camera + Vector3.Transform(stepIntoWall, rotation))) stepIntoWall = step;
         return camera + Vector3.Transform(stepIntoWall, rotation);
