@@ -145,13 +145,14 @@ public sealed class LentCarTests
     }
 
     [Theory]
-    [InlineData(35)]
-    [InlineData(-20)]
-    public void A_talk_waits_until_the_car_of_who_drives_at_full_speed_stands(float speed)
+    [InlineData("Car/SedanB", 35)]
+    [InlineData("Car/SedanB", -20)]
+    [InlineData("Special/Ball", 20)]
+    public void A_talk_waits_until_the_vehicle_of_who_drives_at_full_speed_stands(string vehicle, float speed)
     {
         using var yard = Yard.WithQuests();
         yard.Put(70, 0, -60);
-        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'at': [70, 0, -55] }, { 'task': 'PutPlayerInCarTask' }, "
+        yard.Begin($"{{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/{vehicle}', 'at': [70, 0, -55] }}, {{ 'task': 'PutPlayerInCarTask' }}, "
             + "{ 'task': 'EmptyWaitTask', 'waitTime': 1 }, { 'task': 'DrawUpTask' }, " + QuestYard.Talk);
         yard.Run(0.5);
         var car = yard.World.Scenes.AllComponents<CarPresenter>().Single(car => car.IsRunning);

@@ -90,6 +90,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
 
     private const float WaterOffset = 0.5f, ChangeSeconds = 0.6f;
 
+    /// <summary>Share of its distance that is left of it where the surface keeps it from rising.</summary>
+    private const float NearestBelowSurface = 0.5f;
+
     /// <summary>Metres within which somebody who is after a submarine counts: then it leaves the crosshair free, and the eye stays under water with it.</summary>
     private const float SeaFight = 110;
 
@@ -400,7 +403,12 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private Vector3 KeepDry(Vector3 mark, Vector3 camera)
     {
         if (waterManager.IsInWater(mark, out float surface))
-            return camera.WithY(MathF.Min(camera.Y, surface - WaterOffset));
+        {
+            var (line, highest) = (camera - mark, surface - WaterOffset);
+            if (camera.Y <= highest) return camera;
+            // It comes nearer as well, or a steep view down would miss the vehicle.
+            return (mark + line * MathF.Max(NearestBelowSurface, 1 - (camera.Y - highest) / line.Length())).WithY(highest);
+        }
         return waterManager.IsInWater(camera - Vector3.UnitY * WaterOffset, out surface) ? camera.WithY(surface + WaterOffset) : camera;
     }
 }

@@ -59,10 +59,10 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
     public bool IsWedged => currentActorProcessor.GetCurrentActor() is WheeledActor { IsWedged: true };
 
     /// <summary>Brakes for him, or leaves that to him again.</summary>
-    /// <returns>Whether he drives and his vehicle still rolls.</returns>
+    /// <returns>Whether he drives and his vehicle still rolls, floats or walks on.</returns>
     public bool DrawUp(bool brakes)
     {
-        if (currentActorProcessor.GetCurrentActor() is not WheeledActor driver) return false;
+        if (currentActorProcessor.GetCurrentActor() is not DrivingActor driver) return false;
         driver.DrawsUp = brakes;
         return driver.IsRolling;
     }

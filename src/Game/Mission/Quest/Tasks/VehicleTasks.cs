@@ -172,7 +172,7 @@ internal sealed class GetOutPlayerFromCarTask(QuestData data) : InstantTask(data
     }
 }
 
-/// <summary>Brakes the hero's car to a stand, or the next talk or film would freeze it at full speed.</summary>
+/// <summary>Brakes the hero's vehicle to a stand, or the next talk or film would freeze it at full speed.</summary>
 internal sealed class DrawUpTask(QuestData data) : AbstractTask(data)
 {
     /// <summary>Seconds after which the quest goes on anyway.</summary>

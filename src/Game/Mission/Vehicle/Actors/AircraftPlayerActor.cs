@@ -60,6 +60,9 @@ public sealed class AircraftPlayerActor : WheeledActor
 
     public override bool CanDrive(VehicleStatus status) => status.Info.Prototype == VehiclePrototype.Aircraft;
 
+    /// <summary>In the air it would fall.</summary>
+    public override bool IsRolling => false;
+
     protected override void BeginDrive()
     {
         base.BeginDrive();

@@ -105,6 +105,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// </summary>
     private const float OnEnd = 0.8f, OnEndSpeed = 4, OnEndSeconds = 0.25f;
 
+    /// <summary>Speed in metres a second up to which it counts as standing, and the time constant in seconds with which what has no brakes gets there.</summary>
+    private const float StandingSpeed = 1.4f, DrawUpTime = 0.6f;
+
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IGetOutFromCarPlayerActor getOutActor = null!;
     [Inject] private IStatsManager statsManager = null!;
@@ -142,12 +145,19 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// <summary>Time at which his two-wheeler last did not stand on its end.</summary>
     private double rodeUntil;
 
+    /// <summary>Brakes for him, whatever he presses; he can still steer.</summary>
+    public bool DrawsUp { get; set; }
+
+    /// <summary>Whether it still moves on, and could stand.</summary>
+    public virtual bool IsRolling => Held != null && Held.Body.Velocity.Flat().Length() > StandingSpeed;
+
     protected ActorInputs Inputs { get; private set; } = null!;
     protected IStatsManager Stats => statsManager;
     protected ICommonGameView CommonGameView => commonGameView;
     protected IGameConditionManager GameConditions => gameConditionManager;
     protected HumanoidInVehicleIKController IK { get; private set; } = null!;
     protected bool IsPlayerDead => diedAt != null;
+    protected bool MayAccelerate => !IsPlayerDead && !VehicleMotorInWater && GameConditions.IsCarAccelerationAllowed();
     protected bool PlayerInWater { get; private set; }
     protected bool VehicleMotorInWater { get; private set; }
     protected override float HealthScale => IsHimself ? Player.GetPlayerMaxHP() / Vehicle.Status.MaxHealth : 1 + healthStat / Vehicle.Status.MaxHealth;
@@ -185,6 +195,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     {
         var body = Begin(vehicle);
         shape.Begin(form, vehicle, View);
+        DrawsUp = false;
         (info, driverSeat, diedAt, rodeUntil, PlayerInWater, VehicleMotorInWater) = (vehicle.Info, vehicle.DriverSeat, null, Clock.Now, false, false);
         bool wasOutside = !Hero.IsAttached;
         Hero.Attach(vehicle);
@@ -240,6 +251,14 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         weapons.Step(Clock.Step);
         CountWay();
         FallOffOnEnd();
+    }
+
+    /// <summary>Reads where he wants to go with what has no brakes. While it draws up, it loses its speed instead.</summary>
+    protected Vector2 ReadStick()
+    {
+        if (!DrawsUp) return MayAccelerate ? Inputs.Move : Vector2.Zero;
+        Vehicle.Body.Velocity -= Vehicle.Body.Velocity.Flat() * Numbers.Approach(DrawUpTime, Clock.Step);
+        return Vector2.Zero;
     }
 
     public override void ProcessPlayerAnimatorIK(int layerIndex)

@@ -88,7 +88,7 @@ public sealed class HelicopterPlayerActor : DrivingActor
         helicopter.EngineOn = !VehicleMotorInWater && !IsPlayerDead;
         // Before a race it waits in the air, and may turn.
         bool mayMove = GameConditions.IsCarAccelerationAllowed();
-        var move = mayMove ? Inputs.Move : Vector2.Zero;
+        var move = mayMove ? ReadStick() : Vector2.Zero;
         helicopter.InputForMove = new(move.X, mayMove ? Inputs.Axis(InputType.VerticalHelicopter) : 0, move.Y, Camera.GetGameCameraPosition());
         helicopter.FixedUpdateProcess(useLowQualityUpdate: false);
         FeelLanding();

@@ -99,12 +99,13 @@ public sealed class RoamingPlayerActor : WheeledActor
     protected override void StepDrive()
     {
         Controller.SetDriverCameraParameters(Camera.GetGameCameraTransform().Matrix);
-        Controller.SetInput(MayAccelerate ? Inputs.Move : Vector2.Zero);
+        var move = ReadStick();
+        Controller.SetInput(move);
         bool comesDown = !IsOnGround() && Car.Body.Velocity.Y < -StompSpeed;
         Controller.FixedUpdateProcess(useLowQualityUpdate: false);
         if (!IsOnGround()) return;
         if (comesDown && effects != null) Stomp();
-        else if (Inputs.Move != Vector2.Zero && Car.Body.Velocity.Length() < HeldSpeed) KickAside();
+        else if (move != Vector2.Zero && Car.Body.Velocity.Length() < HeldSpeed) KickAside();
     }
 
     protected override DriverInput ReadInput() => default;

@@ -98,8 +98,7 @@ public sealed class ShipPlayerActor : DrivingActor
 
     protected override void StepDrive()
     {
-        bool mayAccelerate = !IsPlayerDead && !VehicleMotorInWater && GameConditions.IsCarAccelerationAllowed();
-        ship.SetInput(IsPlayerDead ? 0 : Inputs.Move.X, mayAccelerate ? Inputs.Move.Y : 0);
+        ship.SetInput(IsPlayerDead ? 0 : Inputs.Move.X, ReadStick().Y);
         ship.FixedUpdateProcess(useLowQualityUpdate: false);
         if (airTime > SplashSeconds && ship.BoatState == BoatState.Water) splash.Show(Vehicle.Transform.Position, ship.Surface);
         airTime = ship.BoatState == BoatState.Air ? airTime + Clock.Step : 0;

@@ -96,10 +96,10 @@ public sealed class SubmarinePlayerActor : WheeledActor
 
     protected override void StepDrive()
     {
-        var move = MayAccelerate ? Inputs.Move : default;
+        var move = ReadStick();
         // Sprinting by the stick to the side alone, he darts out of the way and does not set off ahead.
         bool isAside = move.X != 0 && move.Y == 0;
-        bool sprints = MayAccelerate && Inputs.IsHeld(InputType.Sprint) && Player.IsEnoughStaminaForAction(StaminaActionType.Sprint, 1)
+        bool sprints = MayAccelerate && !DrawsUp && Inputs.IsHeld(InputType.Sprint) && Player.IsEnoughStaminaForAction(StaminaActionType.Sprint, 1)
             && (!isAside || MayDart());
         if (sprints) Player.ConfirmStaminaAction(StaminaActionType.Sprint, 1);
         motor.Darts = sprints && isAside;

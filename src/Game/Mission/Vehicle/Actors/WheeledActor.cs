@@ -38,9 +38,6 @@ public abstract class WheeledActor : DrivingActor
     /// <summary>Speed along the other's side from which a touch is a graze, in metres a second and as a share of the whole.</summary>
     private const float LeastGrazeSpeed = 3, GrazeShare = 0.8f;
 
-    /// <summary>Speed up to which it counts as standing, in kilometres an hour.</summary>
-    private const float StandingSpeed = 5;
-
     [Inject] private IVehicleEffectManager vehicleEffectManager = null!;
     [Inject] private IGpsManager gpsManager = null!;
     [Inject] private ICarView carView = null!;
@@ -49,17 +46,11 @@ public abstract class WheeledActor : DrivingActor
     private JumpAsideVehicleController jumpAside = null!;
     private double nextShove;
 
-    /// <summary>Brakes for him, whatever he presses; he can still steer.</summary>
-    public bool DrawsUp { get; set; }
-
-    public bool IsRolling => Held != null && MathF.Abs(Driver.CarSpeed) > StandingSpeed;
-
     /// <summary>Whether the throttle has not moved it for so long that nothing will.</summary>
     public bool IsWedged => Held != null && Driver.IsWedged;
 
     protected CarPresenter Car { get; private set; } = null!;
     protected CarDriver Driver { get; private set; } = null!;
-    protected bool MayAccelerate => !IsPlayerDead && !VehicleMotorInWater && GameConditions.IsCarAccelerationAllowed();
     protected override string HealthStat => StatTypes.CarHealth;
     protected override IVehicleView View => carView;
 
@@ -70,7 +61,6 @@ public abstract class WheeledActor : DrivingActor
 
     protected override void BeginDrive()
     {
-        DrawsUp = false;
         Car = (CarPresenter)Vehicle.Presenter;
         var status = (CarStatus)Vehicle.Status;
         status.PlayerCanUseRollAssist = Car.Transform.Up.Y > 0;
