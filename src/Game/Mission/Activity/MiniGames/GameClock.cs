@@ -12,6 +12,8 @@ internal sealed class GameClock(Label label)
 
     private int shown = -1;
 
+    public bool IsShown { set => label.Object.Parent!.IsActive = value; }
+
     public bool IsLate => shown < HurrySeconds;
 
     /// <summary>Adds the clock at the upper edge of the screen.</summary>

@@ -4,6 +4,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Quest;
 
@@ -39,6 +40,9 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
 
     /// <summary>Seconds until he sneaks out over the bars that he has torn down, and until he is gone.</summary>
     private const float MarvelSeconds = 1, EscapeSeconds = 3.4f;
+
+    /// <summary>How much the bars shake the picture when they land.</summary>
+    private const float BarsShake = 0.8f;
 
     /// <summary>Looks into the cell, through the bars, at his face.</summary>
     private static readonly Vector3 View = new(0.42f, -0.1f, -1);
@@ -153,6 +157,7 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
         {
             haveBarsLanded = true;
             Sounds.Play(LoudBrick, Hero.Transform.Position, 0);
+            Camera.StartCameraEffect(CameraEffectType.Shake, BarsShake);
             for (int i = 0; i < PointsToWin / 3; i++) RaiseDust();
         }
         if (Clock.Now > finishTime) FinishGame();

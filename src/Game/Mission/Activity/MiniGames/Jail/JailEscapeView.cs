@@ -29,18 +29,21 @@ public interface IJailEscapeView : IView
 
     void ShowStartInfo(bool isActive);
 
-    /// <summary>Takes the keys away while the bars fall: there is nothing left to tap or to give up.</summary>
+    /// <summary>Clears the picture for the bars that fall and for him who sneaks out over them, below a headline.</summary>
     void ShowEscape();
 }
 
 public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListener
 {
+    private const string Drop = "Drop";
+
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
 
     private GameClock clock = null!;
     private SimpleProgressBar progressBar = null!;
     private SceneObject hints = null!, startInfoPanel = null!;
+    private Motions headline = null!;
     private KeyPrompt startKey = null!;
     private TapDial dial = null!;
 
@@ -59,6 +62,9 @@ public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListe
         view.clock = GameClock.AddTo(screen);
         view.progressBar = screen.AddArea("Progress").Place(Spot.Upper, 0, 156, 720, 26).Object.Add(new SimpleProgressBar { ShowsPercent = false });
 
+        view.headline = screen.AddLineOnDark("Headline", "MiniGame/JailEscape", Letters.Poster, Palette.Amber, Spot.Upper, 0, 90).Object.Parent!
+            .Add(new Motions()).With(Drop, Moves.Dropped);
+
         view.startInfoPanel = screen.AddArea("Start").Place(Spot.Upper, 0, 224, 1200, 190).Object;
         view.startInfoPanel.AddLineOnDark("Line", "Shake the bars", Letters.Heading, Palette.Cloth, Spot.Upper, 0, 0);
         view.startInfoPanel.AddLineOnDark("Line", "Tap when the ring meets the disc", Letters.Lead, Palette.Cloth, Spot.Upper, 0, 78);
@@ -73,7 +79,7 @@ public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListe
     public void Open(float gameDuration)
     {
         Open();
-        hints.IsActive = true;
+        ShowGame(true);
         dial.Clear();
         ShowInfo(0, gameDuration);
         startKey.Words = localizationManager.Translate("Start game");
@@ -95,5 +101,12 @@ public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListe
 
     public void ShowStartInfo(bool isActive) => startInfoPanel.IsActive = isActive;
 
-    public void ShowEscape() => hints.IsActive = false;
+    public void ShowEscape()
+    {
+        ShowGame(false);
+        headline.Play(Drop);
+    }
+
+    private void ShowGame(bool isOn)
+        => (hints.IsActive, clock.IsShown, progressBar.Object.IsActive, headline.Object.IsActive) = (isOn, isOn, isOn, !isOn);
 }
