@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
+using Halyard.Game.Common;
 using Halyard.Game.Mission.Vehicle.Models;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
@@ -41,6 +42,9 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
 
     /// <summary>Speed below which it lies still, in metres a second.</summary>
     private const float Still = 0.6f;
+
+    /// <summary>Metres over the ground from which on it dives less steeply, so that it comes to glide along it and does not stand on its nose.</summary>
+    private const float GlideHeight = 5;
 
     private VehicleEnvironment lastEnvironment;
     private float applySmoothVelocityTime, sideways, stillFor;
@@ -92,12 +96,22 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
     private void Turn()
     {
         var (view, place) = (vp.DriverCameraLocalToWorldMatrix, Body.Transform);
-        var wanted = view.IsIdentity ? place.Forward : Vector3.Transform(
-            Vector3.TransformNormal(Vector3.Transform(Vector3.UnitZ, Rotations.Euler(-RestPitch, 0, 0)), view), Rotations.Yaw(SideTurn * SideAngle));
+        var wanted = view.IsIdentity ? place.Forward : OffTheGround(Vector3.Transform(
+            Vector3.TransformNormal(Vector3.Transform(Vector3.UnitZ, Rotations.Euler(-RestPitch, 0, 0)), view), Rotations.Yaw(SideTurn * SideAngle)));
         float share = (IsInWater ? RotationSpeedInWater : RotationSpeedOutWater) * Clock.Step;
         var next = Numbers.Slerp(place.Rotation, Rotations.Look(wanted), share);
         Body.AngularVelocity = VehicleParent.TurnTo(place.Rotation, Rotations.Look(Vector3.Transform(Vector3.UnitZ, next)), 1 / Clock.Step) + jolt;
         jolt *= JoltLeft;
+    }
+
+    private Vector3 OffTheGround(Vector3 course)
+    {
+        const float belly = 1;
+        var layers = MissionLayers.Ground(Body.World.Layers);
+        var ground = Body.World.Physics.Ray(Body.Transform.Position + Vector3.UnitY * belly, -Vector3.UnitY, GlideHeight + belly, new(layers, Except: Body.Object));
+        if (!IsInWater || !ground.Found) return course;
+        float steepest = MathF.Max(0, ground.Distance - belly) / GlideHeight;
+        return (course + ground.Normal * MathF.Max(0, -Vector3.Dot(course, ground.Normal) - steepest)).Unit();
     }
 
     /// <summary>Throws it off whatever it lies on, be it the edge of a quay, in the direction of the stick.</summary>

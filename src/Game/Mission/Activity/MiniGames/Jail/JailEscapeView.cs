@@ -63,7 +63,7 @@ public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListe
         view.progressBar = screen.AddArea("Progress").Place(Spot.Upper, 0, 156, 720, 26).Object.Add(new SimpleProgressBar { ShowsPercent = false });
 
         view.headline = screen.AddLineOnDark("Headline", "MiniGame/JailEscape", Letters.Poster, Palette.Amber, Spot.Upper, 0, 90).Object.Parent!
-            .Add(new Motions()).With(Drop, Moves.Dropped);
+            .Add(new Motions()).With(Drop, Global.Interface.Look.Moves.Dropped);
 
         view.startInfoPanel = screen.AddArea("Start").Place(Spot.Upper, 0, 224, 1200, 190).Object;
         view.startInfoPanel.AddLineOnDark("Line", "Shake the bars", Letters.Heading, Palette.Cloth, Spot.Upper, 0, 0);
