@@ -74,7 +74,7 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
             }
         }
         AssertLively(arrived, mostLonely: 0, mostEmpty: 0);
-        AssertLively(walked, mostLonely: 1, mostEmpty: 3);
+        AssertLively(walked, mostLonely: 1, mostEmpty: 2);
     }
 
     /// <param name="mostLonely">Pictures with too few people: round a sharp corner he sees a street that nobody could prepare for him.</param>
