@@ -42,7 +42,7 @@ internal sealed class CameraSubject : Subject
         behaviours.Add(new CarHoldCameraBehaviour { Limits = (70, 40, 30) });
         behaviours.Add(new CarHoldCameraBehaviour
         {
-            Name = CameraBehaviourNames.SkateboardCameraName, CameraTargetOffset = new(0, 1.85f, 3.9f), Limits = (50, 10, 75),
+            Name = CameraBehaviourNames.SkateboardCameraName, CameraTargetOffset = new(0, 1.85f, 3.9f), HeightCatchUpRate = 1.5f, Limits = (50, 10, 75),
         });
         behaviours.Add(new FreeFallCameraBehaviour { Limits = (70, 40, 120) });
         behaviours.Add(new ParachuteCameraBehaviour());

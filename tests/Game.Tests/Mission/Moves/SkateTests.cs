@@ -23,10 +23,23 @@ public sealed class SkateTests
             if (yard.Speed > before + 0.1f) pushes.Add((yard.World.Clock.Now, before, yard.Speed));
             (before, highest) = (yard.Speed, MathF.Max(highest, yard.Place.Y));
         });
-        Assert.Equal(4, pushes.Count);
+        Assert.Equal(3, pushes.Count);
         Assert.All(pushes, push => Assert.True(push.From < 10 && MathF.Abs(push.To - push.From - 4) < 0.05f));
         Assert.Equal(1.5, pushes[2].Time - pushes[1].Time, 0.001);
         Assert.Equal(0.14f, highest, 0.01f);
+    }
+
+    /// <summary>Straight ahead, and without a hand on the wheel: he comes past all the same.</summary>
+    [Theory]
+    [InlineData(0.2f)]
+    [InlineData(3)]
+    public void The_board_glances_off_what_it_runs_into(float width)
+    {
+        using var yard = OnBoard(50);
+        yard.Build(new(70, 1.5f, -87), new(width, 3, 0.2f));
+        yard.Hold("W", 5);
+        Assert.Equal(Skating, yard.Actor);
+        Assert.True(yard.Place.Z > -80, $"{yard.Place}");
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
 {
     private readonly List<T> places = [];
 
-    /// <summary>What is shown at each place: the place itself, or a sign that it rests.</summary>
+    /// <summary>What is shown at each place: the place itself, or a sign that it rests or is closed.</summary>
     private readonly Dictionary<T, IActivityObject> offered = [];
 
     /// <summary>The times until which places rest after a game.</summary>
@@ -46,6 +46,9 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
 
     /// <summary>Text at a resting place where he can play on without pay; null where it is closed.</summary>
     protected virtual string? UnpaidKey => null;
+
+    /// <summary>Text that says why nobody may play just now; null where one may.</summary>
+    protected virtual string? ClosedKey => null;
 
     /// <summary>Saved key of the best score; null where none is kept.</summary>
     protected virtual string? RecordKey => null;
@@ -83,16 +86,24 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
         {
             // Who drives still sees what there is; who is a robot has no use for it.
             bool canPlay = isFree && (actor as IAvailableToAdditionalActivity)?.CanLaunchAdditionalActivity(place, rules) != false && ObjectIsValidated(place);
-            var (shown, isResting) = (offered.GetValueOrDefault(place), canPlay && restEnds.GetValueOrDefault(place) > Clock.Now);
-            if (isResting ? shown is RestingPlace : shown == (canPlay ? place : null)) continue;
+            var shown = offered.GetValueOrDefault(place);
+            bool isResting = canPlay && restEnds.GetValueOrDefault(place) > Clock.Now;
+            string? sign = canPlay && ClosedKey is { } reason ? reason : isResting ? UnpaidKey ?? "Back in" : null;
+            if (sign == null ? shown == (canPlay ? place : null) : (shown as SignedPlace)?.OfferDescription.DescriptionKey == sign) continue;
             if (offered.Remove(place)) playerActivityManager.RemoveObject(shown!);
-            else playerActivityManager.AddObject(offered[place] = isResting ? new RestingPlace(place, restEnds[place], UnpaidKey) : place);
+            else playerActivityManager.AddObject(offered[place] = sign == null ? place : new SignedPlace(place, SignOf(place, sign)));
         }
+    }
+
+    private ActivityOffer SignOf(T place, string key)
+    {
+        var offer = place.OfferDescription with { DescriptionKey = key };
+        return key == ClosedKey ? offer with { IsOpen = false } : offer with { CountsTo = restEnds[place], IsOpen = key == UnpaidKey };
     }
 
     private void Launch(IActivityObject activityObject)
     {
-        if ((activityObject is RestingPlace resting ? resting.Place : activityObject) is not T place || !places.Contains(place)) return;
+        if ((activityObject is SignedPlace signed ? signed.Place : activityObject) is not T place || !places.Contains(place)) return;
         if (currentActorProcessor.GetCurrentActor() is IAvailableToAdditionalActivity player && player.CanLaunchAdditionalActivity(place, rules))
             player.LaunchAdditionalActivity(place, rules);
     }
@@ -130,14 +141,13 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
     }
 }
 
-/// <summary>A place that pays nothing for a moment, and says so to whoever comes.</summary>
-/// <param name="unpaidKey">Text for whoever may play all the same; null if it is closed.</param>
-internal sealed class RestingPlace(IActivityObject place, double restEnd, string? unpaidKey) : IActivityObject
+/// <summary>A place that is closed or pays nothing for a moment, and says so to whoever comes.</summary>
+internal sealed class SignedPlace(IActivityObject place, ActivityOffer sign) : IActivityObject
 {
     public IActivityObject Place => place;
     public Vector3 ActivityPosition => place.ActivityPosition;
     public ITopology ActivateArea => place.ActivateArea;
     public Template VisualTemplate => place.VisualTemplate;
     public bool DontShowStartOffer => false;
-    public ActivityOffer OfferDescription { get; } = new(place.OfferDescription.Icon, unpaidKey ?? "Back in", CountsTo: restEnd, IsOpen: unpaidKey != null);
+    public ActivityOffer OfferDescription => sign;
 }

@@ -29,7 +29,13 @@ internal sealed class SkateBoardMovementController
     private const float DistanceToGround = 0.1f, KerbHeight = 0.24f, MaxDistanceToGround = 5;
 
     /// <summary>Deceleration by rolling resistance in metres a second squared.</summary>
-    private const float RollingResistance = 0.5f;
+    private const float RollingResistance = 0.12f;
+
+    /// <summary>Least velocity in metres a second that an obstacle takes from a board for it to glance off, and the least share of its speed that it keeps.</summary>
+    private const float LeastKnock = 0.3f, GlanceShare = 0.7f;
+
+    /// <summary>Pace at which he steps onto the board.</summary>
+    private const float MountPace = 1.8f;
 
     /// <summary>Rate at which the board follows the height and the tilt of the ground.</summary>
     private const float SettleRate = 25, AlignRate = 10;
@@ -45,15 +51,20 @@ internal sealed class SkateBoardMovementController
     private readonly float skill;
     private Vector3? additionalJumpForce;
     private Vector3 currentSurfaceNormal = Vector3.UnitY;
-    private float gap;
+
+    /// <summary>Velocity that the last step gave the body.</summary>
+    private Vector3 driven;
+    private float gap, runUp;
     private float pushingDelay, jumpingDelay;
 
-    public SkateBoardMovementController(Body body, CapsuleCollider collider, Animator animator, QueryFilter ground, float skill)
+    /// <param name="runUp">Speed in metres a second at which he jumped onto it, and with which it sets off.</param>
+    public SkateBoardMovementController(Body body, CapsuleCollider collider, Animator animator, QueryFilter ground, float skill, float runUp)
     {
-        (this.body, this.collider, this.animator, this.ground, this.skill) = (body, collider, animator, ground, skill);
+        (this.body, this.collider, this.animator, this.ground, this.skill, this.runUp) = (body, collider, animator, ground, skill, runUp);
         standing = (collider.Centre, collider.Height);
         (collider.Centre, collider.Height) = (standing.Centre + Vector3.UnitY * (KerbHeight / 2), standing.Height - KerbHeight);
         body.UsesGravity = false;
+        animator.Pace = MountPace;
     }
 
     public bool IsOnGround { get; private set; } = true;
@@ -73,8 +84,9 @@ internal sealed class SkateBoardMovementController
     {
         float delta = body.Clock.Delta;
         bool isMounting = animator.State().TagHash == PlayerAnimationsContainer.StartHash;
-        var velocity = body.Velocity;
+        if (!isMounting) animator.Pace = 1;
         bool wasOnGround = IsOnGround;
+        var velocity = wasOnGround ? GlanceOff(body.Velocity) : body.Velocity;
         GroundCheck(velocity, delta);
         if (!isMounting) ExtraTurnRotation(input, delta);
         if (IsOnGround)
@@ -84,11 +96,24 @@ internal sealed class SkateBoardMovementController
             velocity = isMounting ? Vector3.Zero : GroundControl(input, (wasOnGround ? velocity : velocity.Along(currentSurfaceNormal)).Length(), delta);
         }
         pushingDelay -= delta;
-        (body.Velocity, body.UsesGravity) = (velocity, !IsOnGround);
+        (body.Velocity, body.UsesGravity, driven) = (velocity, !IsOnGround, velocity);
         animator.Set(HumanoidAnimationsContainer.OnGroundAnimationParamHash, IsOnGround);
     }
 
     private static float DegreesUp(Vector3 direction) => 90 - Vectors.Angle(direction, Vector3.UnitY);
+
+    /// <summary>Turns a board that has run into something along it, so that it rolls round a lamp post and along a wall.</summary>
+    private Vector3 GlanceOff(Vector3 velocity)
+    {
+        var knock = (velocity - driven).Flat();
+        var away = knock.Unit();
+        float into = -Vector3.Dot(driven, away);
+        if (knock.Length() < LeastKnock || into <= MoveThreshold) return velocity;
+        var along = driven.Flat() + away * into;
+        if (along.Length() < MoveThreshold) along = Vector3.Cross(Vector3.UnitY, away);
+        Place.Rotation = Rotations.Look(along.Unit(), Place.Up);
+        return along.Unit() * MathF.Max(velocity.Length(), driven.Length() * GlanceShare);
+    }
 
     private void GroundCheck(Vector3 velocity, float delta)
     {
@@ -102,6 +127,7 @@ internal sealed class SkateBoardMovementController
     private Vector3 GroundControl(in SkateBoardMovementInput input, float speed, float delta)
     {
         var heading = Place.Forward.Along(currentSurfaceNormal).Unit();
+        (speed, runUp) = (speed + runUp, 0);
         speed += (Vector3.Dot(body.World.Physics.Gravity, heading) - RollingResistance) * delta;
         if (speed <= MoveThreshold) speed = 0;
         if (input.ForwardInput > 0 && pushingDelay <= delta / 2)

@@ -56,7 +56,8 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
         TakeBody();
         Animator.Restart();
         Animator.Play("Mount");
-        movementController = new(Rigidbody, (CapsuleCollider)Hero.GetMainCollider(), Animator, Ground, Stats.GetStatValue(StatTypes.AbilitySkateBoarding));
+        float runUp = MathF.Max(0, Vector3.Dot(Rigidbody.Velocity, Hero.Transform.Forward));
+        movementController = new(Rigidbody, (CapsuleCollider)Hero.GetMainCollider(), Animator, Ground, Stats.GetStatValue(StatTypes.AbilitySkateBoarding), runUp);
         (lastVehicleID, inAirFromJumper, isUnEquipping) = (RuntimeIDUtils.UndefinedID, false, false);
         weapon.Start(Hero);
         Follow(CameraBehaviourNames.SkateboardCameraName, "");

@@ -44,8 +44,8 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
     /// <summary>Rate at which the penny loses the speed that carries it out of a corner.</summary>
     private const float Grip = 8;
 
-    /// <summary>A stick within this angle of the path follows it, and returns to its middle at this rate.</summary>
-    private const float AlongPath = 0.77f, Centring = 3;
+    /// <summary>Cosine of the angle to the path within which a stick follows it, and the rate at which the penny returns to its middle.</summary>
+    private const float AlongPath = 0.6f, Centring = 3;
 
     [Inject] private IATMHackingView view = null!;
 
@@ -78,11 +78,13 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
             return;
         }
         wish /= MathF.Max(1, wish.Length());
-        var (handle, towards) = (view.HandlePosition, wish == Vector2.Zero ? velocity : wish);
+        var handle = view.HandlePosition;
+        // Where no line leads, a push only brakes the penny.
+        if (FindLine(handle, wish.Unit()) < 0) wish = Vector2.Zero;
+        var towards = wish == Vector2.Zero ? velocity : wish;
         int line = FindLine(handle, towards.Unit());
         float left = MathF.Exp(-Grip * seconds);
-        if (line < 0) velocity += wish * (Push * seconds);
-        else
+        if (line >= 0)
         {
             var (way, direction) = (handle - scheme[line], directions[line]);
             float done = Vector2.Dot(direction, way), speed = Vector2.Dot(direction, velocity), ahead = Vector2.Dot(direction, towards);

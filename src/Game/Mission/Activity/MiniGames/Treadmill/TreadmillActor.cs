@@ -40,8 +40,8 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
 
     private const float AnimationDampTime = 0.5f;
 
-    /// <summary>Seconds for which he sees the footprints come before the first of them counts.</summary>
-    private const double ReadySeconds = 1.5;
+    /// <summary>Seconds from his first step on the belt until the first footprint counts. He sees them come while he gets on.</summary>
+    private const double ReadySeconds = 1;
 
     /// <summary>Volume and pitch of the tick that each landing makes whatever he presses, so that one can also play by ear.</summary>
     private const float TickVolume = 0.35f, TickPitch = 0.5f;
@@ -105,8 +105,13 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
 
     public override void ProcessFixedUpdate()
     {
-        if (HasBegun) Run();
-        else if (currentState == TreadmillActorState.Progress) GetReady();
+        if (HasBegun)
+        {
+            Run();
+            return;
+        }
+        treadmillView.ShowInfo((int)Settings.TotalTime, 0, 0, 1, 0, isFalling: false);
+        if (currentState == TreadmillActorState.Progress) GetReady();
         else if (GetOn()) BeginRun();
     }
 
@@ -131,6 +136,9 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
         WatchHero(CameraBehaviourNames.HardControlThirdPersonCameraBehaviourName, Vector3.Transform(View, ActivityObject.RunRotation), movesThere: true);
         commonGameView.Close();
         currentState = TreadmillActorState.Enter;
+        startTime = Clock.Now + GetOnSeconds() + ReadySeconds;
+        cadence = new(Settings, startTime);
+        treadmillView.Open(Settings, cadence);
         runningSoundId = Sounds.Play(RunningSound, Hero.Transform, 0);
     }
 
@@ -189,6 +197,13 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
         streak = 0;
     }
 
+    private double GetOnSeconds()
+    {
+        var place = Hero.Transform;
+        return Math.Max(Vector3.Distance(place.Position, ActivityObject.RunPosition) / AdditionalPlayerPositionSpeed,
+            Rotations.Angle(place.Rotation, ActivityObject.RunRotation) / AdditionalPlayerRotateSpeed);
+    }
+
     /// <summary>Moves him onto the belt. True once he stands there.</summary>
     private bool GetOn()
     {
@@ -204,11 +219,8 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     private void BeginRun()
     {
         foreach (var collider in GetPlayerColliders()) collider.IsEnabled = true;
-        startTime = Clock.Now + ReadySeconds;
-        cadence = new(Settings, startTime);
         (momentScore, taps, lastTaps, step, streak, lastScoreAdditionTime) = (0, 0, 0, 0, 0, startTime);
         (nextScoreAdditionTime, checkBreakTime, finishTime) = (startTime + Settings.ProfitTime, startTime + Settings.DelayBreakTime, startTime + Settings.TotalTime);
-        treadmillView.Open(Settings, cadence);
         currentState = TreadmillActorState.Progress;
     }
 
@@ -217,7 +229,6 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     {
         MoveProcess(EnterPace);
         ActivityObject.RollBelt(Animator.Speed.Y * Clock.Delta);
-        treadmillView.ShowInfo((int)Settings.TotalTime, 0, 0, 1, 0, isFalling: false);
     }
 
     private void Run()

@@ -1,3 +1,6 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Police;
+
 namespace Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 
 /// <summary>Offers the treadmills. For a while after a finished run one only runs for one's best score.</summary>
@@ -9,6 +12,8 @@ public sealed class TreadmillProcessor()
     /// <summary>Saved key of the best score.</summary>
     public const string BestScoreKey = "BestScoreTreadmillProcessorSaveKey";
 
+    [Inject] private IPoliceManager policeManager = null!;
+
     public override MiniGameKind Kind => MiniGameKind.Treadmill;
 
     protected override string ActivitySaveKey => "TreadmillProcessorSaveKey";
@@ -16,6 +21,9 @@ public sealed class TreadmillProcessor()
     protected override string RecordKey => BestScoreKey;
 
     protected override string UnpaidKey => "Treadmill/Unpaid";
+
+    /// <summary>They would beat him off the belt.</summary>
+    protected override string? ClosedKey => policeManager.CurrentCriminalStars() > 0 ? "NoQuestWhileWanted" : null;
 
     protected override void FinishActivity(ITreadmillObject activityObject, bool successResult, int stars)
     {
