@@ -41,6 +41,7 @@ public sealed class ShippedModelsTests : IDisposable
         ["line"] = 2, ["linen_line"] = 2, ["work_line"] = 2, ["upward_washing"] = 2, // posts, and what hangs between them
         ["moored_piano"] = 2, // and the box that it is moored to
         ["mooring"] = 2, // and a coil of rope
+        ["tideline"] = 2, // weed, and the shells in it
         ["pickup_hook"] = 2, ["pickup_whistle"] = 2, // and the label or cord of whoever lost it
         ["pickup_knot"] = 3, // strands
         ["pickup_strongman"] = 3, // with weight and stand
