@@ -43,8 +43,8 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
 
     private const float MostOfSeveral = 0.1f, SeveralSeconds = 1;
 
-    /// <summary>The same part where the best police are among them.</summary>
-    private const float MostOfTrained = 0.16f;
+    /// <summary>The same where the best police are among them.</summary>
+    private const float MostOfTrained = 0.16f, TrainedSeconds = 1.4f;
 
     /// <summary>Damage from which he cries out, and the least seconds from one cry to the next.</summary>
     private const float PainfulDamage = 1, CryPause = 0.9f;
@@ -75,6 +75,9 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
 
     private Vital Health => player.Vitals.Health;
 
+    /// <summary>What several can take from him at once.</summary>
+    private float MostOfWounds => Health.Max * Numbers.Lerp(MostOfSeveral, MostOfTrained, policeManager.Training());
+
     private IPlayerActor Actor => currentActorProcessor.GetCurrentActor();
 
     public void PostInject() => Defence = new(statsManager);
@@ -87,7 +90,8 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
         // A rocket that strikes him bursts there, too.
         if (hit.DamageType == DamageType.Explosion || IsAccident(hit)) hit.Damage = SoftenBlast(hit.Damage);
         hit.Damage = player.Form.Resist(hit.DamageType, hit.Damage) * player.GetStatsMultiplier() * Defence.FactorFor(hit.DamageType);
-        if (HasWeight(hit.DamageType)) hit.Damage = SoftenWound(hit.Damage);
+        if (HasWeight(hit.DamageType) || (hit.DamageType == DamageType.Collision && policeManager.IsIDCop(hit.OtherId)))
+            hit.Damage = SoftenWound(hit.Damage);
         Take(hit, hit.HitDir, isBlow: false);
         npcManager.AddTargetForTeammate(hit.OtherId);
     }
@@ -126,22 +130,24 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     {
         if (policeManager.CurrentCriminalStars() == 0) return damage;
         float most = Health.Max * MostOfBlasts;
-        float before = Remaining(blasts, most, BlastSeconds);
-        float taken = MathF.Min(damage, most - before);
-        blasts = (player.Clock.Now, before + taken);
+        float before = Remaining(blasts, most, BlastSeconds), wounded = RemainingWounds();
+        // Shots and a rocket at the same moment take no more than the rocket alone.
+        float taken = MathF.Min(damage, most - MathF.Max(before, wounded));
+        (blasts, wounds) = ((player.Clock.Now, before + taken), (player.Clock.Now, wounded + taken));
         return taken;
     }
 
-    /// <summary>Lets the next wound hurt the less the more he has to get over.</summary>
+    /// <summary>Lets the next wound hurt the less the more he has to get over, a blast among it.</summary>
     private float SoftenWound(float damage)
     {
         if (attackers.Sum(side => side.CountGunmen(player.GetPlayerID())) < Several) return damage;
-        float most = Health.Max * Numbers.Lerp(MostOfSeveral, MostOfTrained, policeManager.Training());
-        float before = Remaining(wounds, most, SeveralSeconds), share = before / most;
-        float taken = MathF.Min(damage, most) * (1 - share * share);
+        float before = RemainingWounds(), share = before / MostOfWounds;
+        float taken = MathF.Min(damage, MostOfWounds) * (1 - share * share);
         wounds = (player.Clock.Now, before + taken);
         return taken;
     }
+
+    private float RemainingWounds() => Remaining(wounds, MostOfWounds, Numbers.Lerp(SeveralSeconds, TrainedSeconds, policeManager.Training()));
 
     /// <summary>What he has not got over yet of earlier harm. A form with more health may just have borne more than this one may lose.</summary>
     private float Remaining((double Time, float Harm) earlier, float most, float seconds)

@@ -66,7 +66,7 @@ public sealed class FightTests(ITestOutputHelper output)
     [InlineData(10, 0, false, false, 15)]
     [InlineData(1, 10, false, false, 3)]
     [InlineData(1, 0, false, true, 3)]
-    [InlineData(1, 0, true, true, 6)]
+    [InlineData(1, 0, true, false, 3)]
     public void A_gunman_begins_beside_him_and_again_once_he_has_moved_unseen_and_takes_longer_in_a_crowd_that_fires(
         int gunmen, int silent, bool runs, bool isBehind, int beside)
     {
@@ -96,6 +96,33 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.Equal(beside, misses.Count(miss => miss is >= 0.8f and <= 1.3f));
         // Later shots trail behind a runner.
         Assert.Equal(runs, misses[7..].Where(miss => miss < 0.8f).Average() > 0.1f);
+    }
+
+    [Theory]
+    [InlineData(false, "D", 0, 24)]
+    [InlineData(true, "D", 24, 46)]
+    [InlineData(true, "MouseLeft", 24, 46)]
+    [InlineData(true, "", 0, 0)]
+    public void Most_shots_from_outside_the_picture_miss_whoever_moves_or_fires_at_others(bool isBehind, string key, int least, int most)
+    {
+        using var ring = new Ring(width: 300);
+        ring.Cheat("give Weapon/Rifle/AssaultRifle");
+        ring.Cheat("freeze ammo on");
+        var marksmanship = ring.Yard.Find<Marksmanship>();
+        ring.Run(4);
+        if (key != "") ring.Yard.Press(key);
+        int beside = 0;
+        for (int shot = 0; shot < 60; shot++)
+        {
+            ring.Run(0.1);
+            var (chest, goal) = (ring.Yard.Place + Vector3.UnitY, Vector3.Zero);
+            ring.Do(() => goal = marksmanship.Aim(7, chest + new Vector3(0, 0, isBehind ? -8 : 8), chest));
+            // His first volley goes beside anybody.
+            if (shot >= 10 && MathF.Abs(goal.X - chest.X) > 0.75f) beside++;
+        }
+
+        output.WriteLine($"{beside} of 50");
+        Assert.InRange(beside, least, most);
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -628,6 +655,21 @@ public sealed class FightTests(ITestOutputHelper output)
             Assert.True(hero.IsDucking);
         }
         Assert.InRange(gunman.Status.CurrentHP, 0, 500 - 5 * 11);
+    }
+
+    /// <summary>One stands behind the low wall, the other has a clear line to him.</summary>
+    [Theory, InlineData(10, 20, true), InlineData(20, 10, false)]
+    public void He_ducks_only_from_the_nearest_of_those_who_see_him(int covered, int open, bool ducks)
+    {
+        using var ring = new Ring();
+        ring.Build(new(0, 0.6f, 1.1f), new(4, 1.2f, 0.6f));
+        ring.Cheat("freeze health on");
+        ring.Spawn("NPC/StreetGangster2", 0, covered);
+        ring.Spawn("NPC/StreetGangster2", open, 0);
+        double down = 0;
+        ring.Run(2);
+        ring.Run(1.5, () => down += ring.Yard.Find<DefaultPlayerActor>().IsDucking ? 1 / 60d : 0);
+        Assert.Equal(ducks, down > 0.75);
     }
 
     [Fact]

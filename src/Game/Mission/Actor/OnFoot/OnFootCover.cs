@@ -32,6 +32,9 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
     /// <summary>Metres within which somebody counts as an attacker, and within which ducking helps no longer.</summary>
     private const float Farthest = 60, Nearest = 4;
 
+    /// <summary>Metres by which somebody has to be nearer than those before his cover to bring him up from behind it.</summary>
+    private const float Lead = 3;
+
     /// <summary>Metres above his feet at which an attacker looks out, and seconds for which the hero stays down after the last one did.</summary>
     private const float Eyes = 1.5f, Memory = 4;
 
@@ -76,27 +79,32 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
     }
 
     /// <summary>
-    /// Whether something low stands between him and one of his attackers, all of whom are far enough away. Those whom houses hide don't count: nobody
-    /// ducks on a roof from a gang in the street.
+    /// Whether something low stands between him and the nearest of his attackers, all of whom are far enough away. Those whom houses hide don't count:
+    /// nobody ducks on a roof from a gang in the street.
     /// </summary>
     private bool IsBehindCover()
     {
         var feet = actor.Body.GetTransform().Position;
         IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), feet, Farthest, places);
-        bool isCovered = false, isClose = false;
+        bool isClose = false;
+        float nearestCovered = float.PositiveInfinity, nearestOpen = float.PositiveInfinity;
         standingShare = Middle;
         foreach (var place in places)
         {
             var way = (place - feet).Flat();
-            isClose |= way.Length() < Nearest;
-            if (IsSeenFrom(place)) seenUntil = actor.World.Clock.Now + Memory;
-            isCovered |= !isCovered && ((IsBlocked(way.Unit(), LeastCover, Reach) && !IsBlocked(way.Unit(), MostCover, Reach))
-                || (IsBlocked(way.Unit(), DuckedShare, FarReach) && !IsBlocked(way.Unit(), MostCover, FarReach)));
+            float distance = way.Length();
+            isClose |= distance < Nearest;
+            bool isSeen = IsSeenFrom(place);
+            if (isSeen) seenUntil = actor.World.Clock.Now + Memory;
+            if ((IsBlocked(way.Unit(), LeastCover, Reach) && !IsBlocked(way.Unit(), MostCover, Reach))
+                || (IsBlocked(way.Unit(), DuckedShare, FarReach) && !IsBlocked(way.Unit(), MostCover, FarReach)))
+                nearestCovered = MathF.Min(nearestCovered, distance);
+            else if (isSeen) nearestOpen = MathF.Min(nearestOpen, distance);
             if (standingShare == Middle && IsBlocked(way.Unit(), Middle, FarReach) && !IsBlocked(way.Unit(), Shoulders, FarReach))
                 standingShare = IsBlocked(way.Unit(), Chest, FarReach) ? Shoulders : Chest;
         }
 
-        return isCovered && !isClose && actor.World.Clock.Now < seenUntil;
+        return !isClose && nearestCovered < nearestOpen + (IsDucking ? Lead : 0) && actor.World.Clock.Now < seenUntil;
 
         bool IsSeenFrom(Vector3 place) => !actor.World.Physics.IsBlocked(feet + Vector3.UnitY * playerManager.GetModelHeight(), place + Vector3.UnitY * Eyes,
             MissionLayers.Cover(actor.World.Layers));

@@ -80,6 +80,14 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>Seconds after which somebody outside the picture begins with a volley beside the hero again.</summary>
     private const double UnseenCalm = 3;
 
+    /// <summary>
+    /// Share of the later shots from outside the picture that still go beside somebody who moves or fights, and the seconds without a step after which
+    /// a fight no longer counts.
+    /// </summary>
+    private const float BesideBusy = 0.75f;
+
+    private const double LongestStand = 10;
+
     /// <summary>Metres by which a bullet of the first volley misses, and by which a rocket goes wider, so that its blast only grazes him.</summary>
     private const float LeastMiss = 0.8f, MostMiss = 1.3f, WideOfBlast = 3;
 
@@ -106,7 +114,7 @@ public sealed class Marksmanship : Component, IBean
     [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     private readonly List<Gunner> gunners = [];
-    private double heroFiredAt = double.NegativeInfinity, heroMovedAt, nextRocket;
+    private double heroFiredAt = double.NegativeInfinity, heroWalkedAt, heroMovedAt, nextRocket;
     private double firedAt = double.NegativeInfinity, fightAt, hurtsAt;
 
     /// <summary>Whether somebody with an automatic gun fires at the hero in bursts.</summary>
@@ -116,6 +124,11 @@ public sealed class Marksmanship : Component, IBean
     public double SparesUnarmedUntil { get; set; }
 
     private bool IsStill => Clock.Now - heroMovedAt > Settling;
+
+    /// <summary>Whether the hero can't be expected to look round for somebody behind him.</summary>
+    private bool IsBusy => Clock.Now - heroWalkedAt < Settling
+        || (Clock.Now - heroWalkedAt < LongestStand && (Clock.Now - heroFiredAt < Settling || fightTurns.IsBusy(playerManager.GetPlayerID())));
+
     private bool IsSpared => Clock.Now < SparesUnarmedUntil && !playerWeaponManager.HoldsGun;
     private RandomSource Random => World.RandomFor("Marksmanship");
 
@@ -170,7 +183,7 @@ public sealed class Marksmanship : Component, IBean
             if (isCovered && Random.Chance(StoppedByCover))
                 return playerManager.GetPlayerPosition() + Vector3.UnitY * Shin;
             // Fewer rockets come than bullets, and each does much: only a crowd of their friends disturbs those who fire them.
-            if (isRocket || isCovered || !Random.Chance(ShareBeside(Vector3.Distance(from, target), all)))
+            if (isRocket || isCovered || !Random.Chance(ShareBeside(Vector3.Distance(from, target), all, isSeen)))
                 return target - playerManager.GetPlayerVelocity() * (isRocket ? late * 2 * crowd : late);
         }
 
@@ -184,6 +197,7 @@ public sealed class Marksmanship : Component, IBean
         if (playerWeaponManager.IsShooting()) heroFiredAt = Clock.Now;
         // Whoever is only thrown about by blasts stands still. Whoever ducks has to be found again.
         bool moves = !playerManager.isPlayerRagDoll() && playerManager.GetPlayerVelocity().Length() > Walk;
+        if (moves) heroWalkedAt = Clock.Now;
         if (moves || heroOnFoot.IsDucking) heroMovedAt = Clock.Now;
         // As long as the hero only stands there, even somebody who has long stopped firing remembers where.
         for (int i = gunners.Count - 1; i >= 0; i--)
@@ -191,8 +205,10 @@ public sealed class Marksmanship : Component, IBean
     }
 
     /// <summary>The share of well aimed shots that still go beside him from a distance, where no cover stands between.</summary>
-    private float ShareBeside(float distance, int gunmen)
-        => distance > Near && Clock.Now < heroOnFoot.DuckedAt + Peek ? BesideDucked : distance > Far && gunmen >= Several ? BesideDistant : 0;
+    private float ShareBeside(float distance, int gunmen, bool isSeen)
+        => !isSeen && IsBusy ? BesideBusy
+            : distance > Near && Clock.Now < heroOnFoot.DuckedAt + Peek ? BesideDucked
+            : distance > Far && gunmen >= Several ? BesideDistant : 0;
 
     private int CountFiring()
     {
