@@ -29,6 +29,7 @@ public sealed class MapCamera
     private const float FlagHeight = 0.2f;
 
     private (Vector2 Centre, float Range)? wanted;
+    private (Vector2 Least, Vector2 Most)? confines;
     private Vector2 target;
     private float canvasMapRange = MinRangeWithZoom, refVelZoom;
     private bool previewZoom;
@@ -73,8 +74,12 @@ public sealed class MapCamera
     {
         canvasMapRange = MapRange = Math.Min(range * Scale, HalfSide);
         // A location that fits into the view is shown whole.
-        (CurrentScroll, previewZoom, wanted) = (MapRange == HalfSide ? -target : Vector2.Zero, false, null);
+        (CurrentScroll, previewZoom, wanted, confines) = (MapRange == HalfSide ? -target : Vector2.Zero, false, null, null);
     }
+
+    /// <summary>Lets the view scroll only from one of these places to the others, until it is reset.</summary>
+    public void Confine(IReadOnlyCollection<Vector2> places)
+        => confines = places.Count > 0 ? (places.Aggregate(Vector2.Min), places.Aggregate(Vector2.Max)) : null;
 
     public void Follow(Vector2 place, float yaw) => (target, Yaw) = (place, yaw);
 
@@ -115,11 +120,12 @@ public sealed class MapCamera
 
     public void Scroll(float delta) => ScrollBy(ScrollInput * (MapRange * ScrollSpeed * delta));
 
-    /// <summary>Scrolls within the bounds of the picture.</summary>
+    /// <summary>Scrolls within the bounds of the picture, or closer ones.</summary>
     public void ScrollBy(Vector2 metres)
     {
         if (metres == Vector2.Zero) return;
-        CurrentScroll = Vector2.Clamp(Centre + metres, new(-HalfSide), new(HalfSide)) - target;
+        var (least, most) = confines ?? (new(-HalfSide), new(HalfSide));
+        CurrentScroll = Vector2.Clamp(Centre + metres, least, most) - target;
         wanted = null;
     }
 

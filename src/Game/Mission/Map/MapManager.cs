@@ -181,7 +181,11 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
 
     public void RunPreview() => Chart.Camera.RunPreview();
 
-    public void SetMetroZoom() => Chart.Camera.ZoomTo(Chart.Camera.MapRange + MetroZoom, Chart.Camera.Centre);
+    public void SetMetroZoom()
+    {
+        Chart.Camera.ZoomTo(Chart.Camera.MapRange + MetroZoom, Chart.Camera.Centre);
+        Chart.Camera.Confine([.. Chart.Marks.Where(mark => mark.SpritePack.InfoType == MapInfoType.MetroStation).Select(mark => mark.Position.To2D())]);
+    }
 
     public void RemoveMapMark(int id) => Chart.Remove(id);
 

@@ -72,7 +72,7 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     /// Size and strength of the glow of all its lamps in the water round it, before which its hull stands out, and the distance in metres from which it is
     /// needed for that.
     /// </summary>
-    private const float HazeSize = 11, HazeGlow = 0.5f, HazeFrom = 26;
+    private const float HazeSize = 12, HazeGlow = 0.9f, HazeFrom = 16;
 
     /// <summary>Places above and beside it from which its own light falls on its hull, and its colour and reach in metres.</summary>
     private static readonly Vector3[] Floods = [new(0, 4.5f, 2.5f), new(4.5f, 1, -1.5f), new(-4.5f, 1, -1.5f)];
