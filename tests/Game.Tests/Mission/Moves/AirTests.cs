@@ -306,6 +306,33 @@ public sealed class AirTests
         Assert.True(yard.Place.Z < -60 && yard.Player.GetPlayerHP() < 85);
     }
 
+    [Theory]
+    [InlineData(45)]
+    [InlineData(60)]
+    public void A_sprint_that_meets_a_front_at_a_slant_goes_on_along_it(float degrees)
+    {
+        using var yard = With(Suit);
+        yard.Do(FormattableString.Invariant($"to 60 40 -90 {90 - degrees}"));
+        yard.Build(new(60, 40, -65), new(160, 80, 1));
+        yard.Hold("2", 0.1);
+        yard.Hold("W+Shift", 3, () => Assert.Equal(Flying, yard.Actor));
+        Assert.Equal(yard.Player.GetPlayerMaxHP(), yard.Player.GetPlayerHP());
+        Assert.True(yard.Speed > 15 && yard.Place.Z > -70);
+    }
+
+    [Fact]
+    public void Whoever_is_felled_flies_off_at_a_press_from_where_he_lies()
+    {
+        using var yard = With(Suit);
+        yard.Put(60, 0.05f, -90);
+        yard.Do("push 0 2 4");
+        yard.Run(0.3);
+        yard.Hold("2", 0.1);
+        var modes = SwimTests.ModesDuring(yard, each => yard.Run(2.5, each));
+        Assert.Equal([nameof(RagdollPlayerActor), Flying], modes);
+        Assert.True(yard.Place.Y > 2);
+    }
+
     internal static Yard With(params string[] items)
     {
         var yard = new Yard(framesPerSecond: 30);

@@ -23,7 +23,7 @@ namespace Halyard.Game.Mission.Actor.KnockedDown;
 /// room for that.
 /// </summary>
 [Singleton]
-public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPostResolved
+public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IAvailableToFlyActor, IPostResolved
 {
     private const float MovementTorqueMultiplier = 200, RagdollImpulseMultiplier = 4, JumperTorque = 10;
     private const float DamageForHardWakeupAttempt = 8, ZeroStaminaDamage = 5;
@@ -48,6 +48,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
     [Inject] private ISwimmingPlayerActor swimmingPlayerActor = null!;
+    [Inject] private IFlyPlayerActor flyPlayerActor = null!;
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IDefaultView defaultView = null!;
     [Inject] private IDefaultUIController defaultUiController = null!;
@@ -110,6 +111,11 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
         leap.Begin(speed, Hips.Velocity.Length());
     }
 
+    public bool IsCanStartFly() => IsRagdollCanWakeUp();
+
+    /// <summary>Makes him fly off from where he lies, as soon as he could get up.</summary>
+    public void StartFly() => nextActor = flyPlayerActor;
+
     public bool IsRagdollCanWakeUp() => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive;
 
     public void RagdollEndStandUp()
@@ -131,6 +137,11 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
 
     public override void ProcessUpdate()
     {
+        if (nextActor == flyPlayerActor && Ragdoll.GetStandUpState())
+        {
+            RagdollEndStandUp();
+            return;
+        }
         Ragdoll.ProcessUpdate();
         notification.RemoveNotification(SituationType.Drowning);
     }

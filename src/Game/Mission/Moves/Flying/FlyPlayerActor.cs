@@ -161,10 +161,10 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
 
     public override void ApplyWeapon(IWeapon? weapon) => this.weapon.Apply(weapon);
 
-    /// <summary>Restarts the effects, since other clothes are other objects.</summary>
+    /// <summary>Restarts the effects, since other clothes are other objects. A body that is dressed for the start of a flight has none yet.</summary>
     public override void OnRedressFinished()
     {
-        if (!IsStopped() && !LightGear()) SetupDefaultActor();
+        if (movementController.IsActive && !LightGear()) SetupDefaultActor();
     }
 
     public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision)

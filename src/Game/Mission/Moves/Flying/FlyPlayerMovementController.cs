@@ -17,9 +17,15 @@ internal sealed class FlyPlayerMovementController(FlyParameters parameters, IPla
 
     /// <summary>
     /// Metres that his middle keeps from what he flies toward without haste, and the speed that each metre more leaves him: he comes to a halt before a
-    /// front or the ground, and only a sprint ends there.
+    /// front or the ground, and only a sprint straight at them ends there.
     /// </summary>
     private const float Room = 1.1f, SpeedByRoom = 3.5f;
+
+    /// <summary>
+    /// Share of a sprint's speed into a wall up to which it still bends along the wall, and half the width in metres of what it has to clear, so that an
+    /// eave or a pole counts as well.
+    /// </summary>
+    private const float GlancingShare = 0.87f, HalfWidth = 0.4f;
 
     /// <summary>
     /// Slopes of a downward view up to which he flies level, since the view always rests a little low, and from which on he flies just where he looks.
@@ -59,7 +65,7 @@ internal sealed class FlyPlayerMovementController(FlyParameters parameters, IPla
             + Vector3.UnitY * (input.UpInput * ClimbSpeed);
         ControlledRigidbody.Velocity = target == Vector3.Zero ? Vector3.Zero
             : Numbers.Lerp(ControlledRigidbody.Velocity, target, Parameters.FlyAcceleration * factor * ControlledRigidbody.Clock.Delta);
-        if (!input.SprintInput) KeepOffWalls();
+        KeepOffWalls(input.SprintInput ? GlancingShare : 1);
     }
 
     private static Vector3 CourseOf(Vector3 look)
@@ -68,15 +74,18 @@ internal sealed class FlyPlayerMovementController(FlyParameters parameters, IPla
         return slope <= 0 ? look.Unit() : look.WithY(look.Y * Numbers.InverseLerp(RestingSlope, DivingSlope, slope)).Unit();
     }
 
-    private void KeepOffWalls()
+    /// <param name="mostShare">Greatest share of his speed into a wall at which he turns along it.</param>
+    private void KeepOffWalls(float mostShare)
     {
         var (body, velocity) = (ControlledRigidbody, ControlledRigidbody.Velocity);
+        float speed = velocity.Length();
         var ahead = new QueryFilter(playerManager.GetWallLayerMask(), Except: body.Object);
-        var wall = body.World.Physics.Ray(body.Transform.ToWorld(Vector3.UnitY * Middle), velocity.Unit(), Room + velocity.Length() / SpeedByRoom, ahead);
+        var self = Probe.Sphere(body.Transform.ToWorld(Vector3.UnitY * Middle), HalfWidth);
+        var wall = body.World.Physics.Sweep(self, velocity.Unit(), Room + speed / SpeedByRoom, ahead);
         if (!wall.Found) return;
-        float into = -Vector3.Dot(velocity, wall.Normal), distance = wall.Distance * into / velocity.Length();
+        float into = -Vector3.Dot(velocity, wall.Normal), distance = wall.Distance * into / speed + HalfWidth;
         float excess = into - MathF.Max(0, distance - Room) * SpeedByRoom;
-        if (excess > 0) body.Velocity += wall.Normal * excess;
+        if (excess > 0 && into <= speed * mostShare) body.Velocity += wall.Normal * excess;
     }
 
     private void Rotate(FlyMovementInput input, float mobility)
