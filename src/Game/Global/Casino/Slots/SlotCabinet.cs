@@ -4,14 +4,14 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Casino.Slots;
 
-/// <summary>Draws the case round the reels: arrows at the pay line, and running lights during a spin.</summary>
+/// <summary>Draws the case round the reels: arrows at the pay line, and running lights during a spin and after a win.</summary>
 internal sealed class SlotCabinet : Visual
 {
     private const int Lamps = 19;
 
     private int beat;
 
-    public required Func<bool> IsSpinning { get; init; }
+    public required Func<bool> AreLampsRunning { get; init; }
 
     public override void Paint(IPaper paper, Vector2 size)
     {
@@ -32,6 +32,6 @@ internal sealed class SlotCabinet : Visual
 
     protected override void OnFrame()
     {
-        if (IsSpinning()) Set(ref beat, (int)(Clock.UnscaledNow * 9 % 3));
+        if (AreLampsRunning()) Set(ref beat, (int)(Clock.UnscaledNow * 9 % 3));
     }
 }

@@ -31,7 +31,7 @@ public sealed class SlotMachineView : GambleView
         var felt = view.Build(screens, new SlotMachine(), "Spin", view.Spin);
         view.stopButton = view.AddRoundButton("Stop", view.Stop, Weight.Main);
         var cabinet = felt.AddArea("Cabinet").Place(Spot.Upper, 0, 36, 1040, 536).Object;
-        cabinet.Add(new SlotCabinet { IsSpinning = () => view.isRotating });
+        cabinet.Add(new SlotCabinet { AreLampsRunning = () => view.isRotating || view.reels.Exists(reel => reel.IsThrobbing) });
         for (int i = 0; i < SlotMachine.ReelsCount; i++)
         {
             float seconds = TimeToStopRotation - (SlotMachine.ReelsCount - 1 - i) * ReelDelay;
@@ -60,6 +60,8 @@ public sealed class SlotMachineView : GambleView
         SoundManager.Stop(rollSoundId);
         rollSoundId = NoSound;
         Machine.CheckCombination(combination);
+        if (Machine.FindPattern(combination) is >= 0 and var pattern)
+            foreach (var reel in reels.Where(reel => Machine.WinSlotsCombinations[pattern].Slots.Contains(reel.Shown))) reel.ShowWin();
     }
 
     protected override IReadOnlyList<PayLine> GetPayLines(int bet)

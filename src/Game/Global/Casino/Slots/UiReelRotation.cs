@@ -7,8 +7,8 @@ namespace Halyard.Game.Global.Casino.Slots;
 /// <summary>An animated reel. Its position is a function of the time since the spin, so it turns alike at every frame rate.</summary>
 public sealed class UiReelRotation(Slot first) : Visual
 {
-    /// <summary>Distance between two symbols in reference pixels.</summary>
-    private const float SlotSize = 190;
+    /// <summary>Distance between two symbols, and the size of each, in reference pixels.</summary>
+    private const float SlotSize = 190, SymbolSize = 150;
 
     /// <summary>Average speed in symbols a second.</summary>
     private const float RotationSpeed = 9;
@@ -16,7 +16,10 @@ public sealed class UiReelRotation(Slot first) : Visual
     /// <summary>How far it overshoots, in symbols, and the fraction of the time after which it swings back.</summary>
     private const float Overshoot = 0.16f, CatchShare = 0.93f;
 
-    private float position = (int)first, from, to, t;
+    /// <summary>Seconds for which a winning symbol throbs, how often in a second, and the share by which it grows.</summary>
+    private const float ThrobSeconds = 1.8f, ThrobRate = 2.5f, Throb = 0.22f;
+
+    private float position = (int)first, from, to, t, throbLeft;
 
     public event Action? OnStop;
 
@@ -25,6 +28,9 @@ public sealed class UiReelRotation(Slot first) : Visual
 
     public bool IsRotating { get; private set; }
 
+    /// <summary>Whether it still shows that its symbol has won.</summary>
+    public bool IsThrobbing => throbLeft > 0;
+
     /// <summary>The symbol on the pay line.</summary>
     public Slot Shown => SlotAt((int)MathF.Round(position));
 
@@ -32,8 +38,10 @@ public sealed class UiReelRotation(Slot first) : Visual
     {
         from = position = (int)Shown;
         to = MathF.Round(RotationSpeed * RotationTime / SlotMachine.SlotsInReel) * SlotMachine.SlotsInReel + (int)targetSlot;
-        (t, IsRotating) = (0, true);
+        (t, IsRotating, throbLeft) = (0, true, 0);
     }
+
+    public void ShowWin() => throbLeft = ThrobSeconds;
 
     public void StopRotation()
     {
@@ -49,7 +57,11 @@ public sealed class UiReelRotation(Slot first) : Visual
         paper.Enter(Matrix3x2.Identity);
         paper.Clip([Vector2.Zero, new(size.X, 0), size, new(0, size.Y)]);
         int nearest = (int)MathF.Round(position);
-        for (int i = nearest - 2; i <= nearest + 2; i++) paper.Symbol(SlotAt(i), new(size.X / 2, size.Y / 2 + (position - i) * SlotSize), 150);
+        for (int i = nearest - 2; i <= nearest + 2; i++)
+        {
+            float growth = i == nearest ? Throb * throbLeft / ThrobSeconds * MathF.Abs(MathF.Sin(throbLeft * ThrobRate * MathF.PI)) : 0;
+            paper.Symbol(SlotAt(i), new(size.X / 2, size.Y / 2 + (position - i) * SlotSize), SymbolSize * (1 + growth));
+        }
         paper.Leave();
 
         // What lies beside the pay line does not count.
@@ -60,6 +72,7 @@ public sealed class UiReelRotation(Slot first) : Visual
 
     protected override void OnFrame()
     {
+        if (IsThrobbing) Set(ref throbLeft, MathF.Max(0, throbLeft - Clock.UnscaledDelta));
         if (!IsRotating) return;
         t += Clock.UnscaledDelta;
         float share = t / RotationTime;
