@@ -125,8 +125,9 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.InRange(beside, least, most);
     }
 
-    [Theory, InlineData(true), InlineData(false)]
-    public void Most_shots_at_somebody_who_stands_behind_a_cover_meet_that(bool isCovered)
+    /// <summary>A helicopter fires over it.</summary>
+    [Theory, InlineData(true, 0, 30, 54), InlineData(false, 0, 0, 0), InlineData(true, 25, 0, 0)]
+    public void Most_shots_at_somebody_who_stands_behind_a_cover_meet_that(bool isCovered, float height, int least, int most)
     {
         using var ring = new Ring();
         var marksmanship = ring.Yard.Find<Marksmanship>();
@@ -136,11 +137,11 @@ public sealed class FightTests(ITestOutputHelper output)
         {
             ring.Run(0.1);
             var (chest, goal) = (ring.Yard.Place + Vector3.UnitY, Vector3.Zero);
-            ring.Do(() => goal = marksmanship.Aim(7, chest + new Vector3(0, 0, 20), chest));
+            ring.Do(() => goal = marksmanship.Aim(7, chest + new Vector3(0, height, 20), chest));
             if (goal.Y < chest.Y - 0.3f) stopped++;
         }
 
-        Assert.InRange(stopped, isCovered ? 30 : 0, isCovered ? 54 : 0);
+        Assert.InRange(stopped, least, most);
     }
 
     /// <summary>They fire from his side, where no cover stands between.</summary>

@@ -61,7 +61,7 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
     public bool Hides(Vector3 from)
     {
         var feet = actor.Body.GetTransform().Position;
-        return IsBlockedFrom(feet, (from - feet).Flat().Unit(), LeastCover, Reach);
+        return IsBlockedFrom(feet, Toward(feet, from), LeastCover, Reach);
     }
 
     public void End()
@@ -91,17 +91,17 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
         standingShare = Middle;
         foreach (var place in places)
         {
-            var way = (place - feet).Flat();
-            float distance = way.Length();
+            var way = Toward(feet, place);
+            float distance = (place - feet).Flat().Length();
             isClose |= distance < Nearest;
             bool isSeen = IsSeenFrom(place);
             if (isSeen) seenUntil = actor.World.Clock.Now + Memory;
-            if ((IsBlocked(way.Unit(), LeastCover, Reach) && !IsBlocked(way.Unit(), MostCover, Reach))
-                || (IsBlocked(way.Unit(), DuckedShare, FarReach) && !IsBlocked(way.Unit(), MostCover, FarReach)))
+            if ((IsBlocked(way, LeastCover, Reach) && !IsBlocked(way, MostCover, Reach))
+                || (IsBlocked(way, DuckedShare, FarReach) && !IsBlocked(way, MostCover, FarReach)))
                 nearestCovered = MathF.Min(nearestCovered, distance);
             else if (isSeen) nearestOpen = MathF.Min(nearestOpen, distance);
-            if (standingShare == Middle && IsBlocked(way.Unit(), Middle, FarReach) && !IsBlocked(way.Unit(), Shoulders, FarReach))
-                standingShare = IsBlocked(way.Unit(), Chest, FarReach) ? Shoulders : Chest;
+            if (standingShare == Middle && IsBlocked(way, Middle, FarReach) && !IsBlocked(way, Shoulders, FarReach))
+                standingShare = IsBlocked(way, Chest, FarReach) ? Shoulders : Chest;
         }
 
         return !isClose && nearestCovered < nearestOpen + (IsDucking ? Lead : 0) && actor.World.Clock.Now < seenUntil;
@@ -111,6 +111,9 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
 
         bool IsBlocked(Vector3 ahead, float share, float reach) => IsBlockedFrom(feet, ahead, share, reach);
     }
+
+    /// <summary>The way in which somebody is. A helicopter looks over a car that would hide the hero from people, and from a roof he looks over its edge.</summary>
+    private static Vector3 Toward(Vector3 feet, Vector3 place) => (place with { Y = MathF.Max(place.Y, feet.Y) } - feet).Unit();
 
     private bool IsBlockedFrom(Vector3 feet, Vector3 ahead, float share, float reach)
     {

@@ -4,6 +4,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.NPC.Melee;
@@ -59,6 +60,9 @@ public sealed class Marksmanship : Component, IBean
 
     /// <summary>Share of the well aimed shots that the cover takes behind which he stands.</summary>
     private const float StoppedByCover = 0.75f;
+
+    /// <summary>Metres above his head at which shots pass that are only to keep him down.</summary>
+    private const float Hairbreadth = 0.2f;
 
     /// <summary>
     /// Share of them that go beside somebody who makes use of a cover, even if it does not stand between them, and the metres from which on they do so:
@@ -190,6 +194,13 @@ public sealed class Marksmanship : Component, IBean
         if (!isSeen) commonGameUIController.EmitUIBlood(Palette.AmberPale, from - target);
         var aside = Vector3.Cross(Vector3.UnitY, target - from).Unit() * (Random.Range(LeastMiss, MostMiss) + (isRocket ? WideOfBlast : 0));
         return target + (Random.Chance(0.5f) ? aside : -aside);
+    }
+
+    /// <summary>Lifts the goal of a shot that is only to keep the hero down above his head: he may stand up behind his cover.</summary>
+    public Vector3 PassOver(Vector3 goal)
+    {
+        float height = playerManager.GetModelHeight() * (heroOnFoot.IsDucking ? OnFootCover.DuckedShare : 1);
+        return goal with { Y = MathF.Max(goal.Y, playerManager.GetPlayerPosition().Y + height + Hairbreadth) };
     }
 
     protected override void OnStep()

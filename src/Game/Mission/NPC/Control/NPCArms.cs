@@ -171,7 +171,9 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     /// <summary>Fires over the place where his target has just hidden, so that it stays there.</summary>
     public void HoldDown()
     {
-        if (!IsShootTargetInVision() && Now - SeenAt < HoldsDownFor && IsCurrentWeaponType(WeaponType.Range)) Shoot(lastSeen + Vector3.UnitY * OverHead);
+        if (IsShootTargetInVision() || Now - SeenAt >= HoldsDownFor || !IsCurrentWeaponType(WeaponType.Range)) return;
+        var over = lastSeen + Vector3.UnitY * OverHead;
+        Shoot(AimsAtHero ? marksmanship.PassOver(over) : over);
     }
 
     private void Shoot(Vector3? at)
