@@ -491,9 +491,14 @@ public class ShapeTests
     {
         using var yard = Wear(form);
         if (yard.Actor != shape) Change(yard, shape);
-        yard.World.Commands.Run("spawn Vehicle/Car/Van 7");
-        yard.Press("W");
-        yard.Run(2);
+        for (int i = 0; i < 5 && !InHand().EndsWith("Fist", StringComparison.Ordinal); i++)
+        {
+            yard.Hold("Q", 0.1);
+            yard.Run(0.8);
+        }
+        Assert.EndsWith("Fist", InHand());
+        yard.World.Commands.Run("spawn Vehicle/Car/Van 4.5");
+        yard.Run(0.5);
         float whole = Health();
         for (int i = 0; i < 3; i++)
         {
@@ -503,11 +508,13 @@ public class ShapeTests
         Assert.InRange(Health(), 0, whole - 30);
 
         float start = yard.Place.Z;
-        yard.Press("Shift");
+        yard.Press("W+Shift");
         yard.Run(3);
         Assert.True(yard.Place.Z > start + 20, $"{yard.Place.Z - start} m");
 
         float Health() => (float)(double)yard.World.Report.Take()["spawned"]!["health"]!;
+
+        string InHand() => (string)yard.World.Report.Take()["hero"]!["weapon"]!["key"]!;
     }
 
     [Fact]
