@@ -88,6 +88,23 @@ public sealed class CashMachineTests
     }
 
     [Fact]
+    public void A_push_where_no_line_leads_only_brakes_the_penny()
+    {
+        using var yard = Yard.WithPastimes();
+        yard.Hack();
+        var (start, second) = (yard.Path.Corners[0], yard.Path.Corners[1]);
+        var way = Vector2.Normalize(second - start);
+        yard.Point(way, byKeys: false);
+        while (Vector2.Distance(start, yard.Path.Handle) < 70) yard.Frame();
+        yard.Point(new(-way.Y, way.X), byKeys: false);
+        yard.Run(1.5);
+        var resting = yard.Path.Handle;
+        Assert.InRange(Vector2.Dot(resting - start, way), 70, Vector2.Distance(start, second));
+        yard.Run(0.5);
+        Assert.Equal(0, Vector2.Distance(resting, yard.Path.Handle), 1f);
+    }
+
+    [Fact]
     public void The_penny_goes_back_when_it_leaves_the_line_or_the_hand_lets_go_and_time_out_is_a_crime()
     {
         using var yard = Yard.WithPastimes();
