@@ -128,6 +128,20 @@ public class ShapeTests
         Change(yard, Robot);
     }
 
+    [Fact]
+    public void Below_a_sign_his_wish_to_stand_up_waits_until_he_has_passed_it()
+    {
+        using var yard = Wear("Transformer");
+        Change(yard, Car);
+        var sign = yard.Build(yard.Place + new Vector3(0, 2.6f, 0), new(8, 0.2f, 8));
+        yard.Run(1.2);
+        yard.Hold("E", 0.1);
+        Assert.Equal(Car, yard.Actor);
+        using (yard.World.Enter()) sign.Destroy();
+        yard.Run(4);
+        Assert.Equal(Robot, yard.Actor);
+    }
+
     /// <summary>A quest that begins anew asks nobody whether there is room.</summary>
     [Fact]
     public void Who_must_stand_up_under_a_low_roof_does_so_behind_it()

@@ -86,6 +86,7 @@ public sealed class HoveringTests : IDisposable
 
     [Theory]
     [InlineData(12, false)]
+    [InlineData(32, false)]
     [InlineData(35, true)]
     public void It_stands_on_a_gentle_roof_and_slips_from_a_steep_one(float slope, bool slips)
     {
@@ -101,6 +102,30 @@ public sealed class HoveringTests : IDisposable
         Fly(default, 2);
         output.WriteLine($"at {body.Transform.Position}");
         Assert.Equal(slips, body.Transform.Position.Y < 2);
+    }
+
+    [Theory]
+    [InlineData(8, true)]
+    [InlineData(11, false)]
+    public void It_sinks_into_no_lane_that_is_narrower_than_its_rotor(float width, bool staysAbove)
+    {
+        const float eaves = 14;
+        using (test.World.Enter())
+        {
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                var house = test.World.Scenes.Active.AddObject("House");
+                house.Transform.Position = new(side * (width / 2 + 5), eaves / 2, 0);
+                house.Add(new BoxCollider { Size = new(10, eaves, 40) });
+            }
+        }
+        body.Transform.Position = new(0, 40, 0);
+        helicopter.StartAtOnce();
+        Fly(new(0, -1, 0), 12);
+        float rotor = body.Transform.Position.Y + helicopter.Preset.RotorHeight;
+        output.WriteLine($"its rotor is at {rotor:0.0} m");
+        if (staysAbove) Assert.InRange(rotor, eaves, eaves + 1.5f);
+        else Assert.InRange(body.Transform.Position.Y, -0.1f, 0.1f);
     }
 
     /// <summary>Hardly any drag holds it while it falls, or hangs between two walls.</summary>

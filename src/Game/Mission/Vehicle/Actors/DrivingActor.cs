@@ -142,6 +142,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     private double caughtFireAt = double.NegativeInfinity;
     private double? diedAt;
 
+    /// <summary>When he last wanted to stand up where there was no room for it.</summary>
+    private double wantedToStand = double.NegativeInfinity;
+
     /// <summary>Time at which his two-wheeler last did not stand on its end.</summary>
     private double rodeUntil;
 
@@ -240,6 +243,11 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     {
         if (Held == null) return;
         if (IsHimself) shape.Step();
+        if (IsHimself && shape.CanStandUp && Clock.Now - wantedToStand < EarlyPress.Seconds)
+        {
+            ChangeTransformerState();
+            return;
+        }
         StepDrive();
         if (Held is { } vehicle)
         {
@@ -405,10 +413,12 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         else Leave(VehicleExitWay.GetOutIndependently);
     }
 
-    /// <summary>Makes the vehicle stand up, at the speed that it has.</summary>
+    /// <summary>Makes the vehicle stand up, at the speed that it has. Below a sign or an awning that waits until it has passed it.</summary>
     public void ChangeTransformerState()
     {
-        if (Held == null || !IsHimself || IsPlayerDead || !shape.CanStandUp) return;
+        if (Held == null || !IsHimself || IsPlayerDead) return;
+        wantedToStand = shape.CanStandUp ? double.NegativeInfinity : Clock.Now;
+        if (!shape.CanStandUp) return;
         var (velocity, angularVelocity) = (Held.Body.Velocity, Held.Body.AngularVelocity);
         PutOutside();
         End(velocity, isUpright: true);

@@ -62,9 +62,10 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     private const float StickShare = 0.5f;
 
     /// <summary>
-    /// Cosine of the steepest slope on which its skids hold, the distances of their ends from its middle to the side and ahead, and their play in metres.
+    /// Cosine of the steepest slope on which its skids hold, which the tiled roofs of the city just keep to, the distances of their ends from its middle to
+    /// the side and ahead, and their play in metres.
     /// </summary>
-    private const float SteepestStand = 0.94f, SkidAside = 1.1f, SkidAhead = 1.7f, SkidPlay = 0.4f;
+    private const float SteepestStand = 0.84f, SkidAside = 1.1f, SkidAhead = 1.7f, SkidPlay = 0.4f;
 
     /// <summary>Push down a steeper slope in metres a second squared, and its share of the force that presses it down.</summary>
     private const float SlopePush = 14, SlopeShare = 1.6f;
@@ -80,6 +81,9 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     /// tip, the cosine of a slope that is none, and the place and size of what its skids touch.
     /// </summary>
     private const float StandingSpeed = 0.6f, StandingSpin = 0.3f, LevelGround = 0.99f;
+
+    /// <summary>Metres that its rotor keeps above walls between which it does not fit.</summary>
+    private const float RotorPlay = 0.5f;
 
     private static readonly Vector3 SkidPlace = new(0, 0.05f, 0.45f), SkidSize = new(2.1f, 0.3f, 3);
 
@@ -209,10 +213,10 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         var ground = world.Physics.Ray(place.Position + Vector3.UnitY, -Vector3.UnitY, 1 + CushionHeight, solids);
         float height = ground.Found ? ground.Distance - 1 : CushionHeight, excess = -Body.Velocity.Y - TouchSpeed - SpeedByHeight * MathF.Max(0, height);
         if (CanFly && ground.Found && excess > 0) Body.Push(Vector3.UnitY * (excess * CushionRate), ForceMode.Acceleration);
-        if (ground.Found && CanStandOn(ground.Normal) && height < SkidPlay) return;
         // It stays upright, and so rests on the end of a skid.
         float upright = !ground.Found ? 0
             : (MathF.Abs(Vector3.Dot(ground.Normal, place.Right)) * SkidAside + MathF.Abs(Vector3.Dot(ground.Normal, place.Forward)) * SkidAhead) / ground.Normal.Y;
+        if (ground.Found && CanStandOn(ground.Normal) && height < upright + SkidPlay) return;
         float push = SlopePush - SlopeShare * liftForce;
         if (height < upright + SkidPlay) Body.Push((-Vector3.UnitY).Along(ground.Normal) * push, ForceMode.Acceleration);
         else if (liftForce == -Preset.MaxLiftForce && Body.Velocity.Y > -HeldClimb) Body.Push(FindWayOffLedge() * push, ForceMode.Acceleration);
@@ -261,6 +265,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     private void Lift(float input)
     {
         float change = Clock.Step * Preset.LiftForceChangeSpeed, rise = Body.Velocity.Y;
+        if (input < 0 && SinksIntoGap()) input = 0;
         if (input == 0)
         {
             liftForce = Numbers.Lerp(liftForce, 0, change);
@@ -280,6 +285,33 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         if (!isHeld) slip = null;
         else if (Body.Clock.Now >= nextLook) (slip, nextLook) = (FindWayOut(), Body.Clock.Now + LookSeconds);
         Body.Push(slip ?? Vector3.UnitY * liftForce, ForceMode.Acceleration);
+    }
+
+    /// <summary>Whether its descent, if it were let go now, would end between walls that stand closer than its rotor is wide.</summary>
+    private bool SinksIntoGap()
+    {
+        if (Preset.RotorReach == 0) return false;
+        var hub = Body.Transform.Position + Vector3.UnitY * Preset.RotorHeight;
+        float way = RotorPlay + MathF.Max(0, -Body.Velocity.Y) / Preset.HoverDrag;
+        var solids = new QueryFilter(MissionLayers.Structures(Body.World.Layers), Except: Body.Object);
+        var ground = Body.World.Physics.Ray(hub, -Vector3.UnitY, way + Preset.RotorHeight, solids);
+        if (ground.Found) way = MathF.Min(way, ground.Distance - Preset.RotorHeight);
+        // One that is between them already may land.
+        return way > 0 && !IsGap(hub) && IsGap(hub - Vector3.UnitY * way);
+
+        bool IsGap(Vector3 middle)
+        {
+            const int directions = 4;
+            for (int i = 0; i < directions; i++)
+            {
+                var aside = Vector3.Transform(Vector3.UnitX, Rotations.Yaw(i * 180f / directions));
+                var (one, other) = (WallAt(aside), WallAt(-aside));
+                if (one.Found && other.Found && one.Distance + other.Distance < 2 * Preset.RotorReach) return true;
+            }
+            return false;
+
+            Hit WallAt(Vector3 aside) => Body.World.Physics.Ray(middle, aside, 2 * Preset.RotorReach, solids);
+        }
     }
 
     /// <summary>

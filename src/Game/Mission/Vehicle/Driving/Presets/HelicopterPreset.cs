@@ -46,6 +46,11 @@ public sealed record HelicopterPreset : VehiclePreset
 
     public float HoverDrag { get; init; }
 
+    /// <summary>Length of a blade and height of the rotor above the skids; 0 without one.</summary>
+    public float RotorReach { get; init; }
+
+    public float RotorHeight { get; init; }
+
     /// <summary>Degrees that the rotor turns in a second for each unit of the engine's force.</summary>
     public float BladeRotationSpeed { get; init; } = 120;
 
