@@ -44,7 +44,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     private const float MostOfSeveral = 0.1f, SeveralSeconds = 1;
 
     /// <summary>The same where the best police are among them.</summary>
-    private const float MostOfTrained = 0.16f, TrainedSeconds = 1.4f;
+    private const float MostOfTrained = 0.14f, TrainedSeconds = 1.4f;
 
     /// <summary>Damage from which he cries out, and the least seconds from one cry to the next.</summary>
     private const float PainfulDamage = 1, CryPause = 0.9f;
