@@ -397,7 +397,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     private void Strike()
     {
-        fightViewUntil = Clock.Now + FightViewSeconds;
+        // Blows at the air are no fight: from close by he would be cut off at the waist.
+        if (Fight.Opponent != null) fightViewUntil = Clock.Now + FightViewSeconds;
         SetCamera();
         if (Weapon.IsThrowing) Fight.Reset();
         else if (Inputs.Move.Y < 0 && Fight.IsChase && !Weapon.IsMeleeAim) Fight.Release();

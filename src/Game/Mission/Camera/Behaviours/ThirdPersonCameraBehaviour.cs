@@ -116,6 +116,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private ThirdPersonCameraConfigs configs = null!;
     private ThirdPersonCameraConfig config = new();
     private RoomFinder roomFinder = null!;
+    private FlightFraming flight = null!;
     private OpenSide openSide = null!;
     private LineOfFire lineOfFire = null!;
     private DummyStats stats;
@@ -180,8 +181,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Metres by which it looks past him, to the left.</summary>
     private float ToLeft => added.X * (1 - 2 * Numbers.SmoothStep(0, 1, otherSide ?? 0));
 
-    /// <summary>Whether it has stepped back into a wall.</summary>
-    public bool IsInWall => stepIntoWall != Vector3.Zero;
+    /// <summary>Whether it has stepped back into a wall, or follows his flight past one.</summary>
+    public bool IsInWall => stepIntoWall != Vector3.Zero || flight.IsHidden;
 
     public string GetName() => CameraBehaviourNames.ThirdPersonCameraName;
 
@@ -211,7 +212,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         configs = ThirdPersonCameraConfigs.Load(World.Content, faults);
         foreach (string fault in faults.All) World.Log.Error(fault);
         config = configs[""];
-        (roomFinder, openSide, lineOfFire) = (new(dummy, World), new(dummy), new(World, playerManager, attackers));
+        (roomFinder, flight, openSide, lineOfFire) = (new(dummy, World), new(dummy), new(dummy), new(World, playerManager, attackers));
     }
 
     public void OnActivate(Transform? target)
@@ -226,6 +227,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     public void SetNewTarget(Transform? target)
     {
         (reach, lastOffset, stepIntoWall, rise, leftVehicle) = (float.PositiveInfinity, null, Vector3.Zero, 0, null);
+        flight.Forget();
         fight.Forget();
         giant.Forget();
         foeSight.Forget();
@@ -382,6 +384,11 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         camera = KeepClear(target, head, free, wanted.Rotation, room, deltaTime);
         camera = Glide(target, head, KeepDry(camera), wanted.Rotation, deltaTime);
         wanted.Position = LookOver(target, head, StepIntoWall(target, head, camera, free, wanted.Rotation, input != Vector2.Zero, deltaTime), wanted.Rotation, deltaTime);
+        if (config.FindsRoom)
+        {
+            var last = interpolator.IsInterpolationFinish() ? wanted.Position : currentPosture.Position;
+            wanted.Position = flight.Follow(target, head, wanted.Position, last, wanted.Rotation, config.Distance, deltaTime);
+        }
         foeSight.Thin(wanted.Position, head, isWatchful ? enemy : null, deltaTime);
         wanted.Rotation = config.FindsRoom ? LookDownTo(place, wanted) : giant.Tilt(wanted, place);
         if (over > 0) wanted.Rotation *= Rotations.Euler(float.RadiansToDegrees(MathF.Atan(over / MathF.Max(focusDistance, BehindCover))), 0, 0);
