@@ -47,6 +47,9 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
     /// <summary>Cosine of the angle to the path within which a stick follows it, and the rate at which the penny returns to its middle.</summary>
     private const float AlongPath = 0.6f, Centring = 3;
 
+    /// <summary>Distance in critical ones within which a corner pulls the penny, and the share of its top speed at which it gets there.</summary>
+    private const float CornerReach = 2.5f, CornerPull = 0.2f;
+
     [Inject] private IATMHackingView view = null!;
 
     private Vector2[] scheme = [], directions = [];
@@ -79,8 +82,8 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
         }
         wish /= MathF.Max(1, wish.Length());
         var handle = view.HandlePosition;
-        // Where no line leads, a push only brakes the penny.
-        if (FindLine(handle, wish.Unit()) < 0) wish = Vector2.Zero;
+        // Where no line leads, a push only brakes the penny, or rolls it gently to a corner close by from which one does.
+        if (wish != Vector2.Zero && FindLine(handle, wish.Unit()) < 0) wish = FindCorner(handle, wish.Unit()) * CornerPull;
         var towards = wish == Vector2.Zero ? velocity : wish;
         int line = FindLine(handle, towards.Unit());
         float left = MathF.Exp(-Grip * seconds);
@@ -130,6 +133,17 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
             if (along >= best && AtmPathVisual.DistanceTo(handle, scheme[i], scheme[i + 1]) <= criticalDistance) (line, best) = (i, along);
         }
         return line;
+    }
+
+    /// <returns>The direction of a corner close by from which a segment leads that way, or zero.</returns>
+    private Vector2 FindCorner(Vector2 handle, Vector2 towards)
+    {
+        for (int i = 1; i < directions.Length; i++)
+        {
+            bool leadsThere = Vector2.Dot(directions[i], towards) >= AlongPath || -Vector2.Dot(directions[i - 1], towards) >= AlongPath;
+            if (leadsThere && Vector2.Distance(handle, scheme[i]) < CornerReach * criticalDistance) return (scheme[i] - handle).Unit();
+        }
+        return Vector2.Zero;
     }
 
     private bool IsOnPath(Vector2 point)
