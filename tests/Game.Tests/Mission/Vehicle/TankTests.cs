@@ -178,6 +178,22 @@ public sealed class TankTests(ITestOutputHelper output)
         Assert.True(track.Place.X > Track.Start.X + 5);
     }
 
+    [Theory]
+    [InlineData(0.8f)]
+    [InlineData(1.6f)]
+    public void The_corner_of_a_house_knocks_it_aside_but_not_off_its_course(float edge)
+    {
+        using var track = new Track();
+        track.Yard.Build(Track.Start + new Vector3(edge + 5, 2, 25), new(10, 6, 20));
+        track.Drive<TankPlayerActor>(Tank, yaw: 0);
+        track.Yard.Press("W");
+        float knocked = 0;
+        track.Yard.Run(7, () => knocked = MathF.Max(knocked, MathF.Abs(track.Heading)));
+        output.WriteLine($"knocked by {knocked:0} degrees, then {track.Heading:0} off, {track.Place.Z - Track.Start.Z:0} m on");
+        Assert.InRange(track.Heading, -5, 5);
+        Assert.True(track.Place.Z > Track.Start.Z + 30);
+    }
+
     /// <summary>Its nose lies at the wall, and one side at the porch.</summary>
     [Theory]
     [InlineData(-5, -3.8f)]

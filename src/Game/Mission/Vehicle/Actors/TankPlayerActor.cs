@@ -80,6 +80,12 @@ public sealed class TankPlayerActor : WheeledActor
 
     private const double ScareSeconds = 0.7;
 
+    /// <summary>
+    /// Degrees up to which it turns back to its course after a corner has knocked its hull aside, and those for which it steers full; the seconds of its
+    /// present spin that it allows for; the spin in radians a second below which a course is one; and the room that it needs there, as metres ahead and a radius.
+    /// </summary>
+    private const float MostKnock = 40, FullReturn = 20, SpinAhead = 0.8f, SteadySpin = 0.15f, CourseRoom = 14, CourseRadius = 1;
+
     private static readonly int RecoilHash = AnimationName.Hash("Beep");
 
     private readonly SimplePointVFXParameters dust = new(VisualEffectType.MechStomp);
@@ -91,6 +97,9 @@ public sealed class TankPlayerActor : WheeledActor
     [Inject] private IBattlefieldManager battlefieldManager = null!;
     private bool isInputsAboutCamera;
     private DriverInput input;
+
+    /// <summary>Where it heads while the driver only gives it power; null while he steers.</summary>
+    private Vector3? course;
     private bool isReared;
     private float hangTime, heldTime, rolled;
     private int pull;
@@ -121,7 +130,7 @@ public sealed class TankPlayerActor : WheeledActor
     protected override void BeginDrive()
     {
         base.BeginDrive();
-        pull = 0;
+        (pull, course) = (0, null);
         turnInLane = new(Vehicle.Body, Vehicle.Info);
         // It drives along its hull, so whoever came from the front must not see it come at him.
         if (!IsHimself) Camera.ResetCameraToDefaultPosition();
@@ -170,7 +179,23 @@ public sealed class TankPlayerActor : WheeledActor
     protected override DriverInput ReadInput()
     {
         input = Steer();
-        return turnInLane.IsTurning ? default : input;
+        return turnInLane.IsTurning ? default : HoldCourse(input);
+    }
+
+    /// <summary>Steers back for a driver who holds nothing but the throttle: the corner of a house must not decide where he goes.</summary>
+    private DriverInput HoldCourse(DriverInput given)
+    {
+        var ahead = Vehicle.Transform.Forward.Flat().Unit();
+        if (given.Move.X != 0 || given.Move.Y <= 0) course = null;
+        else if (course == null && MathF.Abs(Vehicle.Body.AngularVelocity.Y) < SteadySpin) course = ahead;
+        if (course is not { } way || Driver.CarSpeed < PivotSpeed) return given;
+        float turn = Vectors.SignedAngle(ahead, way, Vector3.UnitY);
+        if (MathF.Abs(turn) > MostKnock) course = null;
+        var front = Probe.Sphere(Vehicle.Transform.Position + Vector3.UnitY * (CourseRadius * 2), CourseRadius);
+        bool isBlocked = World.Physics.Sweep(front, way, CourseRoom, World.Layers.Mask(MissionLayers.Default)).Found;
+        if (course == null || isBlocked) return given;
+        float left = turn - float.RadiansToDegrees(Vehicle.Body.AngularVelocity.Y) * SpinAhead;
+        return given with { Move = given.Move with { X = Math.Clamp(left / FullReturn, -1, 1) } };
     }
 
     private DriverInput Steer()
