@@ -102,7 +102,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     private SmartNPCPresenter Presenter => owner.Presenter;
     private double Now => Presenter.Clock.Now;
     private Vector3 AimPoint => ShootTarget!.Position + targetOffset;
-    private bool AimsAtHero => ShootTarget!.Object.Root == playerManager.GetPlayerTransform().Object.Root;
+    private bool AimsAtHero => ShootTarget?.Object.Root == playerManager.GetPlayerTransform().Object.Root;
 
     public bool IsCurrentWeaponType(WeaponType type) => CurrentWeapon?.WeaponType == type;
 
