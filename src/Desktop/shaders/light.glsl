@@ -79,9 +79,6 @@ int cellOf(float distance, vec2 pixel)
     return int(cellAt((slice * 9 + tile.y) * 16 + tile.x));
 }
 
-/// The cosine of half the angle below which a lamp is a beam, as of head lights, and no street lamp.
-const float BEAM = 0.78;
-
 /// How much of one lamp's light reaches a surface, shadows aside, and from which way.
 float lampStrength(int lamp, vec3 p, Stuff s, out vec3 way, out vec4 colour)
 {
@@ -157,14 +154,13 @@ vec3 distantLamps(vec3 p, vec3 n)
     return asSeen(vec3(1.0, 0.7, 0.4) * light.r * (0.55 + 0.45 * n.y), 5.0, n.y) * SHINE * share * sunlight.w;
 }
 
-/// What is left at night of the light that comes from everywhere: walls fade into the dark above the lamps, and the ground between these is darker
-/// than whoever walks on it. Roofs stay light enough to run over them.
+/// What is left at night of the light that comes from everywhere: walls fade into the dark above the lamps. Ground and roofs stay light enough to run over them.
 float leftAtNight(vec3 p, vec3 n)
 {
 #ifdef MATT
-    const float LEFT = 0.85;
+    const float LEFT = 1.15;
 #else
-    const float LEFT = 0.5;
+    const float LEFT = 1.05;
 #endif
     if (moves) return 1.0;
     float high = heightOf(p), up = max(n.y, 0.0);
@@ -205,7 +201,7 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
             + texture(lampShadow, vec4(q.xy - turn, map, q.z)) + texture(lampShadow, vec4(q.xy + vec2(turn.y, -turn.x) * 1.3, map, q.z));
         // Walls and other lamps throw some light into the shadow.
         strength *= mix(1.0, clear * 0.25, fract(dataAt(lamp + LampAim).w) * 1.7);
-        if (colour.w > BEAM) beams += colour.rgb * strength * evened(s.normal, way);
+        if (colour.w > BeamCone) beams += colour.rgb * strength * evened(s.normal, way);
         else light += colour.rgb * strength;
         shine += colour.rgb * strength * highlight(n, toEye, way, max(s.rough, 0.15), mirror);
     }
@@ -215,7 +211,7 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
         int lamp = int(lamps.x) + int(cellAt(at)) * LampSize;
         float strength = lampStrength(lamp, p, s, way, colour);
         if (strength <= 0.0) continue;
-        if (colour.w > BEAM) beams += colour.rgb * strength * evened(s.normal, way);
+        if (colour.w > BeamCone) beams += colour.rgb * strength * evened(s.normal, way);
         else light += colour.rgb * strength;
         if (SHINES(s)) shine += colour.rgb * strength * highlight(n, toEye, way, max(s.rough, 0.15), mirror);
     }
@@ -259,20 +255,20 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
     float night = leftAtNight(p, n), fill = open * night * mix(THROWN_BACK, 0.45, smoothstep(0.3, 1.0, sunlight.w));
     vec3 sum = matt * thrownBack(around(p, n, PROBE_MATT, high) * fill);
     vec3 back = reflect(-toEye, n);
-    // By day a puddle and its damp rim show the even blue above the houses. The colour of a house in them, without the house, would look like rust,
-    // and a cloud like a smear of paint.
-    float wet = fadeOut(0.3, 0.5, s.rough) * smoothstep(0.95, 0.99, n.y) * (1.0 - s.metal) * (1.0 - s.coat) * (1.0 - sunlight.w);
+    // By day a puddle and its damp rim show an even, pale sky. The colour of a house in them, without the house, would look like rust,
+    // and a cloud or pure blue like a smear of paint.
+    float wet = fadeOut(0.3, 0.5, s.rough) * smoothstep(0.95, 0.99, n.y) * (1.0 - s.metal) * (1.0 - s.coat) * dryness();
     back = normalize(back + vec3(0.0, 0.3 * wet, 0.0));
     vec3 glance = mirror + (max(vec3((1.0 - s.rough) * (1.0 - s.rough)), mirror) - mirror) * rim;
     // What stands low mirrors the road in its own shadow, which the cube maps know nothing of.
-    glance *= 1.0 - 0.85 * clamp(-3.0 * back.y, 0.0, 1.0) * clamp(1.0 - (p.y - streetPlace.w) / 0.8, 0.0, 1.0);
+    glance *= (1.0 - 0.5 * wet) * (1.0 - 0.85 * clamp(-3.0 * back.y, 0.0, 1.0) * clamp(1.0 - (p.y - streetPlace.w) / 0.8, 0.0, 1.0));
 #ifdef PLAIN
     vec3 met = back;
 #else
     vec3 met = fromPlace(p, back);
 #endif
     vec3 mirrored = aroundFor(back, met, sqrt(s.rough) * PROBE_MATT, high);
-    sum += glance * mix(mirrored, skyAbove.rgb, 0.75 * wet) * open * open;
+    sum += glance * mix(mirrored, mix(skyAbove.rgb, vec3(luminance(skyAbove.rgb)), 0.75), 0.9 * wet) * open * open;
     if (s.leaf > 0.0 || s.coat > 0.0)
     {
         // PERF: nothing is both a leaf and varnished, so one look is enough for the light behind it and for what it mirrors.

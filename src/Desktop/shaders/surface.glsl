@@ -217,7 +217,7 @@ void strewLeaves(vec2 p, float away, inout Stuff s)
 }
 
 /// The sun dries the ground up to the deepest hollows. Wide damp patches would look like shade in the sun, and in the shade, where they mirror the sky, like sun.
-float dried(float hollow) { return hollow - 0.12 * (1.0 - sunlight.w); }
+float dried(float hollow) { return hollow - 0.12 * dryness(); }
 
 /// Damp ground is darker and smoother, and water lies level in its hollows.
 void soak(vec3 ground, float damp, float water, inout Stuff s)

@@ -42,6 +42,9 @@ float fadeOut(float from, float to, float x) { return 1.0 - smoothstep(from, to,
 
 float luminance(vec3 c) { return dot(c, vec3(0.2126, 0.7152, 0.0722)); }
 
+/// 1 by day, also while the first lamps are lit, and 0 at night, when the ground is damp.
+float dryness() { return fadeOut(0.5, 1.0, sunlight.w); }
+
 vec2 fold(vec3 n)
 {
     n /= abs(n.x) + abs(n.y) + abs(n.z);

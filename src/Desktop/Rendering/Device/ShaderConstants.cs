@@ -29,6 +29,9 @@ internal static class ShaderConstants
     /// <summary>How far lamps shine on weak machines, and how near the light map takes over there, as a part of the usual distances.</summary>
     public const float PlainLampReach = 0.75f, PlainDistantLamps = 0.4f;
 
+    /// <summary>The cosine of half the angle below which a lamp is a beam, as of head lights, and no street lamp.</summary>
+    public const float BeamCone = 0.78f;
+
     /// <summary>The names and values for <c>#define</c>.</summary>
     public static string[] Defines { get; } =
     [

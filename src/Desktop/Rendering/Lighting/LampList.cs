@@ -16,6 +16,9 @@ internal sealed class LampList
     /// <summary>How brightly the street lamps shine, from 0 to 1, before they cast shadows. By then the sun has gone.</summary>
     private const float DuskLamps = 0.78f;
 
+    /// <summary>How brightly the street lamps shine before a head light is seen on the road, which the low sun still lights.</summary>
+    private const float DuskBeams = 0.45f;
+
     private readonly List<Lamp> burning = [];
     private float[] distances = new float[256];
     private int[] order = new int[256];
@@ -51,7 +54,7 @@ internal sealed class LampList
         float night = cityLamps > 0 ? Math.Clamp((cityLamps - DuskLamps) / 0.1f, 0, 1) : 1;
         if (night == 0) shadows = 0;
         // What lies just beyond the last place must already be dark, or it would flash up there.
-        float limit = known > Most ? distances[Most] : float.PositiveInfinity;
+        float beams = Math.Clamp((cityLamps - DuskBeams) / (1 - DuskBeams), 0, 1), limit = known > Most ? distances[Most] : float.PositiveInfinity;
         float shadowLimit = ShadowLimit(shadows);
         First = data.Count;
         var rows = data.Add(Count * DataRows.LampSize);
@@ -61,7 +64,7 @@ internal sealed class LampList
             float distance = distances[chosen[i]];
             var place = lamp.Transform.ShownPosition;
             float cone = lamp.ConeDegrees > 0 ? MathF.Cos(lamp.ConeDegrees * MathF.PI / 360) : -1;
-            float strength = (lamp.IsStreetLamp ? cityLamps : 1) * Math.Clamp((limit - distance) / 15, 0, 1);
+            float strength = (!lamp.IsStreetLamp ? 1 : cone > ShaderConstants.BeamCone ? beams : cityLamps) * Math.Clamp((limit - distance) / 15, 0, 1);
             if (lamp.IsStreetLamp && picture.DistantLamps != null)
                 strength *= Math.Clamp((DistantLamps.End * ofDistance - distance) / ofDistance / (DistantLamps.End - DistantLamps.Begin), 0, 1);
             float shadow = -1;

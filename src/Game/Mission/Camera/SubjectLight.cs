@@ -18,7 +18,7 @@ internal sealed class SubjectLight : Component, IBean
     /// </summary>
     private const float Behind = 2.5f, Height = 2.9f, Chest = 1.25f, Reach = 5.2f;
 
-    private static readonly Vector3 Colour = new(4.4f, 4.6f, 5.1f);
+    private static readonly Vector3 Colour = new(3.1f, 3.3f, 3.7f);
 
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
