@@ -96,6 +96,7 @@ public sealed class FightTurns : Component, IAttackers
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private NPCRegistry registry = null!;
 
     /// <summary>Whether they fight before an audience that has paid for it: then they rush him now and again, and more of them strike at the same time.</summary>
     public bool IsShow { get; set; }
@@ -263,7 +264,11 @@ public sealed class FightTurns : Component, IAttackers
     public void AddAttackers(int target, Vector3 place, float distance, List<Vector3> places)
     {
         foreach (var attacker in attackers)
-            if (attacker.Target == target && Vector3.DistanceSquared(attacker.Place, place) < distance * distance) places.Add(attacker.Place);
+        {
+            // Whoever has been knocked down is no longer where he stood.
+            if (attacker.Target != target || registry.Find(attacker.Fighter)?.CurrentState == NPCState.Ragdoll) continue;
+            if (Vector3.DistanceSquared(attacker.Place, place) < distance * distance) places.Add(attacker.Place);
+        }
     }
 
     /// <summary>Whether somebody attacks a target, by blows or with a gun.</summary>
