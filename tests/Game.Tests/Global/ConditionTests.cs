@@ -22,6 +22,8 @@ public class ConditionTests
 
         public bool PreparingForQuest() => false;
 
+        public bool IsLossShown() => false;
+
         public bool AllowedToStartQuest(Action? afterResolve)
         {
             Asked++;

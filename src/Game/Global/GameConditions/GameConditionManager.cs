@@ -47,6 +47,8 @@ public sealed class GameConditionManager : Component, IGameConditionManager
 
     public bool PreparingForQuest() => Any(questConditions, static quest => quest.PreparingForQuest());
 
+    public bool IsLossShown() => Any(questConditions, static quest => quest.IsLossShown());
+
     public bool WeaponChangeLocked() => Any(weaponChangeLockers, static locker => locker.WeaponChangeLocked());
 
     public bool IsCarAccelerationAllowed() => !Any(vehicleConditions, static vehicle => !vehicle.IsCarAccelerationAllowed());

@@ -19,6 +19,9 @@ public interface IQuestConditions : IGameCondition
 
     /// <summary>Whether a quest is selected and waits for its start.</summary>
     bool PreparingForQuest();
+
+    /// <summary>Whether the player is being told why he has lost a quest, and may try again.</summary>
+    bool IsLossShown();
 }
 
 public interface IWeaponChangeLocker : IGameCondition

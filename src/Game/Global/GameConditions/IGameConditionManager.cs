@@ -13,6 +13,9 @@ public interface IGameConditionManager : IGameConditionHolder
 
     bool PreparingForQuest();
 
+    /// <inheritdoc cref="IQuestConditions.IsLossShown"/>
+    bool IsLossShown();
+
     bool WeaponChangeLocked();
 
     bool IsCarAccelerationAllowed();

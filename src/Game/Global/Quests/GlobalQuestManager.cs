@@ -90,6 +90,8 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
 
     public bool PreparingForQuest() => preparedQuestId != "";
 
+    public bool IsLossShown() => false;
+
     public void SetSceneContextManager(IQuestManager questManager) => localQuestManager = questManager;
 
     public void SetQuest(string questId) => currentQuestId = Book.IsTutorial(questId) ? "" : questId;

@@ -27,6 +27,9 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
     /// <summary>Horizontal distance in metres at which the player has reached his marker.</summary>
     private const float HideUserMarkDistance = 40;
 
+    /// <summary>Metres above the ground of what a marked place shows, and of the hero's eyes.</summary>
+    private const float SignHeight = 0.5f, EyeHeight = 1.7f;
+
     /// <summary>A height above every hill and roof.</summary>
     private const float VeryHigh = 600;
 
@@ -202,8 +205,8 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
             camera.Follow(centre.Position.To2D(), canvas.RotateMap ? mapYRotation : 0);
 
             // On the map screen a mark must not vanish under the pointer that sets it.
-            if (Clock.Scale > 0 && UserMark is { } goal && Vector2.Distance(goal.Position.To2D(), centre.Position.To2D()) < HideUserMarkDistance * camera.Scale)
-                RemoveUserMark();
+            if (Clock.Scale > 0 && UserMark is { } goal && Vector2.Distance(goal.Position.To2D(), centre.Position.To2D()) < HideUserMarkDistance * camera.Scale
+                && !IsHidden(goal.Position, centre.Position)) RemoveUserMark();
         }
         camera.Aspect = canvas.Aspect;
         if (canvas.CanZoom) camera.Zoom(delta);
@@ -258,6 +261,14 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
         => World.Physics.Ray(new(place.X, VeryHigh, place.Y), -Vector3.UnitY, 2 * VeryHigh, MissionLayers.Cover(World.Layers)) is not { Found: true } hit
             ? new(place.X, Chart.Picture?.HeightAt(place) ?? 0, place.Y)
             : IsCeiling(hit.Point.Y, out float floor) ? hit.Point with { Y = floor } : hit.Point;
+
+    /// <summary>Whether a hill or a house keeps the hero from seeing a place on the ground. A roof need not be seen to be reached.</summary>
+    private bool IsHidden(Vector3 place, Vector3 hero)
+    {
+        var (sign, head) = (place + Vector3.UnitY * SignHeight, hero + Vector3.UnitY * EyeHeight);
+        return World.Physics.Ray(sign, -Vector3.UnitY, 2 * SignHeight, MissionLayers.Land(World.Layers)).Found
+            && World.Physics.Ray(head, (sign - head).Unit(), Vector3.Distance(sign, head), MissionLayers.Structures(World.Layers)).Found;
+    }
 
     /// <summary>Whether the hero stands in a room whose ceiling has that height, and on which floor.</summary>
     private bool IsCeiling(float height, out float floor)

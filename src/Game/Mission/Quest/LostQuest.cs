@@ -46,6 +46,8 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     private string giftsKey = "";
     private int checkpoint, gifts;
 
+    public bool IsShown => noticeId != GameNotification.NoId;
+
     public void Show(QuestRecord quest, string icon, QuestLoss cause)
     {
         Clear();

@@ -506,6 +506,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public bool PreparingForQuest() => starter.PreparedQuest != null;
 
+    public bool IsLossShown() => lost.IsShown;
+
     public bool WeaponChangeLocked() => CurrentQuest is { LockChangeWeapon: true };
 
     public int GetQuestMapMarkId(string questId) => mapPoints.Find(questId)?.Id ?? -1;

@@ -57,9 +57,9 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
 
     /// <summary>Whether the hero stands in free play, neither wanted nor in a fight, with nothing else on the screen.</summary>
     private bool IsGoodMoment => !hasBlock && Clock.Scale >= 1 && gameConditionManager.IsPlayerAlive() && !gameConditionManager.IsTutorialActive()
-        && !gameConditionManager.IsQuestActive() && !gameConditionManager.PreparingForQuest() && policeManager.CurrentCriminalStars() == 0
-        && commonGameView.IsActive() && !panelManager.IsUIHidden() && currentActorProcessor.GetCurrentActor().IsOnGround() && !noticeKey.IsInFight
-        && Clock.Now - lastMoved >= StandingSeconds;
+        && !gameConditionManager.IsQuestActive() && !gameConditionManager.PreparingForQuest() && !gameConditionManager.IsLossShown()
+        && policeManager.CurrentCriminalStars() == 0 && commonGameView.IsActive() && !panelManager.IsUIHidden()
+        && currentActorProcessor.GetCurrentActor().IsOnGround() && !noticeKey.IsInFight && Clock.Now - lastMoved >= StandingSeconds;
 
     private bool HasAdvert => AdsManager.GetInterstitialState() switch
     {

@@ -101,6 +101,11 @@ public sealed class MissionRewardTests
         }
         Assert.False(view.IsActive());
 
+        // He reads why he has lost.
+        quest.IsLost = true;
+        game.Wait(8);
+        Assert.False(view.IsActive());
+        quest.IsLost = false;
         game.Until(() => game.Shows("Spin"));
 
         int tins = game.Storage.GetItemCount(tin);
@@ -161,8 +166,12 @@ public sealed class MissionRewardTests
     {
         public bool IsOver { get; set; }
 
+        public bool IsLost { get; set; }
+
         public bool IsQuestActive() => !IsOver;
 
         public bool PreparingForQuest() => false;
+
+        public bool IsLossShown() => IsLost;
     }
 }

@@ -42,6 +42,9 @@ public interface IQuestActors : IBean
     /// <summary>Updates which quest runs, since some people stand at their places only during one.</summary>
     void Follow(string questId);
 
+    /// <summary>Lets a character be gone until another quest runs, or none.</summary>
+    void Leave(string name);
+
     /// <summary>Ends the acting after a talk or cutscene: everybody belongs to the crowd again.</summary>
     void ReturnToPlaces();
 }
@@ -124,7 +127,13 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
     public void Follow(string questId)
     {
         this.questId = questId;
+        foreach (var spot in spots) spot.HasLeft = false;
         ExpectAll();
+    }
+
+    public void Leave(string name)
+    {
+        foreach (var spot in spots) spot.HasLeft |= spot.Spawn.Name == name;
     }
 
     public void OnPlayerTeleport(Vector3 position) => ExpectAll();
@@ -201,7 +210,7 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
         foreach (var spot in spots) spot.IsExpected = true;
     }
 
-    private bool IsDue(Spot spot) => spot.Spawn.During.Length == 0 || spot.Spawn.During.Contains(questId);
+    private bool IsDue(Spot spot) => !spot.HasLeft && (spot.Spawn.During.Length == 0 || spot.Spawn.During.Contains(questId));
 
     private float DistanceToPlayer(Spot spot) => Vector3.Distance(spot.Point.Position, playerManager.GetPlayerPosition());
 
@@ -236,6 +245,8 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
 
         /// <summary>Whether he may appear close to the hero.</summary>
         public bool IsExpected { get; set; } = true;
+
+        public bool HasLeft { get; set; }
 
         /// <summary>Figure that speaks in his talks, created for the first one.</summary>
         public StageFigure? Figure { get; set; }

@@ -23,6 +23,9 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
         : [data.Name("timeline", NameKind.Timeline)];
     private readonly QuestPoint at = data.Point("at");
     private readonly bool needPause = data.Flag("needPause", true), playerInCutscene = data.Flag("playerInCutscene");
+
+    /// <summary>Characters who go away in the film, and are not seen again in this quest.</summary>
+    private readonly string[] leaving = data.NameList("leaving", NameKind.Person);
     private Film film = null!;
 
     public override IEnumerable<string> GetModels(World world) => timelines.SelectMany(timeline => world.Timelines.Get(timeline).Models);
@@ -54,6 +57,7 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
         filmManager.Stop();
         Helpers.BossHelper.ShowBosses(film);
         Helpers.NpcHelper.ShowBystanders();
+        foreach (string name in leaving) actors.Leave(name);
         actors.ReturnToPlaces();
     }
 }
