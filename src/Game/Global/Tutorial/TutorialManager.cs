@@ -115,7 +115,8 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
         if (question.IsActive()) return;
         timeScaleManager.Pause(this);
         question.OpenWithSpecificConfig(
-            ConfigCreator.CreateConfig("SkipThisLesson", () => Answer(SkipLesson), true, "SkipBeginning", () => Answer(SkipGameTutorial), false, "WhatToSkip"));
+            ConfigCreator.CreateConfig("SkipThisLesson", () => Answer(SkipLesson), true, "SkipBeginning", () => Answer(SkipGameTutorial), false, "WhatToSkip")
+                with { NeedCloseButton = true, CloseAction = () => Answer(() => { }) });
 
         void Answer(Action skip)
         {

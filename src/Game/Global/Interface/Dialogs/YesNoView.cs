@@ -65,7 +65,11 @@ public class YesNoView : BaseView, IYesNoView
         first.Action = second.Action = null;
     }
 
-    public virtual void BackButtonClicked(bool isSceneContext) => SecondButtonClick();
+    public virtual void BackButtonClicked(bool isSceneContext)
+    {
+        if (shown.CloseAction == null) SecondButtonClick();
+        else Leave();
+    }
 
     public virtual void FirstButtonClick() => Answer(first);
 
@@ -76,6 +80,13 @@ public class YesNoView : BaseView, IYesNoView
     {
         if (Clock.RealNow < deafUntil) return;
         var action = button.Action;
+        Close();
+        action?.Invoke();
+    }
+
+    private void Leave()
+    {
+        var action = shown.CloseAction;
         Close();
         action?.Invoke();
     }
@@ -112,7 +123,7 @@ public class YesNoView : BaseView, IYesNoView
         first = AddAnswer(answers, "First", FirstButtonClick);
         second = AddAnswer(answers, "Second", SecondButtonClick);
 
-        closeButton = banner.AddButton("Close", "", Close, icon: "close", isOnCloth: true);
+        closeButton = banner.AddButton("Close", "", Leave, icon: "close", isOnCloth: true);
         var corner = Sewing.AreaOf(closeButton).Place(Spot.UpperRight, 24, 24, 48, 48);
         corner.IsLeftOut = true;
     }

@@ -18,5 +18,9 @@ public readonly record struct YesNoViewConfig
     public double DeafSeconds { get; init; }
 
     public bool NeedCloseButton { get; init; }
+
+    /// <summary>What happens when it is closed without an answer. Then the back key does so too: where both answers do something, it may choose neither.</summary>
+    public Action? CloseAction { get; init; }
+
     public bool OnlyFirstButton { get; init; }
 }
