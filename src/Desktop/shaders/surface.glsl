@@ -466,7 +466,7 @@ void growDark(inout Stuff s)
 {
     float night = sunlight.w * sunlight.w, yellow = max(min(s.colour.r, s.colour.g) - s.colour.b, 0.0);
 #ifndef MATT
-    s.colour *= 1.0 + 0.8 * (1.0 - night) * fadeOut(0.05, 0.4, sun.y) * smoothstep(0.75, 0.95, s.normal.y);
+    s.colour *= 1.0 + 1.2 * (1.0 - night) * fadeOut(0.05, 0.4, sun.y) * smoothstep(0.75, 0.95, s.normal.y);
 #endif
     s.colour = mix(s.colour, vec3(0.8 * luminance(s.colour)), 0.17 * night) + yellow * night * vec3(-0.40, -0.24, 0.09);
 }
