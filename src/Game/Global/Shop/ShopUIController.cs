@@ -330,6 +330,8 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
         bool isInQuest = gameConditionManager.IsQuestActive() || gameConditionManager.PreparingForQuest();
         if (isInQuest && card.Info is WeaponInfo && gameConditionManager.WeaponChangeLocked()) Tell("WeaponEquipQuestKey", card.Caption);
         else if (isInQuest && !card.AllowedInQuests) Tell("ArchetypeUnequippedQuestKey", card.Caption);
+        // Nor does it fit into a cell.
+        else if (card.Info is ArchetypePackShopInfo && !gameConditionManager.IsPlayerAlive()) Tell("ArchetypeUnequippedLocationKey", card.Caption);
         else if (card.Info is VehicleColorsInfo) vehiclePaints.Chosen = card.Name;
         else slotsManager.EquipItem(card.Name);
     }

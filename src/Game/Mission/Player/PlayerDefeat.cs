@@ -62,6 +62,7 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
     {
         if (Condition == PlayerGameCondition.Dead && dieMode != DieMode.Lying && (dieMode == DieMode.Fast || Clock.Now > endOfDarkness)) Resurrect();
         else if (Condition == PlayerGameCondition.Arresting && Clock.Now > endOfDarkness) ShowWayToJail();
+        else if (Condition == PlayerGameCondition.Arrested) player.Form.FitIntoCell();
     }
 
     public void SetDieMode(DieMode mode)
@@ -149,6 +150,7 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
     private void ShowWayToJail()
     {
         endOfDarkness = double.PositiveInfinity;
+        player.Form.FitIntoCell();
         EndDarkness();
         cutScenesManager.PlayCutScene(CutSceneType.Prison, PutPlayerInJail);
     }

@@ -4,6 +4,7 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Statistics;
+using Halyard.Game.Mission.Actor.OnFoot;
 
 namespace Halyard.Game.Mission.Player;
 
@@ -45,6 +46,12 @@ internal sealed class PlayerForm : ISubBean, IPostInject
     public void EquipNext()
     {
         if (Info is MutantArchetypeInfo mutant) slotsManager.EquipItem(mutant.NextArchetypeName.Name);
+    }
+
+    /// <summary>Changes a robot or monster back to himself: no cell is large enough for it.</summary>
+    public void FitIntoCell()
+    {
+        if (!OnFootTraits.Of(Info).HasHandsFree) slotsManager.UnequipItem(Info.GetName());
     }
 
     public float Resist(DamageType damageType, float damage) => resists?.CalculateDamageByResistance(damageType, damage) ?? damage;

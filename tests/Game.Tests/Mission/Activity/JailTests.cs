@@ -187,19 +187,19 @@ public sealed class JailTests
 
     /// <summary>A robot would be squeezed out through the wall.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Who_grows_too_large_for_the_cell_walks_free(bool escapes)
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void No_form_gets_him_out_of_the_cell(bool isRobotBefore, bool escapes)
     {
         using var yard = Yard.WithPastimes();
+        if (isRobotBefore) yard.Do("wear Archetype/TransformerTank");
         yard.LockUp();
         if (escapes) yard.BeginEscape();
-        yard.Do("wear Archetype/TransformerTank");
-        if (escapes) yard.Tap("X");
+        if (!isRobotBefore) yard.Do("wear Archetype/TransformerTank");
         yard.Run(1);
-        Assert.Equal(("DefaultTransformerActor", PlayerGameCondition.Alive, false), (yard.Actor, yard.Player.PlayerCurrentCondition(), yard.IsInCell));
-        yard.Do("wear Archetype/Default");
-        yard.Run(0.5);
+        Assert.Equal((nameof(PrisonerPlayerActor), PlayerGameCondition.Arrested, true), (yard.Actor, yard.Player.PlayerCurrentCondition(), yard.IsInCell));
+        yard.PayFine();
         yard.AssertFree();
     }
 

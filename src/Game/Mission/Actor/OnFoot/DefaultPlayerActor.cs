@@ -637,11 +637,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         if (TryStop()) goToPointPlayerActor.Play(point);
     }
 
-    /// <summary>Sends the hero to prison. No cell is large enough for a robot or a monster, so they walk free.</summary>
     public void SetupPrisonActor(Action onJailExit, Vector3 position, Quaternion rotation)
     {
-        if (!Traits.HasHandsFree) onJailExit();
-        else if (TryStop()) prisonerPlayerActor.Play(onJailExit, position, rotation);
+        if (TryStop()) prisonerPlayerActor.Play(onJailExit, position, rotation);
     }
 
     public bool CanLaunchAdditionalActivity(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters)

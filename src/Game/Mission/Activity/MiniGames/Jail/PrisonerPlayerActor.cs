@@ -28,7 +28,7 @@ namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
 /// can hurt him there.
 /// </summary>
 [Singleton]
-public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IArchetypeActor, IAvailableToAdditionalActivity, IPostResolved
+public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAvailableToAdditionalActivity, IPostResolved
 {
     /// <summary>What is heard in the cell.</summary>
     internal const string AmbientSound = "Jail/Ambient";
@@ -70,9 +70,6 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
     /// <summary>Whether the cell has bars that he can tear at.</summary>
     private bool HasBars => escapes.FindNearest(cell.Position) is var (bars, _) && Vector3.Distance(bars.ActivityPosition, cell.Position) < CellSize;
 
-    /// <summary>Whether the hero's form fits into a cell: robots and monsters do not.</summary>
-    private bool Fits => OnFootTraits.Of(playerManager.GetArchetype()).HasHandsFree;
-
     private int PaidFines => storageManager.GetItemCount(CurrencyInfo.PaidFines);
 
     /// <summary>What the hero pays to leave: nothing if somebody has paid for him, and never more than he has.</summary>
@@ -99,18 +96,13 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
 
     public void PlayAndContinueImprisonment(bool escaped, bool canTryAgain)
     {
-        if (escaped || !Fits)
+        if (escaped)
         {
             Release();
             return;
         }
         SetUp();
         ContinueImprisonment(isToContinue: true, canTryAgain);
-    }
-
-    public void TakeForm()
-    {
-        if (!Fits) ExitFromJail();
     }
 
     public void PayForExit()
