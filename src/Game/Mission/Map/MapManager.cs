@@ -24,8 +24,8 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
 {
     private const float MetroZoom = 777;
 
-    /// <summary>Horizontal distance in metres at which the player has reached his marker.</summary>
-    private const float HideUserMarkDistance = 40;
+    /// <summary>Horizontal distances in metres at which the player has reached his marker: if he can see the place, and in any case.</summary>
+    private const float HideUserMarkDistance = 40, HideHiddenMarkDistance = 15;
 
     /// <summary>Metres above the ground of what a marked place shows, and of the hero's eyes.</summary>
     private const float SignHeight = 0.5f, EyeHeight = 1.7f;
@@ -205,8 +205,11 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
             camera.Follow(centre.Position.To2D(), canvas.RotateMap ? mapYRotation : 0);
 
             // On the map screen a mark must not vanish under the pointer that sets it.
-            if (Clock.Scale > 0 && UserMark is { } goal && Vector2.Distance(goal.Position.To2D(), centre.Position.To2D()) < HideUserMarkDistance * camera.Scale
-                && !IsHidden(goal.Position, centre.Position)) RemoveUserMark();
+            if (Clock.Scale > 0 && UserMark is { } goal)
+            {
+                float distance = Vector2.Distance(goal.Position.To2D(), centre.Position.To2D()) / camera.Scale;
+                if (distance < HideHiddenMarkDistance || (distance < HideUserMarkDistance && !IsHidden(goal.Position, centre.Position))) RemoveUserMark();
+            }
         }
         camera.Aspect = canvas.Aspect;
         if (canvas.CanZoom) camera.Zoom(delta);
