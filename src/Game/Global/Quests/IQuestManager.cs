@@ -32,6 +32,9 @@ public interface IQuestManager : IBean, IQuestStatus, IEventController<QuestEven
     /// <summary>Whether a quest runs that ends when the player gives it up. One of the tutorial would only begin again.</summary>
     bool CanGiveUp { get; }
 
+    /// <summary>Whether a quest runs that can be restarted. Nobody gets a second attempt to break out of jail.</summary>
+    bool CanRestart { get; }
+
     /// <summary>Fails the quest behind a black screen, and optionally restarts it.</summary>
     void AbortCurrentQuest(bool needRestart);
 

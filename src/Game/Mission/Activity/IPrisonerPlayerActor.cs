@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.Activity;
 /// <summary>The control mode for serving a sentence in a cell.</summary>
 public interface IPrisonerPlayerActor : IPlayerActor
 {
-    /// <summary>Whether he can try to escape: there are bars, and he has not failed yet.</summary>
+    /// <summary>Whether he can try to escape: there are bars, and he has not tried since his arrest.</summary>
     bool CanBreakOut { get; }
 
     /// <param name="onJailExit">Is called when he is let go, before he is on foot again.</param>
@@ -16,8 +16,7 @@ public interface IPrisonerPlayerActor : IPlayerActor
 
     /// <summary>Returns to the cell after a failed escape, for the remaining time.</summary>
     /// <param name="escaped">He is let go instead.</param>
-    /// <param name="canTryAgain">The player has called the escape off in the menu, so that he still has his attempt.</param>
-    void PlayAndContinueImprisonment(bool escaped, bool canTryAgain);
+    void PlayAndContinueImprisonment(bool escaped);
 
     /// <summary>Pays the fine, or all he has, and ends the sentence.</summary>
     void PayForExit();

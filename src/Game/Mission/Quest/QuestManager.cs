@@ -227,9 +227,12 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public bool CanGiveUp => CurrentQuest != null && !globalQuestManager.Book.IsTutorial(CurrentQuest.QuestId);
 
+    public bool CanRestart => CurrentQuest != null && !TaskKinds.Has<JailEscapeTask>(CurrentQuest.TasksTemplate);
+
     public void AbortCurrentQuest(bool needRestart)
     {
         if (CurrentQuest is not { } quest) return;
+        needRestart &= CanRestart;
         // A talk would return the camera to the vehicle.
         dialogView.Dismiss();
         // The black screen hides that the hero's vehicle goes, too.

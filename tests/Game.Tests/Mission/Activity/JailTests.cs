@@ -203,20 +203,31 @@ public sealed class JailTests
         yard.AssertFree();
     }
 
-    [Fact]
-    public void Who_begins_the_escape_anew_stands_at_the_bars_again()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Neither_the_menu_nor_a_new_start_of_the_program_gives_another_attempt(bool isNewStart)
     {
-        using var yard = Yard.WithPastimes();
+        var save = Directory.CreateTempSubdirectory("halyard-jail-");
+        var yard = Yard.WithPastimes(save.FullName);
         yard.LockUp();
         yard.BeginEscape();
-        yard.In(() => yard.Quests.AbortCurrentQuest(needRestart: true));
+        if (isNewStart)
+        {
+            yard.Dispose();
+            yard = Yard.WithPastimes(save.FullName);
+        }
+        else yard.In(() => yard.Quests.AbortCurrentQuest(needRestart: true));
         yard.Run(6);
-        Assert.Equal((nameof(JailEscapeActor), true, false), (yard.Actor, yard.Quests.IsQuestActive(), yard.IsPaused));
-        yard.Tap("X");
-        yard.Run(0.2);
+        yard.Tap("E");
+        yard.Run(0.5);
         Assert.Equal((nameof(PrisonerPlayerActor), false, false), (yard.Actor, yard.Quests.IsQuestActive(), yard.ShowsHud));
         yard.PayFine();
-        yard.Run(0.2);
         yard.AssertFree();
+        // The next arrest does.
+        yard.LockUp();
+        yard.BeginEscape();
+        yard.Dispose();
+        save.Delete(recursive: true);
     }
 }

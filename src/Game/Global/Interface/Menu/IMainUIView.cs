@@ -20,7 +20,7 @@ public interface IMainUIView : IView
     void SetDailyTaskCount(int count);
 
     /// <summary>Shows the buttons for restarting or aborting a quest, or else the one for the list of quests.</summary>
-    void ViewQuestButtons(bool hasQuest, bool canGiveUp = true);
+    void ViewQuestButtons(bool hasQuest, bool canGiveUp = true, bool canRestart = true);
 
     void ContinueGameButtonClick();
 

@@ -68,7 +68,7 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
         mainUIView.SetDailyTaskCount(dailyTasks.GetCompleteTaskCount());
         mainUIView.SetRewardsCount(taskContainers.Sum(container => container == dailyTasks ? 0 : container.GetCompleteTaskCount()));
         bool hasQuest = gameConditionManager.IsQuestActive();
-        mainUIView.ViewQuestButtons(hasQuest, questManager?.CanGiveUp == true);
+        mainUIView.ViewQuestButtons(hasQuest, questManager?.CanGiveUp == true, questManager?.CanRestart == true);
         if (hasQuest || announcementInfos.Count == 0 || gameConditionManager.IsTutorialActive() || gameConditionManager.PreparingForQuest()) return;
         mainUIView.SetAnnouncementsActive(true);
         mainUIView.RefreshAnnouncements(announcementInfos);

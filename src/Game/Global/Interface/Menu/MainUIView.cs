@@ -111,9 +111,9 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
 
     public void SetDailyTaskCount(int count) => SetNews(dailyTasksButton, count);
 
-    public void ViewQuestButtons(bool hasQuest, bool canGiveUp)
+    public void ViewQuestButtons(bool hasQuest, bool canGiveUp, bool canRestart)
     {
-        (restartQuestButton.Object.IsActive, abortQuestButton.Object.IsActive) = (hasQuest, hasQuest && canGiveUp);
+        (restartQuestButton.Object.IsActive, abortQuestButton.Object.IsActive) = (hasQuest && canRestart, hasQuest && canGiveUp);
         questsButton.Object.IsActive = !hasQuest;
     }
 

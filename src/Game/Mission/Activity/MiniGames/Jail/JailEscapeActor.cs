@@ -57,7 +57,7 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
     private JailEscapeActorState currentState;
     private double finishTime;
     private float timeButtonLive, nextDelayBeforeNewButton, delayBeforeNewButton, buttonLifeTime;
-    private bool isLastTapMistake, haveBarsLanded, isCalledOff;
+    private bool isLastTapMistake, haveBarsLanded;
     private int ambientSoundId;
 
     /// <summary>Time at which the present button appeared, if there is one.</summary>
@@ -94,13 +94,6 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
         if (layerIndex == 0) movementController.Pose();
     }
 
-    /// <summary>Leaves the attempt to a player who begins the quest anew: only a lost escape is the last one.</summary>
-    public override void OnQuestRestart()
-    {
-        isCalledOff = true;
-        base.OnQuestRestart();
-    }
-
     protected override void BeginGame()
     {
         base.BeginGame();
@@ -112,7 +105,7 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
         Inputs.OnPress(InputType.MiniGameTap, Tap);
         Inputs.OnPress(InputType.MiniGameEnd, GiveUp);
         WatchHero(CameraBehaviourNames.JailMiniGameCameraBehaviourName, Vector3.Transform(View, rotation));
-        (currentState, buttonSince, isLastTapMistake, isCalledOff) = (JailEscapeActorState.Prepare, null, false, false);
+        (currentState, buttonSince, isLastTapMistake) = (JailEscapeActorState.Prepare, null, false);
         jailEscapeView.Open(Settings.TotalTime);
         commonGameView.Close();
         ambientSoundId = Sounds.Play(PrisonerPlayerActor.AmbientSound, 0);
@@ -131,7 +124,7 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
 
     /// <summary>Starts the next control mode. Whoever is called away while the bars fall has escaped as well.</summary>
     protected override void HandOn(bool isWon, bool isThrown)
-        => prisonPlayerActor.PlayAndContinueImprisonment(isWon || currentState == JailEscapeActorState.Escaped, canTryAgain: isCalledOff);
+        => prisonPlayerActor.PlayAndContinueImprisonment(isWon || currentState == JailEscapeActorState.Escaped);
 
     protected override void Report(IQuestAction quest, bool isWon) => quest.JailEscapeAction(isWon || currentState == JailEscapeActorState.Escaped);
 

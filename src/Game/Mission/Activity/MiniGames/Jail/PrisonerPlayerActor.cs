@@ -8,6 +8,7 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Storage;
@@ -20,6 +21,7 @@ using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.NPC.Movement;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Player.Events;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
 
@@ -32,6 +34,9 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
 {
     /// <summary>What is heard in the cell.</summary>
     internal const string AmbientSound = "Jail/Ambient";
+
+    /// <summary>Saved value: whether he has used up his one attempt to break out since the last arrest.</summary>
+    private const string HasTriedKey = "HasTriedToBreakOut";
 
     private const float CellSize = 4;
 
@@ -54,6 +59,7 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
     [Inject] private IAdditionalActivityActorManager additionalActivityActorManager = null!;
     [Inject] private JailEscapeProcessor escapes = null!;
     [Inject] private IYesNoView yesNoView = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
 
     private readonly SlowUpdateProc sentenceClock;
     private JailParameters rules = null!;
@@ -82,6 +88,7 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
         rules = MiniGameRules.Load(World, JailParameters.Game, JailParameters.Read);
         inputs = new(inputManager);
         movementController = PlayerMovementController.ForWalks(playerManager, soundManager, universalDialer, statsManager);
+        playerManager.AddListener<PlayerArrestEvent>(_ => preferenceManager.SaveValue(HasTriedKey, false), EventContextType.Scene);
         storageManager.AddListener<StorageChangeCountEvent>(_ => FollowPrice(), EventContextType.Scene);
     }
 
@@ -91,10 +98,10 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
     {
         (exitCallback, cell) = (onJailExit, new(position, rotation));
         SetUp();
-        ContinueImprisonment(isToContinue: false, canTry: true);
+        ContinueImprisonment(isToContinue: false);
     }
 
-    public void PlayAndContinueImprisonment(bool escaped, bool canTryAgain)
+    public void PlayAndContinueImprisonment(bool escaped)
     {
         if (escaped)
         {
@@ -102,7 +109,7 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
             return;
         }
         SetUp();
-        ContinueImprisonment(isToContinue: true, canTryAgain);
+        ContinueImprisonment(isToContinue: true);
     }
 
     public void PayForExit()
@@ -125,6 +132,8 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
     public void LaunchAdditionalActivity(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters)
     {
         if (IsStopped()) throw new InvalidOperationException("PrisonPlayerActor is stopped");
+        preferenceManager.SaveValue(HasTriedKey, true);
+        preferenceManager.EmergencySave();
         additionalActivityActorManager.Launch(activityObject, parameters, Stop);
     }
 
@@ -211,9 +220,9 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
         yesNoView.OpenWithSpecificConfig(question);
     }
 
-    private void ContinueImprisonment(bool isToContinue, bool canTry)
+    private void ContinueImprisonment(bool isToContinue)
     {
-        CanBreakOut = canTry && HasBars;
+        CanBreakOut = HasBars && !preferenceManager.LoadValue(HasTriedKey, false);
         if (CanBreakOut) inputs.OnPress(InputType.Interact, OnPrisonBreakButtonClicked);
         if (!isToContinue)
         {
