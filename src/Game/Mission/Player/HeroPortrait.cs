@@ -8,6 +8,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.UICamera;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Behaviours;
@@ -23,8 +24,8 @@ namespace Halyard.Game.Mission.Player;
 public sealed class HeroPortrait : Component, IPostResolved
 {
     /// <summary>
-    /// Where the camera is and what it looks at, as the hero sees them on a wide screen. He stands beside the menu's column and not behind it; where
-    /// one reads to the left it is on the other side.
+    /// Where the camera is and what it looks at, as a hero of a man's height sees them on a wide screen. He stands beside the menu's
+    /// column and not behind it; where one reads to the left it is on the other side.
     /// </summary>
     private static readonly Vector3 Place = new(0.9f, 1.35f, 3.6f), Aim = new(0.9f, 1.1f, 0);
 
@@ -50,6 +51,9 @@ public sealed class HeroPortrait : Component, IPostResolved
 
     /// <summary>What the picture depends on besides the hero: the side of the column, and how much of the width it takes.</summary>
     private (bool IsMirrored, float Height) Frame => (World.Interface.ReadsRightToLeft, World.Interface.Size.Y);
+
+    /// <summary>How much taller than a man he is in his present form.</summary>
+    private float Size => playerManager.GetModelHeight() / Person.Height;
 
     public HeroPortrait() => IsEnabled = false;
 
@@ -95,7 +99,7 @@ public sealed class HeroPortrait : Component, IPostResolved
     private (Vector3 Place, Vector3 Aim) ViewFrom(float turn)
     {
         var hero = playerManager.GetPlayerTransform();
-        var side = new Vector3(InterfaceSpace.ReferenceHeight / Frame.Height * (Frame.IsMirrored ? -1 : 1), 1, 1);
+        var side = new Vector3(InterfaceSpace.ReferenceHeight / Frame.Height * (Frame.IsMirrored ? -1 : 1), 1, 1) * Size;
         var around = Rotations.Yaw(turn);
         return (hero.ToWorld(Vector3.Transform(Place * side, around)), hero.ToWorld(Vector3.Transform(Aim * side, around)));
     }
@@ -104,7 +108,7 @@ public sealed class HeroPortrait : Component, IPostResolved
     private bool IsFree(float turn)
     {
         var (place, aim) = ViewFrom(turn);
-        return IsOpen(playerManager.GetPlayerTransform().ToWorld(Chest)) && IsOpen(aim);
+        return IsOpen(playerManager.GetPlayerTransform().ToWorld(Chest * Size)) && IsOpen(aim);
 
         bool IsOpen(Vector3 from)
             => !World.Physics.Sweep(Probe.Sphere(from, Room), place - from, Vector3.Distance(place, from), MissionLayers.Obstacles(World.Layers)).Found;
