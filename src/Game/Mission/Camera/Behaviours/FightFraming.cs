@@ -37,7 +37,7 @@ internal sealed class FightFraming
     private const float FastestTurn = 25, TurnPerDegree = 1.2f, TurnGain = 90;
 
     /// <summary>Times as fast as it turns while all opponents stand between camera and hero, and metres to either side within which they do.</summary>
-    private const float Hurry = 2, Between = 1;
+    private const float Hurry = 1.55f, Between = 1;
 
     /// <summary>Seconds after the player's last look around before the view turns by itself.</summary>
     private const float LookMemory = 0.6f;
