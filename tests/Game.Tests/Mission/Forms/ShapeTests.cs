@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
+using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
@@ -21,6 +22,7 @@ using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.Weapon.Events;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Forms;
@@ -529,6 +531,32 @@ public class ShapeTests
         float Health() => (float)(double)yard.World.Report.Take()["spawned"]!["health"]!;
 
         string InHand() => (string)yard.World.Report.Take()["hero"]!["weapon"]!["key"]!;
+    }
+
+    /// <summary>His arm needs a second and a half to come up. Glow and hum tell that it does, and a tap counts.</summary>
+    [Theory]
+    [InlineData("Transformer", "Pistol")]
+    [InlineData("TransformerMoto", "Minigun")]
+    public void A_robot_who_taps_the_trigger_is_heard_to_take_aim_and_fires_once(string form, string weapon)
+    {
+        using var yard = Wear(form);
+        for (int i = 0; i < 5 && !InHand().EndsWith(weapon, StringComparison.Ordinal); i++)
+        {
+            yard.Hold("Q", 0.1);
+            yard.Run(0.8);
+        }
+        Assert.EndsWith(weapon, InHand());
+        yard.Run(4);
+        int shots = 0;
+        yard.Find<IPlayerWeaponManager>().AddListener<PlayerAttackEvent>(_ => shots++, EventContextType.Scene);
+        yard.Hold("MouseLeft", 0.1);
+        yard.Run(0.9);
+        Assert.Equal((0, true), (shots, IsHeard()));
+        yard.Run(2);
+        Assert.Equal((1, false), (shots, IsHeard()));
+
+        bool IsHeard() => yard.World.Sound.Voices.Any(voice => voice.Clip.Name.Contains("spin", StringComparison.OrdinalIgnoreCase));
+        string InHand() => yard.Find<IPlayerWeaponManager>().GetEquippedWeapon(ShotSlot.Shoot)?.ToString() ?? "";
     }
 
     [Fact]

@@ -79,6 +79,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     private EventController<PlayerWeaponEvent, PlayerWeaponEventParameters> eventController = null!;
     private Magazine magazine = null!;
     private WindUp? windUp;
+    private SlowArm slowArm = null!;
     private ShotDamage shotDamage = null!;
     private IWeaponModifier? modifier;
     private bool hasOwnMuzzles;
@@ -135,6 +136,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         magazine = context.InjectDependenciesTo(new Magazine(this, weapon, world.Clock));
         shotDamage = context.InjectDependenciesTo(new ShotDamage(world.Random));
         if (weapon.StartDelay > 0) windUp = new(weapon, soundManager, playerManager);
+        slowArm = new(soundManager, vfxManager);
     }
 
     public virtual void Equip(ShotSlot slot, IReadOnlyList<Transform>? muzzles, bool isAimed)
@@ -175,6 +177,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
             // It no longer hears of the inventory, and would write old counts back.
             magazine.DropReload();
             windUp?.Stop();
+            slowArm.Stop();
         }
         ShowHeat();
     }
@@ -244,7 +247,11 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     public virtual void UpdateProcess()
     {
-        if (IsActive) windUp?.Show(Muzzles, World.Clock.Delta);
+        if (!IsActive) return;
+        windUp?.Show(Muzzles, World.Clock.Delta);
+        // Barrels that turn tell it themselves.
+        if (windUp == null && IsComingUpSlowly()) slowArm.Show(Muzzles, 1 - (float)(ShotDelayTime - Now) / playerWeaponManager.GetRaiseTime(), Now);
+        else slowArm.Stop();
     }
 
     public virtual void FixedUpdateProcess()
@@ -255,7 +262,8 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         CheckReloading();
         if (Heat.Heats) Heat.ProcessHeat(Clock.Step);
         if (Heat.Heats || windUp != null) ShowHeat();
-        windUp?.Step(IsTriggered() && MayShoot());
+        // A heavy arm comes up for a tap too, which then needs turning barrels.
+        windUp?.Step((IsTriggered() || IsComingUpSlowly()) && MayShoot());
     }
 
     // For the kinds.
@@ -353,6 +361,10 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     // The gate and the attack.
 
     private bool IsTriggered() => GetInputState() || IsInputDelay();
+
+    /// <summary>Whether a shot waits for an arm so heavy that one would think nothing happens.</summary>
+    private bool IsComingUpSlowly()
+        => IsAiming() && !hasOwnMuzzles && playerWeaponManager.GetRaiseTime() >= SlowArm.Slow && MayShoot() && GetAmmo().IsAvailableToShoot();
 
     private void FixedUpdateReadyAction()
     {
