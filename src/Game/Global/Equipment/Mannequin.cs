@@ -30,12 +30,12 @@ public abstract class Mannequin : DressableObject, ISubBean
 
     protected PlayerModelInfo HumanBody => databaseManager.GetInfo<PlayerModelInfo>(PlayerModelInfo.Default);
 
-    /// <summary>Takes over the hero's form and clothes.</summary>
-    public void DressLikePlayer()
+    /// <summary>Takes over the hero's clothes, and his form or else his own body.</summary>
+    public void DressLikePlayer(bool inForm = true)
     {
         equipped.Clear();
         slotsManager.GetAllEquippedClothes(equipped);
-        Dress(PlayerBody, equipped);
+        Dress(inForm ? PlayerBody : HumanBody, equipped);
     }
 
     /// <summary>Blends to another clip. False where it is running already, and continues.</summary>

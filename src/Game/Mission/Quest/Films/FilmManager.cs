@@ -26,6 +26,9 @@ public sealed record Film(string Timeline, Vector3 Position, Quaternion Rotation
     /// <summary>A double in the hero's clothes plays the role "Hero", and he himself is not seen.</summary>
     public bool PlayerInCutscene { get; init; }
 
+    /// <summary>Whether the double has the hero's form. Most films are made for a man, and would show a robot's legs.</summary>
+    public bool IsPlayerInForm { get; init; }
+
     /// <summary>Whether the game stands still meanwhile.</summary>
     public bool NeedPause { get; init; }
 
@@ -106,7 +109,7 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
         foreach (var (role, thing) in film.Cast) timelinePlayer.Cast(role, thing);
         if (film.PlayerInCutscene)
         {
-            Mannequin.Show();
+            Mannequin.Show(film.IsPlayerInForm);
             if (timeline.FindRole(TaskDialogLocalizedReplica.Hero) >= 0) timelinePlayer.Cast(TaskDialogLocalizedReplica.Hero, Mannequin.Figure.Object);
         }
         if (timeline.Hour is { } shown) (hourBefore, World.Picture.Hour) = (World.Picture.Hour, shown);

@@ -14,14 +14,14 @@ internal sealed class HeroDouble(StageFigure figure, IPlayerManager playerManage
 
     public bool IsShown => figure.Object.IsActive;
 
-    public void Show()
+    public void Show(bool inForm = true)
     {
         var body = playerManager.GetPlayerTransform();
         // A hero who is the car himself would else stand beside it.
         own.Hide(playerManager.IsPlayerTransformer() && currentActorProcessor.GetCurrentActor() is VehicleActor { Held: { } shape }
             ? shape.Transform.Object : body.Object);
         figure.Put(new(body.Position, Rotations.Look(body.Forward.Flat())));
-        figure.ShowHero();
+        figure.ShowHero(inForm);
         figure.Life.LooksAround = false;
     }
 

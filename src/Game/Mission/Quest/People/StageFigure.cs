@@ -40,10 +40,10 @@ public sealed class StageFigure : Mannequin
         Object.IsActive = true;
     }
 
-    public void ShowHero()
+    public void ShowHero(bool inForm = true)
     {
         Object.IsActive = true;
-        DressLikePlayer();
+        DressLikePlayer(inForm);
     }
 
     /// <summary>Moves the figure to a position at once.</summary>

@@ -22,7 +22,8 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
     private readonly string[] timelines = data.Has("randomizeTimelines") ? data.NameList("randomizeTimelines", NameKind.Timeline)
         : [data.Name("timeline", NameKind.Timeline)];
     private readonly QuestPoint at = data.Point("at");
-    private readonly bool needPause = data.Flag("needPause", true), playerInCutscene = data.Flag("playerInCutscene");
+    private readonly bool needPause = data.Flag("needPause", true), playerInCutscene = data.Flag("playerInCutscene"),
+        isPlayerInForm = data.Flag("isPlayerInForm");
 
     /// <summary>Characters who go away in the film, and are not seen again in this quest.</summary>
     private readonly string[] leaving = data.NameList("leaving", NameKind.Person);
@@ -34,7 +35,7 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
     {
         var (stage, timeline) = (Locate(at), World.RandomFor(nameof(Quest)).Pick(timelines));
         double activateTime = World.Clock.UnscaledNow;
-        film = new(timeline, stage.Position, stage.Rotation) { NeedPause = needPause, PlayerInCutscene = playerInCutscene };
+        film = new(timeline, stage.Position, stage.Rotation) { NeedPause = needPause, PlayerInCutscene = playerInCutscene, IsPlayerInForm = isPlayerInForm };
         foreach (var role in World.Timelines.Get(timeline).Roles)
             if (FindPlayer(role.Name) is { } player) film.Cast[role.Name] = player;
         Helpers.BossHelper.HideBosses();
