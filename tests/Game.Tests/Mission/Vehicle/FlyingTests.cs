@@ -59,6 +59,31 @@ public sealed class FlyingTests(ITestOutputHelper output)
         Assert.InRange(track.Vehicle.Status.CurrentHealth, 880, 900);
     }
 
+    /// <summary>On the ground, in the open, before a house and below a high wall.</summary>
+    [Theory]
+    [InlineData(100, 30)]
+    [InlineData(9, 14)]
+    [InlineData(9, 40)]
+    [InlineData(6, 40)]
+    public void The_helicopter_stays_whole_in_the_picture(float wall, float height)
+    {
+        using var track = new Track();
+        track.Yard.Build(Track.Start + new Vector3(0, height / 2, -wall), new(60, height, 1));
+        track.Drive<HelicopterPlayerActor>(Helicopter, Track.Start);
+        track.Yard.Run(3);
+        foreach (int turn in (ReadOnlySpan<int>)[0, 90, 90, 90])
+        {
+            track.Yard.Look(turn, 0, 0.5, () =>
+            {
+                var half = track.Vehicle.Info.VehicleDimensions / 2;
+                var eye = track.Yard.Find<ICameraManager>();
+                foreach (float x in (ReadOnlySpan<float>)[-half.X, half.X])
+                    foreach (float z in (ReadOnlySpan<float>)[-half.Z, half.Z])
+                        Assert.True(eye.IsInCameraFrustum(track.Vehicle.Transform.ToWorld(new(x, 0, z))), $"{turn}: {x} {z}");
+            });
+        }
+    }
+
     [Theory]
     [InlineData(3)]
     [InlineData(0)]

@@ -82,6 +82,12 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Metres that the line of sight keeps above the nose of an aircraft from which one looks down, and the steepest slope at which it does.</summary>
     private const float RoomOverNose = 1.3f, SteepestLook = 1.5f;
 
+    /// <summary>Degrees below the middle of the picture that the lowest corner of a helicopter may have.</summary>
+    private const float LowestCorner = 25;
+
+    /// <summary>Metres by which the view of a helicopter rises at most over a roof behind it, and those of each try.</summary>
+    private const float MostOverRoofs = 12, RoofStep = 1;
+
     /// <summary>
     /// Degrees by which a low vehicle leaves the middle of the picture at most. At its left the instructions of a quest would cover it. The view never
     /// turns for a wall: whoever steers by it would steer against that.
@@ -123,6 +129,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private Vector3 lag;
     private float lateRise;
     private float pulledIn;
+    private float overRoofs;
     private float sinceInput;
     private float stuckTime;
     private float backingTime;
@@ -270,6 +277,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         wanted.Set(interpolator.Interpolate(currentPosture, wanted, deltaTime));
         wanted.Position = KeepDry(fightsUnderWater ? place : anchor + Vector3.UnitY * WaterOffset, KeepClear(target, anchor, delta));
         if (HasTower) wanted.Rotation *= Rotations.Euler(LookDownOnTower(anchor, delta), 0, 0);
+        if (config?.Prototype == VehiclePrototype.Heli) wanted.Rotation *= Rotations.Euler(MathF.Max(0, DepthInPicture(target) - LowestCorner), 0, 0);
         return wanted;
     }
 
@@ -281,11 +289,24 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         return nearness * TowerGlance * Numbers.InverseLerp(float.DegreesToRadians(turning.YLimitMin), DefaultPitch, stats.RotationX);
     }
 
+    /// <summary>Degrees below the middle of the picture of the vehicle's lowest corner.</summary>
+    private float DepthInPicture(Transform target)
+    {
+        var (toView, half, deepest) = (Quaternion.Conjugate(wanted.Rotation), Size / 2, float.NegativeInfinity);
+        for (int corner = 0; corner < 4; corner++)
+        {
+            var place = Vector3.Transform(new(corner % 2 == 0 ? -half.X : half.X, 0, corner < 2 ? -half.Z : half.Z), target.ShownMatrix);
+            var seen = Vector3.Transform(place - wanted.Position, toView);
+            deepest = MathF.Max(deepest, MathF.Atan2(-seen.Y, seen.Z));
+        }
+        return float.RadiansToDegrees(deepest);
+    }
+
     /// <summary>Forgets how the vehicle moved and what was in the way.</summary>
     private void SettleBehind(Transform target)
     {
-        (direction, lastPlace, lag, lateRise, pulledIn, rush, lean, glance, nearness, stuckTime, backingTime, hasBacked)
-            = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0, 0, 0, 0, false);
+        (direction, lastPlace, lag, lateRise, pulledIn, overRoofs, rush, lean, glance, nearness, stuckTime, backingTime, hasBacked)
+            = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0, 0, 0, 0, 0, false);
         OpenSide.Forget();
         Street.Forget();
     }
@@ -377,6 +398,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private Vector3 KeepClear(Transform target, Vector3 anchor, float delta)
     {
         const float nearest = 0.3f, margin = 0.15f;
+        if (config?.Prototype == VehiclePrototype.Heli) RiseOverRoofs(target, anchor, delta);
         var line = wanted.Position - anchor;
         float room = AddedHeight > 0 ? BalconyRoom : 0;
         dummy.SetPosture(wanted.Position + line.Unit() * room, wanted.Rotation);
@@ -392,10 +414,26 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
             return camera + Vector3.UnitY * MathF.Max(0, dummy.FreeWay(target, camera, up) - Headroom);
         }
 
+        // A helicopter is too long to be seen whole from near by, but from above it is.
+        if (config?.Prototype == VehiclePrototype.Heli)
+            return camera + Vector3.UnitY * MathF.Max(0, dummy.FreeWay(target, camera, Vector3.UnitY * (Size.Z * share + Headroom)) - Headroom);
+
         // From right above it the view over the roof would miss the vehicle.
         float lowered = AddedHeight * share;
         float roof = target.ShownPosition.Y + Size.Y * FollowHeight;
         return camera.WithY(MathF.Max(camera.Y - lowered, MathF.Min(camera.Y, roof)));
+    }
+
+    /// <summary>Rises at once where a roof would hide the helicopter, and comes down slowly. Below a higher wall it can only move in.</summary>
+    private void RiseOverRoofs(Transform target, Vector3 anchor, float delta)
+    {
+        var end = wanted.Position + (wanted.Position - anchor).Unit() * BalconyRoom;
+        float needed = 0;
+        while (needed <= MostOverRoofs && !dummy.IsLineClear(target, anchor, end + Vector3.UnitY * needed)) needed += RoofStep;
+        if (needed > MostOverRoofs) needed = 0;
+        else if (needed > 0) needed += RoofStep;
+        overRoofs = MathF.Max(needed, overRoofs * (1 - Numbers.Approach(1 / ReturnRate, delta)));
+        wanted.Position += Vector3.UnitY * overRoofs;
     }
 
     /// <summary>Keeps the camera on the vehicle's side of the water's surface.</summary>
