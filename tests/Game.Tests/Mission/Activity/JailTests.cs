@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Activity.MiniGames.Jail;
 using Halyard.Game.Mission.Player;
@@ -201,6 +202,22 @@ public sealed class JailTests
         Assert.Equal((nameof(PrisonerPlayerActor), PlayerGameCondition.Arrested, true), (yard.Actor, yard.Player.PlayerCurrentCondition(), yard.IsInCell));
         yard.PayFine();
         yard.AssertFree();
+    }
+
+    [Fact]
+    public void The_shop_hands_out_no_form_in_the_cell()
+    {
+        using var yard = Yard.WithPastimes();
+        Assert.Equal("Archetype/TransformerTank", FormFromShop());
+        yard.Do("wear Archetype/Default");
+        yard.LockUp();
+        Assert.Equal("Archetype/Default", FormFromShop());
+
+        string FormFromShop()
+        {
+            yard.In(() => yard.Find<IShopUIController>().OnEquipItemByName("ArchetypePack/TransformerTank"));
+            return yard.Player.GetArchetype().GetName();
+        }
     }
 
     [Theory]
