@@ -428,12 +428,15 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private void RiseOverRoofs(Transform target, Vector3 anchor, float delta)
     {
         var end = wanted.Position + (wanted.Position - anchor).Unit() * BalconyRoom;
+        var middle = target.ShownPosition + Vector3.UnitY * (Size.Y / 2);
         float needed = 0;
-        while (needed <= MostOverRoofs && !dummy.IsLineClear(target, anchor, end + Vector3.UnitY * needed)) needed += RoofStep;
+        while (needed <= MostOverRoofs && !Sees(end + Vector3.UnitY * needed)) needed += RoofStep;
         if (needed > MostOverRoofs) needed = 0;
         else if (needed > 0) needed += RoofStep;
         overRoofs = MathF.Max(needed, overRoofs * (1 - Numbers.Approach(1 / ReturnRate, delta)));
         wanted.Position += Vector3.UnitY * overRoofs;
+
+        bool Sees(Vector3 eye) => dummy.IsLineClear(target, anchor, eye) && dummy.IsLineClear(target, middle, eye);
     }
 
     /// <summary>Keeps the camera on the vehicle's side of the water's surface.</summary>
