@@ -17,6 +17,9 @@ internal sealed class FlightFraming(ICameraDummy dummy)
     /// <summary>Seconds for which something may pass between them before the camera comes nearer.</summary>
     private const float MostHidden = 0.25f;
 
+    /// <summary>Metres by which it may jump past the face of a wall, and the steps in which it tries. In the face it would cut a hole into it.</summary>
+    private const float MostSkipped = 0.6f, SkipStep = 0.1f;
+
     /// <summary>From his hips to the camera, as it looks.</summary>
     private Vector3? offset;
     private float hiddenSeconds;
@@ -44,11 +47,14 @@ internal sealed class FlightFraming(ICameraDummy dummy)
         IsHidden = !Shows(middle + Vector3.Transform(next, rotation));
         hiddenSeconds = IsHidden ? hiddenSeconds + deltaTime : 0;
         if (hiddenSeconds > MostHidden) next = Vectors.Toward(before, goal, Speed * deltaTime);
+        for (float skipped = SkipStep; skipped <= MostSkipped && !IsWhole(next); skipped += SkipStep) next = Vectors.Toward(next, goal, SkipStep);
         var place = middle + Vector3.Transform(next, rotation);
         // Below the ground there is nothing to see.
         place.Y = MathF.Max(place.Y, wanted.Y);
         offset = ToView(place);
         return place;
+
+        bool IsWhole(Vector3 offset) => dummy.IsWhole(target, middle + Vector3.Transform(offset, rotation), rotation);
 
         Vector3 ToView(Vector3 place) => Vector3.Transform(place - middle, Quaternion.Conjugate(rotation));
 
