@@ -13,6 +13,8 @@ internal sealed class GoAction(ScriptHands hands)
 
     public override IEnumerable Play(CommandWords words)
     {
+        // An earlier shot may have wrecked whoever he was to ram.
+        if (IsQuarryGone(words[0])) yield break;
         bool isPoint = words.IsNumber(0);
         var point = isPoint ? new Vector3(words.Number(0), 0, words.Number(1)) : default;
         var goal = isPoint ? () => point : hands.Follow(words[0]);
@@ -25,8 +27,8 @@ internal sealed class GoAction(ScriptHands hands)
         {
             // A talk, a film or a reward has met him on the way.
             if (hands.Clock.Scale == 0) yield break;
-            // Whoever he was to ram is wrecked, and may lie where he can't get to.
-            if (words[0] == IScriptTargets.Quarry && hands.Find(words[0]) == null) yield break;
+            // The wreck may lie where he can't get to.
+            if (IsQuarryGone(words[0])) yield break;
             if (hands.Clock.UnscaledNow >= end)
             {
                 float left = (goal() - hands.HeroPlace).Flat().Length();
@@ -35,4 +37,6 @@ internal sealed class GoAction(ScriptHands hands)
             yield return null;
         }
     }
+
+    private bool IsQuarryGone(string name) => name == IScriptTargets.Quarry && hands.Find(name) == null;
 }

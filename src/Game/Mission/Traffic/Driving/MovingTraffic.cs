@@ -205,13 +205,14 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         => Vector3.Distance(car.Transform.Position, Player.GetPlayerPosition()) < Outlook.PictureRange
             && cameraManager.Shows(car.Transform.Position + 1.4f * Vector3.UnitY);
 
-    /// <summary>Keeps the last cars in the picture for longer, for they could be gone before others come.</summary>
+    /// <summary>Keeps the last cars in the picture for longer, for they could be gone before others come. Who drives would only be held up.</summary>
     private void SetPace(int shown)
     {
         var (hero, velocity) = (Player.GetPlayerPosition(), Player.GetPlayerVelocity());
+        bool isThin = shown <= LastInPicture && !Player.IsPlayerCarDrive();
         foreach (var car in Held)
         {
-            bool isLeisurely = shown <= LastInPicture && Vector3.Distance(car.Transform.Position, hero) > LeisurelyBeyond && IsInPicture(car);
+            bool isLeisurely = isThin && Vector3.Distance(car.Transform.Position, hero) > LeisurelyBeyond && IsInPicture(car);
             car.Pace = isLeisurely ? MathF.Max(LeisurelyPace, Vector3.Dot(velocity, car.Transform.Forward) + Lead) : float.PositiveInfinity;
         }
     }
