@@ -35,6 +35,7 @@ public sealed class Notification : Component, INotification, IPostResolved
         [SituationType.NoParachute] = new(Palette.Red, "parachute", false),
         [SituationType.TaskFirst] = new(Palette.Blue, "lock", false),
         [SituationType.NothingToLift] = new(Palette.Blue, "weight", false),
+        [SituationType.NoThrow] = new(Palette.Blue, "hook", false),
         [SituationType.VehicleAblaze] = new(Palette.Red, "flame", false),
         [SituationType.BuffActivated] = new(Palette.Teal, "up", true),
         [SituationType.BuffDeactivated] = new(Palette.Blue, "down", false),
@@ -96,7 +97,7 @@ public sealed class Notification : Component, INotification, IPostResolved
     private static bool IsLasting(SituationType type)
         => type is SituationType.Drowning or SituationType.Slowing or SituationType.Rusting or SituationType.Stranded or SituationType.Wedged
             or SituationType.EngineDrowned or SituationType.VehicleAblaze or SituationType.Aground or SituationType.TakeOff or SituationType.NoParachute
-            or SituationType.TaskFirst or SituationType.NothingToLift;
+            or SituationType.TaskFirst or SituationType.NothingToLift or SituationType.NoThrow;
 
     private void Publish(float value, float maxValue)
     {

@@ -28,6 +28,9 @@ public interface IDefaultPlayerActor : IPlayerActor, IAvailableGoToPointActor, I
     /// <summary>Whether something right before him hides his legs from a place, and perhaps more.</summary>
     bool IsBehindCover(Vector3 from);
 
+    /// <summary>Id of the vehicle that the interact key takes him to, or -1.</summary>
+    int VehicleAtHand { get; }
+
     /// <summary>Sends the hero to a vehicle to get in, as the interact key would.</summary>
     void GetIn(int vehicleId);
 

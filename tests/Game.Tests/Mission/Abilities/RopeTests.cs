@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
@@ -68,11 +69,11 @@ public class RopeTests
     [InlineData("0 0 40", "5 0 60")]
     [InlineData("-85 7 73.5", "-85 6 80")]
     [InlineData("0 0 40", "0 30 80")]
-    public void Ground_water_and_sky_take_no_rope(string start, string aim)
+    public void Ground_water_and_sky_take_no_rope_and_he_is_told_why(string start, string aim)
     {
         using var yard = Begin(start, aim);
         yard.Hold("2", 0.3);
-        Assert.Equal(OnFoot, yard.Actor);
+        Assert.Equal((OnFoot, SituationType.NoThrow), (yard.Actor, yard.Find<Notification>().Current));
     }
 
     [Fact]

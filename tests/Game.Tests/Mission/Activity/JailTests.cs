@@ -52,7 +52,7 @@ public sealed class JailTests
 
     /// <summary>Whoever has less than the fine pays all he has, and nothing if the police has paid it.</summary>
     [Theory]
-    [InlineData(7000, 0, 2000)]
+    [InlineData(7000, 0, 6000)]
     [InlineData(200, 0, 0)]
     [InlineData(7000, 1, 7000)]
     public void The_fine_buys_him_out(int money, int paidFines, int left)
@@ -86,11 +86,11 @@ public sealed class JailTests
         yard.Run(0.2);
         yard.Find<IStorageManager>().Money = 7000;
         yard.Run(0.2);
-        Assert.Contains("5000", yard.Find<YesNoView>().Object.FindNamed("Question")!.Get<Label>().Text);
+        Assert.Contains("1000", yard.Find<YesNoView>().Object.FindNamed("Question")!.Get<Label>().Text);
         yard.Tap("Left");
         yard.Tap("Enter");
         yard.Run(0.2);
-        Assert.Equal(2000, yard.Money);
+        Assert.Equal(6000, yard.Money);
         yard.AssertFree();
     }
 

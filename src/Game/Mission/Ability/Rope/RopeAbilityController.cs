@@ -1,6 +1,7 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Vehicle;
@@ -15,11 +16,14 @@ public sealed class RopeAbilityController : BaseAbility, IAimedAbility
     /// <summary>Seconds between two searches for a target, as long as nobody throws.</summary>
     private const float LookPeriod = 0.08f;
 
+    private const float RefusalSeconds = 3;
+
     [Inject] private IFactManager factManager = null!;
     [Inject] private IRopeFlyActor ropeFlyActor = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private VehicleDepot vehicleDepot = null!;
     [Inject] private NPCRegistry people = null!;
+    [Inject] private INotification notification = null!;
 
     private RopeAbilityParameters? ropeAbilityParameters;
     private AbilityKey key;
@@ -54,8 +58,9 @@ public sealed class RopeAbilityController : BaseAbility, IAimedAbility
 
     private bool CanThrow => Actor is IAvailableToRopeShootActor thrower && thrower.IsCanStartRopeShoot();
 
-    public override bool IsCanUseAbility()
-        => Clock.Now >= validateTime && currentInfo.GotObject && Player.IsEnoughStaminaForAction(StaminaActionType.Rope, 1) && CanThrow;
+    private bool HasBreath => Player.IsEnoughStaminaForAction(StaminaActionType.Rope, 1);
+
+    public override bool IsCanUseAbility() => Clock.Now >= validateTime && currentInfo.GotObject && HasBreath && CanThrow;
 
     public override bool ShowsMiss() => !currentInfo.GotObject && CanThrow;
 
@@ -66,6 +71,8 @@ public sealed class RopeAbilityController : BaseAbility, IAimedAbility
         bool isPressed = key.TakePress(), isWanted = isPressed || (key.IsHeld && Actor != ropeFlyActor);
         if (isWanted || Clock.Now - lastLook >= LookPeriod) Search();
         if (isPressed && ShowsMiss()) ropeFlyActor.Miss();
+        if (isPressed && CanThrow && (!currentInfo.GotObject || !HasBreath))
+            notification.CreateNotification(SituationType.NoThrow, currentInfo.GotObject ? "Out of breath" : currentInfo.Refusal, [], RefusalSeconds);
         if (!isWanted || !IsCanUseAbility()) return;
         validateTime = Clock.Now + ShootRopeCooldown;
         Catch.Begin(currentInfo.TargetID, Clock.Now);

@@ -32,6 +32,8 @@ internal sealed class RopeAim : ISubBean
 
     private const float BodyRadius = 0.3f, BodyHeight = 1.9f;
 
+    private const string NoHold = "PlayerRopeNoHoldKey";
+
     /// <summary>Distances in metres behind the edge for the landing: the farther, the less of his speed is lost.</summary>
     private static readonly float[] Depths = [8, 6, 4.5f, 3, 1.8f, 0.9f];
 
@@ -62,8 +64,13 @@ internal sealed class RopeAim : ISubBean
         if (!isValid && FindMissedEdge(ray, focus.GotObject ? focus.RayHit.Distance : float.PositiveInfinity, parameters) is { } missed) return missed;
         return isValid
             ? new(true, RuntimeIDUtils.UndefinedID, focus.RayHit.Point, Facing: focus.RayHit.Normal.Flat().Unit())
-            : new(false, RuntimeIDUtils.UndefinedID, ray.Origin + ray.Direction * parameters.MaxRopeDistance);
+            : new(false, RuntimeIDUtils.UndefinedID, ray.Origin + ray.Direction * parameters.MaxRopeDistance, Refusal: Explain(focus.GotObject, focus.RayHit));
     }
+
+    private string Explain(bool isFound, in Hit hit)
+        => !isFound ? "PlayerRopeOutOfReachKey"
+            : hit.Collider!.Object.Layer == Hero.World.Layers[MissionLayers.Terrain] || waterManager.IsInWater(hit.Point) ? NoHold
+            : Vector3.Distance(playerManager.GetPlayerPosition(), hit.Point) <= ShortestRope ? "PlayerRopeTooCloseKey" : "PlayerRopeOutOfReachKey";
 
     /// <summary>Whether the rope can attach there: not on open land, and under water only to floating things.</summary>
     private bool IsValid(bool isFound, in Hit hit, RopeAbilityParameters parameters)
@@ -76,7 +83,7 @@ internal sealed class RopeAim : ISubBean
         var type = universalDialer.Dial<IRopeDraggableManager>(id).GetTargetType();
         // A kind that the records forget is no target.
         int entry = Array.FindIndex(parameters.RopeParameters, known => known.TargetType == type);
-        if (entry < 0) return new(false, RuntimeIDUtils.UndefinedID, point);
+        if (entry < 0) return new(false, RuntimeIDUtils.UndefinedID, point, Refusal: NoHold);
         var hero = playerManager.GetPlayerPosition();
         float distance = Vector3.Distance(hero, point);
         var velocity = RopeThrow.FindInitialVelocity(point, hero, MathF.Log(distance + 1) * parameters.RopeParameters[entry].HeightOffsetFactor,

@@ -10,9 +10,10 @@ namespace Halyard.Game.Mission.Ability.Rope;
 /// <param name="HitObjectVelocity">Throws it to the hero; zero for what stands for good.</param>
 /// <param name="Landing">Where his feet come down, on a roof or ledge; none for a bare wall.</param>
 /// <param name="Facing">The level way that a bare wall faces.</param>
+/// <param name="Refusal">Key of the text that says why nothing holds there; empty for a target.</param>
 public readonly record struct RopeShootInfo(
     bool GotObject, int TargetID, Vector3 RopeRayHitPosition, Vector3 HitObjectVelocity = default, Vector3? Landing = null,
-    Vector3 Facing = default)
+    Vector3 Facing = default, string Refusal = "")
 {
     public bool IsOwned => TargetID != RuntimeIDUtils.UndefinedID;
 }

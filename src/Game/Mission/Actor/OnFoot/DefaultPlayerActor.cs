@@ -612,6 +612,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public void ChangeShape() => interaction.Interact();
 
+    public int VehicleAtHand => interaction.VehicleAtHand;
+
     public void GetIn(int vehicleId) => interaction.SelectVehicle(vehicleId, isForceTeleport: false);
 
     public bool IsCanStartFly() => true;

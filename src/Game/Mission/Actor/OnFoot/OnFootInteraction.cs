@@ -88,6 +88,9 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private double lastCollisionTime = double.NegativeInfinity, pressedInVain = double.NegativeInfinity;
     private bool wasAiming;
 
+    /// <summary>Id of the vehicle at which the sign points, or -1.</summary>
+    public int VehicleAtHand { get; private set; } = RuntimeIDUtils.UndefinedID;
+
     /// <summary>How to change one's shape, once that is possible.</summary>
     public string? Tip { get; private set; }
 
@@ -254,6 +257,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
 
     private void ShowButton(InteractButtonType type)
     {
+        VehicleAtHand = type == InteractButtonType.Car ? vehicleSearch.FoundId : RuntimeIDUtils.UndefinedID;
         if (type != InteractButtonType.None) interactUIController.ChangeInteractButtonType(type);
         Tip = type switch
         {

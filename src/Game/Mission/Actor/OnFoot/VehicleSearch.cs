@@ -59,6 +59,9 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
     /// <summary>The vehicle of the last search, if that found one.</summary>
     public Transform? Found { get; private set; }
 
+    /// <summary>Its id, or -1.</summary>
+    public int FoundId { get; private set; } = RuntimeIDUtils.UndefinedID;
+
     /// <summary>Text key of its name, if it is none of the many cars of the streets.</summary>
     public string? NameKey { get; private set; }
 
@@ -98,14 +101,14 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
         int Choose(int id, Transform? vehicle)
         {
             if (vehicle != last) foundFrom = body.Position;
-            Found = vehicle;
+            (Found, FoundId) = (vehicle, id);
             NameKey = FindManager(id)?.FindInfo(id) is { Kind.IsCarLike: false } info ? info.TitleKey : null;
             return id;
         }
     }
 
     /// <summary>Forgets the last search: he has been elsewhere since.</summary>
-    public void Forget() => Found = null;
+    public void Forget() => (Found, FoundId) = (null, RuntimeIDUtils.UndefinedID);
 
     /// <summary>Whether a vehicle drives past.</summary>
     public static bool IsPassing(Transform vehicle) => vehicle.Object.FindUpwards<Body>()?.Velocity.Length() > PassingSpeed;

@@ -147,14 +147,14 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         }
     }
 
-    /// <summary>Whether a vehicle that the quest has lent the hero is near him. True if it has lent him none.</summary>
-    public bool IsLentVehicleWithin(float metres)
+    /// <summary>Whether the quest wants the hero in a vehicle: one that it has lent him, or any if it has lent him none.</summary>
+    public bool IsMeantForHero(int id)
     {
         bool hasLent = false;
         foreach (var vehicle in vehicles)
         {
             if (vehicle.Order.Group != VehicleGroup.Player || vehicle.IsGone) continue;
-            if (Vector3.Distance(vehicle.CurrentPosition, playerManager.GetPlayerPosition()) < metres) return true;
+            if (vehicle.Id == id) return true;
             hasLent = true;
         }
         return !hasLent;

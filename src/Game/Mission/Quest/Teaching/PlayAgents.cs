@@ -1,5 +1,6 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Composition;
@@ -46,20 +47,19 @@ internal static class PlayAgents
     }
 
     /// <summary>
-    /// Waits until the hero is at the wheel. The hint how to get in comes beside the car that he was lent, not on the way there nor in another one.
+    /// Waits until the hero is at the wheel. The hint how to get in comes once the key would take him into the car that he was lent, not before nor
+    /// for another one.
     /// </summary>
     private sealed class SeatTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
     {
-        /// <summary>Metres to the middle of the car from which he sees its door.</summary>
-        private const float BesideCar = 7;
-
         [Inject] private QuestManager quests = null!;
         [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
 
         public override bool IsDone => quests.Helpers.VehicleHelper.IsAtWheel;
 
         public override bool IsHintDue
-            => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor && quests.Helpers.VehicleHelper.IsLentVehicleWithin(BesideCar);
+            => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor { VehicleAtHand: not RuntimeIDUtils.UndefinedID and var vehicle }
+                && quests.Helpers.VehicleHelper.IsMeantForHero(vehicle);
     }
 
     /// <summary>Waits until he gets out. Whoever has to park somewhere is told how only once he has.</summary>
