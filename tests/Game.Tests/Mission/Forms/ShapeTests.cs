@@ -448,13 +448,43 @@ public class ShapeTests
         using var yard = Wear("HumanMutant");
         Change(yard, "GiantMutantActor");
         Assert.Equal((500f, 3f, false), (yard.Player.GetPlayerMaxHP(), yard.Player.GetModelHeight(), yard.Actors.CurrentActorCanShoot()));
-        yard.Hold("Space", 0.1);
-        yard.Hold("E", 0.1);
-        yard.Run(0.1);
-        Assert.Equal("GiantMutantActor", yard.Actor);
-        yard.Run(2);
         Change(yard, "DefaultPlayerActor");
         Assert.Equal("Archetype/HumanMutant", yard.Player.GetArchetype().GetName());
+    }
+
+    /// <summary>One press is enough: the change follows as soon as his feet and fists are free.</summary>
+    [Theory]
+    [InlineData("GiantMutantActor", "Space")]
+    [InlineData("GiantMutantActor", "MouseLeft")]
+    [InlineData("ImpactLandingPlayerActor", "")]
+    public void A_monster_finishes_his_leap_or_blow_and_then_becomes_a_man(string mode, string key)
+    {
+        using var yard = Wear("HumanMutant");
+        Change(yard, "GiantMutantActor");
+        yard.Run(1);
+        if (key != "") yard.Hold(key, 0.2);
+        else
+        {
+            yard.Do("up 20");
+            for (int i = 0; i < 300 && !(yard.Actor == mode && yard.Actors.GetCurrentActor().IsOnGround()); i++) yard.Run(0.02);
+        }
+        Assert.Equal(mode, yard.Actor);
+        yard.Hold("E", 0.1);
+        Assert.NotEqual("TransformerTransitionActor", yard.Actor);
+        yard.Run(5);
+        Assert.Equal("DefaultPlayerActor", yard.Actor);
+    }
+
+    [Fact]
+    public void A_monster_who_falls_for_long_is_told_why_he_stays_one()
+    {
+        using var yard = Wear("HumanMutant");
+        Change(yard, "GiantMutantActor");
+        yard.Do("up 150");
+        yard.Run(0.5);
+        yard.Hold("E", 0.1);
+        yard.Run(2.2);
+        Assert.Equal(("GiantMutantActor", SituationType.Wedged), (yard.Actor, yard.Find<Notification>().Current));
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
@@ -47,6 +48,7 @@ public sealed class ImpactLandingPlayerActor : MoveActor, IImpactLandingPlayerAc
         Animator.Restart();
         Camera.SetMode(CameraBehaviourNames.ThirdPersonCameraName, Player.GetArchetype().NoAimCameraConfigName);
         ShowControls(RightControlPanelType.Ragdoll);
+        if (!Traits.HasHandsFree) Inputs.OnPress(InputType.Interact, OnFoot.ChangeShape);
     }
 
     public void SetExplosionType(ExplosionType type, bool hasDefaultType)

@@ -43,6 +43,9 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     /// <summary>Seconds for which a press of the key that came a step too soon waits for the vehicle to which he runs or leaps.</summary>
     private const double PressMemory = 0.7;
 
+    /// <summary>Seconds for which a wish to change shape waits for the end of a leap, a blow or a shot.</summary>
+    private const double WishMemory = 2;
+
     private const float MinSkateBoardingSkillValue = 0.5f;
 
     /// <summary>Seconds in which a robot notices that there is room for his vehicle.</summary>
@@ -86,6 +89,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private SlowUpdateProc refreshButton = null!;
     private SlowUpdateProc refreshRoom = null!;
     private double lastCollisionTime = double.NegativeInfinity, pressedInVain = double.NegativeInfinity;
+    private double? wishedToChangeAt;
     private bool wasAiming;
 
     /// <summary>Id of the vehicle at which the sign points, or -1.</summary>
@@ -104,6 +108,9 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private bool LacksWater
         => Form is TransformerArchetypeInfo robot && databaseManager.GetInfo(robot.VehicleName).Kind.IsAtHomeUnderWater
             && !waterManager.IsInWater(actor.Body.GetTransform().Position + Vector3.UnitY * SwimmingDepth);
+
+    /// <summary>Whether a leap, a blow or a shot holds up a change that is possible otherwise.</summary>
+    private bool IsBusy => actor.Weapon.IsAiming || (Form is MutantArchetypeInfo && (!actor.IsOnGround() || actor.IsFighting));
 
     public void PostInject()
     {
@@ -130,6 +137,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         wasAiming = actor.Weapon.IsAiming;
         if (actor.Clock.Now - pressedInVain < PressMemory && actor.IsOnGround() && FindVehicle() is var vehicle && vehicle != RuntimeIDUtils.UndefinedID)
             SelectVehicle(vehicle, isForceTeleport: false);
+        if (wishedToChangeAt is { } time && Form is ChangingArchetypeInfo && !actor.IsStopped() && (!IsBusy || actor.Clock.Now - time > WishMemory)) EndWish();
     }
 
     public void Stop()
@@ -139,25 +147,24 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         vehicleSearch.Forget();
     }
 
+    /// <summary>Also takes a press that comes while he kneels after a landing.</summary>
     public void Interact()
     {
-        if (!actor.Traits.HasHandsFree)
+        if (actor.IsStopped() || !actor.Traits.HasHandsFree)
         {
-            if (LacksWater) notification.CreateNotification(SituationType.Stranded, "PlayerStrandedKey", [], RefusalSeconds);
-            else if (Form is TransformerArchetypeInfo && !CanChange() && !actor.Weapon.IsAiming)
-                notification.CreateNotification(SituationType.Wedged, "PlayerCrampedKey", [], RefusalSeconds);
-            else ChangeShape();
+            AskToChange();
             return;
         }
         if (!actor.IsOnGround())
         {
             pressedInVain = actor.Clock.Now;
+            if (Form is MutantArchetypeInfo) AskToChange();
             return;
         }
         // The one at which the sign points, though another may have come between since.
         int vehicle = FindVehicle(keepsLast: true);
         if (vehicle != RuntimeIDUtils.UndefinedID) SelectVehicle(vehicle, isForceTeleport: false);
-        else if (Form is MutantArchetypeInfo) ChangeShape();
+        else if (Form is MutantArchetypeInfo) AskToChange();
         else if (CanSkate) actor.HandOver(skateBoardPlayerActor);
         else pressedInVain = actor.Clock.Now;
     }
@@ -169,6 +176,27 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         var step = Form is TransformerArchetypeInfo robot ? FindRoom(databaseManager.GetInfo(robot.VehicleName)) ?? Vector3.Zero : Vector3.Zero;
         var (velocity, angularVelocity) = (actor.Rigidbody.Velocity, actor.Rigidbody.AngularVelocity);
         if (actor.TryStop()) transitionActor.Play(closes: actor.Traits.HasHandsFree, velocity, angularVelocity, step);
+    }
+
+    /// <summary>Changes his shape, at once or as soon as his hands and feet are free.</summary>
+    private void AskToChange()
+    {
+        wishedToChangeAt = actor.Clock.Now;
+        if (!actor.IsStopped() && !IsBusy) EndWish();
+    }
+
+    /// <summary>Changes his shape, or says why he can't.</summary>
+    private void EndWish()
+    {
+        wishedToChangeAt = null;
+        if (LacksWater) notification.CreateNotification(SituationType.Stranded, "PlayerStrandedKey", [], RefusalSeconds);
+        else if (CanChange()) ChangeShape();
+        else
+        {
+            string reason = actor.Weapon.IsAiming || (actor.IsOnGround() && actor.IsFighting) ? "PlayerHandsFullKey"
+                : Form is MutantArchetypeInfo ? "PlayerGroundlessKey" : "PlayerCrampedKey";
+            notification.CreateNotification(SituationType.Wedged, reason, [], RefusalSeconds);
+        }
     }
 
     /// <summary>Handles a collision of a robot with others: it wakes sleeping robots, and the police report it.</summary>
