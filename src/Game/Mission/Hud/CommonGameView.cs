@@ -14,6 +14,7 @@ using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Effects;
 using Halyard.Game.Mission.Hud.Job;
@@ -48,6 +49,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     [Inject] private IMenuToolbarView menuToolbarView = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IShopManager shopManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
     [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IGameModeManager gameModeManager = null!;
@@ -70,7 +72,6 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     private HudTips tips = null!;
     private ShotButton[] abilityButtons = [];
     private SceneObject[] news = [];
-    private int discounts;
 
     /// <summary>Whether a new level has been told, so that a tip may say what its collapsed flag is for.</summary>
     private bool ExplainsLevel => levelUpOffer.Name != null && noticeKey.Holder == levelUpOffer && Clock.Now > levelUpOffer.FoldsAt;
@@ -215,14 +216,17 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         // Whoever can pay for rounds gets them without going there.
         bool isOffered = state && !shopManager.IsLocked() && !noticeKey.IsOffered(ammoOffer);
         if (isOffered == noticeKey.IsOffered(shopOffer)) return;
-        shopOffer.Name = NameShopOffer(discounts);
+        shopOffer.Name = NameShopOffer(CountBargains());
         Show(shopOffer, isOffered);
     }
+
+    /// <summary>How many of today's discounts are for something that he may buy yet.</summary>
+    private int CountBargains() => shopManager.GetDiscountItems(canBuyMore: true).Keys.Count(item => item.LvlRequired <= storageManager.Lvl);
 
     private Func<string>? NameShopOffer(int offered) => touchBar.IsWeaponEmpty ? () => localizationManager.Translate(ammoOffer.TitleKey)
         : offered > 0 ? () => localizationManager.SayNamed(localizationManager.Translate("Shelf/Discount"), offered) : null;
 
-    public void SetDiscountItems(int count) => touchBar.SetDiscounts(discounts = count);
+    public void SetDiscountItems(int count) => touchBar.SetDiscounts(count);
 
     public void OpenShopOnEquippedWeapon()
     {

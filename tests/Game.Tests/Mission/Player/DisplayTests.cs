@@ -84,6 +84,18 @@ public sealed class DisplayTests : IDisposable
         Assert.False(display.IsActive);
     }
 
+    [Fact]
+    public void Money_that_he_gets_or_spends_is_added_up_but_a_price_is_never_shown_as_a_gain()
+    {
+        using var yard = new Yard();
+        var (storage, look) = (yard.Find<IStorageManager>(), yard.Find<PlayerEquipmentItemDisplay>().Object.Get<AmountLook>());
+        foreach (var (change, shown) in new[] { (1500, "+1500"), (400, "+1900"), (-1000, "–1000"), (-50, "–1050"), (20, "+20") })
+        {
+            storage.ChangeItemCount(CurrencyInfo.Money, change, forceSave: false);
+            Assert.Equal(shown, look.Change);
+        }
+    }
+
     public void Dispose() => Directory.Delete(folder, true);
 
     private static IEnumerable<string> Gauges(Yard yard) => yard.Find<SceneCanvas>().Object.AllBelow<VitalGauge>()

@@ -9,7 +9,6 @@ public sealed class AmountLook : Visual
 {
     private const float Gap = 6;
 
-    private string change = "";
     private bool isGain;
 
     public required string Icon { get; init; }
@@ -19,22 +18,24 @@ public sealed class AmountLook : Visual
 
     public string Amount { get; private set; } = "";
 
+    public string Change { get; private set; } = "";
+
     public void Show(string newAmount, string newChange = "", bool isMore = false)
     {
-        (Amount, change, isGain) = (newAmount, newChange, isMore);
+        (Amount, Change, isGain) = (newAmount, newChange, isMore);
         Repaint();
     }
 
     public override void Paint(IPaper paper, Vector2 size)
     {
         var letters = World.Interface.Letters;
-        float changeRoom = change.Length > 0 ? letters.Width(change, Letters.Label) + 2 * Gap : 0;
+        float changeRoom = Change.Length > 0 ? letters.Width(Change, Letters.Label) + 2 * Gap : 0;
         float width = changeRoom + IconSize + Gap + letters.Width(Amount, Letters.Label);
         float middle = size.Y / 2, end = size.X;
         paper.DarkClothBehind(new(end - width, 2), new(width, size.Y - 4));
         end -= Write(paper, Amount, Letters.Label, new(end, middle), Palette.Cloth, TextAlign.End) + Gap;
         paper.Icon(Icon, new(end - IconSize / 2, middle), IconSize, Colour);
         end -= IconSize + 2 * Gap;
-        Write(paper, change, Letters.Label, new(end, middle), isGain ? Palette.TealPale : Palette.RedPale, TextAlign.End);
+        Write(paper, Change, Letters.Label, new(end, middle), isGain ? Palette.TealPale : Palette.RedPale, TextAlign.End);
     }
 }

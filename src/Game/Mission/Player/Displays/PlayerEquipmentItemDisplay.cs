@@ -7,7 +7,7 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>Shows the count of an item for a while after it has changed, with the sum of the changes.</summary>
+/// <summary>Shows the count of an item for a while after it has changed, with the sum of what he has just got, or of what he has just spent.</summary>
 public sealed class PlayerEquipmentItemDisplay : Component, IPostResolved
 {
     private const double ShownSeconds = 4;
@@ -28,11 +28,12 @@ public sealed class PlayerEquipmentItemDisplay : Component, IPostResolved
     private void CountChanged(StorageEventParameters news)
     {
         if (news.ItemId != ItemType || news.NewValue == news.OldValue) return;
-        if (!Object.IsActive) change = 0;
-        change += news.NewValue - news.OldValue;
-        string sign = change > 0 ? "+" : change < 0 ? "–" : "";
-        string difference = change == 0 ? "" : sign + Math.Abs((long)change).ToString(CultureInfo.CurrentCulture);
-        look.Show(VelmorUtils.FormatNumber(news.NewValue), difference, change > 0);
+        int difference = news.NewValue - news.OldValue;
+        // Whoever spends a part of what he has just got sees the price, and not what is left of the gain.
+        if (!Object.IsActive || Math.Sign(difference) != Math.Sign(change)) change = 0;
+        change += difference;
+        string amount = (change > 0 ? "+" : "–") + Math.Abs((long)change).ToString(CultureInfo.CurrentCulture);
+        look.Show(VelmorUtils.FormatNumber(news.NewValue), amount, change > 0);
         visitor.Stay(ShownSeconds);
     }
 }
