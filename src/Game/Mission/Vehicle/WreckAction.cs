@@ -4,13 +4,16 @@ using Halyard.Engine;
 using Halyard.Engine.Development;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
 using Halyard.Game.Common;
+using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Scripting;
 
 namespace Halyard.Game.Mission.Vehicle;
 
 /// <summary>
-/// The script action that wrecks vehicles like a plain player: it shoots or strikes the nearest one in sight, and keeps away from what it blows up.
+/// The script action that wrecks vehicles like a plain player: it shoots or strikes the nearest one in sight, keeps away from what it blows up, and
+/// stays in the area of a quest.
 /// </summary>
 internal sealed class WreckAction(VehicleScripting vehicles)
     : FightingAction("wreck", "SECONDS: attacks one vehicle after another, on foot or in a tank, until the time is over or a talk comes between")
@@ -26,6 +29,11 @@ internal sealed class WreckAction(VehicleScripting vehicles)
 
     /// <summary>Seconds without harm to it after which a vehicle is left alone, since something stands before it.</summary>
     private const double Patience = 8;
+
+    /// <summary>Metres to the edge of a quest's area beyond which nothing is worth the way.</summary>
+    private const float Margin = 5;
+
+    [Inject] private IQuestNpcAdapter quest = null!;
 
     private readonly List<VehicleContainer> leftAlone = [];
 
@@ -76,10 +84,13 @@ internal sealed class WreckAction(VehicleScripting vehicles)
     private VehicleContainer? FindNearest()
     {
         var layers = vehicles.World.Layers;
-        var others = vehicles.Others.Except(leftAlone).OrderBy(vehicle => Vector3.DistanceSquared(vehicle.Transform.Position, Hands.Place)).ToArray();
+        var others = vehicles.Others.Except(leftAlone).Where(IsInArea).OrderBy(vehicle => Vector3.DistanceSquared(vehicle.Transform.Position, Hands.Place)).ToArray();
         return Array.Find(others, vehicle => IsSeen(vehicle, MissionLayers.Cover(layers)))
             ?? Array.Find(others, vehicle => IsSeen(vehicle, MissionLayers.FixedGround(layers)));
     }
+
+    private bool IsInArea(VehicleContainer vehicle)
+        => !quest.TryGetCurrentZone(out var zone) || (vehicle.Transform.Position - zone.Position).Flat().Length() < zone.ZoneRadius - Margin;
 
     /// <summary>Whether nothing else lies before him or before the crosshair.</summary>
     private bool IsSeen(VehicleContainer vehicle, LayerMask cover)
