@@ -835,8 +835,8 @@ public sealed class FightTests(ITestOutputHelper output)
         }
     }
 
-    [Theory, InlineData("NPC/Story/Gull"), InlineData("NPC/Boxing/Gull")]
-    public void Three_beat_whoever_only_clicks_but_not_who_turns_to_the_next_in_time_or_steps_out_of_his_reach(string kind)
+    [Theory, InlineData("NPC/Story/Gull", "Fist"), InlineData("NPC/Boxing/Gull", "Fist"), InlineData("NPC/Story/Gull", "Sword")]
+    public void Three_beat_whoever_only_clicks_but_not_who_turns_to_the_next_in_time_or_steps_out_of_his_reach(string kind, string weapon)
     {
         const double Reaction = 0.35, Blow = 0.8;
         var (blind, first, away) = (Lose("blind"), Lose("first"), Lose("away"));
@@ -851,6 +851,8 @@ public sealed class FightTests(ITestOutputHelper output)
         float LoseFrom(float start, string way)
         {
             using var ring = new Ring();
+            ring.Cheat($"give Weapon/Melee/{weapon}");
+            ring.Run(1.5);
             var turns = ring.Yard.Find<FightTurns>();
             var gulls = Enumerable.Range(0, 3).Select(i => ring.Spawn(kind, (i - 1) * 0.8f, start + i * 1.2f)).ToArray();
             float full = ring.Yard.Player.GetPlayerHP();
@@ -865,7 +867,9 @@ public sealed class FightTests(ITestOutputHelper output)
                 bool isOver = ring.Now - drawnAt > Blow, isSeen = way != "blind" && next != null && ring.Now - markedAt > Reaction;
                 Steer(!isSeen || (way == "away" && !isOver && ring.Now - drawnAt <= Reaction) || (way == "away" && !strikes) ? ""
                     : KeyToward(ring, way == "first" || isOver ? Ring.PlaceOf(next!) - ring.Hero : ring.Hero - Ring.PlaceOf(next!)));
-                ring.Yard.Press("MouseLeft", frame % 20 < 4 && (!isSeen || way == "first" || isOver));
+                // Before a blade they cover themselves until they strike.
+                bool isFree = way == "blind" || weapon == "Fist";
+                ring.Yard.Press("MouseLeft", frame % 20 < 4 && (isSeen ? way != "away" || isOver : isFree));
                 ring.Yard.Frame();
             }
 

@@ -48,6 +48,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>Degrees beside where the player points from which on he does not see somebody, and metres that such a one is behind unless he comes next.</summary>
     private const float Unseen = 55, UnseenHandicap = 2;
 
+    /// <summary>Metres that somebody is behind whose guard would stop the blow.</summary>
+    private const float GuardHandicap = 4;
+
     /// <summary>Seconds for which he reels before he strikes again.</summary>
     private const double Reeling = 0.25;
 
@@ -298,9 +301,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     protected override bool Staggers => CurWeapon.DmgType == DamageType.Blunt && IsInRow && row + 1 == HitsToStagger;
 
-    /// <summary>A cut is deep enough without: one that meets somebody unprepared would kill him unhurt.</summary>
     protected override float StaggeringShare
-        => CurWeapon.DmgType == DamageType.Slice ? 1 : CurWeapon.EquilibriumDamage < Heavy ? LightStaggering : base.StaggeringShare;
+        => CurWeapon.DmgType == DamageType.Blunt && CurWeapon.EquilibriumDamage < Heavy ? LightStaggering : base.StaggeringShare;
 
     protected override bool BreaksGuards => !IsCareful || CurWeapon.EquilibriumDamage >= Heavy;
 
@@ -354,7 +356,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
             var side = source.GetSourceCollider()?.ClosestPoint(Place.Position) ?? source.GetMainObjectPosition();
             if (Vector3.Distance(side, Place.Position) > MaxSourceDistance || source.GetID() == CurrentTarget || !CanStrikeAside(source)) continue;
             var place = Vector3.Lerp(source.GetMainObjectPosition(), Place.Position, 0.4f);
-            Hit(source.GetID(), place.WithY(hitPosition.Y));
+            bool isBlocked = !BreaksGuards && Turns.IsGuarded(source.GetID(), Place.Position);
+            Hit(source.GetID(), place.WithY(hitPosition.Y), isBlocked ? BlockedShare : 1, isBlocked ? HitCondition.IsBlocked : HitCondition.None);
         }
     }
 
@@ -364,7 +367,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// </summary>
     private bool CanStrikeAside(ISourceWithID source) => chest == null && source.GetSourceOwnerType() switch
     {
-        SourceOwnerType.NPC => CurWeapon?.DmgType == DamageType.Slice && !IsKick && !npcManager.IsNPCInRagdoll(source.GetID())
+        SourceOwnerType.NPC => CurWeapon?.DmgType == DamageType.Slice && !IsKick && !IsStopped && !npcManager.IsNPCInRagdoll(source.GetID())
             && !(isInBrawl && IsBystander(source.GetID())),
         SourceOwnerType.Vehicle => !isInBrawl,
         _ => true,
@@ -414,6 +417,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
             if (Turns.MenaceTo(target, Id) == Menace.IsNext) cost -= Threat;
             else if (miss > Unseen) cost += UnseenHandicap;
             if (npcManager.IsNPCInRagdoll(target)) cost += Fallen;
+            if (!BreaksGuards && Turns.IsGuarded(target, Place.Position)) cost += GuardHandicap;
             if (cost < least) (best, least) = (target, cost);
         }
         return best;

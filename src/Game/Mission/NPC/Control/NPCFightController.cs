@@ -40,6 +40,12 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     /// <summary>Seconds after a blow that has driven him back from which on he covers himself, and for which he does so.</summary>
     private const double CoverDelay = 0.4, CoverSeconds = 1.5;
 
+    /// <summary>Seconds for which he stays behind his weapon before he comes at a blade, as a fight begins and between two blows.</summary>
+    private const double Caution = 0.8;
+
+    /// <summary>Metres from a blade within which he runs up behind his weapon.</summary>
+    private const float BladeDistance = 7;
+
     /// <summary>Degrees a second by which he turns behind his guard: one can get round it.</summary>
     private const float GuardTurnSpeed = 80;
 
@@ -63,6 +69,9 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     private double backsUntil = double.NegativeInfinity;
     private bool isFighting, answers;
 
+    /// <summary>Whether he faces a blade with a weapon of his own, which stops it unless he draws back for a blow.</summary>
+    private bool isWary;
+
     /// <summary>The voice in which he strains; none for monsters and robots.</summary>
     public PersonVoice? Voice { private get; init; }
 
@@ -81,7 +90,8 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         isFighting = true;
         SetTarget(target.Id, target.Position);
         double now = Body.Clock.Now;
-        if (now - foughtAt > Parting) nextBlowAt = now + (HasCompany ? Joining : Meeting);
+        isWary = IsWaryOf(target.Id, inHand);
+        if (now - foughtAt > Parting) nextBlowAt = now + (isWary ? Caution : HasCompany ? Joining : Meeting);
         foughtAt = now;
         if (!Turns.MayStrike(Id, Place.Position, target.Id, isReady: now >= nextBlowAt && now >= backsUntil) && !IsProcessed)
         {
@@ -95,7 +105,7 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         float pace = ControlledAnimator.GetNumber(HumanoidAnimationsContainer.ForwardHash);
         bool wasChase = IsChase;
         MoveAndAttackProcess();
-        if (wasChase && !IsChase) nextBlowAt = now + 1 / inHand.FireRate;
+        if (wasChase && !IsChase) nextBlowAt = now + 1 / inHand.FireRate + (isWary ? Caution : 0);
         if (wasChase && IsChase)
         {
             float step = ControlledAnimator.GetNumber(HumanoidAnimationsContainer.ForwardHash);
@@ -110,6 +120,14 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         Release();
         ControlledAnimator.Set(HumanoidAnimationsContainer.FightHash, wants);
         return true;
+    }
+
+    /// <summary>Runs up to somebody who holds a blade with his own weapon before him. Call it in each step in which he does not fight yet.</summary>
+    public void Approach(NPCMeleeWeaponInfo inHand, (int Id, Vector3 Position) target)
+    {
+        isWary = IsWaryOf(target.Id, inHand) && Vector3.Distance(Place.Position, target.Position) < BladeDistance;
+        if (isWary) Turns.KeepGuard(Id, Place);
+        ControlledAnimator.Set(HumanoidAnimationsContainer.WaitsHash, isWary);
     }
 
     public void Stop()
@@ -159,14 +177,17 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     {
         float delta = Body.Clock.Delta;
         var way = (enemy - Place.Position).Flat();
-        bool isGuarded = Turns.IsGuarded(Id), backs = Body.Clock.Now < backsUntil;
+        bool isCrowded = Turns.IsCrowded(Id, enemy, out int side), isNext = Turns.MenaceTo(Id, CurrentTarget) == Menace.IsNext;
+        bool backs = Body.Clock.Now < backsUntil;
+        if (isWary && !isNext && !backs) Turns.KeepGuard(Id, Place);
+        bool isGuarded = Turns.IsGuarded(Id) && !(isWary && isCrowded);
         Place.Rotation = Rotations.Toward(Place.Rotation, Rotations.Look(way), (isGuarded ? GuardTurnSpeed : TurnSpeed) * delta);
         float ahead = 0, aside = 0;
-        bool isCrowded = Turns.IsCrowded(Id, enemy, out int side), isNext = Turns.MenaceTo(Id, CurrentTarget) == Menace.IsNext;
         if (isCrowded && !isNext && !isGuarded && !backs && Voice != null) game.Play(Body.Clock.Now, Body.World.RandomFor("Waiting"), side);
         else game.End();
-        // Of several only the one who strikes raises his weapon; the others hold theirs before them.
-        ControlledAnimator.Set(HumanoidAnimationsContainer.WaitsHash, isCrowded && !isNext && weapon is { IsShield: false, GameplayModel: not null });
+        // Of several only the one who strikes raises his weapon; the others hold theirs before them, as does whoever stops a blade.
+        ControlledAnimator.Set(HumanoidAnimationsContainer.WaitsHash,
+            (isCrowded || isWary) && !isNext && weapon is { IsShield: false, GameplayModel: not null });
         if (game.Gesture is { } gesture) ControlledAnimator.SetClip(HumanoidAnimationsContainer.GestureAnimationName, gesture);
         ControlledAnimator.Set(HumanoidAnimationsContainer.GesturesHash, game.Gesture != null);
         if (backs) ahead = -1;
@@ -192,7 +213,10 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         ControlledAnimator.Set(HumanoidAnimationsContainer.FightHash, !steps);
     }
 
-    private void ShowGuard() => ControlledAnimator.Set(HumanoidAnimationsContainer.CoversHash, Turns.IsGuarded(Id));
+    private bool IsWaryOf(int target, NPCMeleeWeaponInfo inHand)
+        => Voice != null && inHand is { IsShield: false, GameplayModel: not null } && Turns.HoldsBlade(target);
+
+    private void ShowGuard() => ControlledAnimator.Set(HumanoidAnimationsContainer.CoversHash, !isWary && Turns.IsGuarded(Id));
 
     private void EndWait()
     {

@@ -139,8 +139,10 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
         bool isAble = OnGround && !isPanicking && !jumpAside && !IsJumpAside && !Owner.Status.IsNumb && !Owner.InHitState && !Owner.IsDancing;
         // He does not follow his enemy over an edge.
         bool wants = Owner.InFightState && !(fightController.IsChase && !Steering.HasGround(Place.Forward * NPCSteering.EdgeDistance));
-        if (isAble && Owner.Arms.CurrentWeapon is NPCMeleeWeaponInfo weapon && fightController.Step(weapon, Owner.MeleeTarget, wants)) return true;
+        var weapon = Owner.Arms.CurrentWeapon as NPCMeleeWeaponInfo;
+        if (isAble && weapon != null && fightController.Step(weapon, Owner.MeleeTarget, wants)) return true;
         fightController.Stop();
+        if (isAble && weapon != null) fightController.Approach(weapon, Owner.MeleeTarget);
         return false;
     }
 

@@ -2,9 +2,11 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.NPC.Melee;
 
@@ -95,6 +97,7 @@ public sealed class FightTurns : Component, IAttackers
     private (int Target, double At) claim = (RuntimeIDUtils.UndefinedID, double.NegativeInfinity);
 
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private NPCRegistry registry = null!;
 
@@ -365,6 +368,13 @@ public sealed class FightTurns : Component, IAttackers
             if (opening.Fighter == fighter && Clock.Now - opening.At < StepMemory) return true;
         return false;
     }
+
+    /// <summary>Whether somebody holds a blade, before which whoever fights him is on his guard.</summary>
+    public bool HoldsBlade(int fighter)
+        => fighter == playerManager.GetPlayerID() && playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.DamageType == DamageType.Slice;
+
+    /// <summary>Lets somebody cover himself for this step and the next.</summary>
+    public void KeepGuard(int fighter, Transform body) => RaiseGuard(fighter, body, Clock.Now, Clock.Now + StepMemory);
 
     /// <summary>Lets somebody cover himself against blows from ahead, between two moments.</summary>
     public void RaiseGuard(int fighter, Transform body, double from, double until)

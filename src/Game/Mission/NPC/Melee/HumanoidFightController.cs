@@ -59,7 +59,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     public const float LastBlowStop = 0.14f;
 
     /// <summary>Share of a blow's harm that comes through a guard.</summary>
-    private const float BlockedShare = 0.15f;
+    protected const float BlockedShare = 0.15f;
 
     /// <summary>Seconds in which a weapon springs back from something hard, and the pace at which its clip runs backward for that, and afterwards.</summary>
     private const float ReboundSeconds = 0.16f, ReboundPace = -1.5f, PaceAfterRebound = -0.1f;
@@ -145,6 +145,9 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
 
     /// <summary>Whether his blow has landed or missed, and he only recovers from it.</summary>
     public bool IsRecovering => IsProcessed && state == FighterState.Kick && hasTriedOtherHit;
+
+    /// <summary>Whether something hard has stopped his blow.</summary>
+    protected bool IsStopped => stoppedAt != null;
 
     /// <summary>Whether his blow goes forward right now.</summary>
     protected bool IsSwinging => IsProcessed && state == FighterState.Kick && currentTime > ForwardTime && currentTime < HitTime + Sweep;
