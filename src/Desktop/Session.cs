@@ -219,7 +219,10 @@ internal sealed class Session : IDisposable
         else if (options.Script == null && !options.IsOffscreen && SoundDevice.Open(log) is { } card) Sound = new(World.Sound, card, log);
 
         // The lowest first: the world's picture, the interface over it, then what helps developers.
-        Scene = new(Window.Gl, World, options.IsDeveloper ? ShaderFolder.Sources : null) { IsDraft = options.IsDraft, WhileBusy = Window.Pump };
+        Scene = new(Window.Gl, World, options.IsDeveloper ? ShaderFolder.Sources : null) 
+        {
+            IsDraft = options.IsDraft, IsWatched = options.IsLive, WhileBusy = Window.Pump,
+        };
         layers.Add(Scene);
         layers.Add(new InterfaceLayer(World, Canvas, Scene.TextureOf));
         if (tools == null) return;

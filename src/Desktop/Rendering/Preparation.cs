@@ -37,6 +37,7 @@ internal sealed class Preparation
     private readonly MeshStore meshes;
     private readonly ImageStore images;
     private readonly ThingTable things = new();
+    private readonly ModelBook book;
     private readonly WorldMirror mirror;
     private readonly Chooser chooser;
     private readonly SunShadows sunShadows = new();
@@ -53,7 +54,8 @@ internal sealed class Preparation
     public Preparation(GpuDevice gpu, MeshStore meshes, ImageStore images)
     {
         (this.gpu, this.meshes, this.images) = (gpu, meshes, images);
-        mirror = new(things, new(meshes, images));
+        StandIns = new(meshes, images);
+        mirror = new(things, book = new(meshes, images, StandIns));
         chooser = new(things, Data, Entries, meshes);
         Main = new(new(gpu, images));
         Decals = new(gpu, images);
@@ -70,6 +72,9 @@ internal sealed class Preparation
     public Sky Sky { get; } = new();
     public LampList Lamps { get; } = new();
     public Decals Decals { get; }
+
+    /// <summary>What wears the materials of a coming scene while a loading screen stands.</summary>
+    public StandIns StandIns { get; }
 
     /// <summary>Wanted position of the street's reflection probe.</summary>
     public Vector3 Outlook { get; private set; }
@@ -117,6 +122,9 @@ internal sealed class Preparation
         quality = picture.Quality;
         Data.Clear();
         Entries.Clear();
+        // The first ones are those of stand-ins, which have no place and no size.
+        Data.Add(DataRows.PartSize).Clear();
+        Entries.Add(1).Clear();
         mirror.Expect(world.Preload, picture.IsCovered, world.Interlude.Standing);
         images.Expect(world.Effects.Pictures);
         mirror.Follow(picture);
@@ -154,6 +162,13 @@ internal sealed class Preparation
         PrepareOthers(picture, aspect, width, height);
         PrepareProbes();
         return isJump;
+    }
+
+    /// <summary>Collects the materials of a coming scene.</summary>
+    public void CollectMaterials(World world)
+    {
+        if (!StandIns.IsOpen) StandIns.Open(book.Shapes);
+        StandIns.Note(world.Effects.Pictures);
     }
 
     /// <summary>Adds all faces of the probes, for a picture that can't build on the one before.</summary>

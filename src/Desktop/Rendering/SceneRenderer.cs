@@ -21,6 +21,9 @@ internal sealed class SceneRenderer : IScreenLayer
     /// <summary>Number of times the first picture after a cut is drawn, since there is no history to accumulate.</summary>
     private const int AtFirst = 8;
 
+    /// <summary>Milliseconds after which the first picture after a cut is shown, though it could be finer.</summary>
+    private const double LongestFirst = 60;
+
     /// <summary>Weight of the history in the temporal accumulation.</summary>
     private const float MostKept = 0.93f;
 
@@ -45,6 +48,7 @@ internal sealed class SceneRenderer : IScreenLayer
     private readonly Painter painter;
     private readonly Preparation preparation;
     private readonly Pipelines pipelines;
+    private readonly Rehearsal rehearsal;
     private readonly GpuTexture sky;
     private readonly GpuTexture noise;
     private readonly LampPlan lampPlan;
@@ -76,6 +80,7 @@ internal sealed class SceneRenderer : IScreenLayer
         painter = new(gpu, meshes);
         preparation = new(gpu, meshes, images);
         pipelines = new(gpu, painter, images, new(gpu, shaderFolder ?? ShaderFolder.Beside), world.Log);
+        rehearsal = new(preparation.StandIns, new(new(gpu, images)));
         sky = gpu.Texture(Sky.Width, Sky.Height, InternalFormat.Rgba16f, isSmooth: true);
         gl.TexParameter(sky.Kind, TextureParameterName.TextureWrapS, (int)GLEnum.Repeat);
         noise = gpu.Image(Noise.Size, Noise.Size, Noise.Make(), isColour: false, isSlanted: false);
@@ -87,6 +92,9 @@ internal sealed class SceneRenderer : IScreenLayer
 
     /// <summary>Draft mode accumulates only two pictures and keeps the noise, and reflections show no light that was thrown back.</summary>
     public bool IsDraft { get; init; }
+
+    /// <summary>Whether somebody sees the loading screen and what comes after it, so that all shaders are used once before it goes.</summary>
+    public bool IsWatched { get; init; }
 
     public int DrawsToSettle => world.Picture.Quality is not { Smoothing: true, IsPlain: false } ? 1 : IsDraft ? 2 : Settled - AtFirst + 1;
 
@@ -110,12 +118,15 @@ internal sealed class SceneRenderer : IScreenLayer
         bool followsDrawn = !isCut && preparation.Frame == drawnFrame && pipelines.IsMadeFor(world.Picture.Quality);
         isCut |= preparation.Prepare(world, this.width, this.height, followsDrawn);
         wasCovered = world.Picture.IsCovered;
+        if (wasCovered && IsWatched) preparation.CollectMaterials(world);
+        else preparation.StandIns.Close();
         world.Times.SetDrawn(preparation.Count.Calls, preparation.Count.Triangles);
         if (preparation.Frame % FramesBetweenSweeps == 0 || world.Picture.IsCovered) Sweep(preparation.Frame);
     }
 
     public void Draw()
     {
+        long start = Stopwatch.GetTimestamp();
         gpu.KnownState();
         gpu.ResetCounts();
         long frame = preparation.Frame;
@@ -135,16 +146,18 @@ internal sealed class SceneRenderer : IScreenLayer
             pipelines.Reflections?.Follow(preparation.Outlook);
             bool hasAllFaces = pipelines.Reflections is { } reflections && (isCut || reflections.IsOutdated);
             if (hasAllFaces) preparation.SeeAllFaces();
-            Send(waitsForAll: isCut);
+            // A loading screen moves on also while workers that build a city leave no time for its pictures.
+            Send(waitsForAll: isCut && !(IsWatched && world.Picture.IsCovered));
             BindShared();
+            if (world.Picture.IsCovered && rehearsal.IsDue && !isCut) Rehearse();
             DrawShadows();
-            if (hasAllFaces) DrawAllFaces();
+            if (hasAllFaces) DrawAllFaces(start);
             else if (preparation.Probes.DueFace is { } face && pipelines.Reflections != null) DrawFace(face);
             DrawTargets();
         }
         else BindShared();
         int draws = steady == 0 && DrawsToSettle > 1 && !IsDraft ? AtFirst : 1;
-        for (int i = 0; i < draws; i++) DrawMain(isNew && i == 0);
+        for (int i = 0; i < draws && (i == 0 || HasTime(start)); i++) DrawMain(isNew && i == 0);
         (drawnFrame, isCut) = (frame, false);
     }
 
@@ -169,6 +182,7 @@ internal sealed class SceneRenderer : IScreenLayer
     private bool MakeReady()
     {
         var quality = world.Picture.Quality;
+        if (!pipelines.IsMadeFor(quality)) rehearsal.Forget();
         if (!pipelines.Follow(quality)) return false;
         float scale = quality.ScaleFor(height);
         int sheetWidth = Math.Max(1, (int)MathF.Round(width * scale)), sheetHeight = Math.Max(1, (int)MathF.Round(height * scale));
@@ -249,19 +263,70 @@ internal sealed class SceneRenderer : IScreenLayer
         gpu.Upload(BufferTargetARB.UniformBuffer, viewBlock, new ReadOnlySpan<ViewData>(ref view));
     }
 
-    private void DrawShadows()
+    /// <summary>Uses shaders for the first time, in a pixel that the picture then covers.</summary>
+    private void Rehearse()
+    {
+        gl.Enable(EnableCap.ScissorTest);
+        gl.Scissor(0, 0, 1, 1);
+        rehearsal.Play(preparation.Frame, Rehearse);
+        gl.Disable(EnableCap.ScissorTest);
+        if (rehearsal.IsDue) world.Preload.Delay();
+    }
+
+    private void Rehearse(EyePicture eye, Rehearsed what)
+    {
+        // Only weak machines have other surfaces by night and under water.
+        if (pipelines.Full != null ? what == Rehearsed.Water || what > Rehearsed.Day && !rehearsal.IsFirst : what == Rehearsed.Night) return;
+        if (what == Rehearsed.Shadows)
+        {
+            BeginShadows();
+            DrawShadow(pipelines.SunMaps, 0, preparation.SunSight(0), eye.View);
+            EndShadows();
+            return;
+        }
+        eye.Data = preparation.Main.Data;
+        // Lights that are out already glow: each set of them has shaders of its own.
+        eye.Data.Lamps.Z = 0;
+        (eye.Data.Sun.W, eye.Data.Sunlight.W) = (what == Rehearsed.Night ? 0 : 1, what == Rehearsed.Day ? 0 : 1);
+        eye.Data.Water.W = what == Rehearsed.Water ? 1 : 0;
+        Describe(ref eye.Data);
+        if (what == Rehearsed.Reflections)
+        {
+            if (pipelines.Faces is not { } faces) return;
+            gpu.Begin(pipelines.Reflections!.Target);
+            faces.Draw(eye, background: null, isMirrored: true);
+        }
+        else if (pipelines.Full is { } full) full.DrawScene(eye, sheets!, preparation.Decals);
+        else
+        {
+            gpu.Begin(smaller?.Target ?? window);
+            pipelines.Plain!.Draw(eye, background: null);
+        }
+    }
+
+    private void BeginShadows()
     {
         // What stands before the map's near end still casts.
         gl.Enable(EnableCap.DepthClamp);
         gl.Enable(EnableCap.PolygonOffsetFill);
         gl.PolygonOffset(1.5f, 2);
         painter.Begin();
+    }
+
+    private void EndShadows()
+    {
+        gl.Disable(EnableCap.PolygonOffsetFill);
+        gl.Disable(EnableCap.DepthClamp);
+    }
+
+    private void DrawShadows()
+    {
+        BeginShadows();
         for (int i = 0; i < preparation.DueSunMaps; i++) DrawShadow(pipelines.SunMaps, i, preparation.SunSight(i), preparation.SunViews[i]);
         if (preparation.HasAround)
             DrawShadow(pipelines.SunMaps, pipelines.SunMaps.Count - 1, preparation.SunSight(SunShadows.Most), preparation.SunViews[SunShadows.Most]);
         for (int i = 0; i < preparation.Lamps.Shadows; i++) DrawShadow(pipelines.LampMaps!, i, preparation.Lamps.Sights[i], preparation.LampViews[i]);
-        gl.Disable(EnableCap.PolygonOffsetFill);
-        gl.Disable(EnableCap.DepthClamp);
+        EndShadows();
     }
 
     private void DrawShadow(ShadowMaps maps, int map, in Matrix4x4 sight, View view)
@@ -273,14 +338,18 @@ internal sealed class SceneRenderer : IScreenLayer
         gl.Enable(EnableCap.CullFace);
     }
 
-    private void DrawAllFaces()
+    private void DrawAllFaces(long start)
     {
         var reflections = pipelines.Reflections!;
         reflections.IsOutdated = true;
+        for (int i = 0; i < Reflections.Faces; i++) DrawFace(i);
         // The second round sees the light that the first one threw back. A draft does without.
-        for (int i = 0; i < (IsDraft ? 1 : 2) * Reflections.Faces; i++) DrawFace(i % Reflections.Faces);
+        for (int i = 0; i < Reflections.Faces && !IsDraft && HasTime(start); i++) DrawFace(i);
         reflections.IsOutdated = false;
     }
+
+    /// <summary>Whether the first picture of a place may still be refined. While somebody waits for it, the ones after it do that.</summary>
+    private bool HasTime(long start) => !IsWatched || Stopwatch.GetElapsedTime(start).TotalMilliseconds < LongestFirst;
 
     private void DrawFace(int number)
     {

@@ -828,6 +828,37 @@ public sealed class SceneRendererTests : IDisposable
         Assert.InRange(Take(renderer)[0], bare * 0.7, bare * 0.9);
     }
 
+    /// <summary>Then the driver has compiled their shaders before the scene shows them. The loading screen covers what that draws.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Behind_a_loading_screen_each_new_kind_of_material_is_drawn_once(bool isFull)
+    {
+        if (isFull) world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256 };
+        using var renderer = new SceneRenderer(gl, world) { IsWatched = true };
+        world.Picture.IsCovered = true;
+        MostCalls();
+        int usual = MostCalls();
+        foreach (var surface in (ReadOnlySpan<Surface>)[Surface.Glass, Surface.Cutout, Surface.Water])
+        {
+            var model = RedBox(new() { Name = "White", Width = 1, Height = 1, Pixels = [255, 255, 255, 255] }, surface: surface);
+            world.Preload.Announce(model);
+            Assert.True(MostCalls() > usual, surface.ToString());
+            world.Preload.Announce(new() { Name = "Same", Nodes = model.Nodes, Parts = model.Parts, Materials = model.Materials, Bounds = model.Bounds });
+            Assert.True(MostCalls() <= usual, surface.ToString());
+        }
+        Assert.Empty(Errors());
+
+        int MostCalls()
+        {
+            int most = 0;
+            for (int frame = 0; frame < 20; frame++)
+            {
+                Assert.True(IsRed(Take(renderer)));
+                most = Math.Max(most, renderer.DrawCalls);
+            }
+            return most;
+        }
+    }
+
     [Fact]
     public void A_picture_without_pixels_strikes_the_eye_and_is_told()
     {

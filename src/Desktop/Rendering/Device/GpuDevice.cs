@@ -135,7 +135,10 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
     /// <summary>Allocates such a texture with its mipmaps.</summary>
     public GpuTexture EmptyImage(int width, int height, int levels, InternalFormat format, bool isSlanted = true)
     {
-        var texture = new GpuTexture(Gl.GenTexture(), TextureTarget.Texture2D, width, height);
+        var texture = new GpuTexture(Gl.GenTexture(), TextureTarget.Texture2D, width, height)
+        {
+            Traits = new(format, levels > 1, int.IsPow2(width), int.IsPow2(height), 0),
+        };
         Edit(texture);
         Sample(texture, isSmooth: true, repeats: true, levels);
         // An extension until 4.6, but every driver has it.
@@ -151,6 +154,7 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
     /// <summary>Lets shaders read two channels of a texture in each other's place.</summary>
     public void Exchange(GpuTexture texture, int first, int second)
     {
+        texture.Traits = texture.Traits with { Swizzle = first * 4 + second };
         Edit(texture);
         Gl.TexParameter(texture.Kind, TextureParameterName.TextureSwizzleR + first, (int)PixelFormat.Red + second);
         Gl.TexParameter(texture.Kind, TextureParameterName.TextureSwizzleR + second, (int)PixelFormat.Red + first);

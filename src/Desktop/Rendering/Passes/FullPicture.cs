@@ -46,6 +46,18 @@ internal sealed class FullPicture
     /// <param name="adaption">Shares of the way that an eye goes in this picture toward more light and toward less.</param>
     public void Draw(EyePicture eye, Intermediates sheets, GpuTarget window, Decals decals, Vector2 adaption)
     {
+        DrawScene(eye, sheets, decals);
+        var gl = gpu.Gl;
+        gl.Disable(EnableCap.DepthTest);
+        gl.Disable(EnableCap.CullFace);
+        Finish(sheets, window, adaption, eye.Data.Sunlight.W);
+        gl.Enable(EnableCap.CullFace);
+        gl.Enable(EnableCap.DepthTest);
+    }
+
+    /// <summary>Draws the light that reaches the camera.</summary>
+    public void DrawScene(EyePicture eye, Intermediates sheets, Decals decals)
+    {
         var gl = gpu.Gl;
         var batches = eye.View.Batches;
         DrawGeometry(eye, batches, sheets);
@@ -62,11 +74,6 @@ internal sealed class FullPicture
         gl.Enable(EnableCap.CullFace);
 
         DrawSeeThrough(eye, batches, sheets);
-        gl.Disable(EnableCap.DepthTest);
-        gl.Disable(EnableCap.CullFace);
-        Finish(sheets, window, adaption, eye.Data.Sunlight.W);
-        gl.Enable(EnableCap.CullFace);
-        gl.Enable(EnableCap.DepthTest);
     }
 
     public void Delete()
@@ -129,7 +136,7 @@ internal sealed class FullPicture
         if (Painter.Shows(batches, SurfaceKind.Overlay)) Draw(Shaders.Overlay, eye, batches, SurfaceKind.Overlay);
         gl.Disable(EnableCap.Blend);
         gl.DepthMask(true);
-        if (eye.Overlays.Count > 0) eye.Overlays.Draw(Shaders.Overlays);
+        if (eye.Overlays.HasWork) eye.Overlays.Draw(Shaders.Overlays);
     }
 
     private void Draw(SurfaceShader shader, EyePicture eye, ReadOnlySpan<Batch> batches, SurfaceKind kind)

@@ -49,11 +49,17 @@ internal sealed unsafe class Overlays
     /// <summary>Number of draw calls.</summary>
     public int Count => calls.Count;
 
+    /// <summary>A picture with which every shader draws once, though nothing that is seen; null for none.</summary>
+    public Image? Rehearsed { get; set; }
+
+    public bool HasWork => calls.Count > 0 || Rehearsed != null;
+
     /// <summary>Drops the references to renderers, which would else keep their scene in memory.</summary>
     public void Clear()
     {
         seen.Clear();
         calls.Clear();
+        Rehearsed = null;
     }
 
     /// <summary>Culls, sorts and batches.</summary>
@@ -86,6 +92,7 @@ internal sealed unsafe class Overlays
             else if (renderer is ParticleRenderer particles) DrawParticles(particles.IsLit ? shaders.LitParticle : shaders.Particle, particles);
             else if (renderer is SpriteRenderer sprite) DrawSprites(shaders.Sprite, sprite, first, count);
         }
+        if (Rehearsed != null) Rehearse(shaders, Rehearsed);
         gl.Disable(EnableCap.Blend);
         gl.DepthMask(true);
         gl.Enable(EnableCap.CullFace);
@@ -193,6 +200,24 @@ internal sealed unsafe class Overlays
         row[DataRows.SpritePiece] = sprite.Piece;
     }
 
+    private void Rehearse(OverlayShaders shaders, Image picture)
+    {
+        foreach (var shader in (ReadOnlySpan<OverlayShader>)[shaders.Particle, shaders.LitParticle, shaders.Sprite, shaders.Strip])
+        {
+            shader.Begin(Vector4.One, 0, default, picture);
+            if (shader == shaders.Particle || shader == shaders.LitParticle)
+            {
+                shader.SetParticles(Matrix4x4.Identity, default, default);
+                DrawParticles([default]);
+                continue;
+            }
+            shader.SetSprites(0);
+            shader.SetStrip(0, 2, 1);
+            gpu.BindNoCorners();
+            gpu.Gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, 4, 1);
+        }
+    }
+
     private void DrawStrip(OverlayShader shader, StripRenderer strip, int first)
     {
         shader.Begin(new(1, 1, 0, 1), strip.Glow, strip.Blend, strip.Image);
@@ -208,7 +233,11 @@ internal sealed unsafe class Overlays
         shader.Begin(sheet, particles.Glow, particles.Blend, particles.Image);
         var top = (particles.Facing == SpriteFacing.Fixed ? Vector3.UnitZ : Vector3.UnitY) * (particles.Tallness / 2);
         shader.SetParticles(OriginOf(particles), new(Vector3.UnitX / 2, (float)particles.Facing), new(top, particles.Stands ? 1 : 0));
-        var shown = ShownOf(particles);
+        DrawParticles(ShownOf(particles));
+    }
+
+    private void DrawParticles(ReadOnlySpan<Particle> shown)
+    {
         gpu.Gl.BindVertexArray(layout);
         gpu.Upload(BufferTargetARB.ArrayBuffer, buffer, shown);
         gpu.Gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, 4, (uint)shown.Length);

@@ -57,7 +57,8 @@ internal sealed class SurfaceShader
         gpu.Bind(Units.Colour, camera ?? part.Colour?.Texture ?? images.White);
         gpu.Bind(Units.Normal, part.Normal?.Texture ?? images.Flat);
         gpu.Bind(Units.Surface, part.Surface?.Texture ?? images.White);
-        if (part.Glow?.Texture is { } glow) gpu.Bind(Units.Glow, glow);
+        // Whatever another part has left there could be of a format for which the driver would compile the shader anew. What is see-through reads a pass there.
+        if (!isSeeThrough) gpu.Bind(Units.Glow, part.Glow?.Texture ?? images.White);
         Shader.Set(baseColour, material.Colour with { W = isSeeThrough ? material.Colour.W : hole });
         Shader.Set(traits, new Vector4(material.Roughness, material.Metal, material.Varnish, hasBumps ? 1 : 0));
         Shader.Set(habits, new Vector4(kind == KindBelt ? new((int)material.Belt, 0) : material.Rooms, kind, 0));

@@ -28,7 +28,8 @@ internal sealed class SurfaceShaders
     public static readonly SurfaceVariant[] FewFlat = [SurfaceVariant.Simple, SurfaceVariant.Rich];
 
     /// <summary>The variants for what the world mirrors, which is too small to show bumps and weather.</summary>
-    public static readonly SurfaceVariant[] Mirrored = [SurfaceVariant.Simple, SurfaceVariant.Facade, SurfaceVariant.Rich];
+    public static readonly SurfaceVariant[] Mirrored =
+        [SurfaceVariant.Simple, SurfaceVariant.Facade, SurfaceVariant.Cutout, SurfaceVariant.Rich];
 
     private static readonly SurfaceVariant[] withBumps =
         [SurfaceVariant.Bumpy, SurfaceVariant.Road, SurfaceVariant.Turf, SurfaceVariant.Flags, SurfaceVariant.Setts, SurfaceVariant.Sand];

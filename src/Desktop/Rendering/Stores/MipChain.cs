@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Halyard.Desktop.Rendering.Device;
 using Halyard.Engine.Models;
 using Silk.NET.OpenGL;
@@ -33,9 +34,11 @@ internal sealed class MipChain
         (this.image, this.buffers) = (image, buffers);
         isCompressed = canCompress && image.Use != ImageUse.Data && image.Width % BlockCompressor.Side == 0 && image.Height % BlockCompressor.Side == 0;
         if (isCompressed) FinestChannel = image.Use switch { ImageUse.Normals => 0, ImageUse.Roughness => 2, _ => Opacity };
-        levels = new NativeBuffer[int.Log2(Math.Max(image.Width, image.Height)) + 1];
         var pixels = buffers.Take(image.Width * image.Height * 4);
         image.CopyTo(pixels.Span);
+        // A single colour needs no smaller copies, and shaders read it in the same way as what stands in for a picture that a material lacks.
+        bool isOneColour = !isCompressed && !MemoryMarshal.Cast<byte, uint>(pixels.Span).ContainsAnyExcept(MemoryMarshal.Read<uint>(pixels.Span));
+        levels = new NativeBuffer[isOneColour ? 1 : int.Log2(Math.Max(image.Width, image.Height)) + 1];
         hasOpacity = image.Use != ImageUse.Colour || HasOpacity(pixels.Span);
         if (FinestChannel != Opacity) Arrange(pixels.Span);
         for (int i = 0; i < levels.Length; i++)

@@ -6,11 +6,13 @@ using Halyard.Engine.Picture;
 namespace Halyard.Desktop.Rendering.Things;
 
 /// <summary>Caches the render data of models, so that instances of one model are drawn together.</summary>
-internal sealed class ModelBook(MeshStore meshes, ImageStore images)
+internal sealed class ModelBook(MeshStore meshes, ImageStore images, StandIns standIns)
 {
     private readonly ConditionalWeakTable<Model, ShownModel> models = [];
     private readonly ConditionalWeakTable<Model, List<(Material[] Materials, ShownModel Shown)>> variants = [];
     private readonly ConditionalWeakTable<Mesh, List<Shape>> shapes = [];
+
+    public IEnumerable<Shape> Shapes => shapes.SelectMany(static known => known.Value);
 
     public ShownModel Find(Model model)
     {
@@ -68,6 +70,7 @@ internal sealed class ModelBook(MeshStore meshes, ImageStore images)
         var made = new Shape(meshes.Find(mesh), materials, images, known.Count > 0 ? known[0] : null);
         known.Add(made);
         if (mesh.IsUploadedOnce) meshes.Expect(made.Stored);
+        standIns.Note(made);
         return made;
     }
 }

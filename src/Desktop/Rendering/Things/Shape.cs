@@ -41,6 +41,15 @@ internal sealed class Shape
         };
     }
 
+    /// <summary>A mesh of three vertices that wears the material of another one's submesh.</summary>
+    public Shape(StoredMesh stored, ShapePart worn, ImageStore images)
+    {
+        (Stored, Materials, this.images) = (stored, [worn.Material], images);
+        Parts = [new(0, 0, 3, worn.Material, worn.Paints, worn.Kind, IsRigid)];
+        HasSeeThrough = worn.Kind is SurfaceKind.Glass or SurfaceKind.Water or SurfaceKind.Overlay;
+        HasSolid = !HasSeeThrough;
+    }
+
     public StoredMesh Stored { get; }
     public Material[] Materials { get; }
     public ShapePart[] Parts { get; }

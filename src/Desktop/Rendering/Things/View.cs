@@ -30,6 +30,14 @@ internal sealed class View
         faded.Clear();
     }
 
+    /// <summary>Replaces the list by these batches.</summary>
+    public void Take(params ReadOnlySpan<Batch> shown)
+    {
+        Clear();
+        shown.CopyTo(batches);
+        batchCount = shown.Length;
+    }
+
     /// <summary>Takes down how far a vehicle or prop has given way to the camera, for its lights and those who sit in it.</summary>
     public void Fade(SceneObject part, float opacity) => faded[part.Root] = MathF.Min(opacity, OpacityOf(part));
 
