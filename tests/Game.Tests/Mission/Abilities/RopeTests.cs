@@ -192,6 +192,7 @@ public class RopeTests
         yard.Hold("2", 0.1);
         yard.Run(0.6, () => heard.UnionWith(yard.World.Sound.Voices.Select(voice => voice.Clip.Name)));
         Assert.Equal((misses, !misses), (heard.Any(name => name.Contains("shoot_rope", StringComparison.Ordinal)), heard.Contains("ui/refused")));
+        Assert.Equal(SituationType.NoThrow, yard.Find<Notification>().Current);
     }
 
     private static Yard Begin(string start, string aim)

@@ -3,6 +3,7 @@ using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Statistics;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Vehicle;
 
@@ -71,8 +72,7 @@ public sealed class RopeAbilityController : BaseAbility, IAimedAbility
         bool isPressed = key.TakePress(), isWanted = isPressed || (key.IsHeld && Actor != ropeFlyActor);
         if (isWanted || Clock.Now - lastLook >= LookPeriod) Search();
         if (isPressed && ShowsMiss()) ropeFlyActor.Miss();
-        if (isPressed && CanThrow && (!currentInfo.GotObject || !HasBreath))
-            notification.CreateNotification(SituationType.NoThrow, currentInfo.GotObject ? "Out of breath" : currentInfo.Refusal, [], RefusalSeconds);
+        if (isPressed && FindRefusal() is { } reason) notification.CreateNotification(SituationType.NoThrow, reason, [], RefusalSeconds);
         if (!isWanted || !IsCanUseAbility()) return;
         validateTime = Clock.Now + ShootRopeCooldown;
         Catch.Begin(currentInfo.TargetID, Clock.Now);
@@ -80,6 +80,12 @@ public sealed class RopeAbilityController : BaseAbility, IAimedAbility
         factManager.SendEvent(new RopeShootTargetContainer(currentInfo.TargetID, currentInfo.RopeRayHitPosition));
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.UseRopeAbility, 1);
     }
+
+    /// <summary>Key of the text that says why he can't throw now; null if he can, or will in a moment.</summary>
+    private string? FindRefusal()
+        => !CanThrow ? Actor is IDefaultPlayerActor ? "PlayerRopeHandsBusyKey" : null
+            : !currentInfo.GotObject ? currentInfo.Refusal
+            : !HasBreath ? "Out of breath" : null;
 
     private void Search() => (lastLook, currentInfo) = (Clock.Now, ropeFlyActor.GetCurrentShootInfo());
 }
