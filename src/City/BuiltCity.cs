@@ -24,10 +24,12 @@ public sealed class BuiltCity
         Lanes = new(Streets, Ground);
         var yards = new YardWear(Blocks, Ground);
         GoodsPlaces = yards.Places;
+        var airfield = new AirfieldWear(Ground);
+        PlacedSite[] flats = [.. Blocks.Sites.Where(site => site.Plan.Shape is "flat" or "apron")];
         Marks = [.. yards.Find(), .. new RoadWear(new(Surfaces.Roads.Without(Surfaces.Cobbles))).Find(Streets),
             .. new PavementWear(Ground, new(Surfaces.Pavements)).Find(Streets), .. FindWearOfSquares(),
-            .. DockRails.Find(Streets), .. RoadPainter.Paint(Streets, Surfaces)];
-        Tracks = [.. LaneWear.Find(Lanes, new(Surfaces.Cobbles))];
+            .. DockRails.Find(Streets), .. airfield.FindMarks(flats), .. RoadPainter.Paint(Streets, Surfaces)];
+        Tracks = [.. LaneWear.Find(Lanes, new(Surfaces.Cobbles)), .. airfield.FindTracks(flats)];
         Signals = Signal.Find(Streets, Lanes, Surfaces);
         Walks = new(Streets, Ground, Blocks, plan.Guarded);
         Decks = RoadDeck.Find(Streets, Ground);

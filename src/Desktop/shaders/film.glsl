@@ -13,10 +13,13 @@ vec3 film(vec3 c)
 vec3 develop(vec3 c)
 {
     c = max(c * mix(0.62, 1.0, sunlight.w) - 0.002, 0.0);
+    float evening = (1.0 - sunlight.w) * fadeOut(0.05, 0.45, sun.y);
+    // The glow of a low sun keeps its colour, however bright it is.
+    c /= 1.0 + 1.6 * evening * max(luminance(c) - 0.25, 0.0);
     c = (c * (6.2 * c + 0.5)) / (c * (6.2 * c + 1.7) + 0.06);
     // Dark tones keep more of their light by day.
     c = mix(c, c * c * (3.0 - 2.0 * c), 0.75 * max(0.5 * sunlight.w, smoothstep(0.0, 0.5, luminance(c))));
-    float l = luminance(c), evening = (1.0 - sunlight.w) * fadeOut(0.05, 0.45, sun.y);
+    float l = luminance(c);
     return mix(vec3(l), c * mix(shade.rgb, vec3(1.0), l), shade.w) * mix(vec3(1.0), vec3(1.0, 0.82, 0.62), evening);
 }
 #else

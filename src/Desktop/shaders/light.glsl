@@ -229,7 +229,9 @@ vec3 moonBeside(vec3 lamplight, vec3 matt, vec3 n)
 #else
     const float OUTSHONE = 0.5;
 #endif
-    return moonlit(matt, n) * (1.0 - 0.8 * smoothstep(0.05, OUTSHONE, luminance(lamplight) / (luminance(matt) + 0.02)));
+    // In town the haze over the roofs glows from all its lamps, and takes the ice from the pavements.
+    vec3 haze = mix(vec3(1.0), vec3(1.42, 1.08, 0.80), smoothstep(0.3, 0.9, n.y) * (moves ? 0.0 : 1.0));
+    return moonlit(matt, n) * haze * (1.0 - 0.8 * smoothstep(0.05, OUTSHONE, luminance(lamplight) / (luminance(matt) + 0.02)));
 }
 
 /// Walls can't throw back more light than falls on them. Without this limit a white wall right beside the cube map would light itself, until all is white.
@@ -237,6 +239,14 @@ vec3 thrownBack(vec3 light)
 {
     float most = luminance(max(sunlight.rgb, skyAbove.rgb)) * 0.8;
     return light * mix(min(1.0, most / max(luminance(light), 1e-4)), 1.0, smoothstep(0.3, 1.0, sunlight.w));
+}
+
+/// While the sun stands low, whole streets lie in the shade. What faces up there sees the cool sky, what faces the sun's side its warm glow.
+vec3 shadeTone(vec3 n)
+{
+    float low = fadeOut(0.4, 0.95, sun.y) * (1.0 - sunlight.w);
+    float sunward = 0.5 + 0.5 * dot(n.xz, sun.xz) * inversesqrt(dot(sun.xz, sun.xz) + 1e-4);
+    return mix(vec3(1.0), mix(mix(vec3(0.98, 1.02, 1.22), vec3(1.35, 1.16, 0.98), sunward), vec3(1.24, 1.28, 1.50), clamp(n.y, 0.0, 1.0)), low);
 }
 
 vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, vec2 pixel)
@@ -253,15 +263,17 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
 #endif
     // Night lives from contrast. By day light that was thrown back more than once, which the cube maps lack, keeps shade from going black.
     float night = leftAtNight(p, n), fill = open * night * mix(THROWN_BACK, 0.45, smoothstep(0.3, 1.0, sunlight.w));
-    vec3 sum = matt * thrownBack(around(p, n, PROBE_MATT, high) * fill);
+    vec3 sum = matt * thrownBack(around(p, n, PROBE_MATT, high) * fill) * shadeTone(n);
     vec3 back = reflect(-toEye, n);
     // By day a puddle and its damp rim show an even, pale sky. The colour of a house in them, without the house, would look like rust,
     // and a cloud or pure blue like a smear of paint.
-    float wet = fadeOut(0.3, 0.5, s.rough) * smoothstep(0.95, 0.99, n.y) * (1.0 - s.metal) * (1.0 - s.coat) * dryness();
+    float level = smoothstep(0.95, 0.99, n.y) * (1.0 - s.metal) * (1.0 - s.coat) * dryness();
+    float wet = fadeOut(0.3, 0.5, s.rough) * level, damp = fadeOut(0.42, 0.6, s.rough) * level;
     back = normalize(back + vec3(0.0, 0.3 * wet, 0.0));
     vec3 glance = mirror + (max(vec3((1.0 - s.rough) * (1.0 - s.rough)), mirror) - mirror) * rim;
     // What stands low mirrors the road in its own shadow, which the cube maps know nothing of.
-    glance *= (1.0 - 0.5 * wet) * (1.0 - 0.85 * clamp(-3.0 * back.y, 0.0, 1.0) * clamp(1.0 - (p.y - streetPlace.w) / 0.8, 0.0, 1.0));
+    glance = max(glance * (1.0 - 0.5 * wet), vec3(0.16 * wet * fadeOut(0.1, 0.35, s.rough)));
+    glance *= (1.0 - 0.85 * clamp(-3.0 * back.y, 0.0, 1.0) * clamp(1.0 - (p.y - streetPlace.w) / 0.8, 0.0, 1.0));
 #ifdef PLAIN
     vec3 met = back;
 #else
@@ -283,7 +295,8 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
     {
         float clear = softSun(p, across > 0.0 ? n : -n, noise);
         vec3 light = sunlight.rgb * clear;
-        sum += light * max(across, 0.0) * (matt + highlight(n, toEye, sun.xyz, max(s.rough, 0.12), mirror));
+        // On a road and in its puddles the sun is a soft gleam, and no hole of white.
+        sum += light * max(across, 0.0) * (matt + (1.0 - level * mix(0.55, 0.92, damp)) * highlight(n, toEye, sun.xyz, max(s.rough, 0.12), mirror));
         if (s.coat > 0.0) sum += light * max(across, 0.0) * s.coat * highlight(n, toEye, sun.xyz, 0.1, vec3(0.04));
         // Leaves let light through, greener than they throw it back.
         if (s.leaf > 0.0) sum += light * s.leaf * s.colour * vec3(0.9, 1.0, 0.35) * (0.22 * max(-across, 0.0) + 0.5 * pow(max(dot(-toEye, sun.xyz), 0.0), 6.0) + 0.08);

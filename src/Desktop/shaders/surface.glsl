@@ -222,7 +222,7 @@ float dried(float hollow) { return hollow - 0.12 * dryness(); }
 /// Damp ground is darker and smoother, and water lies level in its hollows.
 void soak(vec3 ground, float damp, float water, inout Stuff s)
 {
-    s.colour *= 1.0 - 0.29 * damp - mix(0.28, 0.08, sunlight.w) * water;
+    s.colour *= 1.0 - mix(0.2, 0.29, sunlight.w) * damp - mix(0.22, 0.08, sunlight.w) * water;
     // At night a smooth puddle would mirror nothing but the black sky between the lamps.
     s.rough = mix(mix(s.rough, 0.4, damp), mix(0.06, 0.3, sunlight.w), water);
     s.normal = normalize(mix(s.normal, ground, 0.45 * damp + 0.53 * water));

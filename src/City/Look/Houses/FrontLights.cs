@@ -16,7 +16,7 @@ public sealed class FrontLights(FrontLights.Light[] lights) : Component
 
     private const float ShopHeight = 2.4f, BeforeShop = 0.35f, BeforeDoor = 0.5f, Reach = 15, ConeDegrees = 165;
 
-    private static readonly Vector3 Warm = new(15, 11, 6.2f), Neon = new(5, 17, 15), DoorLamp = new(15, 10.4f, 5.6f);
+    private static readonly Vector3 Warm = new(90, 58, 28), Neon = new(26, 84, 74), DoorLamp = new(42, 27, 13);
 
     private readonly Lamp[] lamps = new Lamp[MostLamps];
 

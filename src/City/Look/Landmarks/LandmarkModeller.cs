@@ -61,7 +61,7 @@ internal static class LandmarkModeller
         [Brig.Shape] = Brig.Draw,
         ["dome"] = BudgetDome.Draw,
         ["flat"] = Runways.Draw,
-        ["apron"] = Aeroplanes.DrawApron,
+        ["apron"] = Apron.Draw,
         ["veteran"] = Aeroplanes.DrawVeteran,
         ["hangar"] = Airfield.DrawHangar,
         ["terminal"] = Airfield.DrawTerminal,

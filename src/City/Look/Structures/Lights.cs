@@ -12,6 +12,9 @@ internal static class Lights
     /// <summary>Brightness that a floodlight gives a white target, and its range as a multiple of the target's distance.</summary>
     private const float FloodBrightness = 1.1f, FloodReach = 2.4f;
 
+    /// <summary>How much brighter those on masts are: an eye that is used to lamps sees little of weak light on the ground.</summary>
+    private const float OnGroundBelow = 10;
+
     private static readonly Vector3 Warm = new(1, 0.72f, 0.42f), Pale = new(1, 0.88f, 0.7f);
 
     /// <summary>A point light with a range in metres, lit at night.</summary>
@@ -57,7 +60,7 @@ internal static class Lights
         foreach (var column in bank.Row(3, size * 1.1f))
             foreach (int row in (int[])[-1, 1]) column.Fine.Up(row * size / 2).Projector(size);
         bank.Ahead(size / 2).Bulb(Finish.WhiteLight, size * 0.4f);
-        bank.Ahead(size).Shine(Vector3.UnitZ * way.Length(), coneDegrees: 100, strength);
+        bank.Ahead(size).Shine(Vector3.UnitZ * way.Length(), coneDegrees: 100, strength * OnGroundBelow);
     }
 
     /// <summary>A standing lantern.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 
 namespace Halyard.Desktop.Rendering.Lighting;
 
@@ -19,6 +20,9 @@ internal sealed class Sky : IThreadPoolWorkItem
 
     /// <summary>Intensity of the sunlight above the atmosphere.</summary>
     private static readonly Vector3 Strength = new(10, 9.8f, 9.5f);
+
+    /// <summary>Share by which a low sun shines brighter than it would through clean air.</summary>
+    private const float LowSun = 0.9f;
 
     /// <summary>What moon and stars add at the horizon and above, once the sun is well below it. A third of that is always there.</summary>
     private static readonly Vector3 NightLow = new(0.028f, 0.048f, 0.090f);
@@ -45,7 +49,9 @@ internal sealed class Sky : IThreadPoolWorkItem
     public static Vector3 Sunlight(Vector3 sun, float haze)
     {
         float disc = Math.Clamp(sun.Y / 0.02f + 0.5f, 0, 1);
-        return disc == 0 ? Vector3.Zero : new Atmosphere(haze).Sunlight(0, MathF.Max(sun.Y, 0.005f)) * Strength * disc;
+        // Most streets lie in the shade of a low sun, so what it still reaches has to shine.
+        float gold = 1 + LowSun * Numbers.SmoothStep(1, 0, (sun.Y - 0.15f) / 0.35f);
+        return disc == 0 ? Vector3.Zero : new Atmosphere(haze).Sunlight(0, MathF.Max(sun.Y, 0.005f)) * Strength * (disc * gold);
     }
 
     /// <summary>Updates the sky. True where the hour has jumped, so that nothing of the last picture is valid any more.</summary>

@@ -19,10 +19,12 @@ internal static class Anvil
     /// <summary>Radii across the short axis; along the long one everything is stretched.</summary>
     private const float PitchRadius = 44, StandsRadius = 67, WaistRadius = 68, FootRadius = 72, RoofInside = 54, RoofRadius = 76;
 
-    private const float StandsHeight = 17;
+    private const float StandsHeight = 17, BoardHeight = 1.05f;
 
     /// <summary>Width in metres of a gate for people.</summary>
     private const float GateWidth = 5;
+
+    private static readonly string[] Sponsors = ["Lullade", "Heave & Ho", "Gullproof Chips", "Pike & Lowe", "Second Wind", "Tuck & Hem", "Brindle"];
 
     /// <summary>The open ground between the stands: the pitch, and the ways to it.</summary>
     public static Area OpenTo(SitePlan site)
@@ -126,7 +128,14 @@ internal static class Anvil
             sector.Fine.Up(0.12f).Lathe(seats,
                 [high - Vector2.UnitX * 0.05f, step[1] - Vector2.UnitX * 0.1f, step[1] - new Vector2(0.1f, 0.3f)], degrees - 1.6f, sides: 3);
         }
-        if (!isGate) return;
+        if (!isGate)
+        {
+            // Whoever paid for a board is read from the stands opposite.
+            var board = sector.Loose.Ahead(PitchRadius - 0.2f).Turned(180);
+            board.Box(Finish.Flag(number + 1).Darker(0.95f), 2 * PitchRadius * MathF.Tan(float.DegreesToRadians(degrees / 2)) - 0.5f, BoardHeight, 0.12f);
+            board.At(0, 0.16f, 0.06f).Letters(Finish.Flag(number + 1) == Finish.White ? Finish.Blue : Finish.White, Sponsors[number % Sponsors.Length], 0.72f);
+            return;
+        }
         sector.Lathe(Finish.Concrete, [Row(first), new(FootRadius - 1, Row(first).Y)], degrees, sides: 3);
         foreach (var side in sector.BothSides())
             side.Turned(degrees / 2 - 90).Slab(Finish.Concrete,
@@ -151,6 +160,12 @@ internal static class Anvil
             end.Ahead(length / 2 - 11).Patch(Finish.White, 26, line);
             foreach (var side in end.Ahead(length / 2 - 5.5f).Row(2, 26)) side.Patch(Finish.White, line, 11);
         }
+        foreach (var end in at.Fine.Around(2, length / 2))
+            foreach (var corner in end.Row(2, width))
+            {
+                corner.Post(Finish.White, 0.05f, 1.6f);
+                corner.Up(1.2f).Sheet(Finish.Red, [Vector3.Zero, new(0.5f, 0.2f, 0), new(0, 0.4f, 0)]);
+            }
         foreach (var end in at.Small.Around(2, length / 2)) end.Surround(Finish.White, Outlines.Rectangle(goal, bar), 0.14f, 0.14f);
         foreach (var end in at.Fine.Around(2, length / 2))
             foreach (var net in end.Row(13, goal / 12)) net.Beam(Finish.White, new(0, bar, 0), new(0, 0, 2), 0.025f);

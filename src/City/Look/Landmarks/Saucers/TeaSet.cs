@@ -25,6 +25,11 @@ internal static class TeaSet
         at.Loose.Up(top).Hoop(Finish.Brass, rim - 0.25f, 0.7f);
         at.Loose.Up(top - 1.8f).Hoop(Rose, rim - 0.15f, 0.45f);
         foreach (var wall in at.Up(top * 0.66f).Turned(18).Around(10, rim * 0.955f)) DrawFlower(wall.Tipped(9), Rose, 1.5f);
+        DrawGarland(at, bowl, top * 0.33f, 14, Cornflower, 0.8f);
+        foreach (float height in (float[])[top * 0.24f, top * 0.43f]) at.Loose.Up(height).Hoop(Finish.Brass, OnWall(bowl, height).Radius - 0.08f, 0.22f);
+        Vector2[] below = [new(saucer * 0.6f, -1), new(saucer, 2)];
+        DrawGarland(at, below, 1.15f, 18, Rose, 0.75f);
+        foreach (float height in (float[])[0.5f, 1.75f]) at.Loose.Up(height).Hoop(Cornflower, OnWall(below, height).Radius, 0.14f);
         var ear = Outlines.Curve(new(rim - 0.5f, top - 3.2f), new(rim + 4, top - 0.5f),
             new(rim + 7, top - 5), new(rim + 2, top - 9.5f), new(rim - 3, top - 11));
         at.Tube(china, ear.At(0), 1.7f, 1.2f);
@@ -61,6 +66,21 @@ internal static class TeaSet
         }
     }
 
+    /// <summary>Flowers all round a turned wall.</summary>
+    private static void DrawGarland(Draft at, Vector2[] profile, float height, int count, Finish petals, float size)
+    {
+        var (radius, lean) = OnWall(profile, height);
+        foreach (var wall in at.Up(height).Around(count, radius)) DrawFlower(wall.Tipped(lean), petals, size);
+    }
+
+    /// <summary>How far out a turned wall is at a height, and by how many degrees it leans over whoever stands before it.</summary>
+    private static (float Radius, float Lean) OnWall(Vector2[] profile, float height)
+    {
+        int next = Math.Clamp(Array.FindIndex(profile, point => point.Y >= height), 1, profile.Length - 1);
+        Vector2 low = profile[next - 1], up = profile[next] - low;
+        return (low.X + up.X * (height - low.Y) / up.Y, float.RadiansToDegrees(MathF.Atan2(up.X, up.Y)));
+    }
+
     private static void DrawFlower(Draft wall, Finish petals, float size)
     {
         var flower = wall.Ahead(0.06f).Stretched(size, size, 1);
@@ -79,7 +99,12 @@ internal static class TeaSet
     private static void DrawSugar(Draft edge)
     {
         var sugar = Finish.Plaster(PaintColour.White);
-        edge.At(1.2f, -0.1f, 0.5f).Turned(15).Box(sugar, Lump, Lump, Lump);
-        foreach (int level in (int[])[0, 1]) edge.At(0, level * Lump - 0.1f, 0.5f).Turned(level * 25).Box(sugar, Lump, Lump, Lump);
+        foreach (var lump in (Draft[])[edge.At(1.2f, -0.1f, 0.5f).Turned(15), edge.At(0, -0.1f, 0.5f), edge.At(0, Lump - 0.1f, 0.5f).Turned(25)])
+        {
+            lump.Box(sugar, Lump, Lump, Lump);
+            // A strip of its wrapper.
+            lump.Loose.Up(0.35f).Box(Rose, Lump + 0.03f, 0.4f, Lump + 0.03f);
+            foreach (var (side, _) in lump.Fine.Up(0.42f).Walls(Lump + 0.03f, Lump + 0.03f)) side.Letters(Finish.White, "Sugar", 0.24f);
+        }
     }
 }

@@ -6,16 +6,7 @@ namespace Halyard.City.Look.Landmarks.WindrowField;
 /// <summary>Models small parked aeroplanes.</summary>
 internal static class Aeroplanes
 {
-    private const int OnApron = 6;
     private const float Axis = 1.35f, HalfSpan = 5.6f, WingHeight = 2.2f;
-
-    public static void DrawApron(Draft at, SitePlan site)
-    {
-        foreach (var (i, stand) in at.Turned(90).Row(OnApron, site.Depth / (OnApron + 1)).Index())
-            Draw(stand.Ahead(i % 2 * 22 - 11).OnGround.Turned(i * 7 - 15), Finish.Flag(i % 3));
-        foreach (var mast in at.Right(-site.Width / 2 + 2).Turned(90).Row(3, site.Depth / 3))
-            mast.OnGround.LightMast(16, new(0, 0, 24), strength: 0.8f);
-    }
 
     /// <summary>A large one that has flown enough and climbs for ever from its stand beside the road.</summary>
     public static void DrawVeteran(Draft at, SitePlan site)

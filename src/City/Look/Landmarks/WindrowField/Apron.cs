@@ -1,0 +1,110 @@
+using System.Numerics;
+using Halyard.City.Look.Structures;
+using Halyard.City.Plan;
+
+namespace Halyard.City.Look.Landmarks.WindrowField;
+
+/// <summary>Models what stands on the airfield's apron: small aeroplanes on their stands, and behind them what loads and fuels them.</summary>
+internal static class Apron
+{
+    /// <summary>Metres to the right of the middle: the line along which aeroplanes roll, and the road of those who load them.</summary>
+    public const float Guide = 25, RoadFrom = -25.5f, RoadTo = -21;
+
+    private const int OnApron = 6;
+    private const float Aside = 11;
+
+    private static readonly Finish Orange = Finish.Paint("#cf5f28"), Canvas = Finish.Paint("#4f6d84");
+
+    /// <summary>The middles of the stands, in metres to the right and ahead.</summary>
+    public static IEnumerable<(float Right, float Ahead)> Stands(SitePlan site)
+    {
+        for (int i = 0; i < OnApron; i++) yield return (i % 2 * 2 * Aside - Aside, ((OnApron - 1) / 2f - i) * site.Depth / (OnApron + 1));
+    }
+
+    public static void Draw(Draft at, SitePlan site)
+    {
+        foreach (var (i, (right, ahead)) in Stands(site).Index())
+        {
+            var stand = at.At(right, 0, ahead).OnGround.Turned(90);
+            Aeroplanes.Draw(stand.Turned(i * 7 - 15), Finish.Flag(i % 3));
+            foreach (var side in stand.BothSides())
+            {
+                DrawCone(side.At(6.6f, 0, 1.2f));
+                side.Loose.At(1.05f, 0, 0.45f).Box(Finish.Yellow, 0.4f, 0.16f, 0.16f);
+            }
+        }
+        foreach (var mast in at.Right(-site.Width / 2 + 2).Turned(90).Row(3, site.Depth / 3))
+            mast.OnGround.LightMast(16, new(0, 0, 24), strength: 0.8f);
+        var behind = at.Right(RoadFrom - 3.5f);
+        DrawTrain(behind.Ahead(-44).OnGround, 3);
+        DrawTrain(behind.Ahead(16).OnGround.Turned(180), 2);
+        DrawStairs(behind.Ahead(-22).OnGround.Turned(90));
+        DrawStairs(behind.Ahead(-18.5f).OnGround.Turned(90));
+        DrawBowser(behind.Ahead(44).OnGround);
+        DrawBowser(behind.Ahead(-80).OnGround.Turned(180));
+    }
+
+    private static void DrawCone(Draft at)
+    {
+        at.Fine.Box(Finish.Shadow, 0.4f, 0.05f, 0.4f);
+        at.Fine.Prism(Orange, 6, 0.15f, 0.6f, taper: 0.15f);
+        at.Fine.Up(0.26f).Prism(Finish.White, 6, 0.11f, 0.12f, taper: 0.8f);
+    }
+
+    /// <summary>A tug with carts of luggage behind it.</summary>
+    private static void DrawTrain(Draft at, int carts)
+    {
+        at.Up(0.3f).Box(Finish.Yellow, 1.3f, 0.6f, 2.4f);
+        at.At(0, 0.9f, -0.5f).Box(Finish.Shadow, 1, 0.35f, 0.5f);
+        at.Fine.At(0, 0.9f, 0.45f).Beam(Finish.Iron, Vector3.Zero, new(0, 0.5f, -0.3f), 0.06f);
+        Wheels(at, 0.8f);
+        for (int i = 1; i <= carts; i++)
+        {
+            var cart = at.Ahead(-0.4f - 2.9f * i);
+            cart.Up(0.42f).Box(Finish.Steel, 1.4f, 0.12f, 2.2f);
+            cart.Fine.At(0, 0.4f, 1.1f).Beam(Finish.Iron, Vector3.Zero, new(0, 0, 0.8f), 0.07f);
+            Wheels(cart, 0.7f);
+            for (int piece = 0; piece < 5; piece++)
+            {
+                var paint = ((piece + i) % 4) switch { 0 => Finish.Wood, 1 => Finish.Red, 2 => Finish.Teal, _ => Canvas };
+                cart.Loose.At(piece % 2 * 0.62f - 0.31f, piece == 4 ? 0.98f : 0.54f, piece / 2 * 0.95f - 0.5f).Turned(piece * 9 - 14)
+                    .Box(paint, 0.55f, 0.34f + piece % 3 * 0.06f, 0.8f);
+            }
+        }
+    }
+
+    /// <summary>A flight of steps on wheels.</summary>
+    private static void DrawStairs(Draft at)
+    {
+        const float height = 1.8f, run = 2.6f;
+        const int steps = 7;
+        Vector2[] flank = [new(-run / 2, 0.3f), new(run / 2, 0.3f), new(run / 2, height), new(run / 2 - 0.7f, height), new(-run / 2, 0.45f)];
+        at.Turned(90).Slab(Finish.White, flank, 1.1f, Finish.Steel);
+        for (int i = 0; i < steps; i++)
+            at.Fine.At(0, 0.45f + (height - 0.45f) * i / steps, run / 2 - (run - 0.7f) * (i + 0.5f) / steps).Box(Finish.Steel, 1.1f, 0.14f, 0.2f);
+        foreach (var side in at.Fine.BothSides())
+        {
+            Vector3[] rail = [new(0.55f, 1.3f, run / 2), new(0.55f, height + 0.9f, -run / 2 + 0.7f), new(0.55f, height + 0.9f, -run / 2)];
+            side.Tube(Orange, rail, 0.06f);
+            foreach (var top in rail) side.Beam(Orange, top, top - new Vector3(0, 0.9f, 0), 0.05f);
+        }
+        Wheels(at, 0.8f);
+    }
+
+    /// <summary>A small tanker that brings fuel.</summary>
+    private static void DrawBowser(Draft at)
+    {
+        at.Up(0.5f).Box(Finish.Iron, 1.9f, 0.25f, 5.4f);
+        at.At(0, 0.7f, 1.9f).Box(Orange, 2, 1.5f, 1.5f, taper: 0.9f);
+        at.Fine.At(0, 1.35f, 2.62f).Box(Finish.Shadow, 1.6f, 0.55f, 0.1f);
+        at.At(0, 1.55f, -2.6f).Tipped(90).Stretched(1.1f, 1, 0.85f).Cylinder(Finish.White, 0.95f, 3.6f);
+        foreach (float z in (float[])[-2.1f, -0.8f, 0.5f]) at.Fine.At(0, 1.55f, z).Tipped(90).Stretched(1.1f, 1, 0.85f).Hoop(Orange, 0.96f, 0.07f);
+        Wheels(at.Stretched(1.15f, 1.4f, 1.4f), 1.2f);
+    }
+
+    private static void Wheels(Draft at, float apart)
+    {
+        foreach (var side in at.Loose.BothSides())
+            foreach (float z in (float[])[-apart, apart]) side.At(0.5f, 0.28f, z).Rolled(90).Cylinder(Finish.Shadow, 0.28f, 0.2f);
+    }
+}
