@@ -43,6 +43,7 @@ internal sealed class Preparation
     private readonly SunShadows sunShadows = new();
     private readonly LampGrid grid = new();
     private readonly List<EyePicture> spareEyes = [];
+    private readonly View coming = new();
     private Matrix4x4 around = Matrix4x4.Identity;
     private float aroundTexel;
     private ViewData common;
@@ -169,6 +170,15 @@ internal sealed class Preparation
     {
         if (!StandIns.IsOpen) StandIns.Open(book.Shapes);
         StandIns.Note(world.Effects.Pictures);
+    }
+
+    /// <summary>Queues the uploads of what the next camera will see, so that its first picture does not wait for them.</summary>
+    public void LookAhead(Eye next)
+    {
+        var camera = Camera.Of(next, Main.Data.Size.X / Main.Data.Size.Y);
+        coming.Clear();
+        chooser.See(coming, new Frustum(camera.Matrix(), camera.Place, camera.Height / quality.Detail) { Layers = next.Sees.Bits }, Frame);
+        coming.Clear();
     }
 
     /// <summary>Adds all faces of the probes, for a picture that can't build on the one before.</summary>

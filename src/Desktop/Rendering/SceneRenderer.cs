@@ -38,7 +38,7 @@ internal sealed class SceneRenderer : IScreenLayer
 
     private const int LongQueue = 12;
 
-    private const int FramesBetweenSweeps = 60, FramesOfTarget = 600;
+    private const int FramesBetweenSweeps = 60, FramesBetweenLooks = 4, FramesOfTarget = 600;
 
     private readonly World world;
     private readonly GL gl;
@@ -118,7 +118,7 @@ internal sealed class SceneRenderer : IScreenLayer
         bool followsDrawn = !isCut && preparation.Frame == drawnFrame && pipelines.IsMadeFor(world.Picture.Quality);
         isCut |= preparation.Prepare(world, this.width, this.height, followsDrawn);
         wasCovered = world.Picture.IsCovered;
-        if (wasCovered && IsWatched) preparation.CollectMaterials(world);
+        if (wasCovered && IsWatched) PrepareNext();
         else preparation.StandIns.Close();
         world.Times.SetDrawn(preparation.Count.Calls, preparation.Count.Triangles);
         if (preparation.Frame % FramesBetweenSweeps == 0 || world.Picture.IsCovered) Sweep(preparation.Frame);
@@ -177,6 +177,14 @@ internal sealed class SceneRenderer : IScreenLayer
         gpu.Delete(lampPlan.Texture);
         gl.DeleteBuffer(viewBlock);
         gpu.Dispose();
+    }
+
+    /// <summary>Prepares what comes after the loading screen.</summary>
+    private void PrepareNext()
+    {
+        preparation.CollectMaterials(world);
+        // Time stands still once all is in its place.
+        if (world.Clock.Scale == 0 && preparation.Frame % FramesBetweenLooks == 0 && world.Picture.NextEye is { } next) preparation.LookAhead(next);
     }
 
     private bool MakeReady()

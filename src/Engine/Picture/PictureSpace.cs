@@ -65,8 +65,17 @@ public sealed class PictureSpace
         get
         {
             if (OnlyEye is { IsRunning: true }) return OnlyEye;
+            return NextEye;
+        }
+    }
+
+    /// <summary>The camera that fills the window as soon as there is no <see cref="OnlyEye"/>.</summary>
+    public Eye? NextEye
+    {
+        get
+        {
             foreach (var eye in eyes)
-                if (eye.Target == null) return eye;
+                if (eye.Target == null && eye != OnlyEye) return eye;
             return null;
         }
     }
