@@ -47,7 +47,7 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
     public bool Follow(PictureQuality wanted)
     {
         if (IsMadeFor(wanted)) return isSound;
-        Delete();
+        Release();
         quality = wanted;
         try
         {
@@ -59,10 +59,20 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
             log.Error("The graphics driver refuses the simplest shaders, so nothing can be drawn.", error);
             return isSound = false;
         }
+        finally
+        {
+            folder.DeleteSpare();
+        }
     }
 
     /// <summary>Discards everything. It is rebuilt before the next picture, from shader files that may have changed.</summary>
     public void Delete()
+    {
+        Release();
+        folder.DeleteSpare();
+    }
+
+    private void Release()
     {
         if (quality == null) return;
         quality = null;
@@ -77,8 +87,8 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
         SunMaps.Delete();
         LampMaps?.Delete();
         DepthOnly.Delete();
-        Copy.Delete();
-        Edges.Delete();
+        Copy.Release();
+        Edges.Release();
     }
 
     private void Make(PictureQuality wanted)

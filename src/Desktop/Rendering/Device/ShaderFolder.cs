@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
 using System.Text;
 using Silk.NET.OpenGL;
 
@@ -7,6 +9,9 @@ namespace Halyard.Desktop.Rendering.Device;
 internal sealed class ShaderFolder(GpuDevice gpu, string folder)
 {
     private readonly GL gl = gpu.Gl;
+
+    /// <summary>Programs that nobody uses any more, by a hash of their whole text.</summary>
+    private readonly Dictionary<string, ShaderProgram> spare = [];
 
     public static string Beside => Path.Combine(AppContext.BaseDirectory, "shaders");
 
@@ -24,29 +29,52 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder)
         }
     }
 
-    /// <summary>Compiles a program. Every failure throws a <see cref="ShaderException"/>.</summary>
+    /// <summary>
+    /// Compiles a program, or takes a spare one of the same text: most programs are the same at several quality settings. Every failure throws a
+    /// <see cref="ShaderException"/>.
+    /// </summary>
     public ShaderProgram Make(string vertex, string? fragment, params ReadOnlySpan<string> defines)
     {
-        uint program = gl.CreateProgram(), vertexShader = Attach(program, ShaderType.VertexShader, vertex, defines);
-        uint fragmentShader = fragment != null ? Attach(program, ShaderType.FragmentShader, fragment, defines) : 0;
+        string vertexText = Read(vertex, defines), fragmentText = fragment != null ? Read(fragment, defines) : "";
+        string key = Convert.ToBase64String(SHA256.HashData(MemoryMarshal.AsBytes((vertexText + fragmentText).AsSpan())));
+        if (spare.Remove(key, out var known)) return known;
+        uint program = gl.CreateProgram(), vertexShader = Attach(program, ShaderType.VertexShader, vertex, vertexText);
+        uint fragmentShader = fragment != null ? Attach(program, ShaderType.FragmentShader, fragment, fragmentText) : 0;
         gl.LinkProgram(program);
         // A driver keeps the parsed code of what is still attached, which the program no longer needs: a hundred megabytes for all of them.
         gl.DetachShader(program, vertexShader);
         if (fragmentShader != 0) gl.DetachShader(program, fragmentShader);
         gpu.WhileBusy?.Invoke();
-        if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) != 0) return new(gl, program);
+        if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) != 0) return new(gl, program, unused => Keep(key, unused));
         string complaint = gl.GetProgramInfoLog(program);
         gl.DeleteProgram(program);
         throw new ShaderException($"{vertex} and {fragment} don't fit together: {complaint}");
     }
 
-    private uint Attach(uint program, ShaderType type, string file, ReadOnlySpan<string> defines)
+    /// <summary>Deletes the programs that were not taken again.</summary>
+    public void DeleteSpare()
+    {
+        foreach (var program in spare.Values) program.Delete();
+        spare.Clear();
+    }
+
+    private void Keep(string key, ShaderProgram unused)
+    {
+        if (!spare.TryAdd(key, unused)) unused.Delete();
+    }
+
+    private string Read(string file, ReadOnlySpan<string> defines)
     {
         var text = new StringBuilder("#version 410 core\n");
         foreach (string define in (ReadOnlySpan<string>)[.. ShaderConstants.Defines, .. defines]) text.Append("#define ").Append(define).Append('\n');
         Read(file, text);
+        return text.ToString();
+    }
+
+    private uint Attach(uint program, ShaderType type, string file, string text)
+    {
         uint shader = gl.CreateShader(type);
-        gl.ShaderSource(shader, text.ToString());
+        gl.ShaderSource(shader, text);
         gl.CompileShader(shader);
         bool isSound = gl.GetShader(shader, ShaderParameterName.CompileStatus) != 0;
         string complaint = isSound ? "" : gl.GetShaderInfoLog(shader);

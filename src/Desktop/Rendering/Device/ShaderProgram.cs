@@ -8,11 +8,12 @@ internal sealed unsafe class ShaderProgram
 {
     private readonly GL gl;
     private readonly uint program;
+    private readonly Action<ShaderProgram> release;
 
-    internal ShaderProgram(GL gl, uint program)
+    /// <param name="release">Takes it back once it is no longer used.</param>
+    internal ShaderProgram(GL gl, uint program, Action<ShaderProgram> release)
     {
-        this.gl = gl;
-        this.program = program;
+        (this.gl, this.program, this.release) = (gl, program, release);
         gl.UseProgram(program);
         for (int unit = 0; unit < Units.Names.Length; unit++) gl.Uniform1(Place(Units.Names[unit]), unit);
         uint view = gl.GetUniformBlockIndex(program, "View");
@@ -48,5 +49,8 @@ internal sealed unsafe class ShaderProgram
         fixed (Matrix4x4* start = &value) gl.UniformMatrix4(place, 1, false, (float*)start);
     }
 
-    public void Delete() => gl.DeleteProgram(program);
+    /// <summary>Gives it back for others that want the same one.</summary>
+    public void Release() => release(this);
+
+    internal void Delete() => gl.DeleteProgram(program);
 }

@@ -40,9 +40,9 @@ internal sealed class DepthShaders
 
     public void Delete()
     {
-        rigid.Delete();
-        soft.Delete();
-        cutout.Delete();
+        rigid.Release();
+        soft.Release();
+        cutout.Release();
     }
 
     private void DrawSolid(Painter painter, in Matrix4x4 sight, ReadOnlySpan<Batch> batches, bool onlyOccluders)

@@ -60,7 +60,7 @@ internal sealed class ForwardShaders
 
     public void Delete()
     {
-        foreach (var shader in all) shader.Delete();
+        foreach (var shader in all) shader.Release();
     }
 
     private ShaderProgram Make(string vertex, string fragment, params ReadOnlySpan<string> defines)

@@ -60,7 +60,7 @@ internal sealed class OcclusionTests
 
     public void Delete()
     {
-        boxes.Delete();
+        boxes.Release();
         foreach (uint query in queries) gpu.Gl.DeleteQuery(query);
     }
 }

@@ -78,7 +78,7 @@ internal sealed class PictureShaders
 
     public void Delete()
     {
-        foreach (var shader in all) shader.Delete();
+        foreach (var shader in all) shader.Release();
     }
 
     private ShaderProgram Make(string vertex, string fragment, params ReadOnlySpan<string> defines)
