@@ -274,6 +274,12 @@ def landing(_, size):
     return plain(np.maximum.reduce([ring, ticks, smooth(0.14, 0.1, far), 0.16 * smooth(0.88, 0.8, far)]))
 
 
+def border(_, size):
+    """The thin edge of a place on the ground, with a breath of colour inside."""
+    _, _, far = plane(size)
+    return plain(np.maximum(smooth(0.012, 0, np.abs(far - 0.93) - 0.016), 0.07 * smooth(0.7, 0.93, far) * smooth(0.94, 0.93, far)))
+
+
 def ray(_, size):
     """Light that stands on the ground and fades upward."""
     x, y, _ = plane(size)
@@ -379,6 +385,7 @@ sheet('splat', 2, 2, 128, splat, 4)
 sheet('spout', 2, 2, 256, spout, 11)
 sheet('foam', 2, 2, 192, foam, 12)
 sheet('ring', 1, 1, 256, ring, 6)
+sheet('border', 1, 1, 512, border, 0)
 sheet('landing', 1, 1, 256, landing, 0)
 sheet('glint', 1, 1, 64, glint, 7)
 sheet('ray', 1, 1, 64, ray, 0)
