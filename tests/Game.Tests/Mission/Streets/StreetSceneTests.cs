@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Activity.Encounters;
 using Halyard.Game.Mission.Activity.Streets;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.NPC;
@@ -40,6 +41,7 @@ public sealed class StreetSceneTests : IDisposable
     [Theory]
     [InlineData("a shot", true)]
     [InlineData("a fight near by", true)]
+    [InlineData("a fight of a quest", false)]
     [InlineData("a trespasser", false)]
     [InlineData("the hero himself", true)]
     [InlineData("a kick at a statue's box", true)]
@@ -53,11 +55,14 @@ public sealed class StreetSceneTests : IDisposable
         var ids = Ids(scene);
         Assert.NotEmpty(ids);
         int all = ids.Count;
+        yard.Find<IPedestrianManager>().KeepsOut = what == "a fight of a quest";
         switch (what)
         {
             case "a shot": yard.In(() => yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(ids[0]).Hit(new() { OwnerId = ids[0],
                 OtherId = yard.Player.GetPlayerID(), Damage = 1 })); break;
-            case "a fight near by": yard.In(() => yard.Find<IBattlefieldManager>().RegisterSource(7, BfSourceType.NPCShoot, scene.Transform.Position, 5)); break;
+            case "a fight near by" or "a fight of a quest":
+                yard.In(() => yard.Find<IBattlefieldManager>().RegisterSource(7, BfSourceType.NPCShoot, scene.Transform.Position, 5));
+                break;
             case "a trespasser": yard.In(() => yard.Find<IBattlefieldManager>().RegisterSource(7, BfSourceType.PlayerInDangerArea, scene.Transform.Position, 60)); break;
             case "the hero himself": yard.Put(0, 0, 9); break;
             case "a kick at a statue's box": yard.In(() => yard.Find<PDOManager>().FindAt(scene.PropPlaces[1])!.MakeDynamic(PDOInteractionTypes.Kick)); break;
