@@ -36,36 +36,36 @@ public sealed class RowLook : Visual
     {
         var state = Control.State;
         bool isFocused = state is ControlState.Focused or ControlState.Pressed;
-        if (isFocused) paper.Plate(Vector2.Zero, size, Palette.ClothFolded.Faded(0.5f));
+        if (isFocused) paper.Flag(Vector2.Zero, size, Palette.Amber, 0.25f);
         var letters = state == ControlState.Disabled ? Palette.ClothQuiet.Faded(0.5f) : Palette.Ink;
         float middle = size.Y / 2, end = size.X - Pad;
         float room = end - Pad - (Control is Toggle ? 200 : ValueWidth) - 24;
         Write(paper, Control.Caption, Letters.Lead, new(Pad, middle), letters, room: room);
         switch (Control)
         {
-            case Slider slider: PaintSlider(paper, slider, end - ValueWidth, middle, letters, isFocused); break;
-            case Toggle toggle: PaintSwitch(paper, toggle, end, middle, letters, isFocused); break;
+            case Slider slider: PaintSlider(paper, slider, end - ValueWidth, middle, letters); break;
+            case Toggle toggle: PaintSwitch(paper, toggle, end, middle, letters); break;
             case Stepper stepper: PaintStepper(paper, stepper, end - ValueWidth, middle, letters, isFocused); break;
             case PushButton: paper.Icon("next", new(end - 14, middle), 26, isFocused ? letters : Palette.ClothQuiet); break;
         }
     }
 
-    private void PaintSlider(IPaper paper, Slider slider, float start, float middle, Colour ink, bool isFocused)
+    private void PaintSlider(IPaper paper, Slider slider, float start, float middle, Colour ink)
     {
         float length = ValueWidth - FlagWidth, x = start + length * slider.Share, y = middle + 15;
         paper.Line(new(start, y), new(start + ValueWidth, y), Palette.ClothFolded, 6);
         paper.Line(new(start, y), new(x, y), ink, 6);
         paper.Line(new(x, y + 7), new(x, y - 44), ink, 5);
-        paper.Flag(new(x, y - 44), new(FlagWidth, 34), isFocused ? Palette.Amber : ink, 0.3f);
+        paper.Flag(new(x, y - 44), new(FlagWidth, 34), ink, 0.3f);
         string figure = Figure?.Invoke(slider) ?? $"{slider.Share * 100:0}";
-        paper.Text(figure, Letters.Small, new(x + 34, y - 27), isFocused ? Palette.Ink : Palette.Cloth, TextAlign.Centre);
+        paper.Text(figure, Letters.Small, new(x + 34, y - 27), Palette.Cloth, TextAlign.Centre);
     }
 
-    private void PaintSwitch(IPaper paper, Toggle toggle, float end, float middle, Colour ink, bool isFocused)
+    private void PaintSwitch(IPaper paper, Toggle toggle, float end, float middle, Colour ink)
     {
         float mast = end - 54;
         paper.Line(new(mast, middle - 22), new(mast, middle + 22), ink, 5);
-        if (toggle.IsOn) paper.Flag(new(mast, middle - 22), new(54, 26), isFocused ? Palette.Amber : ink, 0.3f);
+        if (toggle.IsOn) paper.Flag(new(mast, middle - 22), new(54, 26), ink, 0.3f);
         else paper.Outline([new(mast, middle - 4), new(mast + 54, middle - 4), new(mast + 46, middle + 9), new(mast + 54, middle + 22), new(mast, middle + 22)], ink, 4);
         Write(paper, toggle.IsOn ? OnWord : OffWord, Letters.Small, new(mast - 20, middle), ink, TextAlign.End, 120);
     }
