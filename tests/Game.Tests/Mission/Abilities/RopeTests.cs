@@ -91,6 +91,21 @@ public class RopeTests
         Assert.True(ring.Hero.Length() < 0.2f, $"He himself went to {ring.Hero}.");
     }
 
+    [Fact]
+    public void Whoever_walks_right_before_him_lets_the_rope_pass_to_the_wall()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Rope");
+        ring.Build(new(0, 5, 25), new(12, 10, 1));
+        var man = ring.Spawn(Ring.PasserBy, 0, 1.2f);
+        ring.Run(0.3);
+        ring.Yard.Act(FormattableString.Invariant($"aim 0 61.2 {man.GetInstancePosition().Z}"));
+        ring.Yard.Hold("2", 0.1);
+        Assert.Equal(OnRope, ring.Yard.Actor);
+        ring.Run(0.6);
+        Assert.NotEqual(NPCState.Ragdoll, man.CurrentState);
+    }
+
     [Theory]
     [InlineData(25)]
     [InlineData(45)]

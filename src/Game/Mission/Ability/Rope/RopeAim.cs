@@ -27,6 +27,9 @@ internal sealed class RopeAim : ISubBean
     /// <summary>Least distance in metres to a wall.</summary>
     private const float ShortestRope = 5;
 
+    /// <summary>Metres within which nothing needs to be pulled: whoever walks by there lets the rope pass.</summary>
+    private const float ArmsReach = 2;
+
     /// <summary>Least Y of the normal of a surface to stand on.</summary>
     private const float LeastNormalY = 0.6f;
 
@@ -58,13 +61,19 @@ internal sealed class RopeAim : ISubBean
     {
         var ray = cameraManager.GetShootRay();
         var focus = cameraManager.GetCameraFocus(parameters.MaxRopeDistance);
-        bool isValid = IsValid(focus.GotObject, focus.RayHit, parameters);
-        if (isValid && focus.HitId != RuntimeIDUtils.UndefinedID) return Catch(focus.HitId, focus.RayHit.Point, parameters);
-        if (isValid && FindRoof(focus.RayHit) is { } roof) return roof;
-        if (!isValid && FindMissedEdge(ray, focus.GotObject ? focus.RayHit.Distance : float.PositiveInfinity, parameters) is { } missed) return missed;
+        var (isFound, hit, target) = (focus.GotObject, focus.RayHit, focus.HitId);
+        if (isFound && target != RuntimeIDUtils.UndefinedID && Vector3.Distance(playerManager.GetPlayerPosition(), hit.Point) < ArmsReach)
+        {
+            hit = Physics.Ray(ray.Origin, ray.Direction, parameters.MaxRopeDistance, Walls);
+            (isFound, target) = (hit.Found, RuntimeIDUtils.UndefinedID);
+        }
+        bool isValid = IsValid(isFound, hit, parameters);
+        if (isValid && target != RuntimeIDUtils.UndefinedID) return Catch(target, hit.Point, parameters);
+        if (isValid && FindRoof(hit) is { } roof) return roof;
+        if (!isValid && FindMissedEdge(ray, isFound ? hit.Distance : float.PositiveInfinity, parameters) is { } missed) return missed;
         return isValid
-            ? new(true, RuntimeIDUtils.UndefinedID, focus.RayHit.Point, Facing: focus.RayHit.Normal.Flat().Unit())
-            : new(false, RuntimeIDUtils.UndefinedID, ray.Origin + ray.Direction * parameters.MaxRopeDistance, Refusal: Explain(focus.GotObject, focus.RayHit));
+            ? new(true, RuntimeIDUtils.UndefinedID, hit.Point, Facing: hit.Normal.Flat().Unit())
+            : new(false, RuntimeIDUtils.UndefinedID, ray.Origin + ray.Direction * parameters.MaxRopeDistance, Refusal: Explain(isFound, hit));
     }
 
     private string Explain(bool isFound, in Hit hit)
