@@ -89,12 +89,14 @@ public sealed class SelfieTests
     }
 
     [Fact]
-    public void The_menu_opens_over_a_selfie_and_gives_it_back()
+    public void The_menu_opens_over_a_selfie_and_gives_it_back_and_the_button_that_leads_back_ends_it()
     {
         using var yard = AirTests.With(Stick);
         yard.Hold("PadLeftShoulder+PadA", 0.5);
         RandomHandsTests.Pause(yard);
         Assert.True(yard.Find<ISelfieStickView>().IsActive());
+        yard.Hold("PadB", 0.3);
+        Assert.Equal("DefaultPlayerActor", yard.Actor);
     }
 
     [Fact]

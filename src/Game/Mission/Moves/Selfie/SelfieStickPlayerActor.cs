@@ -113,6 +113,7 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
         Panel.Close();
         selfieStickView.Clear();
         Inputs.OnPress(InputType.SelfieStick, PutAway);
+        Inputs.OnPress(InputType.MiniGameEnd, PutAway);
         Inputs.OnPress(InputType.DoSelfie, TakePicture);
         Inputs.OnPress(InputType.Jump, ChangePose);
         Inputs.OnChange(InputType.Horizontal, value => look = value);

@@ -47,7 +47,7 @@ public sealed class SelfieStickView : BaseView, ISelfieStickView, IBackButtonLis
         (area.AnchorMin, area.AnchorMax) = (Vector2.Zero, area.AnchorMax with { Y = 0.25f });
         ShotButton.AddTo(hints, new() { Type = InputType.DoSelfie }, "phone", new(60, 220, 170), KeyLook.Hint, wordKey: "Take a picture").Toggle(true);
         ShotButton.AddTo(hints, new() { Type = InputType.Jump }, "stamina", new(60, 330), KeyLook.Hint, wordKey: "Another pose").Toggle(true);
-        ShotButton.AddTo(hints, new() { Type = InputType.SelfieStick }, "exit", new(60, 430), KeyLook.Hint, wordKey: "Put it away").Toggle(true);
+        ShotButton.AddTo(hints, new() { Type = InputType.MiniGameEnd }, "exit", new(60, 430), KeyLook.Hint, wordKey: "Put it away").Toggle(true);
 
         view.print = screen.AddArea("Print").Fill().Object.Add(new FreshPrint());
         view.news = screen.AddLineOnDark("News", "", Letters.Lead, Palette.Cloth, Spot.Upper, 0, Metrics.Margin);
