@@ -47,7 +47,7 @@ public sealed class CutsceneView : Component, ICutsceneUIController, IUIHider
         }
         view.skipButton = screen.AddArea("SkipFilm").Fill().Object.Add(new PushButton());
         view.skipButton.Click += view.GoOn;
-        view.keys = StoryKeys.AddTo(screen, aboveFoot: 24, view.GoOn, () => view.skip?.Invoke());
+        view.keys = StoryKeys.AddTo(screen, aboveFoot: 24, view.GoOn, () => view.skip?.Invoke(), nextSkips: true);
         view.scope = screen.Add(new FocusScope { IsModal = true });
     }
 
