@@ -1,3 +1,4 @@
+using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Input;
@@ -71,6 +72,9 @@ public abstract class VehicleBaseView : BaseView, IVehicleView
     public void InteractButtonCooldown() => Controller.InteractButtonCooldown();
 
     public void ChangeInteractButtonType(InteractButtonType type) => Controller.ChangeInteractButtonType(type);
+
+    /// <summary>Hides the signs as soon as the keys are those of his feet again, while he still shuts the door: they would name the wrong ones.</summary>
+    protected void HideSignsOnFoot() => Signs.IsActive = World.Input.LastDevice == Device.Touch || World.Input.Situation != KeySituations.Foot;
 
     /// <summary>Adds the common controls, all hidden, to the panel's screen.</summary>
     protected void Build(bool hasBeaconLights = false, bool hasBigButton = false)

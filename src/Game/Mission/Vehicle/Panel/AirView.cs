@@ -56,6 +56,8 @@ public sealed class AirView : VehicleBaseView, IAirView
         height.Text = localizationManager.Translate(new LocalizationManager.String("Metres", [whole]));
     }
 
+    protected override void OnFrame() => HideSignsOnFoot();
+
     private void Build(SceneObject screen)
     {
         var gauge = screen.AddArea("Height").Place(Spot.Upper, 0, Metrics.Margin, 0, 0).Fit().Object;

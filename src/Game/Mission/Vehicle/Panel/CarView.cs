@@ -76,8 +76,12 @@ public sealed class CarView : VehicleBaseView, ICarView
         TuneRadio();
     }
 
-    /// <summary>Keeps the radio's name in its corner, or beside the menu buttons that a touch screen has there.</summary>
-    protected override void OnFrame() => radio.Position = new(0, World.Input.LastDevice == Device.Touch ? -120 : -Metrics.Margin);
+    protected override void OnFrame()
+    {
+        HideSignsOnFoot();
+        // On a touch screen the menu buttons are in its corner.
+        radio.Position = new(0, World.Input.LastDevice == Device.Touch ? -120 : -Metrics.Margin);
+    }
 
     private void Build(SceneObject screen)
     {
