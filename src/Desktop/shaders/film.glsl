@@ -35,7 +35,8 @@ vec3 develop(vec3 c)
     c += vec3(0.005, 0.007, 0.010) * (1.0 - sunlight.w);
     float l = luminance(c);
     c *= mix(shade.rgb, shine.rgb, smoothstep(0.0, 0.7, l));
-    c = mix(vec3(l), c, shade.w);
+    // Shade would look grey beside what the sun lights.
+    c = mix(vec3(l), c, shade.w * (1.0 + 0.15 * (1.0 - sunlight.w) * fadeOut(0.05, 0.45, l)));
     c = pow(max(c, 0.0) / 0.18, vec3(shine.w)) * 0.18;
     return mix(c * 12.92, 1.055 * pow(max(c, 1e-5), vec3(1.0 / 2.4)) - 0.055, step(0.0031308, c));
 }

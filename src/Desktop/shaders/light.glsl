@@ -241,12 +241,16 @@ vec3 thrownBack(vec3 light)
     return light * mix(min(1.0, most / max(luminance(light), 1e-4)), 1.0, smoothstep(0.3, 1.0, sunlight.w));
 }
 
-/// While the sun stands low, whole streets lie in the shade. What faces up there sees the cool sky, what faces the sun's side its warm glow.
+/// An eye sees well into the shade of a house, and its colours too. While the sun stands low, whole streets lie in it: what faces up there sees the cool
+/// sky, what faces the sun's side its warm glow.
 vec3 shadeTone(vec3 n)
 {
-    float low = fadeOut(0.4, 0.95, sun.y) * (1.0 - sunlight.w);
-    float sunward = 0.5 + 0.5 * dot(n.xz, sun.xz) * inversesqrt(dot(sun.xz, sun.xz) + 1e-4);
-    return mix(vec3(1.0), mix(mix(vec3(0.98, 1.02, 1.22), vec3(1.35, 1.16, 0.98), sunward), vec3(1.24, 1.28, 1.50), clamp(n.y, 0.0, 1.0)), low);
+#ifdef PLAIN
+    return vec3(1.0);    // light without reflections is brighter there already
+#endif
+    float low = fadeOut(0.4, 0.95, sun.y), sunward = 0.5 + 0.5 * dot(n.xz, sun.xz) * inversesqrt(dot(sun.xz, sun.xz) + 1e-4);
+    vec3 aside = mix(vec3(1.05, 1.08, 1.25), vec3(1.42, 1.22, 1.02), sunward);
+    return mix(vec3(1.0), mix(vec3(1.32), mix(aside, vec3(1.32, 1.36, 1.58), clamp(n.y, 0.0, 1.0)), low), 1.0 - sunlight.w);
 }
 
 vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, vec2 pixel)
