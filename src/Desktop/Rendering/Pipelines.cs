@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Halyard.Desktop.Rendering.Device;
 using Halyard.Desktop.Rendering.Passes;
 using Halyard.Desktop.Rendering.Stores;
@@ -17,6 +18,7 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
     private PictureShaders? pictureShaders;
     private OcclusionTests? tests;
     private readonly List<ForwardShaders> forwardShaders = [];
+    private PictureQuality? planned;
 
     /// <summary>The full pipeline; null where the quality asks for forward rendering, or where its shaders failed.</summary>
     public FullPicture? Full { get; private set; }
@@ -42,13 +44,32 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
     public bool IsMadeFor(PictureQuality wanted) => quality == wanted;
 
     /// <summary>
+    /// Compiles the next shaders for a quality setting while the pipelines of the present one go on. True once all are there, or where there are no pipelines yet.
+    /// </summary>
+    public bool PrepareFor(PictureQuality wanted, double milliseconds)
+    {
+        if (quality == null) return true;
+        if (IsMadeFor(wanted))
+        {
+            // Somebody has changed his mind.
+            if (planned != null) folder.DeleteSpare();
+            planned = null;
+            return true;
+        }
+        if (planned != wanted) folder.Plan(() => MakeShaders(planned = wanted));
+        for (long start = Stopwatch.GetTimestamp(); folder.MakeNext();)
+            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > milliseconds) return false;
+        return true;
+    }
+
+    /// <summary>
     /// Rebuilds the pipelines if needed. False where the driver refuses even the simplest shaders; then the game goes on without a picture.
     /// </summary>
     public bool Follow(PictureQuality wanted)
     {
         if (IsMadeFor(wanted)) return isSound;
         Release();
-        quality = wanted;
+        (quality, planned) = (wanted, null);
         try
         {
             Make(wanted);
@@ -100,10 +121,32 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
         LampMaps = wanted.LampShadows > 0 ? new(gpu, wanted.ShadowSize * 2 / 3, wanted.LampShadows) : null;
         Reflections = wanted.Reflections ? new(gpu) : null;
         if (!wanted.IsPlain) MakeFull(wanted);
-        if (Full == null) Plain = MakeForward(wanted, SurfaceShaders.All, DepthOnly, tests = new(gpu, folder), "FILM");
-        Others = MakeForward(wanted, SurfaceShaders.Few, null, null, "FILM", "ALL_AROUND");
-        if (wanted.Reflections) Faces = MakeForward(wanted, SurfaceShaders.Mirrored, null, null, "ALL_AROUND");
+        if (Full == null) Plain = MakePicture(MakeForPlain(wanted), DepthOnly, tests = new(gpu, folder));
+        Others = MakePicture(MakeForOthers(wanted));
+        if (wanted.Reflections) Faces = MakePicture(MakeForFaces(wanted));
     }
+
+    /// <summary>Makes the same shaders, and nothing else.</summary>
+    private void MakeShaders(PictureQuality wanted)
+    {
+        _ = new DepthShaders(folder);
+        folder.Make("fill.vert", "copy.frag");
+        folder.Make("fill.vert", "edges.frag");
+        if (wanted.IsPlain)
+        {
+            MakeForPlain(wanted);
+            _ = new OcclusionTests(gpu, folder);
+        }
+        else _ = new PictureShaders(gpu, images, folder, wanted);
+        MakeForOthers(wanted);
+        if (wanted.Reflections) MakeForFaces(wanted);
+    }
+
+    private ForwardShaders MakeForPlain(PictureQuality wanted) => MakeForward(wanted, SurfaceShaders.All, "FILM");
+
+    private ForwardShaders MakeForOthers(PictureQuality wanted) => MakeForward(wanted, SurfaceShaders.Few, "FILM", "ALL_AROUND");
+
+    private ForwardShaders MakeForFaces(PictureQuality wanted) => MakeForward(wanted, SurfaceShaders.Mirrored, "ALL_AROUND");
 
     private void MakeFull(PictureQuality wanted)
     {
@@ -118,10 +161,11 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
         }
     }
 
-    private ForwardPicture MakeForward(
-        PictureQuality wanted, SurfaceVariant[] variants, DepthShaders? depthOnly, OcclusionTests? tests, params ReadOnlySpan<string> defines)
+    private ForwardShaders MakeForward(PictureQuality wanted, SurfaceVariant[] variants, params ReadOnlySpan<string> defines)
+        => new(gpu, images, folder, wanted, log, variants, defines);
+
+    private ForwardPicture MakePicture(ForwardShaders shaders, DepthShaders? depthOnly = null, OcclusionTests? tests = null)
     {
-        var shaders = new ForwardShaders(gpu, images, folder, wanted, log, variants, defines);
         forwardShaders.Add(shaders);
         return new(gpu, painter, shaders, depthOnly, tests);
     }

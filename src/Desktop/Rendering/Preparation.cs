@@ -116,11 +116,11 @@ internal sealed class Preparation
 
     /// <summary>Prepares a frame. True where nothing of the last picture is valid any more.</summary>
     /// <param name="followsDrawn">Whether the last frame was drawn, so that its shadow maps and probes still hold.</param>
-    public bool Prepare(World world, int width, int height, bool followsDrawn)
+    public bool Prepare(World world, PictureQuality quality, int width, int height, bool followsDrawn)
     {
         var picture = world.Picture;
         Frame++;
-        quality = picture.Quality;
+        this.quality = quality;
         Data.Clear();
         Entries.Clear();
         // The first ones are those of stand-ins, which have no place and no size.

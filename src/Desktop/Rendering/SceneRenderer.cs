@@ -21,6 +21,9 @@ internal sealed class SceneRenderer : IScreenLayer
     /// <summary>Number of times the first picture after a cut is drawn, since there is no history to accumulate.</summary>
     private const int AtFirst = 8;
 
+    /// <summary>Milliseconds of a frame in which shaders for another quality are compiled. The last one may take longer.</summary>
+    private const double CompilingTime = 3;
+
     /// <summary>Milliseconds after which the first picture after a cut is shown, though it could be finer.</summary>
     private const double LongestFirst = 60;
 
@@ -60,6 +63,10 @@ internal sealed class SceneRenderer : IScreenLayer
     private DrawnTarget? smaller;
 
     private Matrix4x4 viewBefore;
+
+    /// <summary>The quality of the pictures. In play that follows the world's only once the driver has compiled what it needs.</summary>
+    private PictureQuality quality;
+
     private int width;
     private int height;
     private int count;
@@ -73,7 +80,7 @@ internal sealed class SceneRenderer : IScreenLayer
 
     public SceneRenderer(GL gl, World world, string? shaderFolder = null)
     {
-        (this.gl, this.world) = (gl, world);
+        (this.gl, this.world, quality) = (gl, world, world.Picture.Quality);
         gpu = new(gl);
         gpu.KnownState();
         (meshes, images) = (new(gpu), new(gpu, world.Log));
@@ -115,8 +122,11 @@ internal sealed class SceneRenderer : IScreenLayer
         (world.Picture.Width, world.Picture.Height) = (this.width, this.height);
         // The first picture of a place is whole: nothing in it is still on its way.
         isCut |= wasCovered && !world.Picture.IsCovered;
-        bool followsDrawn = !isCut && preparation.Frame == drawnFrame && pipelines.IsMadeFor(world.Picture.Quality);
-        isCut |= preparation.Prepare(world, this.width, this.height, followsDrawn);
+        var wanted = world.Picture.Quality;
+        if (!IsWatched || world.Picture.IsCovered || pipelines.PrepareFor(wanted, CompilingTime)) quality = wanted;
+        world.Picture.IsQualityPending = quality != wanted;
+        bool followsDrawn = !isCut && preparation.Frame == drawnFrame && pipelines.IsMadeFor(quality);
+        isCut |= preparation.Prepare(world, quality, this.width, this.height, followsDrawn);
         wasCovered = world.Picture.IsCovered;
         if (wasCovered && IsWatched) PrepareNext();
         else preparation.StandIns.Close();
@@ -132,7 +142,7 @@ internal sealed class SceneRenderer : IScreenLayer
         long frame = preparation.Frame;
         bool isNew = frame != drawnFrame;
         // Nothing of the last picture helps where frames were left out or the world has jumped.
-        isCut |= frame > drawnFrame + 1 || !pipelines.IsMadeFor(world.Picture.Quality);
+        isCut |= frame > drawnFrame + 1 || !pipelines.IsMadeFor(quality);
         gpu.WhileBusy = isCut ? WhileBusy : null;
         if (!MakeReady() || !preparation.HasMain)
         {
@@ -189,7 +199,6 @@ internal sealed class SceneRenderer : IScreenLayer
 
     private bool MakeReady()
     {
-        var quality = world.Picture.Quality;
         if (!pipelines.IsMadeFor(quality)) rehearsal.Forget();
         if (!pipelines.Follow(quality)) return false;
         float scale = quality.ScaleFor(height);
@@ -407,7 +416,7 @@ internal sealed class SceneRenderer : IScreenLayer
             Describe(ref main.Data);
             gpu.Begin(target);
             (pipelines.Plain ?? pipelines.Others).Draw(main, main.Eye.Background);
-            if (smaller != null && world.Picture.Quality.Smoothing) Enlarge(smaller.Colour);
+            if (smaller != null && quality.Smoothing) Enlarge(smaller.Colour);
             else if (smaller != null) gpu.Stretch(target, window);
         }
         foreach (var other in preparation.Others)
@@ -434,7 +443,7 @@ internal sealed class SceneRenderer : IScreenLayer
     /// <summary>Sets the jittered projection of a view, and the matrices of the last picture for motion vectors.</summary>
     private void Aim(ref ViewData view, in Camera camera, bool isNew)
     {
-        bool isSmooth = world.Picture.Quality.Smoothing;
+        bool isSmooth = quality.Smoothing;
         view.Size = new(sheets!.Width, sheets.Height, 1f / sheets.Width, 1f / sheets.Height);
         var inPixel = new Vector2(Halton(count % 16 + 1, 2) - 0.5f, Halton(count % 16 + 1, 3) - 0.5f);
         var shift = isSmooth ? inPixel * 2 * new Vector2(view.Size.Z, view.Size.W) : default;

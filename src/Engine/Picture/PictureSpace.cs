@@ -41,6 +41,9 @@ public sealed class PictureSpace
     /// <summary>Quality settings. The player chooses one of the levels and may switch single effects.</summary>
     public PictureQuality Quality { get; set; } = PictureQuality.High;
 
+    /// <summary>Whether pictures still have the quality before, while the driver prepares the new one.</summary>
+    public bool IsQualityPending { get; set; }
+
     public ScreenUse Screen { get; } = new();
 
     public Album Album { get; } = new();

@@ -93,6 +93,24 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Empty(Errors());
     }
 
+    /// <summary>Until the driver has compiled what it needs, the pictures before go on.</summary>
+    [Fact]
+    public void Another_quality_comes_without_a_standstill_while_somebody_plays()
+    {
+        using var renderer = new SceneRenderer(gl, world) { IsWatched = true };
+        Assert.True(IsRed(Take(renderer)));
+        int plain = renderer.DrawCalls, pending = 0;
+        world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256 };
+        do
+        {
+            Assert.True(IsRed(Take(renderer)));
+            Assert.Equal(world.Picture.IsQualityPending, renderer.DrawCalls == plain);
+        }
+        while (world.Picture.IsQualityPending && ++pending < 1000);
+        Assert.InRange(pending, 1, 999);
+        Assert.Empty(Errors());
+    }
+
     /// <summary>The box lies in the second of three cells, between two specks.</summary>
     [Theory]
     [InlineData(0b000, 0, 400, true)]

@@ -13,6 +13,12 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder)
     /// <summary>Programs that nobody uses any more, by a hash of their whole text.</summary>
     private readonly Dictionary<string, ShaderProgram> spare = [];
 
+    /// <summary>The hashes of those in use.</summary>
+    private readonly HashSet<string> used = [];
+
+    private readonly Queue<(string Vertex, string? Fragment, string[] Defines)> planned = [];
+    private bool isPlanning;
+
     public static string Beside => Path.Combine(AppContext.BaseDirectory, "shaders");
 
     /// <summary>The shader folder in the source tree, if the program runs there: developers edit the files in place.</summary>
@@ -35,8 +41,13 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder)
     /// </summary>
     public ShaderProgram Make(string vertex, string? fragment, params ReadOnlySpan<string> defines)
     {
-        string vertexText = Read(vertex, defines), fragmentText = fragment != null ? Read(fragment, defines) : "";
-        string key = Convert.ToBase64String(SHA256.HashData(MemoryMarshal.AsBytes((vertexText + fragmentText).AsSpan())));
+        if (isPlanning)
+        {
+            planned.Enqueue((vertex, fragment, [.. defines]));
+            return new(gl);
+        }
+        string key = KeyOf(vertex, fragment, defines, out string vertexText, out string fragmentText);
+        used.Add(key);
         if (spare.Remove(key, out var known)) return known;
         uint program = gl.CreateProgram(), vertexShader = Attach(program, ShaderType.VertexShader, vertex, vertexText);
         uint fragmentShader = fragment != null ? Attach(program, ShaderType.FragmentShader, fragment, fragmentText) : 0;
@@ -51,6 +62,37 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder)
         throw new ShaderException($"{vertex} and {fragment} don't fit together: {complaint}");
     }
 
+    /// <summary>Takes down which programs will be needed, without making any.</summary>
+    /// <param name="make">Makes all of them.</param>
+    public void Plan(Action make)
+    {
+        planned.Clear();
+        isPlanning = true;
+        try
+        {
+            make();
+        }
+        finally
+        {
+            isPlanning = false;
+        }
+    }
+
+    /// <summary>Compiles one of the planned programs as a spare one, if nobody has it yet. False where none is left.</summary>
+    public bool MakeNext()
+    {
+        if (!planned.TryDequeue(out var next)) return false;
+        try
+        {
+            if (!used.Contains(KeyOf(next.Vertex, next.Fragment, next.Defines, out _, out _))) Make(next.Vertex, next.Fragment, next.Defines).Release();
+        }
+        catch (ShaderException)
+        {
+            // Whoever needs it will meet the same fault, and knows what to do.
+        }
+        return true;
+    }
+
     /// <summary>Deletes the programs that were not taken again.</summary>
     public void DeleteSpare()
     {
@@ -58,8 +100,15 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder)
         spare.Clear();
     }
 
+    private string KeyOf(string vertex, string? fragment, ReadOnlySpan<string> defines, out string vertexText, out string fragmentText)
+    {
+        (vertexText, fragmentText) = (Read(vertex, defines), fragment != null ? Read(fragment, defines) : "");
+        return Convert.ToBase64String(SHA256.HashData(MemoryMarshal.AsBytes((vertexText + fragmentText).AsSpan())));
+    }
+
     private void Keep(string key, ShaderProgram unused)
     {
+        used.Remove(key);
         if (!spare.TryAdd(key, unused)) unused.Delete();
     }
 

@@ -8,7 +8,7 @@ internal sealed unsafe class ShaderProgram
 {
     private readonly GL gl;
     private readonly uint program;
-    private readonly Action<ShaderProgram> release;
+    private readonly Action<ShaderProgram>? release;
 
     /// <param name="release">Takes it back once it is no longer used.</param>
     internal ShaderProgram(GL gl, uint program, Action<ShaderProgram> release)
@@ -20,12 +20,15 @@ internal sealed unsafe class ShaderProgram
         if (view != uint.MaxValue) gl.UniformBlockBinding(program, view, 0);
     }
 
+    /// <summary>Stands for one that is only planned, and does nothing.</summary>
+    internal ShaderProgram(GL gl) => this.gl = gl;
+
     public void Use() => gl.UseProgram(program);
 
     /// <summary>
     /// Location of a uniform, to be looked up once by whoever sets it often; -1 where the shader does not use it, which is no error.
     /// </summary>
-    public int Place(string name) => gl.GetUniformLocation(program, name);
+    public int Place(string name) => program == 0 ? -1 : gl.GetUniformLocation(program, name);
 
     /// <summary>Sets a uniform of the program in use.</summary>
     public void Set(int place, Vector4 value) => gl.Uniform4(place, value.X, value.Y, value.Z, value.W);
@@ -50,7 +53,7 @@ internal sealed unsafe class ShaderProgram
     }
 
     /// <summary>Gives it back for others that want the same one.</summary>
-    public void Release() => release(this);
+    public void Release() => release?.Invoke(this);
 
     internal void Delete() => gl.DeleteProgram(program);
 }

@@ -46,6 +46,8 @@ public sealed class FPSMetricManager : Component, IPostResolved
     protected override void OnFrame()
     {
         if (Clock.Delta <= 0) return;
+        // What is seen until then says nothing about the new preset.
+        if (World.Picture.IsQualityPending) timeToStart = SettleTime;
         timeToStart -= Clock.Delta;
         if (timeToStart > 0) return;
         counter.AddFrame(Clock.UnscaledDelta);
