@@ -20,10 +20,10 @@ public sealed class Transform
     private Matrix4x4 matrix = Matrix4x4.Identity;
     private bool isStale;
     private bool isMatrixStale = true;
-    private Action? moved;
+    private ITransformWatcher? watcher;
 
-    /// <summary>PERF: all but the first who watches. One delegate for all would be made anew whenever a car's next collider comes or goes.</summary>
-    private List<Action>? alsoMoved;
+    /// <summary>All but the first who watches, since most have no other.</summary>
+    private List<ITransformWatcher>? otherWatchers;
     private int watchers;
 
     internal Transform(SceneObject owner) => this.owner = owner;
@@ -197,30 +197,30 @@ public sealed class Transform
     public void Turn(Vector3 axis, float degrees) => Rotation = Rotations.About(axis, degrees) * Rotation;
 
     /// <summary>
-    /// Registers a callback for every change of the world transform, including changes of a parent. Colliders have to follow at once.
+    /// Tells somebody of every change of the world transform, including changes of a parent. Colliders have to follow at once.
     /// </summary>
-    internal void Watch(Action call)
+    internal void Watch(ITransformWatcher added)
     {
-        if (moved == null) moved = call;
-        else (alsoMoved ??= []).Add(call);
+        if (watcher == null) watcher = added;
+        else (otherWatchers ??= []).Add(added);
         CountWatchers(1);
     }
 
-    internal void Unwatch(Action call)
+    internal void Unwatch(ITransformWatcher removed)
     {
-        if (moved == call)
+        if (watcher == removed)
         {
-            moved = alsoMoved is [var next, ..] ? next : null;
-            if (moved != null) alsoMoved!.RemoveAt(0);
+            watcher = otherWatchers is [var next, ..] ? next : null;
+            if (watcher != null) otherWatchers!.RemoveAt(0);
         }
-        else alsoMoved?.Remove(call);
+        else otherWatchers?.Remove(removed);
         CountWatchers(-1);
     }
 
     internal void TellWatchers()
     {
-        moved?.Invoke();
-        for (int i = 0; i < alsoMoved?.Count; i++) alsoMoved[i]();
+        watcher?.TransformChanged();
+        for (int i = 0; i < otherWatchers?.Count; i++) otherWatchers[i].TransformChanged();
     }
 
     internal void ParentChanging() => owner.Parent?.Transform.CountWatchers(-watchers);

@@ -11,7 +11,7 @@ namespace Halyard.Engine.Physics;
 /// A rigid body made of all colliders on its object and below. Position and rotation are those of the object; setting them teleports the body.
 /// Velocities are in metres and radians a second.
 /// </summary>
-public sealed class Body : Component, IShownBetweenSteps, ISettles
+public sealed class Body : Component, IShownBetweenSteps, ISettles, ITransformWatcher
 {
     /// <summary>Distance within one step, in metres, above which a movement is a teleport and not interpolated.</summary>
     private const float LongestStride = 2;
@@ -24,7 +24,6 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     /// </summary>
     private const float GroundReach = 6;
 
-    private readonly Action moved;
     private readonly BodyTrack track = new();
     private readonly BodyBuild build;
     private Solid? solid;
@@ -43,11 +42,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     // Speeds of a body that is not in the space; it enters with them.
     private Vector3 velocity, angularVelocity;
 
-    public Body()
-    {
-        moved = Moved;
-        build = new(this);
-    }
+    public Body() => build = new(this);
 
     /// <summary>Mass in kilograms, independent of the size of the colliders.</summary>
     public float Mass
@@ -439,7 +434,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
 
     protected override void OnEnable()
     {
-        Transform.Watch(moved);
+        Transform.Watch(this);
         _ = Solid;
         // Colliders that came first stand on their own until now.
         var below = World.Physics.Listed;
@@ -453,7 +448,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
 
     protected override void OnDisable()
     {
-        Transform.Unwatch(moved);
+        Transform.Unwatch(this);
         foreach (var joint in Joints) joint.Disconnect();
         if (solid == null) return;
         World.Physics.Land.Remove(this);
@@ -582,7 +577,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         return end - middle;
     }
 
-    private void Moved()
+    void ITransformWatcher.TransformChanged()
     {
         if (!World.Physics.IsFollowing) SettleLater();
         else if (!World.Physics.IsFollowingTo(this) && !IsCarried)

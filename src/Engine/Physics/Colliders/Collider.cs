@@ -7,14 +7,13 @@ namespace Halyard.Engine.Physics;
 /// A collision shape or, with <see cref="IsTrigger"/>, a volume that reports what enters it. It belongs to the nearest <see cref="Physics.Body"/> at
 /// or above its object; without one it is static, and may still be moved with its object.
 /// </summary>
-public abstract class Collider : Component, ISettles
+public abstract class Collider : Component, ISettles, ITransformWatcher
 {
-    private readonly Action changed;
     private List<Collider>? ignored;
     private bool isWaiting;
     private bool isSound = true;
 
-    private protected Collider() => changed = Changed;
+    private protected Collider() { }
 
     public bool IsTrigger
     {
@@ -145,6 +144,8 @@ public abstract class Collider : Component, ISettles
         World.Physics.SettleLater(this);
     }
 
+    void ITransformWatcher.TransformChanged() => Changed();
+
     void ISettles.Settle()
     {
         isWaiting = false;
@@ -167,13 +168,13 @@ public abstract class Collider : Component, ISettles
 
     protected override void OnEnable()
     {
-        Transform.Watch(changed);
+        Transform.Watch(this);
         Enter();
     }
 
     protected override void OnDisable()
     {
-        Transform.Unwatch(changed);
+        Transform.Unwatch(this);
         Leave();
         if (ignored == null) return;
         foreach (var other in ignored) other.ignored?.Remove(this);
