@@ -69,7 +69,7 @@ public sealed class CashMachineTests
     [Theory]
     [InlineData(true, CarefulSpeed, 0, 400)]
     [InlineData(false, 400, 1500, 2100)]
-    public void Speed_carries_the_penny_out_of_corners_and_three_stars_take_speed_and_brakes(bool slips, float cornerSpeed, float braking, int pay)
+    public void The_first_corner_catches_the_penny_speed_carries_it_out_of_the_others_and_three_stars_take_speed_and_brakes(bool slips, float cornerSpeed, float braking, int pay)
     {
         using var yard = Yard.WithPastimes();
         yard.Hack();
@@ -77,6 +77,9 @@ public sealed class CashMachineTests
         if (slips)
         {
             yard.Push(1, byKeys: true, float.PositiveInfinity);
+            yard.Run(0.5);
+            Assert.Equal(0, Vector2.Distance(yard.Path.Corners[1], yard.Path.Handle), 1f);
+            yard.Push(2, byKeys: true, float.PositiveInfinity);
             yard.Run(0.1);
             Assert.InRange(Vector2.Distance(yard.Path.Start, yard.Path.Handle), 0, 20);
         }

@@ -96,8 +96,10 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
             // Past a corner only the grip holds it.
             if (ahead > 0 ? done > distances[line] : done < 0) speed *= left;
             else speed = Numbers.Toward(speed, goal, (speed * goal < 0 ? Brake : Push) * seconds);
-            velocity = direction * speed + aside * left;
+            velocity = direction * speed + (IsAtFirstCorner(handle) ? Vector2.Zero : aside * left);
             handle -= (way - direction * done) * (Centring * seconds);
+            // It catches the penny however fast that comes, so that one learns there how to turn.
+            if (line == 0 && directions.Length > 1 && done + Vector2.Dot(direction, velocity) * seconds > distances[0]) (handle, velocity) = (scheme[1], Vector2.Zero);
         }
         view.MoveHandle(handle + velocity * seconds);
         view.ShowHeat(Heat);
@@ -145,6 +147,8 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
         }
         return Vector2.Zero;
     }
+
+    private bool IsAtFirstCorner(Vector2 handle) => scheme.Length > 2 && Vector2.Distance(handle, scheme[1]) <= criticalDistance;
 
     private bool IsOnPath(Vector2 point)
     {
