@@ -41,8 +41,12 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
     /// <summary>Seconds until he sneaks out over the bars that he has torn down, and until he is gone.</summary>
     private const float MarvelSeconds = 1, EscapeSeconds = 3.4f;
 
-    /// <summary>How much the bars shake the picture when they land.</summary>
-    private const float BarsShake = 0.8f;
+    /// <summary>How much the bars shake the picture when they land, when an anchor breaks, and at an excellent pull.</summary>
+    private const float BarsShake = 0.8f, AnchorShake = 0.5f, PullShake = 0.2f;
+
+    /// <summary>Puffs of dust of an anchor that breaks, and how much higher the last pull sounds than the first.</summary>
+    private const int AnchorDust = 6;
+    private const float LastPitch = 0.4f;
 
     /// <summary>Looks into the cell, through the bars, at his face.</summary>
     private static readonly Vector3 View = new(0.42f, -0.1f, -1);
@@ -202,9 +206,11 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
         timeButtonLive -= shorter;
         EndButton(result, nextDelayBeforeNewButton);
         movementController.Pull();
-        ActivityObject.Bars.Pull((float)Score / PointsToWin);
-        Sounds.Play(sound, Hero.Transform.Position, 0);
-        for (int i = 0; i < points; i++) RaiseDust();
+        float share = (float)Score / PointsToWin;
+        bool breaks = ActivityObject.Bars.Pull(share);
+        Sounds.SetPitch(Sounds.Play(breaks ? LoudBrick : sound, Hero.Transform.Position, 0), 1 + LastPitch * (share - 0.5f));
+        if (breaks || result == TapResult.Exellent) Camera.StartCameraEffect(CameraEffectType.Shake, breaks ? AnchorShake : PullShake);
+        for (int i = 0; i < (breaks ? AnchorDust : points); i++) RaiseDust();
     }
 
     private void Miss(TapResult result)

@@ -24,12 +24,15 @@ internal sealed class TapDial : Visual
     private string message = "";
     private Colour messageColour;
     private bool isMistake;
+
+    /// <summary>Excellent taps without another one between them.</summary>
+    private int row;
     private double messageAt = double.NegativeInfinity;
 
     /// <summary>Remaining fraction of the button's lifetime; below 0 there is none.</summary>
     public float Left { get => left; set => Set(ref left, value); }
 
-    public void Clear() => (left, messageAt) = (-1, double.NegativeInfinity);
+    public void Clear() => (left, messageAt, row) = (-1, double.NegativeInfinity, 0);
 
     public void Place(RandomSource random)
     {
@@ -40,7 +43,8 @@ internal sealed class TapDial : Visual
 
     public void Tell(TapResult tap, string words)
     {
-        (message, messageAt, messagePlace) = (words, Clock.Now, place);
+        row = tap == TapResult.Exellent ? row + 1 : 0;
+        (message, messageAt, messagePlace) = (row > 1 ? $"{words} ×{row}" : words, Clock.Now, place);
         isMistake = tap >= TapResult.Bad;
         messageColour = tap switch { TapResult.Exellent => Palette.Teal, TapResult.Good => Palette.Amber, _ => Palette.RedLight };
     }
