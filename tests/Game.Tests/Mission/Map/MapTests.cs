@@ -343,8 +343,12 @@ public class MapTests
         Click(yard, new(0, -400));
         NoticeTests.Tap(yard, "Enter");
         Push(yard, "GoToStation");
+
+        // A look round on the map, and the station is still chosen.
+        Click(yard, new(200, -200));
+        NoticeTests.Tap(yard, "Enter");
         NoticeTests.Tap(yard, "Escape");
-        Assert.Equal([$"station {FarStation}", $"station {FarStation}", $"station {NearStation}"], town.Heard);
+        Assert.Equal([$"station {FarStation}", $"station {FarStation}", $"station {FarStation}", $"station {NearStation}"], town.Heard);
     }
 
     private static MapCamera Camera(Yard yard) => yard.Find<IMapManager>().Chart.Camera;

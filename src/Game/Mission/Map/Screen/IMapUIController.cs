@@ -11,6 +11,9 @@ public interface IMapUIController : IUIController
 {
     void OnMapClicked(Vector2 viewportPoint);
 
+    /// <summary>Answers the choose key. In the metro it travels to the chosen station, unless it points at another one.</summary>
+    void OnMapChosen(Vector2 viewportPoint);
+
     void ShowIconsBySortType(IconSortButtonType type);
 
     void HideIconsBySortType(IconSortButtonType type);

@@ -53,7 +53,7 @@ public sealed class MapPad : Control, IPointerTarget, IBean
     public override bool Answer(InterfaceKey key)
     {
         if (key > InterfaceKey.Choose) return false;
-        if (key == InterfaceKey.Choose) controller.OnMapClicked(UsesCross ? Camera.ToViewport(Camera.Goal) : Cursor);
+        if (key == InterfaceKey.Choose) controller.OnMapChosen(UsesCross ? Camera.ToViewport(Camera.Goal) : Cursor);
         else
         {
             UsesCross = true;

@@ -95,6 +95,8 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
         bool isPressed = mapManager.GetPressedMark(viewportPoint, out var mark), isInMetro = localMetroManager?.IsInMetro() == true;
         isAdsShowNeeded = true;
         soundManager.PlayOneShotUI(SoundType.ButtonClick);
+        // There is nothing else to choose, so he has only moved the map.
+        if (isInMetro && !isPressed) return;
         if (isPressed && mark.Id != selectedMarkID && mark.Type != MapIconType.UserMark && !(isInMetro && mark.Id == currentMetroID)) Select(mark);
         else
         {
@@ -106,6 +108,13 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
         if (isInMetro) return;
         if (mark.Id == NoMark) mapManager.SetUserMark(viewportPoint);
         else if (mark.Type == MapIconType.UserMark) mapManager.RemoveUserMark();
+    }
+
+    public void OnMapChosen(Vector2 viewportPoint)
+    {
+        if (localMetroManager?.IsInMetro() != true || selectedMarkID == NoMark || (mapManager.GetPressedMark(viewportPoint, out var mark) && mark.Id != selectedMarkID))
+            OnMapClicked(viewportPoint);
+        else GoToStation(true);
     }
 
     public void ShowIconsBySortType(IconSortButtonType type) => mapManager.ShowIcons(sortTypeToIconsType[type]);
