@@ -320,6 +320,21 @@ public sealed class AirTests
         Assert.True(yard.Speed > 15 && yard.Place.Z > -70);
     }
 
+    /// <summary>A ridge before his feet, and the corner of a house before his shoulder.</summary>
+    [Theory]
+    [InlineData(0, -20, 40)]
+    [InlineData(10.3f, 0, 20)]
+    public void A_sprint_that_would_brush_an_edge_goes_on_past_it(float aside, float above, float width)
+    {
+        using var yard = With(Suit);
+        yard.Do("to 60 40 -90");
+        yard.Build(new(60 + aside, 40.9f + above, -30), new(width, 40, 10));
+        yard.Hold("2", 0.1);
+        yard.Hold("W+Shift", 3, () => Assert.Equal(Flying, yard.Actor));
+        Assert.Equal(yard.Player.GetPlayerMaxHP(), yard.Player.GetPlayerHP());
+        Assert.True(yard.Place.Z > 0);
+    }
+
     [Fact]
     public void Whoever_is_felled_flies_off_at_a_press_from_where_he_lies()
     {

@@ -27,6 +27,9 @@ internal sealed class FlyPlayerMovementController(FlyParameters parameters, IPla
     /// </summary>
     private const float GlancingShare = 0.87f, HalfWidth = 0.4f;
 
+    /// <summary>Metres by which he dodges an edge that he would run into head first and that leaves him room on one side, and those that have to be free behind it.</summary>
+    private const float Dodge = 1.1f, BehindEdge = 2;
+
     /// <summary>
     /// Slopes of a downward view up to which he flies level, since the view always rests a little low, and from which on he flies just where he looks.
     /// </summary>
@@ -80,12 +83,26 @@ internal sealed class FlyPlayerMovementController(FlyParameters parameters, IPla
         var (body, velocity) = (ControlledRigidbody, ControlledRigidbody.Velocity);
         float speed = velocity.Length();
         var ahead = new QueryFilter(playerManager.GetWallLayerMask(), Except: body.Object);
-        var self = Probe.Sphere(body.Transform.ToWorld(Vector3.UnitY * Middle), HalfWidth);
-        var wall = body.World.Physics.Sweep(self, velocity.Unit(), Room + speed / SpeedByRoom, ahead);
+        var middle = body.Transform.ToWorld(Vector3.UnitY * Middle);
+        var wall = body.World.Physics.Sweep(Probe.Sphere(middle, HalfWidth), velocity.Unit(), Room + speed / SpeedByRoom, ahead);
         if (!wall.Found) return;
         float into = -Vector3.Dot(velocity, wall.Normal), distance = wall.Distance * into / speed + HalfWidth;
         float excess = into - MathF.Max(0, distance - Room) * SpeedByRoom;
-        if (excess > 0 && into <= speed * mostShare) body.Velocity += wall.Normal * excess;
+        if (excess <= 0) return;
+        if (into <= speed * mostShare) body.Velocity += wall.Normal * excess;
+        else if (FindWayPast(middle, velocity / speed, wall.Distance, ahead) is { } aside)
+            body.Velocity += aside * MathF.Max(0, Dodge * speed / MathF.Max(wall.Distance, HalfWidth) - Vector3.Dot(velocity, aside));
+    }
+
+    /// <summary>The side, best of all above, on which he gets past an eave or a corner that lies ahead; none before a whole front.</summary>
+    private Vector3? FindWayPast(Vector3 middle, Vector3 ahead, float distance, in QueryFilter filter)
+    {
+        var physics = ControlledRigidbody.World.Physics;
+        var right = Steering.RightOf(ahead);
+        foreach (var aside in (ReadOnlySpan<Vector3>)[Vector3.Cross(ahead, right), right, -right])
+            if (!physics.Sweep(Probe.Sphere(middle, HalfWidth), aside, Dodge, filter).Found
+                && !physics.Sweep(Probe.Sphere(middle + aside * Dodge, HalfWidth), ahead, distance + BehindEdge, filter).Found) return aside;
+        return null;
     }
 
     private void Rotate(FlyMovementInput input, float mobility)
