@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Physics;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Moves.Skating;
+using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Moves;
@@ -40,6 +41,20 @@ public sealed class SkateTests
         yard.Hold("W", 5);
         Assert.Equal(Skating, yard.Actor);
         Assert.True(yard.Place.Z > -80, $"{yard.Place}");
+    }
+
+    [Fact]
+    public void A_walker_neither_throws_him_off_nor_stops_him()
+    {
+        using var yard = OnBoard(50);
+        yard.Hold("W", 4.5);
+        yard.World.Commands.Run("spawn NPC/SimpleMan1 6");
+        float before = yard.Speed;
+        yard.Run(1.5);
+        Assert.Equal((Skating, 100f), (yard.Actor, yard.Player.GetPlayerHP()));
+        Assert.Equal("Ragdoll", (string?)yard.Find<ScriptHands>().TellSpawned()!["state"]);
+        Assert.True(yard.Place.Z > -45, $"{yard.Place}");
+        Assert.InRange(yard.Speed, before * 0.7f, before);
     }
 
     [Fact]

@@ -34,6 +34,9 @@ internal sealed class SkateBoardMovementController
     /// <summary>Least velocity in metres a second that an obstacle takes from a board for it to glance off, and the least share of its speed that it keeps.</summary>
     private const float LeastKnock = 0.3f, GlanceShare = 0.7f;
 
+    /// <summary>That share where the rider has run into a person, who gives way, and the seconds for which he then lies before the board.</summary>
+    private const float BrushShare = 0.92f, BowlingSeconds = 0.4f;
+
     /// <summary>Pace at which he steps onto the board.</summary>
     private const float MountPace = 1.8f;
 
@@ -56,6 +59,10 @@ internal sealed class SkateBoardMovementController
     private Vector3 driven;
     private float gap, runUp;
     private float pushingDelay, jumpingDelay;
+    private bool brushesPast;
+
+    /// <summary>Seconds for which it still rolls over somebody who has fallen before it.</summary>
+    private float bowling;
 
     /// <param name="runUp">Speed in metres a second at which he jumped onto it, and with which it sets off.</param>
     public SkateBoardMovementController(Body body, CapsuleCollider collider, Animator animator, QueryFilter ground, float skill, float runUp)
@@ -76,6 +83,10 @@ internal sealed class SkateBoardMovementController
     /// <summary>A jump pad throws the board as soon as it is on the ground.</summary>
     public void ApplyAdditionalJump(Vector3 force) => additionalJumpForce = force;
 
+    /// <summary>Tells that what the rider has just run into is a person.</summary>
+    /// <param name="isFelled">Then the board rolls on the way it went, else round him.</param>
+    public void MeetPerson(bool isFelled) => (brushesPast, bowling) = (brushesPast || bowling <= 0, isFelled ? BowlingSeconds : bowling);
+
     /// <summary>False once the board stands too steeply, nose up or on its side.</summary>
     public bool CanMove()
         => !IsOnGround || (DegreesUp(Place.Forward) <= RotationLimitAngleX * skill && MathF.Abs(DegreesUp(Place.Right)) <= RotationLimitAngleZ * skill);
@@ -86,7 +97,8 @@ internal sealed class SkateBoardMovementController
         bool isMounting = animator.State().TagHash == PlayerAnimationsContainer.StartHash;
         if (!isMounting) animator.Pace = 1;
         bool wasOnGround = IsOnGround;
-        var velocity = wasOnGround ? GlanceOff(body.Velocity) : body.Velocity;
+        var velocity = !wasOnGround ? body.Velocity : bowling > 0 ? driven * (brushesPast ? BrushShare : 1) : GlanceOff(body.Velocity);
+        (brushesPast, bowling) = (false, bowling - delta);
         GroundCheck(velocity, delta);
         if (!isMounting) ExtraTurnRotation(input, delta);
         if (IsOnGround)
@@ -112,7 +124,7 @@ internal sealed class SkateBoardMovementController
         var along = driven.Flat() + away * into;
         if (along.Length() < MoveThreshold) along = Vector3.Cross(Vector3.UnitY, away);
         Place.Rotation = Rotations.Look(along.Unit(), Place.Up);
-        return along.Unit() * MathF.Max(velocity.Length(), driven.Length() * GlanceShare);
+        return along.Unit() * MathF.Max(velocity.Length(), driven.Length() * (brushesPast ? BrushShare : GlanceShare));
     }
 
     private void GroundCheck(Vector3 velocity, float delta)

@@ -103,7 +103,14 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
 
     public override void ApplyWeapon(IWeapon? weapon) => this.weapon.Apply(weapon);
 
-    public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision) => FallIfKnocked(otherID, collision);
+    /// <summary>Walls and cars throw him off. He brushes past people, or bowls them over.</summary>
+    public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision)
+    {
+        var (layer, layers) = (collision.Other.Object.Layer, World.Layers);
+        if (!MissionLayers.Living(layers).Has(layer)) FallIfKnocked(otherID, collision);
+        else movementController.MeetPerson(layer == layers[MissionLayers.Ragdoll]
+            || ModelUtils.IsEnoughForceForRagdoll(collision, Hero.Transform.Forward, ModelUtils.HeroForceCheck, out _));
+    }
 
     public override void PlayerStepOnJumper(Vector3 force)
     {
