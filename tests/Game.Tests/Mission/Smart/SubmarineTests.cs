@@ -137,6 +137,28 @@ public sealed class SubmarineTests : IDisposable
     }
 
     [Fact]
+    public void It_backs_off_from_a_submarine_that_pushes_its_bow()
+    {
+        var yard = track.Yard;
+        track.Drive<SubmarinePlayerActor>("Vehicle/PlayerTransformer/Shark0", new(20, 0.5f, 20));
+        Go(new(600, -10, -560));
+        track.Until(() => Sea.Held.Length > 0, 5);
+        var submarine = Sea.Held[0];
+        submarine.SetHealth(submarine.Status.MaxHealth - 1);
+        Go((submarine.Transform.Position - Vector3.UnitZ * 13) with { Y = -5 });
+        double stuck = 0, longest = 0;
+        yard.Hold("W", 12, () =>
+        {
+            bool isStuck = yard.Speed < 1 && Vector3.Distance(submarine.Transform.Position, yard.Place) < 13;
+            longest = Math.Max(longest, stuck = isStuck ? stuck + yard.World.Clock.Delta : 0);
+        });
+        output.WriteLine($"stuck for {longest:0.0} s");
+        Assert.InRange(longest, 0, 1.5);
+
+        void Go(Vector3 place) => track.Do(() => yard.Actors.GetCurrentActor().TeleportPlayer(place, Quaternion.Identity, true));
+    }
+
+    [Fact]
     public void It_leaves_a_swimmer_alone_near_the_coast_and_warns_him_outside_before_it_fires()
     {
         var yard = track.Yard;

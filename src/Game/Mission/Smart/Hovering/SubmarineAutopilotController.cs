@@ -158,8 +158,9 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         float up = Dive(surface - depth - Here.Y);
         if (isNear)
         {
-            // It slips sideways round him, with its flank half turned to him, and lies still while it aims: then he can hit it best.
-            var way = aimsSince == null && !isBlocked ? FindWayRound(hero) : Vector3.Zero;
+            // It slips sideways round him, with its flank half turned to him, and lies still while it aims: then he can hit it best. If he comes too near
+            // it backs off even then, or the two would push each other nose to nose.
+            var way = (aimsSince == null && !isBlocked) || IsCrowdedBy(hero) ? FindWayRound(hero) : Vector3.Zero;
             var bow = hero + way * Circle;
             return Heading(bow, Vector3.Dot(Vehicle.Transform.Right, way), up, Vector3.Dot(Vehicle.Transform.Forward, way));
         }
@@ -179,7 +180,7 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         if (Vector3.Dot(Vehicle.Transform.Forward.Flat().Unit(), (hero - Here).Flat().Unit()) < Faces) aimsSince = now;
         aimsSince ??= now;
         if (now - aimsSince < AimSeconds || !FireRateControl()) return;
-        bool isStill = PlayerManager.IsPlayerCarDrive() && PlayerManager.GetPlayerVelocity().Length() < Drift;
+        bool isStill = !IsCrowdedBy(hero) && PlayerManager.IsPlayerCarDrive() && PlayerManager.GetPlayerVelocity().Length() < Drift;
         aimsSince = isStill ? now + ReloadSeconds : null;
         if (!isStill) nextAttack = now + CircleSeconds;
         (goesLeft, below) = (random.Chance(0.5f), random.Range(0, MostBelow));
@@ -203,6 +204,8 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         gush.Set(Vehicle.Transform.ToWorld(Leak));
         effects.EmitEffect(gush);
     }
+
+    private bool IsCrowdedBy(Vector3 hero) => (Here - hero).Flat().Length() < NearestCircle;
 
     /// <summary>The direction in which it goes on round him.</summary>
     private Vector3 FindWayRound(Vector3 hero)
