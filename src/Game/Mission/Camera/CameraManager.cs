@@ -114,6 +114,9 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         && (config == playerManager.GetArchetype().AimCameraConfigName || config is ThirdPersonConfigType.Sights or ThirdPersonConfigType.AirAim)
         && playerManager.GetCurrentPlayerPresenter().HasGunUp();
 
+    /// <summary>Whether it looks at a helicopter through the walls of a house.</summary>
+    private bool IsFlownFromHouse => Behaviour is VehicleCameraBehaviour { IsInHouse: true };
+
     private bool IsAssisting => useAimAssist && World.Input.LastDevice != Device.Keyboard && Behaviour.IsNeedAimAssist();
 
     /// <summary>The angular speed that a look command asks for: the command for up and down is larger than its speed.</summary>
@@ -302,11 +305,12 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         if (height <= 0) height = TargetHeight;
         float middle = IsTargetLying ? 0 : height / 2;
         var thirdPerson = Behaviour as ThirdPersonCameraBehaviour;
-        return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * middle, height / 2)
+        // From within a house the whole street beside a helicopter has to be in sight, not only the machine.
+        return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * middle, IsFlownFromHouse ? size.Z : height / 2)
         {
             Company = thirdPerson?.LeftVehicle,
             IsInBrawl = thirdPerson is { IsInBrawl: true },
-            IsSeenFromHouse = thirdPerson is { IsInWall: true },
+            IsSeenFromHouse = thirdPerson is { IsInWall: true } || IsFlownFromHouse,
             IsSeenPastBalconies = Behaviour is VehicleCameraBehaviour { SeesPastHouses: true },
             Front = Behaviour is VehicleCameraBehaviour ? target.ShownPosition + Vector3.UnitY * middle + target.Forward * (size.Z / 2) : null,
             Aim = Behaviour is VehicleCameraBehaviour { AddedHeight: > 0 }
@@ -385,7 +389,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         var hit = World.Physics.Ray(ray.Origin, ray.Direction, reach, filter);
         float before = followTarget == null ? 0 : Vector3.Dot(followTarget.ShownPosition - ray.Origin, ray.Direction);
         if (hit.Collider != null && hit.Distance < before && before < reach
-            && World.Layers.Mask(MissionLayers.Furniture, MissionLayers.Thin).Has(hit.Collider.Object.Layer))
+            && (IsFlownFromHouse || World.Layers.Mask(MissionLayers.Furniture, MissionLayers.Thin).Has(hit.Collider.Object.Layer)))
         {
             // What stands between camera and hero is see-through, so nobody means it.
             hit = World.Physics.Ray(ray.Origin + ray.Direction * before, ray.Direction, reach - before, filter);

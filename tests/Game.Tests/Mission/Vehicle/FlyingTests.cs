@@ -84,6 +84,22 @@ public sealed class FlyingTests(ITestOutputHelper output)
         }
     }
 
+    /// <summary>He steers and aims by it: a wall behind him must not turn it to the ground.</summary>
+    [Theory]
+    [InlineData(6)]
+    [InlineData(14)]
+    public void The_view_of_a_helicopter_stays_level_while_he_turns_before_a_high_front(float wall)
+    {
+        using var track = new Track();
+        track.Yard.Build(Track.Start + new Vector3(0, 20, -wall), new(60, 40, 1));
+        track.Drive<HelicopterPlayerActor>(Helicopter, Track.Start);
+        track.Yard.Look(180, 0, 0.5);
+        track.Yard.Run(3);
+        float steepest = 0;
+        track.Yard.Look(180, 0, 2, () => steepest = MathF.Max(steepest, -track.Yard.Find<ICameraManager>().GetGameCameraForward().Y));
+        Assert.InRange(float.RadiansToDegrees(MathF.Asin(steepest)), 10, 25);
+    }
+
     [Theory]
     [InlineData(3)]
     [InlineData(0)]

@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera.Effects;
@@ -85,9 +86,6 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Degrees below the middle of the picture that the lowest corner of a helicopter may have.</summary>
     private const float LowestCorner = 25;
 
-    /// <summary>Metres by which the view of a helicopter rises at most over a roof behind it, and those of each try.</summary>
-    private const float MostOverRoofs = 12, RoofStep = 1;
-
     /// <summary>
     /// Degrees by which a low vehicle leaves the middle of the picture at most. At its left the instructions of a quest would cover it. The view never
     /// turns for a wall: whoever steers by it would steer against that.
@@ -129,7 +127,6 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private Vector3 lag;
     private float lateRise;
     private float pulledIn;
-    private float overRoofs;
     private float sinceInput;
     private float stuckTime;
     private float backingTime;
@@ -157,6 +154,12 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
 
     /// <summary>Whether what sticks out of houses gives way: balconies behind a tower, and the roofs from above which it looks down on a helicopter.</summary>
     internal bool SeesPastHouses => HasTower || config?.Prototype == VehiclePrototype.Heli;
+
+    /// <summary>
+    /// Whether the camera of a helicopter stands in a house behind it, whose walls then give way. A camera that kept out of it would look down on the rotor,
+    /// and not at what the helicopter heads for.
+    /// </summary>
+    internal bool IsInHouse { get; private set; }
 
     /// <summary>Whether it returns behind the vehicle whenever it drives, and not only after getting in.</summary>
     public bool SwingsBack { get; init; }
@@ -305,8 +308,8 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Forgets how the vehicle moved and what was in the way.</summary>
     private void SettleBehind(Transform target)
     {
-        (direction, lastPlace, lag, lateRise, pulledIn, overRoofs, rush, lean, glance, nearness, stuckTime, backingTime, hasBacked)
-            = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0, 0, 0, 0, 0, false);
+        (direction, lastPlace, lag, lateRise, pulledIn, rush, lean, glance, nearness, stuckTime, backingTime, hasBacked)
+            = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0, 0, 0, 0, false);
         OpenSide.Forget();
         Street.Forget();
     }
@@ -398,11 +401,12 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private Vector3 KeepClear(Transform target, Vector3 anchor, float delta)
     {
         const float nearest = 0.3f, margin = 0.15f;
-        if (config?.Prototype == VehiclePrototype.Heli) RiseOverRoofs(target, anchor, delta);
         var line = wanted.Position - anchor;
         float room = AddedHeight > 0 ? BalconyRoom : 0;
         dummy.SetPosture(wanted.Position + line.Unit() * room, wanted.Rotation);
         float hidden = dummy.PostureIsClear(target, anchor, out float depth) ? 0 : depth + margin;
+        IsInHouse = config?.Prototype == VehiclePrototype.Heli && (hidden > 0 || IsBehindRoof(target)) && !IsBelowGround(anchor, line);
+        if (IsInHouse) hidden = 0;
         if (HasTower) hidden = MathF.Max(hidden - room, MathF.Min(hidden, line.Length() - BehindTower));
         pulledIn = MathF.Max(hidden, pulledIn * (1 - Numbers.Approach(1 / ReturnRate, delta)));
         var camera = anchor + line.Unit() * MathF.Max(nearest, line.Length() - pulledIn);
@@ -414,30 +418,17 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
             return camera + Vector3.UnitY * MathF.Max(0, dummy.FreeWay(target, camera, up) - Headroom);
         }
 
-        // A helicopter is too long to be seen whole from near by, but from above it is.
-        if (config?.Prototype == VehiclePrototype.Heli)
-            return camera + Vector3.UnitY * MathF.Max(0, dummy.FreeWay(target, camera, Vector3.UnitY * (Size.Z * share + Headroom)) - Headroom);
-
         // From right above it the view over the roof would miss the vehicle.
         float lowered = AddedHeight * share;
         float roof = target.ShownPosition.Y + Size.Y * FollowHeight;
         return camera.WithY(MathF.Max(camera.Y - lowered, MathF.Min(camera.Y, roof)));
     }
 
-    /// <summary>Rises at once where a roof would hide the helicopter, and comes down slowly. Below a higher wall it can only move in.</summary>
-    private void RiseOverRoofs(Transform target, Vector3 anchor, float delta)
-    {
-        var end = wanted.Position + (wanted.Position - anchor).Unit() * BalconyRoom;
-        var middle = target.ShownPosition + Vector3.UnitY * (Size.Y / 2);
-        float needed = 0;
-        while (needed <= MostOverRoofs && !Sees(end + Vector3.UnitY * needed)) needed += RoofStep;
-        if (needed > MostOverRoofs) needed = 0;
-        else if (needed > 0) needed += RoofStep;
-        overRoofs = MathF.Max(needed, overRoofs * (1 - Numbers.Approach(1 / ReturnRate, delta)));
-        wanted.Position += Vector3.UnitY * overRoofs;
+    private bool IsBehindRoof(Transform target)
+        => !dummy.IsLineClear(target, target.ShownPosition + Vector3.UnitY * (Size.Y / 2), wanted.Position);
 
-        bool Sees(Vector3 eye) => dummy.IsLineClear(target, anchor, eye) && dummy.IsLineClear(target, middle, eye);
-    }
+    private bool IsBelowGround(Vector3 anchor, Vector3 line)
+        => World.Physics.Ray(anchor, line, line.Length(), new(MissionLayers.Land(World.Layers))).Found;
 
     /// <summary>Keeps the camera on the vehicle's side of the water's surface.</summary>
     /// <param name="mark">The point of the vehicle that tells on which side it is.</param>
