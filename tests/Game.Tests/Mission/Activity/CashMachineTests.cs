@@ -69,7 +69,7 @@ public sealed class CashMachineTests
     [Theory]
     [InlineData(true, CarefulSpeed, 0, 400)]
     [InlineData(false, 400, 1500, 2100)]
-    public void The_first_corner_catches_the_penny_speed_carries_it_out_of_the_others_and_three_stars_take_speed_and_brakes(bool slips, float cornerSpeed, float braking, int pay)
+    public void The_first_corner_catches_the_penny_and_three_stars_take_speed_and_brakes(bool slips, float cornerSpeed, float braking, int pay)
     {
         using var yard = Yard.WithPastimes();
         yard.Hack();

@@ -27,7 +27,9 @@ internal sealed class FlyPlayerMovementController(FlyParameters parameters, IPla
     /// </summary>
     private const float GlancingShare = 0.87f, HalfWidth = 0.4f;
 
-    /// <summary>Metres by which he dodges an edge that he would run into head first and that leaves him room on one side, and those that have to be free behind it.</summary>
+    /// <summary>
+    /// Metres by which he dodges an edge that he would run into head first and that leaves him room on one side, and those that have to be free behind it.
+    /// </summary>
     private const float Dodge = 1.1f, BehindEdge = 2;
 
     /// <summary>
