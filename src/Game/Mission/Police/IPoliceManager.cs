@@ -52,10 +52,13 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
     /// <summary>Whether one of them sees him at the moment.</summary>
     bool IsPlayerInSight();
 
+    /// <summary>Whether he runs on and on before their eyes.</summary>
+    bool IsPlayerRunning();
+
     /// <summary>Whether somebody belongs to the police, and the hero is wanted for so little that they only arrest him.</summary>
     bool WouldArrest(int id);
 
-    /// <summary>Whether somebody belongs to the police, and only wants a word with the hero: for one star, as long as he doesn't shoot.</summary>
+    /// <summary>Whether somebody belongs to the police, and comes for the hero without a gun: as long as he doesn't shoot and, for two stars, doesn't run.</summary>
     bool WouldTalk(int id);
 
     /// <summary>Whether somebody is sent for far fewer stars than the hero has. He leaves the field to those who come now.</summary>

@@ -68,6 +68,12 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Speed in metres a second from which on he runs from them.</summary>
     private const float Running = 3;
 
+    /// <summary>Seconds after which somebody who runs before their eyes means to get away, and is not only stepping aside.</summary>
+    private const float RunSeconds = 1;
+
+    /// <summary>Seconds for which he has to run from more than a single constable, before their eyes, until they draw their guns.</summary>
+    private const float ResistanceSeconds = 4;
+
     /// <summary>Metres from which they call at somebody on foot who stands there, and seconds for which they then leave him time to run.</summary>
     private const float CallDistance = 7, GraceSeconds = 3;
 
@@ -92,7 +98,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Metres that a driver has to get away within so many seconds, or he is stuck, however he rocks to and fro.</summary>
     private const float JamRoom = 8, JamSeconds = 4;
 
-    /// <summary>Seconds after a shot of his for which even the first constable keeps to his gun.</summary>
+    /// <summary>Seconds after a shot of his, or after he has run from them, for which they keep to their guns.</summary>
     private const float PatienceWithGuns = 12;
 
     /// <summary>
@@ -140,6 +146,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private double provokedAt = double.NegativeInfinity, firedAt = double.NegativeInfinity, hiddenAt;
     private float zeroStarsCriminalPointDecreaseTimer;
     private double calledAt = double.NegativeInfinity, withinReachAt, tailedAt;
+    private double resistedAt = double.NegativeInfinity, walkedAt;
 
     /// <summary>When one of them has come to where the last crime was.</summary>
     private double answeredAt = double.PositiveInfinity;
@@ -211,9 +218,12 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     public bool WouldArrest(int id) => CurrentCriminalStars() is > 0 and <= MostStarsForArrest && IsIDCop(id);
 
     public bool WouldTalk(int id)
-        => CurrentCriminalStars() == 1 && Clock.Now > firedAt + PatienceWithGuns && !playerManager.IsPlayerCarDrive() && !IsOutOfReach && IsIDCop(id);
+        => (CurrentCriminalStars() == 1 || (CurrentCriminalStars() == MostStarsForArrest && Clock.Now > resistedAt + PatienceWithGuns))
+            && Clock.Now > firedAt + PatienceWithGuns && !playerManager.IsPlayerCarDrive() && !IsOutOfReach && IsIDCop(id);
 
     public bool IsOutranked(NPCInfo person) => forces.IsOutranked(person);
+
+    public bool IsPlayerRunning() => Clock.Now > walkedAt + RunSeconds;
 
     public bool IsPlayerGivingUp()
         => Clock.Now > stirredAt + (playerManager.IsPlayerCarDrive() ? JamSeconds : StandingSeconds) && Clock.Now > offendedAt + PeaceSeconds && !IsOutOfReach;
@@ -312,6 +322,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
             ResetCriminalPoints(sendStatistics: false, setCooldown: false);
             return;
         }
+        if (playerManager.GetPlayerVelocity().Length() < Running || !IsPlayerInSight()) walkedAt = Clock.Now;
+        else if (Clock.Now > walkedAt + ResistanceSeconds) resistedAt = Clock.Now;
         if (HasStirred()) (stirredAt, standingPlace) = (Clock.Now, playerManager.GetPlayerPosition());
         ForgetSmallCrimes();
         Search();

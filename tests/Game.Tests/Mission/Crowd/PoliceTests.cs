@@ -325,6 +325,25 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Ring.Until(() => player.PlayerCurrentCondition() == PlayerGameCondition.Arresting, 12);
     }
 
+    [Fact]
+    public void Two_stars_bring_truncheons_to_whoever_steps_to_and_fro_and_guns_to_whoever_runs()
+    {
+        Ring.Cheat("stars");
+        Ring.Cheat("stars");
+        var squad = ((float[])[-6, 0, 6]).Select(x => Ring.Spawn("NPC/Police1Strong", x, 26)).ToArray();
+        double seconds = Ring.Until(() => squad.Any(one => Ring.DistanceOf(one) < 2), 14, () =>
+        {
+            square.Yard.Press("D", Ring.Now % 3 < 0.5);
+            square.Yard.Press("A", Ring.Now % 3 is > 1.5 and < 2);
+        });
+        output.WriteLine($"One is there after {seconds:0.0} s");
+        Assert.InRange(squad.Count(one => one.Controller.IsAiming), 0, 1);
+        square.Yard.Press("D", false);
+        square.Yard.Press("A", false);
+        square.Yard.Press("S");
+        Ring.Until(() => squad.Count(one => one.Controller.IsAiming) > 1, 12);
+    }
+
     /// <summary>Whatever shook the car before, and though it has not got far yet.</summary>
     [Fact]
     public void Whoever_drives_off_shakes_off_the_constable_at_his_door()

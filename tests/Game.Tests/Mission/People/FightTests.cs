@@ -1490,8 +1490,7 @@ public sealed class FightTests(ITestOutputHelper output)
     {
         using var ring = new Ring(width: 300);
         ring.Cheat("freeze health on");
-        ring.Cheat("stars");
-        ring.Cheat("stars");
+        for (int star = 0; star < 3; star++) ring.Cheat("stars");
         ring.PutHero(-60, 0);
         ring.Spawn("NPC/PoliceWithLaucher", -30, 34);
         Rocket? Flying() => ring.Yard.World.Scenes.FindComponent<Rocket>() is { Object.IsActive: true } rocket ? rocket : null;

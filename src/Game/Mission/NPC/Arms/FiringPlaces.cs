@@ -6,6 +6,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.NPC.Behaviour;
 using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.NPC.Arms;
 
@@ -116,6 +117,9 @@ public sealed class FiringPlaces : Component, IAttackers
     private static readonly float[] RoundAngles = [60, -60, 75, -75, 90, -90, 105, -105, 125, -125, 150, -150];
 
     private const float LongestWayRound = 30;
+
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private Marksmanship marksmanship = null!;
 
     private readonly List<Gunman> gunmen = [];
     private int turn;
@@ -321,6 +325,8 @@ public sealed class FiringPlaces : Component, IAttackers
             else if (other.Role == Role.Side) aside++;
         }
 
+        // Constables who have come to arrest somebody don't hide as long as he leaves his gun alone.
+        hasCover &= marksmanship.HeroFires || !policeManager.WouldArrest(own.Fighter);
         // Whoever makes use of a cover is only outflanked by those who go round it on purpose.
         return hasCover && covered < Math.Max(1, all - 1) ? Role.Cover : aside < all / 3 && !UsesCover(own.Target) ? Role.Side : Role.Open;
     }

@@ -124,6 +124,9 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>Whether somebody with an automatic gun fires at the hero in bursts.</summary>
     public bool IsForBursts => fightTurns.CountGunmen(playerManager.GetPlayerID()) <= (IsStill ? 1 : Lonely);
 
+    /// <summary>Whether the hero has fired lately.</summary>
+    public bool HeroFires => Clock.Now - heroFiredAt < UnderFire;
+
     /// <summary>Time until which they only threaten a hero who has no gun in his hand.</summary>
     public double SparesUnarmedUntil { get; set; }
 
@@ -160,7 +163,7 @@ public sealed class Marksmanship : Component, IBean
         bool isLost = Clock.Now - own.ShotAt > (isRocket ? CalmWithRockets : Numbers.Lerp(Calm, CalmInCrowd, crowd))
             || (!isSeen && Clock.Now - own.VolleyAt > UnseenCalm);
         float shift = Vector3.Distance(target, own.Target);
-        bool isDisturbed = float.IsInfinity(shift) || (!IsStill && (shift > Shift || (crowd > 0 && Clock.Now - heroFiredAt < UnderFire)));
+        bool isDisturbed = float.IsInfinity(shift) || (!IsStill && (shift > Shift || (crowd > 0 && HeroFires)));
         bool isSighted = sightedAt > own.SightedAt;
         if (isSighted || (isLost && isDisturbed))
         {

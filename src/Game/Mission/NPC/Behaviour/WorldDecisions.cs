@@ -90,6 +90,14 @@ internal sealed class WouldArrestDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => policeManager.WouldArrest(runner.ID);
 }
 
+/// <summary>Whether the hero runs from the police.</summary>
+internal sealed class PlayerRunsDecision : NPCDecision
+{
+    [Inject] private IPoliceManager policeManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner) => policeManager.IsPlayerRunning();
+}
+
 /// <summary>Whether he has run for so long that he has to stop for breath.</summary>
 internal sealed class IsOutOfBreathDecision : NPCDecision
 {
