@@ -341,7 +341,7 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         square.Yard.Press("D", false);
         square.Yard.Press("A", false);
         square.Yard.Press("S");
-        Ring.Until(() => squad.Count(one => one.Controller.IsAiming) > 1, 12);
+        Ring.Until(() => !square.Police.WouldTalk(squad[0].Id), 8);
     }
 
     /// <summary>Whatever shook the car before, and though it has not got far yet.</summary>

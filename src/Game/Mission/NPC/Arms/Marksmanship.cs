@@ -103,6 +103,9 @@ public sealed class Marksmanship : Component, IBean
     /// </summary>
     private const float TrainedFinding = 0.4f, TrainedEye = 0.5f;
 
+    /// <summary>Shares of their shots that go beside somebody in the open from afar, and from outside the picture.</summary>
+    private const float TrainedBesideDistant = 0.2f, TrainedBesideBusy = 0.5f;
+
     /// <summary>Seconds from any rocket or shell at the hero to the next rocket of somebody on foot: he can only run from one at a time.</summary>
     private const float RocketPause = 8;
 
@@ -190,7 +193,7 @@ public sealed class Marksmanship : Component, IBean
             if (isCovered && Random.Chance(StoppedByCover))
                 return playerManager.GetPlayerPosition() + Vector3.UnitY * Shin;
             // Fewer rockets come than bullets, and each does much: only a crowd of their friends disturbs those who fire them.
-            if (isRocket || isCovered || !Random.Chance(ShareBeside(Vector3.Distance(from, target), all, isSeen)))
+            if (isRocket || isCovered || !Random.Chance(ShareBeside(Vector3.Distance(from, target), all, isSeen, drill)))
                 return target - playerManager.GetPlayerVelocity() * (isRocket ? late * 2 * crowd : late);
         }
 
@@ -219,10 +222,10 @@ public sealed class Marksmanship : Component, IBean
     }
 
     /// <summary>The share of well aimed shots that still go beside him from a distance, where no cover stands between.</summary>
-    private float ShareBeside(float distance, int gunmen, bool isSeen)
-        => !isSeen && IsBusy ? BesideBusy
+    private float ShareBeside(float distance, int gunmen, bool isSeen, float drill)
+        => !isSeen && IsBusy ? Numbers.Lerp(BesideBusy, TrainedBesideBusy, drill)
             : distance > Near && Clock.Now < heroOnFoot.DuckedAt + Peek ? BesideDucked
-            : distance > Far && gunmen >= Several ? BesideDistant : 0;
+            : distance > Far && gunmen >= Several ? Numbers.Lerp(BesideDistant, TrainedBesideDistant, drill) : 0;
 
     private int CountFiring()
     {
