@@ -148,7 +148,8 @@ public sealed class Marksmanship : Component, IBean
     /// </summary>
     public bool MayFire(int shooter, Vector3 place, bool isRocket = false, bool isBlind = false)
         => !playerManager.isPlayerRagDoll() && !IsSpared && (!isRocket || Clock.Now >= nextRocket) && !WouldArrest(shooter, place)
-            && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY), IsStill, isBlind);
+            && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY), IsStill, isBlind,
+                policeManager.Training() == 1 && policeManager.IsIDCop(shooter));
 
     /// <summary>Finds the point at which somebody fires now.</summary>
     /// <param name="shooter">Who fires.</param>
@@ -163,7 +164,9 @@ public sealed class Marksmanship : Component, IBean
         // Those who still wait for their turn disturb each other as well, or the first ones would aim as if they were alone.
         int all = Math.Max(CountFiring(), fightTurns.CountGunmen(playerManager.GetPlayerID()));
         float crowd = Math.Clamp((all - Few) / (float)(Crowd - Few), 0, 1);
-        bool isLost = Clock.Now - own.ShotAt > (isRocket ? CalmWithRockets : Numbers.Lerp(Calm, CalmInCrowd, crowd))
+        float drill = policeManager.IsIDCop(shooter) ? policeManager.Training() : 0, training = isSeen ? drill : 0;
+        // The best police don't forget where he is while others fire.
+        bool isLost = Clock.Now - own.ShotAt > (isRocket ? CalmWithRockets : Numbers.Lerp(Calm, CalmInCrowd, crowd * (1 - training)))
             || (!isSeen && Clock.Now - own.VolleyAt > UnseenCalm);
         float shift = Vector3.Distance(target, own.Target);
         bool isDisturbed = float.IsInfinity(shift) || (!IsStill && (shift > Shift || (crowd > 0 && HeroFires)));
@@ -178,7 +181,6 @@ public sealed class Marksmanship : Component, IBean
         if (isRocket) nextRocket = Clock.Now + RocketPause;
         if (Clock.Now - firedAt > Calm) fightAt = Clock.Now;
         firedAt = Clock.Now;
-        float drill = policeManager.IsIDCop(shooter) ? policeManager.Training() : 0, training = isSeen ? drill : 0;
         // Whoever does nothing about the first ones gets no more of them, and the best police no longer warn at all.
         double warnings = drill > 0 ? 0 : IsStill ? Settling : Warnings;
         bool isWarning = all >= Several && Clock.Now - fightAt < warnings && Clock.Now < hurtsAt;
@@ -223,9 +225,11 @@ public sealed class Marksmanship : Component, IBean
 
     /// <summary>The share of well aimed shots that still go beside him from a distance, where no cover stands between.</summary>
     private float ShareBeside(float distance, int gunmen, bool isSeen, float drill)
-        => !isSeen && IsBusy ? Numbers.Lerp(BesideBusy, TrainedBesideBusy, drill)
-            : distance > Near && Clock.Now < heroOnFoot.DuckedAt + Peek ? BesideDucked
-            : distance > Far && gunmen >= Several ? Numbers.Lerp(BesideDistant, TrainedBesideDistant, drill) : 0;
+    {
+        bool usesCover = Clock.Now < heroOnFoot.DuckedAt + Peek;
+        if (!isSeen && IsBusy) return usesCover ? BesideBusy : Numbers.Lerp(BesideBusy, TrainedBesideBusy, drill);
+        return distance > Near && usesCover ? BesideDucked : distance > Far && gunmen >= Several ? Numbers.Lerp(BesideDistant, TrainedBesideDistant, drill) : 0;
+    }
 
     private int CountFiring()
     {

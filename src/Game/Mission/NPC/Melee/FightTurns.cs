@@ -145,7 +145,8 @@ public sealed class FightTurns : Component, IAttackers
     /// <param name="isInPicture">Whether the player sees him.</param>
     /// <param name="isExposed">Whether his target only stands there in the open, where more than half of several fire at it.</param>
     /// <param name="isBlind">Whether his target has long been out of his sight: he leaves his turn to those who see it.</param>
-    public bool MayFire(int fighter, Vector3 place, int target, bool isInPicture, bool isExposed = false, bool isBlind = false)
+    /// <param name="isDrilled">Whether he is of a squad that fires together: of a crowd, one more does so at the same time, also while others come to blows.</param>
+    public bool MayFire(int fighter, Vector3 place, int target, bool isInPicture, bool isExposed = false, bool isBlind = false, bool isDrilled = false)
     {
         var own = Note(fighter, place, target);
         (own.AimsAt, own.IsBlind) = (Clock.Now, isBlind);
@@ -182,11 +183,12 @@ public sealed class FightTurns : Component, IAttackers
         }
         else
         {
-            int most = (isExposed && all > MostFiring ? all * 2 / 3 + 1 : Math.Min((all + 1) / 2, all < Crowd ? MostFiring : MostFiring + 1)) - striking;
+            int more = isDrilled && all >= Crowd ? 1 : 0;
+            int most = (isExposed && all > MostFiring ? all * 2 / 3 + 1 : Math.Min((all + 1) / 2, (all < Crowd ? MostFiring : MostFiring + 1) + more)) - striking;
             // Out of a pair with a gun or two, nobody fires into a brawl that he has to follow with his eyes.
             if (all > MostFiring) most = Math.Max(1, most);
             // Whoever has come to blows has no gun in his hand with which to answer several.
-            if (brawling > 0 && target == playerManager.GetPlayerID()) most = Math.Min(1, most);
+            if (brawling > 0 && target == playerManager.GetPlayerID()) most = Math.Min(1 + more, most);
             if (!mustWait && !hasJustBegun && firing < most && IsNext(own)) (own.Fires, own.FireAt) = (true, Clock.Now);
         }
 
