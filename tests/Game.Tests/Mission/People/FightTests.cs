@@ -946,6 +946,26 @@ public sealed class FightTests(ITestOutputHelper output)
         static float Share(List<float> places) => (float)places.Count(x => x is > 1 / 3f and < 2 / 3f) / places.Count;
     }
 
+    [Theory, InlineData("NPC/Boxing/Gull", 1.8f), InlineData("Boss/Zombie", 2.3f)]
+    public void With_a_thin_wall_at_his_back_he_and_whoever_strikes_him_are_in_the_picture(string kind, float height)
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        ring.Build(new(0, 2, -0.6f), new(20, 4, 0.25f));
+        ring.Cheat($"spawn {kind} 4");
+        ring.Run(4);
+        var places = new List<Vector3>();
+        int seen = 0, all = 0;
+        ring.Run(3, () =>
+        {
+            IAttackers.FindAttackers([ring.Yard.Find<FightTurns>(), ring.Yard.Find<BossManager>()], ring.HeroId, ring.Yard.Place, 4, places);
+            if (places.Count == 0) return;
+            all++;
+            if (ring.Yard.Eye.IsInView(ring.Yard.Place + Vector3.UnitY) && ring.Yard.Eye.IsInView(places[0].WithY(ring.Yard.Place.Y + height))) seen++;
+        });
+        Assert.True(all > 120 && seen > all * 0.9f, $"{seen} of {all}");
+    }
+
     [Fact]
     public void The_picture_turns_to_whoever_attacks_him_from_behind_and_no_longer_once_he_is_led_away()
     {

@@ -97,6 +97,12 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// </summary>
     private const float MostRise = 0.75f, RiseSpeed = 7, BeginsToRise = 2.5f, EndsToRise = 1.2f;
 
+    /// <summary>
+    /// The same where a wall holds it at his very back while somebody strikes him: from right above it sees both. And the degrees below the middle of
+    /// the picture that his waist may have then. It takes its time, as does the view that comes down for that: metres and degrees a second.
+    /// </summary>
+    private const float HighestRise = 3.2f, Squeezed = 1, LowestWaist = 21, HighRiseSpeed = 5, LookDownSpeed = 130;
+
     /// <summary>Seconds after he has got up for which the view still turns to his enemy.</summary>
     private const float Recovery = 2.5f;
 
@@ -152,8 +158,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>How far it stands in a wall, in camera space.</summary>
     private Vector3 stepIntoWall;
 
-    /// <summary>Metres by which it looks over his head.</summary>
-    private float rise;
+    /// <summary>Metres by which it looks over his head, and the degrees by which it looks down on him for that.</summary>
+    private float rise, lookDown;
 
     /// <summary>Whether the view of somebody who aims is free only over his cover, and the metres by which it has risen for that.</summary>
     private bool looksOver;
@@ -226,7 +232,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     public void SetNewTarget(Transform? target)
     {
-        (reach, lastOffset, stepIntoWall, rise, leftVehicle) = (float.PositiveInfinity, null, Vector3.Zero, 0, null);
+        (reach, lastOffset, stepIntoWall, rise, lookDown, leftVehicle) = (float.PositiveInfinity, null, Vector3.Zero, 0, 0, null);
         flight.Forget();
         fight.Forget();
         giant.Forget();
@@ -390,7 +396,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             wanted.Position = flight.Follow(target, head, wanted.Position, last, wanted.Rotation, config.Distance, deltaTime);
         }
         foeSight.Thin(wanted.Position, head, isWatchful ? enemy : null, deltaTime);
-        wanted.Rotation = config.FindsRoom ? LookDownTo(place, wanted) : giant.Tilt(wanted, place);
+        wanted.Rotation = config.FindsRoom ? LookDownTo(place, wanted) : LookDown(place, giant.Tilt(wanted, place), deltaTime);
         if (over > 0) wanted.Rotation *= Rotations.Euler(float.RadiansToDegrees(MathF.Atan(over / MathF.Max(focusDistance, BehindCover))), 0, 0);
         return wanted;
     }
@@ -750,11 +756,26 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         // In peace there is no enemy to be seen past him, and his head should stay in the picture.
         const float part = 0.1f, mostInPeace = 0.3f;
         bool isWanted = (config.StepsIntoWalls || unseenTime > MostUnseen) && !config.FindsRoom && !IsOverGun;
-        float most = !isWanted ? 0 : config.StepsIntoWalls ? MostRise : mostInPeace;
-        float room = most * Numbers.SmoothStep(0, 1, Math.Clamp((BeginsToRise - Vector3.Distance(camera, head)) / (BeginsToRise - EndsToRise), 0, 1));
-        rise = Numbers.Toward(rise, room, RiseSpeed * deltaTime);
+        float distance = Vector3.Distance(camera, head);
+        float most = !isWanted ? 0 : !config.StepsIntoWalls ? mostInPeace
+            : fight.IsOn ? Numbers.Lerp(HighestRise, MostRise, Numbers.InverseLerp(Squeezed, EndsToRise, distance)) : MostRise;
+        float room = most * Numbers.SmoothStep(0, 1, Math.Clamp((BeginsToRise - distance) / (BeginsToRise - EndsToRise), 0, 1));
+        rise = Numbers.Toward(rise, room, (MathF.Max(rise, room) > MostRise ? HighRiseSpeed : RiseSpeed) * deltaTime);
         while (rise > 0 && !Sees(target, head, camera + Vector3.UnitY * rise, rotation)) rise = MathF.Max(0, rise - part);
         return camera + Vector3.UnitY * rise;
+    }
+
+    /// <summary>Lowers the view of a fight that is seen from right above, until whoever stands there is in the picture.</summary>
+    private Quaternion LookDown(Vector3 feet, Quaternion view, float deltaTime)
+    {
+        float goal = 0;
+        if (fight.IsOn && rise > MostRise)
+        {
+            var way = Vector3.Transform(feet + Vector3.UnitY * (config.HeadOffset.Y / 2) - wanted.Position, Quaternion.Conjugate(view));
+            goal = MathF.Max(0, float.RadiansToDegrees(MathF.Atan2(-way.Y, MathF.Max(way.Z, 0.1f))) - LowestWaist);
+        }
+        lookDown = Numbers.Toward(lookDown, goal, LookDownSpeed * deltaTime);
+        return lookDown == 0 ? view : view * Rotations.Euler(lookDown, 0, 0);
     }
 
     private bool Sees(Transform target, Vector3 head, Vector3 place, Quaternion rotation)
