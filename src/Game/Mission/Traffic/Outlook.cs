@@ -58,6 +58,10 @@ internal readonly ref struct Outlook
             && !world.Physics.IsBlocked(eyes, car + Bonnet * Vector3.UnitY, MissionLayers.FixedGround(world.Layers));
     }
 
+    /// <summary>Whether he sees a car that is there so many seconds from now.</summary>
+    public bool WillShowIn(float seconds, Vector3 car)
+        => IsInView(place + run.ClampLength(speed * seconds), car + Bonnet * Vector3.UnitY, PictureRange, isTurned: false);
+
     /// <param name="vehicle">What the function gets, so that it captures nothing.</param>
     /// <param name="placeAfter">Where the vehicle will be after so many metres.</param>
     /// <param name="within">Distance from him up to which it counts.</param>

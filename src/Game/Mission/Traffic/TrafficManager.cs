@@ -52,9 +52,10 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     {
         get
         {
-            // Whoever waits in a queue counts twice: more traffic would only lengthen it.
             int count = GetCountMoveCar();
-            foreach (var car in moving.Held) count += car.StuckTime > QueueTime ? 1 : 0;
+            // Whoever waits in a queue counts twice: more traffic would only lengthen it. But nobody who looks down an empty street knows of that queue.
+            if (!moving.IsPictureThin)
+                foreach (var car in moving.Held) count += car.StuckTime > QueueTime ? 1 : 0;
             return count >= qualityManager.GetMaxMovingCarCount();
         }
     }

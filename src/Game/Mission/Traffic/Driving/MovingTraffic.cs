@@ -46,8 +46,11 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     private const int LastInPicture = 3;
     private const float LeisurelyBeyond = 20, LeisurelyPace = 6.5f, Lead = 0.5f;
 
-    /// <summary>Seconds after which a car that stands is not expected to drive on soon.</summary>
-    private const float QueueSeconds = 2;
+    /// <summary>Seconds after which a car that stands is not expected to drive on soon, and the speed of one that moves up in a queue, in metres a second.</summary>
+    private const float QueueSeconds = 2, QueueSpeed = 3.5f;
+
+    /// <summary>Seconds for which the picture is thought ahead.</summary>
+    private const float SoonSeconds = 3;
 
     /// <summary>Distance from the hero within which wheels are seen to turn and drivers mind his steps, in metres.</summary>
     private const float DistanceUpdateCarFakePhysics = 40;
@@ -87,8 +90,8 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         }
     }
 
-    /// <summary>Whether the player sees hardly any moving cars.</summary>
-    public bool IsPictureThin => InPicture < WantedInPicture;
+    /// <summary>Whether the player sees hardly any moving cars, or will in a moment. He has seen none where he has just arrived.</summary>
+    public bool IsPictureThin { get; set; }
 
     private GroundedVehicleMap Map => roadManager.GetGroundedVehicleMap();
 
@@ -242,21 +245,33 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     {
         int shown = InPicture;
         SetPace(shown);
-        bool isFull = trafficManager.IsFull, isPictureThin = isFull && shown < WantedInPicture;
-        var focus = CameraSight.FocusFrom(Player.GetPlayerPosition(), cameraManager.GetLookDirection().Flat().Unit(), FocusMetres);
         var outlook = new Outlook(cameraManager, Player);
+        IsPictureThin = Math.Min(shown, CountSoon(outlook)) < WantedInPicture;
+        bool isFull = trafficManager.IsFull, isPictureThin = isFull && IsPictureThin;
+        var focus = CameraSight.FocusFrom(Player.GetPlayerPosition(), cameraManager.GetLookDirection().Flat().Unit(), FocusMetres);
         foreach (var car in Held)
         {
             float away = Vector3.Distance(car.Transform.Position, Player.GetPlayerPosition());
             bool staysOnlyIfSeen = (isPictureThin && away > LeavingBeyond) || (away > KeptWithin && !sectorManager.IsInActiveSector(car.Transform.Position));
             bool isNeedless = car.StuckTime > MaxStuckTime || (isFull && IsLeaving(car, focus))
-                || (staysOnlyIfSeen && !outlook.WillShow(car, static (car, metres) => car.PlaceAfter(car.StuckTime > QueueSeconds ? 0 : metres),
+                || (staysOnlyIfSeen && !outlook.WillShow(car, static (car, metres) => car.PlaceAfter(IsQueuing(car) ? 0 : metres),
                     isPictureThin ? Outlook.PictureRange : VehicleSight.Farthest, mayTurn: true));
             if (!isNeedless || !MayVanishUnseen(car)) continue;
             ForcedRemoveObjectByID(car.ID);
             return;
         }
     }
+
+    /// <summary>How many cars the picture shows in a moment, when he has gone on.</summary>
+    private int CountSoon(in Outlook outlook)
+    {
+        int count = 0;
+        foreach (var car in Held) count += outlook.WillShowIn(SoonSeconds, car.PlaceAfter(car.Velocity * SoonSeconds)) ? 1 : 0;
+        return count;
+    }
+
+    /// <summary>Whether a car is not expected to drive on soon.</summary>
+    private static bool IsQueuing(TrafficCar car) => car.StuckTime > QueueSeconds || car.Velocity < QueueSpeed;
 
     private bool MayVanishUnseen(TrafficCar car) => MayVanish(car, !cameraManager.WouldMiss(car.Info, car.Transform.Position, car.Transform.Rotation));
 }
