@@ -16,6 +16,9 @@ public static class PlayerDisplays
     private const float RingSize = 68, RingGap = 8;
     private const float NewsWidth = 700, NewsHeight = 52;
 
+    /// <summary>Distance from the lower edge of the screen that clears the signs of the control panel, also with the large keys of a gamepad.</summary>
+    private const float AboveSigns = 362;
+
     public static void AddTo(SceneObject screen)
     {
         AddBars(screen);
@@ -66,7 +69,7 @@ public static class PlayerDisplays
         weapon.Add(new PlayerWeaponDisplay());
         Visitor.AddTo(weapon);
 
-        var support = screen.AddArea("Support").Place(Spot.LowerRight, Metrics.Margin, Metrics.Margin + 284, 160, NewsHeight).Object;
+        var support = screen.AddArea("Support").Place(Spot.LowerRight, Metrics.Margin, AboveSigns, 160, NewsHeight).Object;
         support.Add(new AmountLook { Icon = "parachute", Colour = Palette.Cloth, IconSize = 42 });
         support.Add(new PlayerEquipmentSupportItemDisplay());
         Visitor.AddTo(support);
