@@ -123,7 +123,7 @@ const float GAP = 0.5, POOL_BEGIN = 0.05, POOL = 1.3, GROUND_BEGIN = 0.7, GROUND
 #else
 // The ground answers to strong light, too, or what lies right below a lamp and halfway to the next would look the same.
 const vec2 WALL = vec2(1.6, 0.3), GROUND = vec2(0.52, 1.0), SHINE = vec2(1.1, 0.27), MOVING = vec2(1.25, 0.5);
-const float GAP = 0.22, POOL_BEGIN = 0.4, POOL = 5.0, GROUND_BEGIN = 0.15, GROUND_END = 0.5;    // the sides of setts are ground
+const float GAP = 0.22, POOL_BEGIN = 0.4, POOL = 3.6, GROUND_BEGIN = 0.15, GROUND_END = 0.5;    // the sides of setts are ground
 #endif
 
 /// An eye gets used to the light of a lamp. Close to one a pale wall is bright, but not as by day, and what lies between two lamps can still be told apart.
@@ -229,9 +229,10 @@ vec3 moonBeside(vec3 lamplight, vec3 matt, vec3 n)
 #else
     const float OUTSHONE = 0.5;
 #endif
-    // In town the haze over the roofs glows from all its lamps, and takes the ice from the pavements.
-    vec3 haze = mix(vec3(1.0), vec3(1.42, 1.08, 0.80), smoothstep(0.3, 0.9, n.y) * (moves ? 0.0 : 1.0));
-    return moonlit(matt, n) * haze * (1.0 - 0.8 * smoothstep(0.05, OUTSHONE, luminance(lamplight) / (luminance(matt) + 0.02)));
+    // Among lamps the haze over the roofs glows, and takes the ice from the pavements. Where none reaches, the night stays blue.
+    float share = luminance(lamplight) / (luminance(matt) + 0.02), town = smoothstep(0.0, 0.03, share) * smoothstep(0.3, 0.9, n.y) * (moves ? 0.0 : 1.0);
+    vec3 haze = mix(vec3(1.0), vec3(1.56, 1.19, 0.88), town);
+    return moonlit(matt, n) * haze * (1.0 - 0.8 * smoothstep(0.05, OUTSHONE, share));
 }
 
 /// Walls can't throw back more light than falls on them. Without this limit a white wall right beside the cube map would light itself, until all is white.
@@ -247,10 +248,11 @@ vec3 shadeTone(vec3 n)
 {
 #ifdef PLAIN
     return vec3(1.0);    // light without reflections is brighter there already
-#endif
+#else
     float low = fadeOut(0.4, 0.95, sun.y), sunward = 0.5 + 0.5 * dot(n.xz, sun.xz) * inversesqrt(dot(sun.xz, sun.xz) + 1e-4);
     vec3 aside = mix(vec3(1.05, 1.08, 1.25), vec3(1.42, 1.22, 1.02), sunward);
     return mix(vec3(1.0), mix(vec3(1.32), mix(aside, vec3(1.32, 1.36, 1.58), clamp(n.y, 0.0, 1.0)), low), 1.0 - sunlight.w);
+#endif
 }
 
 vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, vec2 pixel)
@@ -306,6 +308,7 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
         if (s.leaf > 0.0) sum += light * s.leaf * s.colour * vec3(0.9, 1.0, 0.35) * (0.22 * max(-across, 0.0) + 0.5 * pow(max(dot(-toEye, sun.xyz), 0.0), 6.0) + 0.08);
     }
     vec3 lamplight = HAS_LAMPS ? lampLight(p, toEye, distance, s, matt, mirror, noise, pixel) : vec3(0.0);
-    sum += lamplight + moonBeside(lamplight, matt, n) * night * open * open;
+    // Leaves shine in the moon, or hedges and crowns would be black holes.
+    sum += lamplight + moonBeside(lamplight, matt, n) * (1.0 + 0.9 * s.leaf) * night * open * open;
     return sum + s.colour * s.glow * s.glow * 9.0;
 }
