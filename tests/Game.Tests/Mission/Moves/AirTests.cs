@@ -324,6 +324,7 @@ public sealed class AirTests
     [Theory]
     [InlineData(0, -20, 40)]
     [InlineData(10.3f, 0, 20)]
+    [InlineData(8, 0, 20)]
     public void A_sprint_that_would_brush_an_edge_goes_on_past_it(float aside, float above, float width)
     {
         using var yard = With(Suit);

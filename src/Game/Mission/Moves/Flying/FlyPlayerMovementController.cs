@@ -28,9 +28,11 @@ internal sealed class FlyPlayerMovementController(FlyParameters parameters, IPla
     private const float GlancingShare = 0.87f, HalfWidth = 0.4f;
 
     /// <summary>
-    /// Metres by which he dodges an edge that he would run into head first and that leaves him room on one side, and those that have to be free behind it.
+    /// Metres of each step by which he dodges an edge that he would run into head first, if that leaves him room on one side, and those that have to be free
+    /// behind it.
     /// </summary>
-    private const float Dodge = 1.1f, BehindEdge = 2;
+    private const float DodgeStep = 1.1f, BehindEdge = 2;
+    private const int DodgeSteps = 3;
 
     /// <summary>
     /// Slopes of a downward view up to which he flies level, since the view always rests a little low, and from which on he flies just where he looks.
@@ -92,19 +94,23 @@ internal sealed class FlyPlayerMovementController(FlyParameters parameters, IPla
         float excess = into - MathF.Max(0, distance - Room) * SpeedByRoom;
         if (excess <= 0) return;
         if (into <= speed * mostShare) body.Velocity += wall.Normal * excess;
-        else if (FindWayPast(middle, velocity / speed, wall.Distance, ahead) is { } aside)
-            body.Velocity += aside * MathF.Max(0, Dodge * speed / MathF.Max(wall.Distance, HalfWidth) - Vector3.Dot(velocity, aside));
+        else if (FindWayPast(middle, velocity / speed, wall.Distance, ahead) is var aside && aside != Vector3.Zero)
+            body.Velocity += aside.Unit() * MathF.Max(0, aside.Length() * speed / MathF.Max(wall.Distance, HalfWidth) - Vector3.Dot(velocity, aside.Unit()));
     }
 
-    /// <summary>The side, best of all above, on which he gets past an eave or a corner that lies ahead; none before a whole front.</summary>
-    private Vector3? FindWayPast(Vector3 middle, Vector3 ahead, float distance, in QueryFilter filter)
+    /// <summary>The shortest way aside, best of all up, by which he gets past an eave or a corner that lies ahead; none before a whole front.</summary>
+    private Vector3 FindWayPast(Vector3 middle, Vector3 ahead, float distance, in QueryFilter filter)
     {
         var physics = ControlledRigidbody.World.Physics;
         var right = Steering.RightOf(ahead);
-        foreach (var aside in (ReadOnlySpan<Vector3>)[Vector3.Cross(ahead, right), right, -right])
-            if (!physics.Sweep(Probe.Sphere(middle, HalfWidth), aside, Dodge, filter).Found
-                && !physics.Sweep(Probe.Sphere(middle + aside * Dodge, HalfWidth), ahead, distance + BehindEdge, filter).Found) return aside;
-        return null;
+        for (int step = 1; step <= DodgeSteps; step++)
+            foreach (var side in (ReadOnlySpan<Vector3>)[Vector3.Cross(ahead, right), right, -right])
+            {
+                var aside = side * (DodgeStep * step);
+                if (!physics.Sweep(Probe.Sphere(middle, HalfWidth), side, aside.Length(), filter).Found
+                    && !physics.Sweep(Probe.Sphere(middle + aside, HalfWidth), ahead, distance + BehindEdge, filter).Found) return aside;
+            }
+        return Vector3.Zero;
     }
 
     private void Rotate(FlyMovementInput input, float mobility)
