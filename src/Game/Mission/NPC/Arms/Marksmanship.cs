@@ -139,6 +139,9 @@ public sealed class Marksmanship : Component, IBean
     private bool IsBusy => Clock.Now - heroWalkedAt < Settling
         || (Clock.Now - heroWalkedAt < LongestStand && (Clock.Now - heroFiredAt < Settling || fightTurns.IsBusy(playerManager.GetPlayerID())));
 
+    /// <summary>Whether he ducks behind something, or has just come up to fire.</summary>
+    private bool UsesCover => Clock.Now < heroOnFoot.DuckedAt + Peek;
+
     private bool IsSpared => Clock.Now < SparesUnarmedUntil && !playerWeaponManager.HoldsGun;
     private RandomSource Random => World.RandomFor("Marksmanship");
 
@@ -149,7 +152,7 @@ public sealed class Marksmanship : Component, IBean
     public bool MayFire(int shooter, Vector3 place, bool isRocket = false, bool isBlind = false)
         => !playerManager.isPlayerRagDoll() && !IsSpared && (!isRocket || Clock.Now >= nextRocket) && !WouldArrest(shooter, place)
             && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY), IsStill, isBlind,
-                policeManager.Training() == 1 && policeManager.IsIDCop(shooter));
+                policeManager.Training() == 1 && !UsesCover && policeManager.IsIDCop(shooter));
 
     /// <summary>Finds the point at which somebody fires now.</summary>
     /// <param name="shooter">Who fires.</param>
@@ -165,8 +168,8 @@ public sealed class Marksmanship : Component, IBean
         int all = Math.Max(CountFiring(), fightTurns.CountGunmen(playerManager.GetPlayerID()));
         float crowd = Math.Clamp((all - Few) / (float)(Crowd - Few), 0, 1);
         float drill = policeManager.IsIDCop(shooter) ? policeManager.Training() : 0, training = isSeen ? drill : 0;
-        // The best police don't forget where he is while others fire.
-        bool isLost = Clock.Now - own.ShotAt > (isRocket ? CalmWithRockets : Numbers.Lerp(Calm, CalmInCrowd, crowd * (1 - training)))
+        // The best police don't forget where somebody in the open is while others fire.
+        bool isLost = Clock.Now - own.ShotAt > (isRocket ? CalmWithRockets : Numbers.Lerp(Calm, CalmInCrowd, UsesCover ? crowd : crowd * (1 - training)))
             || (!isSeen && Clock.Now - own.VolleyAt > UnseenCalm);
         float shift = Vector3.Distance(target, own.Target);
         bool isDisturbed = float.IsInfinity(shift) || (!IsStill && (shift > Shift || (crowd > 0 && HeroFires)));
@@ -226,9 +229,8 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>The share of well aimed shots that still go beside him from a distance, where no cover stands between.</summary>
     private float ShareBeside(float distance, int gunmen, bool isSeen, float drill)
     {
-        bool usesCover = Clock.Now < heroOnFoot.DuckedAt + Peek;
-        if (!isSeen && IsBusy) return usesCover ? BesideBusy : Numbers.Lerp(BesideBusy, TrainedBesideBusy, drill);
-        return distance > Near && usesCover ? BesideDucked : distance > Far && gunmen >= Several ? Numbers.Lerp(BesideDistant, TrainedBesideDistant, drill) : 0;
+        if (!isSeen && IsBusy) return UsesCover ? BesideBusy : Numbers.Lerp(BesideBusy, TrainedBesideBusy, drill);
+        return distance > Near && UsesCover ? BesideDucked : distance > Far && gunmen >= Several ? Numbers.Lerp(BesideDistant, TrainedBesideDistant, drill) : 0;
     }
 
     private int CountFiring()
