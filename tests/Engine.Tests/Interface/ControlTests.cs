@@ -239,6 +239,7 @@ public class ControlTests
     [InlineData("a <color=#F0433A>red</color> dog", "a |red*| dog")]
     [InlineData("<color=#F0433A80>open end", "open end*")]
     [InlineData("press <key>F</key> at the <color=#F0433A>dog</color>", "press |\u2005F\u2005^| at the |dog*")]
+    [InlineData("with <key>the left stick</key>", "with |\u2005the\u00A0left\u00A0stick\u2005^")]
     public void Words_may_have_a_colour_of_their_own(string text, string expected)
     {
         var coloured = ColouredText.Read(text);

@@ -14,6 +14,9 @@ internal sealed class ColouredText
     /// <summary>A narrow space on both sides of a key's name, where no line breaks.</summary>
     public const string CapRoom = "\u2005";
 
+    /// <summary>Stands for the spaces in a key's name such as "the left stick", so that its cap stays in one piece.</summary>
+    public const char NameSpace = '\u00A0';
+
     private readonly List<(int Start, int End, Colour? Colour)> parts = [];
 
     private ColouredText() { }
@@ -40,7 +43,11 @@ internal sealed class ColouredText
             if (end < 0) end = text.Length;
             int start = plain.Length;
             plain.Append(isKey ? CapRoom : "").Append(text, close + 1, end - close - 1).Append(isKey ? CapRoom : "");
-            if (isKey) read.parts.Add((start, plain.Length, null));
+            if (isKey)
+            {
+                plain.Replace(' ', NameSpace, start, plain.Length - start);
+                read.parts.Add((start, plain.Length, null));
+            }
             else if (ColourOf(text.AsSpan(begin + Begin.Length, close - begin - Begin.Length)) is { } colour) read.parts.Add((start, plain.Length, colour));
             at = Math.Min(text.Length, end + endMark.Length);
         }

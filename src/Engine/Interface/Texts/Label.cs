@@ -39,7 +39,7 @@ public sealed class Label : Visual, IContent
     } = "";
 
     /// <summary>The text as the player reads it, without its marks.</summary>
-    public string Plain => plain.Replace(ColouredText.CapRoom, "", StringComparison.Ordinal);
+    public string Plain => plain.Replace(ColouredText.CapRoom, "", StringComparison.Ordinal).Replace(ColouredText.NameSpace, ' ');
 
     public TextStyle Style
     {
