@@ -85,6 +85,17 @@ public class StrikeTests
         Assert.InRange(stride, 2, 8);
     }
 
+    [Theory, InlineData(4, null), InlineData(5, NPCBehaviourType.Frozen)]
+    public void He_runs_up_to_kick_an_enemy_who_stands_or_comes_some_metres_off(float distance, NPCBehaviourType? behaviour)
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Kick");
+        var gull = ring.Spawn("NPC/Boxing/Gull", 0, distance, behaviour);
+        ring.Run(0.3);
+        ring.Yard.Hold("F", 0.1);
+        ring.Until(() => gull.CurrentState == NPCState.Ragdoll, 1.6);
+    }
+
     [Fact]
     public void A_tap_of_the_key_flashes_from_his_eyes_once()
     {

@@ -173,7 +173,10 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         if (HasWish) KeepWish();
     }
 
-    /// <summary>Chooses somebody who lies a few steps off for a strike that is no blow, such as a kick. While others stand against him he means them.</summary>
+    /// <summary>
+    /// Chooses somebody a few steps off for a strike that is no blow, such as a kick: an enemy who is in view, and whoever lies there only while nobody
+    /// stands against him.
+    /// </summary>
     /// <returns>The one to whom <see cref="RunUp"/> takes him, or -1.</returns>
     public int BeginRunUp()
     {
@@ -182,9 +185,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         targets.RemoveAll(target => npcManager.IsNPCInRagdoll(target)
             ? !npcManager.IsNPCAlive(target) || MissOf(PlaceOf(target)) > Unseen || !HasWayTo(PlaceOf(target))
                 || meleeTargetManager.GetDistanceToTarget(target, Place.Position) > ThrownReach
-            : !Turns.IsAttacking(target, Id));
+            : IsBystander(target));
         int found = ChooseTarget();
-        if (found == Nobody || !npcManager.IsNPCInRagdoll(found)) return Nobody;
+        if (found == Nobody || (!npcManager.IsNPCInRagdoll(found) && (MissOf(PlaceOf(found)) > InView || !HasWayTo(PlaceOf(found))))) return Nobody;
         (CurrentTarget, chest) = (found, null);
         BeginChase();
         return found;
