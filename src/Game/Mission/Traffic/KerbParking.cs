@@ -65,6 +65,9 @@ public sealed class KerbParking : Component, IPostResolved
         loadSceneManager.OnLocation(Take);
     }
 
+    /// <summary>Whether a vehicle stands where it was parked, and nobody has touched it.</summary>
+    public bool Has(int id) => Array.IndexOf(vehicles, id) is >= 0 and var car && IsUntouched(id, places!.Cars[car].Place.Translation);
+
     /// <summary>Takes the copies in a sphere away. Those that are vehicles already belong to the traffic.</summary>
     public void Clear(Vector3 centre, float radius)
     {

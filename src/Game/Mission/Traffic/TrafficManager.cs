@@ -5,10 +5,12 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Performance;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Traffic.Driving;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Holders;
+using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Traffic;
 
@@ -89,6 +91,21 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     {
         if (moving.FindWay(status) is { } way) moving.Join(status, way);
         else AddLoose(status);
+    }
+
+    /// <summary>Lets a parked car drive off with somebody at the wheel. False where it finds no lane before it.</summary>
+    public bool TryDepart(ParkedVehicle car, Key<NPCInfo> driver)
+    {
+        var status = car.Status;
+        status.SaveData(car.Presenter);
+        Depot.Man(status, [driver]);
+        if (moving.FindWay(status) is { } way)
+        {
+            moving.Join(Remove(car), way);
+            return true;
+        }
+        status.NPCs.Remove(SitPosition.Driver);
+        return false;
     }
 
     /// <summary>Whether a car stands nose to nose with the hero's.</summary>

@@ -25,6 +25,7 @@ internal sealed class TrafficSubject : Subject
         traffic.Add(new TrafficManager());
         traffic.Add(new MovingTraffic());
         traffic.Add(new KerbParking());
+        traffic.Add(new KerbDepartures());
         traffic.Add(new GpsManager());
         traffic.Add(new AutoSpawnController { Spawners = [new PoliceTankSpawner(), new PoliceRobotSpawner(), new PoliceCarSpawner(), new DistrictCarSpawner()] });
     }

@@ -104,9 +104,15 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
         VehiclePalette? palette = null, SitPosition first = SitPosition.Driver)
     {
         var status = Create(info, position, rotation, palette);
-        for (int i = 0; i < Math.Min(crew.Length, (info.Kind.IsRidden ? 1 : SeatCollection<NPCStatus>.Seats) - (int)first); i++)
-            status.NPCs.Add(first + i, npcManager.CreateStatus(crew[i].Name));
+        Man(status, crew, first);
         return status;
+    }
+
+    /// <summary>Puts people into the seats of a vehicle that nobody holds right now.</summary>
+    public void Man(VehicleStatus status, ReadOnlySpan<Key<NPCInfo>> crew, SitPosition first = SitPosition.Driver)
+    {
+        for (int i = 0; i < Math.Min(crew.Length, (status.Info.Kind.IsRidden ? 1 : SeatCollection<NPCStatus>.Seats) - (int)first); i++)
+            status.NPCs.Add(first + i, npcManager.CreateStatus(crew[i].Name));
     }
 
     /// <summary>Leaves a vehicle to the holder of its kind.</summary>

@@ -31,6 +31,7 @@ public sealed class CityTrafficTests(ITestOutputHelper output)
     {
         using var yard = Yard.City(25);
         var (traffic, minds, camera) = (yard.Find<MovingTraffic>(), yard.Find<SmartCarManager>(), yard.Find<ICameraManager>());
+        var kerbs = yard.Find<TrafficManager>();
         var (lanes, pavements) = yard.World.Scenes.FindComponent<RoadNetwork>() is { } roads ? (roads.CarMap, roads.PedestrianMap) : default;
         yard.Find<IGameWheelOfFortuneManager>().SetBlockStatus(true);
         yard.World.Commands.Run("freeze health on");
@@ -54,6 +55,8 @@ public sealed class CityTrafficTests(ITestOutputHelper output)
                 using var _ = yard.World.Enter();
                 // Whoever hears shots drives as he likes, and others have to wait for him.
                 isFight |= minds.Held.Length > 0;
+                // Those may drive off before his eyes.
+                foreach (var parked in kerbs.Held) known.Add(parked.ID);
                 foreach (var car in traffic.Held)
                 {
                     if (known.Add(car.ID) && IsInPlainView(car)) Note(car, "appears in view");
@@ -166,6 +169,32 @@ public sealed class CityTrafficTests(ITestOutputHelper output)
         track.Do(yard.Actors.ResetActorToDefault);
         Assert.False(own.Renderer.IsEnabled || quest.Renderer.IsEnabled);
         Assert.Empty(yard.Find<IMapManager>().Chart.Routes);
+    }
+
+    /// <summary>Where the player sees no traffic, a parked car drives off: from the kerb into its lane, and on without touching anything.</summary>
+    [Fact]
+    [NeedsCity]
+    public void A_parked_car_pulls_out_into_an_empty_street()
+    {
+        using var yard = Yard.City(25);
+        var (traffic, kerbs) = (yard.Find<MovingTraffic>(), yard.Find<TrafficManager>());
+        yard.Find<RandomEncountersManager>().IsEnabled = false;
+        yard.World.Commands.Run("teleport 805 258 259");
+        HashSet<int> parked = [];
+        (int ID, Vector3 Kerb, float Metres) first = default;
+        yard.Run(20, () =>
+        {
+            using var _ = yard.World.Enter();
+            foreach (var car in kerbs.Held) parked.Add(car.ID);
+            foreach (var car in traffic.Held.ToArray())
+            {
+                if (!parked.Contains(car.ID)) traffic.ForcedRemoveObjectByID(car.ID);
+                else if (first.ID == 0) first = (car.ID, car.Transform.Position, 0);
+                else if (first.ID == car.ID && car.Status.CurrentHealth == car.Status.MaxHealth)
+                    first.Metres = MathF.Max(first.Metres, Vector3.Distance(car.Transform.Position, first.Kerb));
+            }
+        });
+        Assert.InRange(first.Metres, 40, 300);
     }
 
     private static int Setting(string name, int usual) => int.TryParse(Environment.GetEnvironmentVariable(name), out int value) ? value : usual;

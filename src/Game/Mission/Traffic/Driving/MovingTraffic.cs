@@ -50,7 +50,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     private const float QueueSeconds = 2, QueueSpeed = 3.5f;
 
     /// <summary>Seconds for which the picture is thought ahead.</summary>
-    private const float SoonSeconds = 3;
+    public const float SoonSeconds = 3;
 
     /// <summary>Distance from the hero within which wheels are seen to turn and drivers mind his steps, in metres.</summary>
     private const float DistanceUpdateCarFakePhysics = 40;
@@ -90,8 +90,11 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         }
     }
 
-    /// <summary>Whether the player sees hardly any moving cars, or will in a moment. He has seen none where he has just arrived.</summary>
-    public bool IsPictureThin { get; set; }
+    /// <summary>How many moving cars the player sees, or will see in a moment if those are fewer. Where he has just arrived he has seen none.</summary>
+    public int InSight { get; set; }
+
+    /// <summary>Whether those are hardly any.</summary>
+    public bool IsPictureThin => InSight < WantedInPicture;
 
     private GroundedVehicleMap Map => roadManager.GetGroundedVehicleMap();
 
@@ -246,7 +249,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         int shown = InPicture;
         SetPace(shown);
         var outlook = new Outlook(cameraManager, Player);
-        IsPictureThin = Math.Min(shown, CountSoon(outlook)) < WantedInPicture;
+        InSight = Math.Min(shown, CountSoon(outlook));
         bool isFull = trafficManager.IsFull, isPictureThin = isFull && IsPictureThin;
         var focus = CameraSight.FocusFrom(Player.GetPlayerPosition(), cameraManager.GetLookDirection().Flat().Unit(), FocusMetres);
         foreach (var car in Held)
