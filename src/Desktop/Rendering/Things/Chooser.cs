@@ -58,6 +58,9 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>What is left of a person who hides the subject.</summary>
     private const float PersonShare = 0.25f;
 
+    /// <summary>Radius in metres of the ball round somebody from which on he is a giant, whose limbs alone hide a man.</summary>
+    private const float GiantRadius = 2.6f;
+
     /// <summary>
     /// What is left at least of a thing that a vehicle's front touches, so that the driver sees what stops him; metres from the front within which that
     /// holds, and beyond which it no longer does.
@@ -193,6 +196,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             // What the camera is in would be cut open meanwhile.
             float least = followed.Front is { } front && !(isVehicle && clearance <= 0) ? LeastOpacityBefore(front, thing) : 0;
             clearance = MathF.Max(MathF.Min(opacity, clearance <= 0 ? 0 : 1), least);
+            // A giant at arm's length stays, apart from the limb that he swings before the subject.
+            isCut |= isNear && thing.FadesWithRoot && reach > GiantRadius;
             isFaint = thing.StaysFaintly && opacity == 0;
             if (thing.StaysFaintly) clearance = float.Lerp(ShaderConstants.FaintShare, 1, opacity);
             else if (thing.FadesWithRoot && !fades.HasHull(root!))
