@@ -128,6 +128,21 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         track.Until(() => Yard.Actor == nameof(GetOutFromCarPlayerActor), 1.2);
     }
 
+    [Theory]
+    [InlineData("MouseRight")]
+    [InlineData("PadRightTrigger")]
+    public void Whoever_raises_his_gun_while_he_shuts_the_door_leaves_it_and_aims(string key)
+    {
+        Yard.World.Commands.Run("give Weapon/Pistol/Pistol9mm");
+        track.Drive(Track.Saloon);
+        Yard.Run(0.5);
+        Yard.Hold("E", 0.05);
+        track.Until(() => Yard.Body.State().Name.StartsWith("Shut", StringComparison.Ordinal), 4);
+        Yard.Press(key);
+        track.Until(() => Yard.Body.State().Name.StartsWith("Aim", StringComparison.Ordinal), 0.25);
+        Yard.Press(key, areDown: false);
+    }
+
     [Fact]
     public void A_car_is_offered_only_to_feet_on_the_ground()
     {

@@ -315,7 +315,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         Inputs.FollowMove();
         Inputs.FollowButton(InputType.Sprint, evenIfDownAlready: true);
         Inputs.FollowButton(InputType.Jump);
-        Inputs.FollowButton(InputType.Aim);
+        Inputs.FollowButton(InputType.Aim, evenIfDownAlready: true);
         Inputs.OnPress(InputType.Interact, interaction.Interact);
         Inputs.OnPress(InputType.Parachute, falls.OpenParachute);
         Inputs.OnPress(InputType.SelfieStick, TakeSelfie);

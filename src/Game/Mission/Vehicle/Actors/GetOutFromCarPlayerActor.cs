@@ -62,6 +62,8 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     {
         Begin(vehicle);
         inputs.FollowMove();
+        inputs.FollowButton(InputType.Aim);
+        inputs.FollowButton(InputType.Shoot);
         (door, doorOpenedAt) = (SitPosition.Driver, Clock.Now);
         vehicleExitWay = vehicle.Info.Prototype == VehiclePrototype.Tank ? VehicleExitWay.GetOutIndependently : exitWay;
         bool isPulled = vehicleExitWay != VehicleExitWay.GetOutIndependently;
@@ -148,11 +150,11 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         else Hero.Carrier.ShutDoor(Door);
     }
 
-    /// <summary>Shuts the door. Whoever is in a hurry runs off, and it falls to behind him.</summary>
+    /// <summary>Shuts the door. Whoever is in a hurry runs off or raises his gun, and it falls to behind him.</summary>
     private void Shut(float progress)
     {
         if (progress > SeatMove.DoorShuts) Door.Close(withAnimation: true);
-        if (progress == 1 || inputs.Move != Vector2.Zero) EndOnFoot();
+        if (progress == 1 || inputs.Move != Vector2.Zero || inputs.IsHeld(InputType.Aim) || inputs.IsHeld(InputType.Shoot)) EndOnFoot();
     }
 
     private void Fall()
