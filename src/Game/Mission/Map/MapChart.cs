@@ -19,6 +19,9 @@ public sealed class MapChart
     /// <summary>Distance below which markers are moved apart, and by how much, in ranges.</summary>
     private const float DistanceRateBetweenMapMarks = 0.06f, ZoomMultiplier = 0.02f;
 
+    /// <summary>Ranges around a station within which its name stands.</summary>
+    private const float StationReach = 0.45f;
+
     private static readonly Curve MapIconSizeByZoom = Curve.Lines((0, 1), (0.92f, 0.66f), (0.93f, 0.49f));
     private static readonly Curve HighlightedIconScale = new(new CurveKey(0, 1), new CurveKey(1, 1.06f), new CurveKey(2, 1));
 
@@ -59,6 +62,11 @@ public sealed class MapChart
         }
         return nearest;
     }
+
+    /// <summary>The nearest station to a point on its marker or its name.</summary>
+    public MapMark? StationBeside(Vector2 place)
+        => Marks.Where(mark => mark is { IsActive: true, SpritePack.InfoType: MapInfoType.MetroStation }).MinBy(mark => Vector2.Distance(mark.Place, place))
+            is { } nearest && Vector2.Distance(nearest.Place, place) <= StationReach * Camera.MapRange ? nearest : null;
 
     /// <summary>The next marker with details from a point in a direction, a unit vector.</summary>
     public MapMark? NextMark(Vector2 from, Vector2 direction)

@@ -351,6 +351,27 @@ public class MapTests
         Assert.Equal([$"station {FarStation}", $"station {FarStation}", $"station {FarStation}", $"station {NearStation}"], town.Heard);
     }
 
+    [Theory]
+    [InlineData(0, -400, "Go there")]
+    [InlineData(120, -330, "Go there")]
+    [InlineData(-100, -40, "Fine")]
+    [InlineData(900, 700, "Fine")]
+    public void The_crosshair_takes_the_station_beside_it_and_a_choice_of_none_is_answered(float x, float z, string focused)
+    {
+        var (yard, town) = OpenTown();
+        using var _ = yard;
+        town.IsUnderground = true;
+        yard.Find<IMapManager>().AddAllowedToClickIconType(MapIconType.MetroStation);
+        using (yard.World.Enter()) yard.Find<IMapUIController>().SetupUIMetroElements(new(-100, 0, 0));
+        yard.Hold("S", 0.1);
+        using (yard.World.Enter()) Camera(yard).Show(new(x, z), []);
+        yard.Run(1);
+        NoticeTests.Tap(yard, "Enter");
+        Assert.Equal(focused, yard.World.Interface.Focus.Current?.Caption);
+        NoticeTests.Tap(yard, "Enter");
+        Assert.Equal(focused == "Fine" ? [] : [$"station {FarStation}"], town.Heard);
+    }
+
     private static MapCamera Camera(Yard yard) => yard.Find<IMapManager>().Chart.Camera;
 
     private static Yard OpenMap(Yard yard)

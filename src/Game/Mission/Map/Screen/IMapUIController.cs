@@ -11,7 +11,7 @@ public interface IMapUIController : IUIController
 {
     void OnMapClicked(Vector2 viewportPoint);
 
-    /// <summary>Answers the choose key. In the metro it travels to the chosen station, unless it points at another one.</summary>
+    /// <summary>Answers the choose key. In the metro it chooses the station beside the point, and travels to the one that is chosen already.</summary>
     void OnMapChosen(Vector2 viewportPoint);
 
     void ShowIconsBySortType(IconSortButtonType type);

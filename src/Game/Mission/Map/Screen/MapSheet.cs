@@ -47,15 +47,17 @@ public sealed class MapSheet : MapCanvas
             }
         }
         PaintMarks(paper, size, atRim: false);
-        if (pointedAt != null) PaintName(paper, pointedAt.Name, PointOf(pointedAt.Place, size) + new Vector2(0, showsCross ? 84 : 52));
+        if (pointedAt != null && !NamesStations) PaintName(paper, pointedAt.Name, PointOf(pointedAt.Place, size) + new Vector2(0, showsCross ? 84 : 52));
         if (showsCross) Crosshair.PaintOnMap(paper, size / 2, Math.Max(12, framed * size.Y / 2 / Chart.Camera.MapRange));
     }
 
     protected override void OnLateFrame()
     {
         Set(ref showsCross, Pad.UsesCross && Pad.IsFocused);
-        var mark = Pad.IsFocused ? Chart.MarkAt(Chart.Camera.FromViewport(Pad.Cursor), onlyClickable: false) : null;
-        Set(ref pointedAt, mark is { Name.Length: > 0 } ? mark : null);
+        var place = Chart.Camera.FromViewport(Pad.Cursor);
+        var mark = Pad.IsFocused ? Chart.MarkAt(place, onlyClickable: false) : null;
+        var named = NamesStations && showsCross ? Chart.StationBeside(place) : mark;
+        Set(ref pointedAt, named is { Name.Length: > 0 } ? named : null);
         // The crosshair frames the mark in its middle.
         Set(ref framed, mark?.Size * 0.7f ?? 0);
     }
@@ -68,7 +70,8 @@ public sealed class MapSheet : MapCanvas
             if (mark is not { IsActive: true, SpritePack.InfoType: MapInfoType.MetroStation }) continue;
             float width = World.Interface.Letters.Width(mark.Name, Letters.Body);
             written.Add((FreeSpot(PointOf(mark.Place, size) + new Vector2(0, 40), width, size), width));
-            paper.TextOnDark(mark.Name, Letters.Body, written[^1].Middle, Palette.Cloth, World.Interface.Letters, TextAlign.Centre);
+            var colour = mark == pointedAt ? Palette.Amber : Palette.Cloth;
+            paper.TextOnDark(mark.Name, Letters.Body, written[^1].Middle, colour, World.Interface.Letters, TextAlign.Centre);
         }
     }
 

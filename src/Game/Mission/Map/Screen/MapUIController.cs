@@ -29,7 +29,7 @@ namespace Halyard.Game.Mission.Map.Screen;
 [PostResolveDependency(typeof(IDatabaseManager))]
 public sealed class MapUIController : BaseUIController, IMapUIController, IQuestManagerSettable, IPostResolved
 {
-    private const string KeyStringCanNotTravel = "Can not travel right now";
+    private const string KeyStringCanNotTravel = "Can not travel right now", KeyChooseStation = "Choose a station";
     private const float AdsCheckSeconds = 10;
     private const int NoMark = MapMark.StaticId, NearestShown = 3;
 
@@ -112,9 +112,24 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
 
     public void OnMapChosen(Vector2 viewportPoint)
     {
-        if (localMetroManager?.IsInMetro() != true || selectedMarkID == NoMark || (mapManager.GetPressedMark(viewportPoint, out var mark) && mark.Id != selectedMarkID))
+        if (localMetroManager?.IsInMetro() != true)
+        {
             OnMapClicked(viewportPoint);
-        else GoToStation(true);
+            return;
+        }
+        var station = mapManager.Chart.StationBeside(mapManager.Chart.Camera.FromViewport(viewportPoint));
+        if (station != null && station.ID != selectedMarkID && station.ID != currentMetroID)
+        {
+            soundManager.PlayOneShotUI(SoundType.ButtonClick);
+            Select(new(station.Type, station.ID, station.SpritePack.InfoType));
+        }
+        else if (selectedMarkID != NoMark && station?.ID != currentMetroID) GoToStation(true);
+        else
+        {
+            ResetSelectedMark();
+            view.ShowStation(null);
+            messageView.OpenWithMessage(localizationManager.Translate(KeyChooseStation));
+        }
     }
 
     public void ShowIconsBySortType(IconSortButtonType type) => mapManager.ShowIcons(sortTypeToIconsType[type]);
