@@ -487,8 +487,10 @@ public class ShapeTests
         Assert.Equal(("GiantMutantActor", SituationType.Wedged), (yard.Actor, yard.Find<Notification>().Current));
     }
 
-    [Fact]
-    public void A_monster_carries_a_car_throws_it_and_calls_stones_out_of_the_ground()
+    [Theory]
+    [InlineData("1")]
+    [InlineData("MouseLeft")]
+    public void A_monster_carries_a_car_throws_it_and_calls_stones_out_of_the_ground(string toThrow)
     {
         using var yard = Wear("HumanMutant");
         Change(yard, "GiantMutantActor");
@@ -499,7 +501,7 @@ public class ShapeTests
         yard.Run(1.6);
         Assert.Equal("CarGrabbed", yard.Body.State().Name);
         Assert.InRange((double)yard.Find<ScriptHands>().TellSpawned()!["position"]![1]!, 3, 6);
-        yard.Hold("1", 0.1);
+        yard.Hold(toThrow, 0.1);
         yard.Run(1.6);
         Assert.True(yard.Find<ScriptHands>().TellSpawned() is not { } car || (double)car["distance"]! > 10);
 

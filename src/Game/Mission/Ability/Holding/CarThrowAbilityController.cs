@@ -6,6 +6,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Boss;
@@ -59,7 +60,9 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private ICameraDummy cameraDummy = null!;
     [Inject] private INotification notification = null!;
+    [Inject] private IInputManager inputManager = null!;
 
+    private ActorInputs inputs = null!;
     private AbilityKey key;
     private Status status;
     private double statusStartTime;
@@ -121,15 +124,19 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
         Carry(vehicle);
     }
 
+    protected override void SetUp() => inputs = new(inputManager);
+
     private void Press()
     {
         if (status == Status.None) Begin();
-        else if (status != Status.Grab) End(drops: true);
-        else
-        {
-            Animator.Set(PlayerAnimationsContainer.PlayerCarThrowHash, true);
-            Enter(Status.Swallow);
-        }
+        else if (status == Status.Grab) Swing();
+        else End(drops: true);
+    }
+
+    private void Swing()
+    {
+        Animator.Set(PlayerAnimationsContainer.PlayerCarThrowHash, true);
+        Enter(Status.Swallow);
     }
 
     private void Begin()
@@ -149,6 +156,11 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
         Animator.Set(PlayerAnimationsContainer.PlayerCarThrowHash, false);
         Animator.Set(PlayerAnimationsContainer.PlayerCarGrabbingHash, true);
         Player.ConfirmStaminaAction(StaminaActionType.CarThrow, 1);
+        // With both hands full, the trigger can only mean the car.
+        inputs.OnPress(InputType.Shoot, () =>
+        {
+            if (status == Status.Grab) Swing();
+        });
         Enter(Status.SitDown);
     }
 
@@ -220,6 +232,7 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
     private void End(bool drops)
     {
         if (status == Status.None) return;
+        inputs.StopListening();
         if (Owner.GetTransformForGrab(targetVehicleId) is { } vehicle) IgnoreCollisions(vehicle, false);
         if (drops)
         {
