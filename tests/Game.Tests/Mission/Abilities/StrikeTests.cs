@@ -97,6 +97,24 @@ public class StrikeTests
     }
 
     [Fact]
+    public void Whoever_comes_into_the_game_with_a_gun_in_his_hand_can_run_up_to_a_kick_as_well()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        using (var before = new Yard(60, folder))
+            foreach (string line in (string[])["give Kick", "give Weapon/Pistol/Pistol9mm"]) before.World.Commands.Run(line);
+        using var yard = new Yard(60, folder);
+        yard.Build(new(0, -0.5f, 0), new(60, 1, 60));
+        yard.Put(0, 0.05f, 0);
+        yard.World.Commands.Run("spawn NPC/Boxing/Gull 4");
+        yard.Run(0.3);
+        yard.Hold("F", 0.1);
+        yard.Run(1.6);
+        List<NPCState> states = [];
+        foreach (var gull in yard.Find<NPCRegistry>()) states.Add(gull.CurrentState);
+        Assert.Equal([NPCState.Ragdoll], states);
+    }
+
+    [Fact]
     public void A_tap_of_the_key_flashes_from_his_eyes_once()
     {
         using var yard = new Yard();

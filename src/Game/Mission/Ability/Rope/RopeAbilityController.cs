@@ -75,6 +75,7 @@ public sealed class RopeAbilityController : BaseAbility, IAimedAbility
         if (isPressed && FindRefusal() is { } reason) notification.CreateNotification(SituationType.NoThrow, reason, [], RefusalSeconds);
         if (!isWanted || !IsCanUseAbility()) return;
         validateTime = Clock.Now + ShootRopeCooldown;
+        notification.RemoveNotification(SituationType.NoThrow);
         Catch.Begin(currentInfo.TargetID, Clock.Now);
         (Actor as IAvailableToRopeShootActor)?.OnRopeShootStart();
         factManager.SendEvent(new RopeShootTargetContainer(currentInfo.TargetID, currentInfo.RopeRayHitPosition));

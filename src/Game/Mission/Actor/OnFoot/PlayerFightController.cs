@@ -307,7 +307,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     protected override float StaggeringShare
         => CurWeapon.DmgType == DamageType.Blunt && CurWeapon.EquilibriumDamage < Heavy ? LightStaggering : base.StaggeringShare;
 
-    protected override bool BreaksGuards => !IsCareful || CurWeapon.EquilibriumDamage >= Heavy;
+    /// <summary>With a gun in his hand he can only kick, which no guard stops.</summary>
+    protected override bool BreaksGuards => !IsCareful || CurWeapon is null || CurWeapon.EquilibriumDamage >= Heavy;
 
     private bool IsInRow => CurrentTarget == struck && Body.Clock.Now - landedAt < RowSeconds;
 
