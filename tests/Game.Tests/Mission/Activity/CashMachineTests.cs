@@ -91,6 +91,19 @@ public sealed class CashMachineTests
     }
 
     [Fact]
+    public void Every_corner_holds_a_slow_penny_that_is_pushed_on()
+    {
+        using var yard = Yard.WithPastimes();
+        yard.Hack();
+        for (int corner = 1; corner < yard.Path.Corners.Count - 1; corner++)
+        {
+            Assert.True(yard.Push(corner, byKeys: false, CarefulSpeed));
+            yard.Run(0.5);
+            Assert.Equal(0, Vector2.Distance(yard.Path.Corners[corner], yard.Path.Handle), 1f);
+        }
+    }
+
+    [Fact]
     public void A_push_where_no_line_leads_only_brakes_the_penny()
     {
         using var yard = Yard.WithPastimes();

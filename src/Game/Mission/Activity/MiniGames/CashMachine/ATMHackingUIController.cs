@@ -50,6 +50,9 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
     /// <summary>Distance in critical ones within which a corner pulls the penny, and the share of its top speed at which it gets there.</summary>
     private const float CornerReach = 2.5f, CornerPull = 0.2f;
 
+    /// <summary>The heat up to which a corner catches a penny that is pushed on. Whoever turns in time gets round as fast.</summary>
+    private const float CaughtHeat = 0.5f;
+
     [Inject] private IATMHackingView view = null!;
 
     private Vector2[] scheme = [], directions = [];
@@ -98,8 +101,8 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
             else speed = Numbers.Toward(speed, goal, (speed * goal < 0 ? Brake : Push) * seconds);
             velocity = direction * speed + (IsAtFirstCorner(handle) ? Vector2.Zero : aside * left);
             handle -= (way - direction * done) * (Centring * seconds);
-            // It catches the penny however fast that comes, so that one learns there how to turn.
-            if (line == 0 && directions.Length > 1 && done + Vector2.Dot(direction, velocity) * seconds > distances[0]) (handle, velocity) = (scheme[1], Vector2.Zero);
+            int corner = CornerPassed(line, done, Vector2.Dot(direction, velocity) * seconds);
+            if (corner > 0 && corner < directions.Length) (handle, velocity) = (scheme[corner], Vector2.Zero);
         }
         view.MoveHandle(handle + velocity * seconds);
         view.ShowHeat(Heat);
@@ -123,6 +126,21 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
     {
         view.ResetPosition();
         (lastPosition, velocity) = (view.HandlePosition, Vector2.Zero);
+    }
+
+    /// <summary>
+    /// Corners catch a penny that is not too fast for them. The first does so however fast it comes, so that one learns there how to turn.
+    /// </summary>
+    /// <param name="line">The segment on which it moves.</param>
+    /// <param name="done">Its way from the beginning of that.</param>
+    /// <param name="step">What it is about to add.</param>
+    /// <returns>The end of the segment that catches it, or 0.</returns>
+    private int CornerPassed(int line, float done, float step)
+    {
+        float length = distances[line];
+        if (line == 0) return done + step > length ? 1 : 0;
+        if (Heat > CaughtHeat || done < 0 || done > length) return 0;
+        return done + step > length ? line + 1 : done + step < 0 ? line : 0;
     }
 
     /// <returns>The segment here that lies best along a direction, or -1.</returns>

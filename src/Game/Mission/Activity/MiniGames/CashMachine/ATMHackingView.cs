@@ -59,6 +59,7 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
     private AtmPathVisual path = null!;
     private GameClock clock = null!;
     private Motions plate = null!;
+    private Label task = null!;
     private int? dragId;
 
     public float Width => AreaWidth;
@@ -88,7 +89,7 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
 
     public override void Open()
     {
-        dragId = null;
+        (dragId, task.Colour) = (null, Palette.InkQuiet);
         base.Open();
         plate.Play(Drop);
     }
@@ -114,7 +115,10 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
 
     public void ResetPosition()
     {
-        if (path.Reset()) soundManager.PlayOneShotUI(SoundType.Refused);
+        if (!path.Reset()) return;
+        soundManager.PlayOneShotUI(SoundType.Refused);
+        // It says what is too fast.
+        task.Colour = Palette.Amber;
     }
 
     public void Pressed(Pointer pointer)
@@ -144,7 +148,8 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
         var box = cover.AddBackdrop("Plate", BackdropKind.Plate).Place(Spot.Right, 40, -20, AreaWidth + 2 * Frame, AreaHeight + Head + Frame).Object;
         plate = box.Add(new Motions()).With(Drop, Global.Interface.Look.Moves.Dropped);
         Sewing.AreaOf(box.AddLabel("Bank", "Harbour Penny Bank", Letters.Heading, Palette.Cloth)).Place(Spot.UpperLeft, Frame, 24, 760, 56);
-        Sewing.AreaOf(box.AddLabel("Task", "Pull the penny along the line", Letters.Body, Palette.InkQuiet)).Place(Spot.UpperLeft, Frame, 82, 860, 36);
+        task = box.AddLabel("Task", "Pull the penny along the line", Letters.Body, Palette.InkQuiet);
+        Sewing.AreaOf(task).Place(Spot.UpperLeft, Frame, 82, 860, 36);
         var timeText = box.AddLabel("Time", "", Letters.Title, Palette.Cloth, align: TextAlign.End);
         Sewing.AreaOf(timeText).Place(Spot.UpperRight, Frame, 24, 240, 84);
         clock = new(timeText);
