@@ -22,7 +22,10 @@ public interface IDefaultPlayerActor : IPlayerActor, IAvailableGoToPointActor, I
     /// <summary>Whether he ducks behind something low.</summary>
     bool IsDucking { get; }
 
-    /// <summary>Time at which he last did; now, while he still does.</summary>
+    /// <summary>Whether something low hides him from his attackers as soon as he ducks.</summary>
+    bool IsAtCover { get; }
+
+    /// <summary>Time at which he last ducked; now, while he still does.</summary>
     double DuckedAt { get; }
 
     /// <summary>Whether something right before him hides his legs from a place, and perhaps more.</summary>

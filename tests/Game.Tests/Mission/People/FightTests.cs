@@ -646,6 +646,7 @@ public sealed class FightTests(ITestOutputHelper output)
         ring.Do(() => ring.People.SetNPCCurrentHP(gunman.Id, 500));
         ring.Run(2.5);
         var hero = ring.Yard.Find<DefaultPlayerActor>();
+        Assert.Equal(TipType.Cover, ring.Yard.Find<HudTips>().Shown?.GetTipName());
         for (int burst = 0; burst < 5; burst++)
         {
             var place = gunman.GetInstancePosition();

@@ -148,7 +148,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public override string? Tip => opponents.IsAnyGuarded ? (Weapon.CanKick ? TipType.GuardKick : TipType.Guard)
         : opponents.Striker != null ? TipType.Striker : interaction.Tip ?? Weapon.Tip
-        ?? (pdoManager.IsChestNear() ? TipType.Chest : walkedSeconds > SecondsUntilSprintTip ? TipType.Sprint : null);
+        ?? (IsDucking ? TipType.Cover : pdoManager.IsChestNear() ? TipType.Chest : walkedSeconds > SecondsUntilSprintTip ? TipType.Sprint : null);
 
     public bool ChargesJump => Traits.ChargesJump;
 
@@ -162,6 +162,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     public bool IsJumping => Movement.IsJumping;
 
     public bool IsDucking => cover.IsDucking;
+
+    public bool IsAtCover => cover.IsAtCover;
 
     public double DuckedAt => cover.DuckedAt;
 

@@ -48,6 +48,9 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
 
     public bool IsDucking { get; private set; }
 
+    /// <summary>Whether he would duck here if he only stood there.</summary>
+    public bool IsAtCover { get; private set; }
+
     public double DuckedAt { get; private set; } = double.NegativeInfinity;
 
     /// <summary>The share of his height at which others aim at him.</summary>
@@ -55,7 +58,11 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
 
     /// <summary>Called once a physics step.</summary>
     /// <param name="mayDuck">Whether he only stands there.</param>
-    public void Process(bool mayDuck) => Duck(IsBehindCover() && mayDuck);
+    public void Process(bool mayDuck)
+    {
+        IsAtCover = IsBehindCover();
+        Duck(IsAtCover && mayDuck);
+    }
 
     /// <summary>Whether something right before him hides his legs from a place.</summary>
     public bool Hides(Vector3 from)
@@ -66,7 +73,7 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
 
     public void End()
     {
-        standingShare = Middle;
+        (standingShare, IsAtCover) = (Middle, false);
         Duck(false);
     }
 

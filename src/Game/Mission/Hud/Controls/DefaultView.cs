@@ -233,6 +233,7 @@ public sealed class DefaultView : BaseView, IDefaultView
         buyThrowAmmoButton = touch.AddTouchButton("BuyThrowAmmo", "plus", GoToThrowShop).Place(Spot.LowerRight, 450, 450, 64, 64).Object;
         buyThrowAmmoButton.IsActive = false;
 
+        CoverMark.AddTo(screen);
         AddAim(screen);
         AddButtons(screen.AddSignRow(), pad);
         AddHints(screen.AddHintColumn());

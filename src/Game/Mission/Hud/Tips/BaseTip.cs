@@ -21,6 +21,9 @@ public static class TipType
     /// <summary>How to get through somebody's guard, with or without a kick.</summary>
     public const string Guard = "GameTips/Guard", GuardKick = "GameTips/GuardKick";
 
+    /// <summary>What the shield over himself means, and that he ducks without a key.</summary>
+    public const string Cover = "GameTips/Cover";
+
     /// <summary>How to carry things with a kinetic weapon.</summary>
     public const string Porter = "GameTips/Porter";
 

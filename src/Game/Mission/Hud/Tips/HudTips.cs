@@ -36,12 +36,13 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     /// <summary>Tips for a touch screen: they name buttons by their words, or no control at all.</summary>
     private static readonly string[] ForFingers =
     [
-        TipType.Heal, TipType.ZeroAmmo, TipType.FirstLevelUP, TipType.BribePolice, TipType.OpenBoss, TipType.GuardedBoss, TipType.Striker, TipType.Chase,
-        TipType.InShop,
+        TipType.Heal, TipType.ZeroAmmo, TipType.FirstLevelUP, TipType.BribePolice, TipType.OpenBoss, TipType.GuardedBoss, TipType.Striker, TipType.Cover,
+        TipType.Chase, TipType.InShop,
     ];
 
     /// <summary>Tips on the fight that he is in. They must not lie over whom they explain.</summary>
-    private static readonly string[] OnFight = [TipType.Striker, TipType.Guard, TipType.GuardKick, TipType.Strike, TipType.Draw, TipType.Shoot];
+    private static readonly string[] OnFight =
+        [TipType.Striker, TipType.Guard, TipType.GuardKick, TipType.Cover, TipType.Strike, TipType.Draw, TipType.Shoot];
 
     /// <summary>Tips on what lasts for a second or two. They take the place of another one on the fight at once, which can come again.</summary>
     private static readonly string[] OnGuards = [TipType.Guard, TipType.GuardKick];
