@@ -54,7 +54,8 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
         if (depot.Database.FindInfo<VehicleInfo>(keys[0]) is not { } info) return null;
         if (!depot.CanMake(info)) throw new CommandException($"\"{key}\" has no model yet.");
         var status = depot.CreateManned(info, place, rotation, [.. keys.Skip(1).Select(key => new Key<NPCInfo>(key))]);
-        depot.Park(status);
+        if (context.GetBeans<IAutopilotHolder>().FirstOrDefault(holder => holder.Steers(info)) is { } holder) holder.AddVehicleControl(status);
+        else depot.Park(status);
         return new Spawned(depot, status);
     }
 

@@ -92,7 +92,7 @@ public sealed class SubmarineTests : IDisposable
         });
         output.WriteLine($"came to {nearest:0.0} m, hit him at {string.Join(", ", shots.Select(time => $"{time:0.0}"))}");
         output.WriteLine($"{around:0} degrees around him, {-shallowest:0.0} to {-deepest:0.0} m deep");
-        Assert.InRange(nearest, 35, 60);
+        Assert.InRange(nearest, 20, 40);
         Assert.InRange(around, 60, 400);
         Assert.InRange(shots.Count, 3, 6);
         Assert.True(IsMarked(submarine));

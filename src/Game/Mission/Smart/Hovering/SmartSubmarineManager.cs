@@ -27,7 +27,7 @@ namespace Halyard.Game.Mission.Smart.Hovering;
 
 /// <summary>Keeps one hostile submarine in the waters round the hero. It is independent of the police.</summary>
 [Singleton]
-public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets, IAttackers
+public sealed class SmartSubmarineManager : HoverHunterManager, IAutopilotHolder, IScriptTargets, IAttackers
 {
     private const int MaxSubmarines = 1;
 
@@ -78,6 +78,8 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IScriptTargets, 
     private WaterRoadPoint[] WaterRoadPoints => Waters?.WaterRoadPoints ?? [];
 
     public override bool IsPlayerCanGetInVehicle(int id) => false;
+
+    public bool Steers(VehicleInfo info) => info.Prototype == VehiclePrototype.Submarine && info is not CarInfo;
 
     public override void UpdateStatusEffect(StatusEffectStuff stuff) { }
 

@@ -31,16 +31,19 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     /// <summary>Metres of water that it wants beside and below its hull on a way that is no fairway.</summary>
     private const float Berth = 0.5f;
 
+    /// <summary>Size in metres and strength of each eye's light in a hunt, and how much larger it gets before a shot.</summary>
+    private const float EyeSize = 0.75f, EyeGlow = 9, Flare = 1.2f;
+
     /// <summary>
-    /// Size in metres and strength of each eye's light in a hunt, which is all that one sees of it through sixty metres of water, and how much larger it gets
-    /// before a shot.
+    /// Share of light that murky water takes on each metre, for which its lights make up until they are so many times as strong, and the distance in metres
+    /// from which on they look no smaller. So one sees from afar whom one fights.
     /// </summary>
-    private const float EyeSize = 0.95f, EyeGlow = 9, Flare = 1.6f;
+    private const float Murk = 0.025f, MostPiercing = 8, LeastSizeFrom = 45;
 
     /// <summary>
     /// Radius of its circle round him while he leaves it that, how near it lets him come, and the distance in which it gets back to either, in metres.
     /// </summary>
-    private const float Circle = 48, NearestCircle = 17, CircleWidth = 12;
+    private const float Circle = 30, NearestCircle = 17, CircleWidth = 12;
 
     /// <summary>
     /// Seconds for which it circles, and for which it then aims: long enough to get out of the way. It does not circle round a submarine that lies still, but
@@ -76,7 +79,7 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
 
     /// <summary>Places above and beside it from which its own light falls on its hull, and its colour and reach in metres.</summary>
     private static readonly Vector3[] Floods = [new(0, 4.5f, 2.5f), new(4.5f, 1, -1.5f), new(-4.5f, 1, -1.5f)];
-    private static readonly Vector3 FloodColour = new(60, 44, 24);
+    private static readonly Vector3 FloodColour = new(150, 110, 60);
     private const float FloodReach = 12;
 
     /// <summary>Share of its health below which it leaks, lists by so many degrees and runs without its lights, and the seconds between two gushes.</summary>
@@ -158,9 +161,10 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         float up = Dive(surface - depth - Here.Y);
         if (isNear)
         {
-            // It slips sideways round him, with its flank half turned to him, and lies still while it aims: then he can hit it best. If he comes too near
-            // it backs off even then, or the two would push each other nose to nose.
-            var way = (aimsSince == null && !isBlocked) || IsCrowdedBy(hero) ? FindWayRound(hero) : Vector3.Zero;
+            // It slips sideways round him, with its flank half turned to him, and lies still while it aims: then he can hit it best. From far off it comes on
+            // even then, until he sees its hull. If he comes too near it backs off, or the two would push each other nose to nose.
+            bool isFarOff = distance > Circle + CircleWidth;
+            var way = ((aimsSince == null || isFarOff) && !isBlocked) || IsCrowdedBy(hero) ? FindWayRound(hero) : Vector3.Zero;
             var bow = hero + way * Circle;
             return Heading(bow, Vector3.Dot(Vehicle.Transform.Right, way), up, Vector3.Dot(Vehicle.Transform.Forward, way));
         }
@@ -190,10 +194,13 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     private void ShowLights(float distance)
     {
         float aimed = aimsSince is { } start ? Math.Clamp((float)((Vehicle.Body.Clock.Now - start) / AimSeconds), 0, 1) : 0;
-        foreach (var eye in eyes) (eye.IsEnabled, eye.Size) = (IsHunting, new(EyeSize * (1 + Flare * aimed)));
-        foreach (var lamp in lamps) lamp.IsEnabled = IsHunting && !IsWounded;
-        haze.IsEnabled = IsHunting && distance > HazeFrom;
+        float piercing = MathF.Min(MathF.Exp(Murk * distance), MostPiercing), growth = MathF.Max(1, distance / LeastSizeFrom);
+        foreach (var eye in eyes) Show(eye, IsAfterHim, EyeSize * growth * (1 + Flare * aimed), EyeGlow);
+        foreach (var lamp in lamps) Show(lamp, IsHunting && !IsWounded, LampSize * growth, LampGlow);
+        haze.IsEnabled = IsAfterHim && distance > HazeFrom;
         foreach (var flood in floods) flood.IsEnabled = IsHunting;
+
+        void Show(SpriteRenderer light, bool isOn, float size, float glow) => (light.IsEnabled, light.Size, light.Glow) = (isOn, new(size), glow * piercing);
     }
 
     private void ShowWound()
