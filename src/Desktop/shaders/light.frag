@@ -53,7 +53,7 @@ void main()
     if (water.w > 0.0 && above > 0.0)
         colour *= 0.85 + 1.5 * (gathered(p.xz * 2.2, above) + gathered(p.zx * 1.7 + 5.0, above))
             * clamp(stuff.normal.y, 0.0, 1.0) * clamp(sun.y * 3.0, 0.0, 1.0) * exp(-0.1 * above);
-    if (HAS_DISTANT_LAMPS) colour += stuff.colour * (1.0 - stuff.metal) * distantLamps(p, stuff.normal);
+    if (HAS_DISTANT_LAMPS) colour += distantLamps(p, stuff.normal, stuff.colour * (1.0 - stuff.metal));
     colour = beforeFarPlane(colour, way, straight);
 #endif
 

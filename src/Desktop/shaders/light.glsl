@@ -118,40 +118,47 @@ bool moves = false;
 // What weak lamplight is multiplied by, and the light of which half is left: on walls, on the ground, where this shines, and on what moves.
 #ifdef MATT
 // No exposure follows here that would darken a bright street as a whole.
-const vec2 WALL = vec2(1.6, 0.14), GROUND = vec2(1.6, 0.17), SHINE = GROUND, MOVING = GROUND;
-const float GAP = 0.5, POOL_BEGIN = 0.05, POOL = 1.3, GROUND_BEGIN = 0.7, GROUND_END = 0.95;
+const vec2 WALL = vec2(1.6, 0.14), GROUND = vec2(0.9, 0.8), SHINE = vec2(1.6, 0.17), MOVING = SHINE;
+const float BEAM = 1.4, GAP = 0.3, POOL_BEGIN = 0.2, POOL = 2.4, GROUND_BEGIN = 0.7, GROUND_END = 0.95;
 #else
 // The ground answers to strong light, too, or what lies right below a lamp and halfway to the next would look the same.
-const vec2 WALL = vec2(1.6, 0.3), GROUND = vec2(0.52, 1.0), SHINE = vec2(1.1, 0.27), MOVING = vec2(1.25, 0.5);
-const float GAP = 0.22, POOL_BEGIN = 0.4, POOL = 3.6, GROUND_BEGIN = 0.15, GROUND_END = 0.5;    // the sides of setts are ground
+const vec2 WALL = vec2(1.6, 0.3), GROUND = vec2(1.6, 1.0), SHINE = vec2(1.1, 0.27), MOVING = vec2(1.25, 0.5);
+const float BEAM = 1.5, GAP = 0.22, POOL_BEGIN = 0.4, POOL = 3.6, GROUND_BEGIN = 0.15, GROUND_END = 0.5;    // the sides of setts are ground
 #endif
+
+/// Whether a surface that faces up so much is ground, from 0 to 1.
+float groundShare(float up) { return moves ? 0.0 : smoothstep(GROUND_BEGIN, GROUND_END, up); }
 
 /// An eye gets used to the light of a lamp. Close to one a pale wall is bright, but not as by day, and what lies between two lamps can still be told apart.
 /// To light above the limit it has no time to get used: that is a flash.
 /// Street lamps are shaded toward the houses: their light makes pools on the ground, and no wall as bright as by day. People and cars stand out.
-float adaption(vec3 light, float limit, float up, vec2 onGround)
+float adaption(vec3 light, float limit, float up, vec2 onGround, float gap)
 {
-    float strongest = max(light.r, max(light.g, light.b)), ground = moves ? 0.0 : smoothstep(GROUND_BEGIN, GROUND_END, up);
+    float strongest = max(light.r, max(light.g, light.b)), ground = groundShare(up);
     // The ground keeps less of weak light, so that the pools of lamps have darker gaps between them.
-    float pool = mix(1.0, mix(GAP, 1.0, smoothstep(POOL_BEGIN, POOL, strongest)), ground);
+    float pool = mix(1.0, mix(gap, 1.0, smoothstep(POOL_BEGIN, POOL, strongest)), ground);
     vec2 eye = moves ? MOVING : mix(WALL, onGround, ground);
     return mix(1.0, eye.x * pool / (1.0 + min(strongest, limit) / eye.y), sunlight.w);
 }
 
-vec3 asSeen(vec3 light, float limit, float up) { return light * adaption(light, limit, up, GROUND); }
+/// gap: what the ground keeps of weak light.
+vec3 asSeen(vec3 light, float up, float gap) { return light * adaption(light, 5.0, up, GROUND, gap); }
+
+/// The ground as a lamp shows it: grey asphalt takes the warmth of the light, and pale paving is not bleached.
+vec3 inLamplight(vec3 matt, float up) { return matt * mix(vec3(1.0), vec3(1.1, 0.98, 0.7) / (0.85 + 1.6 * luminance(matt)), groundShare(up) * sunlight.w); }
 
 /// Light of street lamps far away, on the ground and on what stands lower than they do.
-vec3 distantLamps(vec3 p, vec3 n)
+vec3 distantLamps(vec3 p, vec3 n, vec3 matt)
 {
     vec2 uv = (p.xz - lampPlan.xy) * lampPlan.z;
     vec2 light = textureLod(lampPlanMap, uv, 0.0).rg;
 #ifdef PLAIN
     const float BEGIN = DistantLampsBegin * PlainDistantLamps, END = DistantLampsEnd * PlainDistantLamps, SHINE = 1.0;
 #else
-    const float BEGIN = DistantLampsBegin, END = DistantLampsEnd, SHINE = 1.8;    // stands for the shine of near lamps
+    const float BEGIN = DistantLampsBegin, END = DistantLampsEnd, SHINE = 1.2;    // stands for the shine of near lamps
 #endif
     float share = clamp((distance(p, eye.xyz) - BEGIN) / (END - BEGIN), 0.0, 1.0) * (1.0 - smoothstep(-1.0, 0.5, p.y - light.g));
-    return asSeen(vec3(1.0, 0.7, 0.4) * light.r * (0.55 + 0.45 * n.y), 5.0, n.y) * SHINE * share * sunlight.w;
+    return asSeen(vec3(1.0, 0.7, 0.4) * light.r * (0.55 + 0.45 * n.y), n.y, GAP) * inLamplight(matt, n.y) * SHINE * share * sunlight.w;
 }
 
 /// What is left at night of the light that comes from everywhere: walls fade into the dark above the lamps. Ground and roofs stay light enough to run over them.
@@ -167,11 +174,11 @@ float leftAtNight(vec3 p, vec3 n)
     return mix(1.0, mix(mix(0.85, LEFT, up * (1.0 - high)), 0.3, high * (1.0 - up)), sunlight.w);
 }
 
-/// A head light throws more light far than near, so it lights the road before it evenly. The flatter it falls, the farther away it is.
+/// A head light throws more light far than near: the road is brightest some steps before the car, and lit far ahead. The flatter light falls, the farther away it is.
 float evened(vec3 n, vec3 way)
 {
     float across = max(dot(n, way), 0.07);
-    return n.y < 0.8 ? 1.0 : max(0.045 / (across * across * across), 1.0);
+    return n.y < 0.8 ? 1.0 : max(0.28 / (across * across), 1.0);
 }
 
 vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirror, float noise, vec2 pixel)
@@ -184,7 +191,7 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
     float up = s.leaf > 0.0 ? smoothstep(0.75, 0.95, n.y) : n.y;
 #ifndef MATT
     // Most lamps stand low over the ground: with their whole relief, setts would be a pattern of light and black.
-    if (s.leaf == 0.0) s.normal = normalize(mix(n, vec3(0.0, 1.0, 0.0), 0.8 * smoothstep(GROUND_BEGIN, GROUND_END, moves ? 0.0 : n.y)));
+    if (s.leaf == 0.0) s.normal = normalize(mix(n, vec3(0.0, 1.0, 0.0), 0.8 * groundShare(n.y)));
 #endif
 #if LAMP_MAPS > 0
     // PERF: lamps with a shadow map come first in every cell and have a loop of their own, so the many others don't pay for the look into it.
@@ -215,10 +222,10 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
         else light += colour.rgb * strength;
         if (SHINES(s)) shine += colour.rgb * strength * highlight(n, toEye, way, max(s.rough, 0.15), mirror);
     }
-    // An eye that is used to the street lamps sees a beam all the same.
-    vec3 seen = asSeen(light, 5.0, up) + 1.6 * asSeen(beams, 5.0, up);
+    // An eye that is used to the street lamps sees a beam all the same, as far as it reaches.
+    vec3 seen = asSeen(light, up, GAP) * inLamplight(matt, up) + BEAM * asSeen(beams, up, sqrt(GAP)) * matt;
     // Who is used to the lamp is used to its shine, too: without that, hair and dark stones right below one would be grey.
-    return seen * matt + shine * adaption(light + shine, 50.0, up, SHINE) * (1.0 - s.leaf);
+    return seen + shine * adaption(light + shine, 50.0, up, SHINE, GAP) * (1.0 - s.leaf);
 }
 
 /// Nobody sees the moon's blue on what a lamp lights. With it, warm streets would be grey.
@@ -231,7 +238,7 @@ vec3 moonBeside(vec3 lamplight, vec3 matt, vec3 n)
 #endif
     // Among lamps the haze over the roofs glows, and takes the ice from the pavements. Where none reaches, the night stays blue.
     float share = luminance(lamplight) / (luminance(matt) + 0.02), town = smoothstep(0.0, 0.03, share) * smoothstep(0.3, 0.9, n.y) * (moves ? 0.0 : 1.0);
-    vec3 haze = mix(vec3(1.0), vec3(1.56, 1.19, 0.88), town);
+    vec3 haze = mix(vec3(1.0), vec3(1.31, 1.0, 0.74), town) * mix(1.0, 0.55, groundShare(n.y));
     return moonlit(matt, n) * haze * (1.0 - 0.8 * smoothstep(0.05, OUTSHONE, share));
 }
 

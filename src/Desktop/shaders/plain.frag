@@ -35,7 +35,7 @@ void main()
     vec3 colour = s.colour * (light + s.glow * s.glow * 9.0);
 #ifndef BY_DAY
     vec3 lamplight = lampLight(place, -way, straight, s, s.colour, vec3(0.04), 0.5, gl_FragCoord.xy * size.zw);
-    if (HAS_DISTANT_LAMPS) lamplight += s.colour * distantLamps(place, n);
+    if (HAS_DISTANT_LAMPS) lamplight += distantLamps(place, n, s.colour);
     colour += lamplight + moonBeside(lamplight, s.colour, n) * night;
 #endif
     colour += around(place, reflect(way, n), 0.0, 0.0) * (0.04 + 0.9 * s.coat * grazing(dot(n, -way)));

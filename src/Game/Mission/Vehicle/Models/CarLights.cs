@@ -32,7 +32,7 @@ public sealed class CarLights
         {
             beam = AddLamp(heads, ahead: 0.3f, isOverhead
                 ? new() { Colour = Beam * 3, Reach = SearchReach, ConeDegrees = 56 }
-                : new() { Colour = Beam, Reach = 50, ConeDegrees = 72 });
+                : new() { Colour = Beam, Reach = 50, ConeDegrees = 60 });
             if (!isOverhead) beam.Transform.LocalPosition += Vector3.UnitY * BeamRise;
             beam.Transform.LocalRotation = Rotations.Euler(isOverhead ? SearchPitch : 5, 0, 0);
         }
