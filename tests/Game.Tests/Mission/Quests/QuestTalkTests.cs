@@ -81,7 +81,7 @@ public sealed class QuestTalkTests
         var talk = yard.Find<IDialogUIController>();
         for (double time = 0; time < 2; time += 0.1 + pause)
         {
-            yard.Hold("Enter", 0.1);
+            yard.Hold("MouseLeft", 0.1);
             yard.Run(pause);
         }
         Assert.NotNull(talk.CurrentReplica);
@@ -93,6 +93,17 @@ public sealed class QuestTalkTests
         Assert.True(yard.Find<ICanvasManager>().IsSceneView && talk.CurrentReplica != null);
         yard.Tap("Enter");
         Assert.Null(talk.CurrentReplica);
+    }
+
+    [Fact]
+    public void A_key_goes_on_with_a_talk_from_its_first_moments_on()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin(Talk + "," + Wait);
+        yard.Run(0.4);
+        yard.Tap("Enter");
+        yard.Tap("Enter");
+        Assert.Null(yard.Find<IDialogUIController>().CurrentReplica);
     }
 
     [Theory]

@@ -107,7 +107,8 @@ public sealed class DialogView : BaseDialogView, IDialogView
     /// <summary>Goes on to the next line; the first press completes one that is still being typed.</summary>
     public void ContinueClick()
     {
-        if (!deafTime.Hears(Clock.UnscaledNow)) return;
+        // Fights are clicked, not typed. Whoever presses a key means the talk.
+        if (!World.Interface.WasPressed(InterfaceKey.Choose) && !deafTime.Hears(Clock.UnscaledNow)) return;
         if (!DialogTyper.IsTyping)
         {
             dialogUIController.OnContinueClick();
