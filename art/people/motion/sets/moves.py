@@ -99,13 +99,18 @@ clip('SkatePush', 0.85, {
     0.68: dict(footR=(0.04, -0.24), liftR=0.17, heelR=8, toesR=60),
     0.85: STANCE,
 }, glides=True, events={0.10: 'push'})
-# His feet leave the board while it turns over below them.
-clip('SkateJump', 0.6, {
-    0: dict(STANCE, move=(0, 0, -0.20)),
-    0.14: dict(lift=0.36, move=(0, 0, 0.02), arm=(20, 76, 24, 0)),
-    0.34: dict(lift=0.46, footL=(-0.06, 0.32), move=(0, 0, 0), spine=(24, 0, 22), head=(24, 0, 0)),
-    0.6: dict(STANCE, move=(0, 0, -0.26), arm=(10, 66, 26, 0)),
+# His feet leave the board while it spins and turns over below them. Then he catches it, and holds it by the edge until he comes down.
+GRAB = dict(STANCE, move=(0, 0, -0.46), hips=(20, 0, -58), spine=(38, 0, 10), head=(-24, 0, 20), handR=(0.13, 0.02, 0.17), fistR=0.7,
+            armL=(-30, 118, 16, 0))
+clip('SkateJump', 0.85, {
+    0: dict(STANCE, move=(0, 0, -0.24)),
+    0.13: dict(lift=0.42, move=(0, 0, 0.06), arm=(20, 96, 24, 0)),
+    0.32: dict(lift=0.66, footL=(-0.06, 0.30), move=(0, 0, 0.02), spine=(26, 0, 22), head=(24, 0, 0), arm=(10, 108, 14, 0)),
+    0.48: dict(lift=0.50, move=(0, 0, 0), arm=(10, 100, 20, 0)),
+    0.62: dict(STANCE, move=(0, 0, -0.22), arm=(10, 80, 26, 0)),
+    0.85: GRAB,
 }, glides=True)
+clip('SkateGrab', 1.0, {0: dict(armL=(-30, 118, 16, 0)), 0.5: dict(armL=(-22, 108, 22, 0))}, loop=True, base=GRAB)
 clip('SkateAir', 1.0, {0: dict(armL=(20, 70, 26, 0), armR=(-6, 58, 30, 0)), 0.5: dict(armL=(10, 58, 30, 0), armR=(0, 70, 26, 0))}, loop=True,
      base=dict(STANCE, move=(0, 0, -0.26), spine=(20, 0, 24), head=(14, 0, 0)))
 for name, left, lean, arms in (('Left', 0.13, -8, dict(armL=(0, 30, 30, 0), armR=(30, 70, 24, 0))),

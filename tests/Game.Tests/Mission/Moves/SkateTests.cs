@@ -57,6 +57,23 @@ public sealed class SkateTests
         Assert.InRange(yard.Speed, before * 0.7f, before);
     }
 
+    /// <summary>At full speed. What stands firm throws him off.</summary>
+    [Theory]
+    [InlineData("Prop/Pot", Skating)]
+    [InlineData("Prop/Planter", Skating)]
+    [InlineData("Prop/Bin", Skating)]
+    [InlineData("Prop/Bollard", "RagdollPlayerActor")]
+    public void Small_things_fly_out_of_his_way(string thing, string mode)
+    {
+        using var yard = OnBoard(50);
+        yard.Hold("W", 4.5);
+        yard.World.Commands.Run($"spawn {thing} 8");
+        float before = yard.Speed;
+        yard.Run(1);
+        Assert.Equal(mode, yard.Actor);
+        if (mode == Skating) Assert.InRange(yard.Speed, before * 0.7f, before);
+    }
+
     [Fact]
     public void A_ride_with_a_bend_and_a_jump_ends_at_the_same_place_at_any_frame_rate()
     {

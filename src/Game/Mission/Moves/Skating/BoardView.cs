@@ -11,12 +11,15 @@ namespace Halyard.Game.Mission.Moves.Skating;
 internal sealed class BoardView(ModelRenderer board)
 {
     /// <summary>Metres by which it passes beside him on its way, and by which it rises while it flips.</summary>
-    private const float Swing = 0.45f, FlipHeight = 0.14f;
+    private const float Swing = 0.45f, FlipHeight = 0.22f;
+
+    /// <summary>Shares of the jump's clip between which it flips.</summary>
+    private const float FlipFrom = 0.08f, FlipTo = 0.66f;
 
     /// <summary>Degrees by which it leans into the sharpest bend.</summary>
     private const float Lean = 9;
 
-    private static readonly int FlipTag = AnimationName.Hash("Flip");
+    private static readonly int FlipTag = AnimationName.Hash("Flip"), TrickTag = AnimationName.Hash("Trick");
 
     /// <summary>Rotation on his back, where it stands on end with its wheels behind.</summary>
     private static readonly Quaternion Flat = Rotations.Euler(-90, 0, 0);
@@ -25,6 +28,9 @@ internal sealed class BoardView(ModelRenderer board)
 
     public ModelRenderer Board => board;
 
+    /// <summary>Whether he is in the midst of a trick, for which he needs his arms.</summary>
+    public static bool IsTrick(Animator animator) => animator.State().TagHash is var tag && (tag == FlipTag || tag == TrickTag);
+
     /// <summary>Called once a frame, after the body has its pose.</summary>
     public void Show(Transform body, Animator animator, bool isUnEquipping)
     {
@@ -32,10 +38,12 @@ internal sealed class BoardView(ModelRenderer board)
         float down = state.TagHash == PlayerAnimationsContainer.StartHash ? Numbers.SmoothStep(0, 1, (state.Progress - 0.2f) / 0.5f)
             : state.TagHash == PlayerAnimationsContainer.StopHash ? 0
             : isUnEquipping && state.Name == "Dismount" ? Numbers.SmoothStep(1, 0, (state.Progress - 0.25f) / 0.55f) : 1;
-        float flip = state.TagHash == FlipTag ? Numbers.SmoothStep(0, 1, (state.Progress - 0.1f) / 0.8f) : 0;
+        float flip = state.TagHash == FlipTag ? Numbers.SmoothStep(0, 1, (state.Progress - FlipFrom) / (FlipTo - FlipFrom)) : 0;
 
         var bounds = board.Model!.Bounds;
-        var turn = body.Rotation * Rotations.Euler(0, 0, 360 * flip - Lean * animator.GetNumber(HumanoidAnimationsContainer.SideHash)) * Flat;
+        // It spins as it turns over, or one would not see it from behind him.
+        float lean = Lean * animator.GetNumber(HumanoidAnimationsContainer.SideHash);
+        var turn = body.Rotation * Rotations.Yaw(-360 * flip) * Rotations.Euler(0, 0, 360 * flip - lean) * Flat;
         var middle = body.ToWorld(Vector3.UnitY * (bounds.Size.Z / 2 + FlipHeight * MathF.Sin(flip * MathF.PI)));
         PutBack();
         var place = board.Transform;

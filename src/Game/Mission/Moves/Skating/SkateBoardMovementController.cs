@@ -83,7 +83,7 @@ internal sealed class SkateBoardMovementController
     /// <summary>A jump pad throws the board as soon as it is on the ground.</summary>
     public void ApplyAdditionalJump(Vector3 force) => additionalJumpForce = force;
 
-    /// <summary>Tells that what the rider has just run into is a person.</summary>
+    /// <summary>Tells that the rider has just run into a person, or something else that gives way.</summary>
     /// <param name="isFelled">Then the board rolls on the way it went, else round him.</param>
     public void MeetPerson(bool isFelled) => (brushesPast, bowling) = (brushesPast || bowling <= 0, isFelled ? BowlingSeconds : bowling);
 

@@ -16,6 +16,7 @@ using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Things.Props;
 
 namespace Halyard.Game.Mission.Moves.Skating;
 
@@ -29,6 +30,12 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
     /// <summary>Metres a second at which the wheels are loudest.</summary>
     private const float LoudestRoll = 12;
 
+    /// <summary>Seconds after a shot for which he does no tricks with the hands that hold the gun.</summary>
+    private const double TrickRest = 1;
+
+    /// <summary>Greatest height in metres of what flies out of his way, and the metres a second up with which it does.</summary>
+    private const float HipHeight = 1.1f, KickUp = 2;
+
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private ISkateboardView skateBoardView = null!;
     [Inject] private ISkateboardUIController skateBoardUiController = null!;
@@ -39,6 +46,7 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
     private BoardView? board;
     private int lastVehicleID;
     private int rollSoundID;
+    private double shotAt = double.NegativeInfinity;
     private bool inAirFromJumper;
     private bool isUnEquipping;
 
@@ -47,7 +55,7 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
     public override void PostResolved()
     {
         base.PostResolved();
-        weapon = Context.InjectDependenciesTo(new CarriedWeapon { TurnAngleLimit = TurnAngleLimit, IsAlwaysRaised = true });
+        weapon = Context.InjectDependenciesTo(new CarriedWeapon { TurnAngleLimit = TurnAngleLimit, IsAlwaysRaised = true, Shot = () => shotAt = Clock.Now });
         vehicleSearch = Context.InjectDependenciesTo(new VehicleSearch(World.Layers.Mask(MissionLayers.Sources)));
     }
 
@@ -72,7 +80,7 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
 
     public override void ProcessUpdate()
     {
-        weapon.Process(IsCanShoot());
+        weapon.Process(IsCanShoot() && !(BoardView.IsTrick(Animator) && Clock.Now > shotAt + TrickRest));
         skateBoardView.CrossHairToggle(weapon.HasRangeWeapon);
         skateBoardView.MainShootButtonToggle(weapon.HasRangeWeapon);
         float share = IsOnGround() ? MathF.Min(1, Rigidbody.Velocity.Length() / LoudestRoll) : 0;
@@ -103,11 +111,12 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
 
     public override void ApplyWeapon(IWeapon? weapon) => this.weapon.Apply(weapon);
 
-    /// <summary>Walls and cars throw him off. He brushes past people, or bowls them over.</summary>
+    /// <summary>Walls and cars throw him off. He brushes past people, or bowls them over, and small things fly aside.</summary>
     public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision)
     {
         var (layer, layers) = (collision.Other.Object.Layer, World.Layers);
-        if (!MissionLayers.Living(layers).Has(layer)) FallIfKnocked(otherID, collision);
+        if (KickAside(collision)) movementController.MeetPerson(isFelled: true);
+        else if (!MissionLayers.Living(layers).Has(layer)) FallIfKnocked(otherID, collision);
         else movementController.MeetPerson(layer == layers[MissionLayers.Ragdoll]
             || ModelUtils.IsEnoughForceForRagdoll(collision, Hero.Transform.Forward, ModelUtils.HeroForceCheck, out _));
     }
@@ -151,6 +160,21 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
         if (wasOnGround != IsOnGround()) Sounds.Play(SoundType.SkateboardClack, Hero.Transform, 0);
         if (!wasOnGround && IsOnGround()) OnLanding(yVelocity);
         if (Water.IsInWater(Feet)) SetupDefaultActor();
+    }
+
+    /// <summary>
+    /// Sends a thing of the street flying if it is low and comes loose at this speed, so that it neither stops nor throws him. Its roots are no help to it.
+    /// </summary>
+    private bool KickAside(in Contact collision)
+    {
+        var velocity = collision.Velocity.Flat();
+        float mass = Rigidbody.Mass;
+        if (collision.Other.Object.Find<PDOPresenter>() is not { Prop.Info: var info } thing || info.Size.Y > HipHeight
+            || mass * velocity.Length() < info.StayImpulse) return false;
+        thing.Prop.MakeDynamic(PDOInteractionTypes.Collision);
+        thing.Body.Velocity = velocity * (2 * mass / (mass + thing.Body.Mass)) + Vector3.UnitY * KickUp;
+        thing.LetPass(Rigidbody);
+        return true;
     }
 
     private void OnLanding(float yVelocity)
