@@ -223,6 +223,7 @@ internal sealed class Session : IDisposable
         {
             IsDraft = options.IsDraft, IsWatched = options.IsLive, WhileBusy = Window.Pump,
         };
+        World.Picture.IsDrawnByProcessor = options.IsLive && Scene.IsSoftware;
         layers.Add(Scene);
         layers.Add(new InterfaceLayer(World, Canvas, Scene.TextureOf));
         if (tools == null) return;

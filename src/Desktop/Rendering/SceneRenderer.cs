@@ -103,6 +103,9 @@ internal sealed class SceneRenderer : IScreenLayer
     /// <summary>Whether somebody sees the loading screen and what comes after it, so that all shaders are used once before it goes.</summary>
     public bool IsWatched { get; init; }
 
+    /// <inheritdoc cref="GpuDevice.IsSoftware"/>
+    public bool IsSoftware => gpu.IsSoftware;
+
     public int DrawsToSettle => world.Picture.Quality is not { Smoothing: true, IsPlain: false } ? 1 : IsDraft ? 2 : Settled - AtFirst + 1;
 
     /// <summary>Called repeatedly during a picture that compiles shaders or accumulates from scratch, which can take seconds.</summary>

@@ -44,6 +44,9 @@ public sealed class PictureSpace
     /// <summary>Whether pictures still have the quality before, while the driver prepares the new one.</summary>
     public bool IsQualityPending { get; set; }
 
+    /// <summary>Whether the processor draws the pictures, for want of a graphics card, while a player waits for them.</summary>
+    public bool IsDrawnByProcessor { get; set; }
+
     public ScreenUse Screen { get; } = new();
 
     public Album Album { get; } = new();

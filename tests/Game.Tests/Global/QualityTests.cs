@@ -22,9 +22,11 @@ public class QualityTests
     [InlineData("80 60 45 30", 2)]
     [InlineData("60 39 30 20", 1)]
     [InlineData("40 30 20 10", 0)]
-    public void The_best_preset_that_the_machine_can_draw_is_found_once(string ratesOfPresets, int best)
+    [InlineData("200 120 100 80", 0, false)]
+    public void The_best_preset_that_the_machine_can_draw_is_found_once(string ratesOfPresets, int best, bool hasCard = true)
     {
         using var test = new TestWorld();
+        test.World.Picture.IsDrawnByProcessor = !hasCard;
         test.World.Scenes.WaitsForPreparation = false;
         float[] rates = [.. ratesOfPresets.Split(' ').Select(float.Parse)];
         var quality = Begin(test, new() { DefaultConfigIndex = 2 }, measures: true).GetBean<IQualityManager>();

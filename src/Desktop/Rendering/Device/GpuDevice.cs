@@ -17,16 +17,16 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
     private const int Units = 17;
     private const TextureParameterName Anisotropy = (TextureParameterName)0x84FE;
 
-    /// <summary>
-    /// Whether anisotropic filtering is used. The software rasteriser samples every repetition of a tiled texture up to the horizon, which takes
-    /// minutes.
-    /// </summary>
-    private readonly bool canSlant = !gl.GetStringS(StringName.Renderer).Contains("llvmpipe");
+    /// <summary>What software rasterisers call themselves, on Linux, Windows and macOS.</summary>
+    private static readonly string[] Rasterisers = ["llvmpipe", "softpipe", "SwiftShader", "Basic Render", "GDI Generic", "Software Renderer"];
 
     private readonly uint noCorners = gl.GenVertexArray();
     private readonly uint[] bound = new uint[Units];
 
     public GL Gl { get; } = gl;
+
+    /// <summary>Whether the processor draws, as on a machine without a driver for its graphics card.</summary>
+    public bool IsSoftware { get; } = gl.GetStringS(StringName.Renderer) is var name && Rasterisers.Any(name.Contains);
 
     /// <summary>Whether textures can be compressed. It needs an extension, though every desktop driver has it.</summary>
     public bool CanCompress { get; } = gl.IsExtensionPresent("GL_EXT_texture_compression_s3tc");
@@ -141,8 +141,8 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
         };
         Edit(texture);
         Sample(texture, isSmooth: true, repeats: true, levels);
-        // An extension until 4.6, but every driver has it.
-        if (levels > 1 && isSlanted && canSlant) Gl.TexParameter(texture.Kind, Anisotropy, 8f);
+        // An extension until 4.6, but every driver has it. A software rasteriser samples every repetition of a tiled texture up to the horizon, which takes minutes.
+        if (levels > 1 && isSlanted && !IsSoftware) Gl.TexParameter(texture.Kind, Anisotropy, 8f);
         for (int level = 0; level < levels; level++)
         {
             uint across = (uint)Math.Max(1, width >> level), down = (uint)Math.Max(1, height >> level);

@@ -60,9 +60,12 @@ public sealed class FPSMetricManager : Component, IPostResolved
         int index = qualityManager.GetCurrentConfigIndex();
         if (index != measuredIndex) Finish();
         else if (index > 0 && rate <= ThresholdOf(index)) Change(index - 1);
-        else if (!hasFallen && index < Thresholds.Length && qualityManager.IsConfigAvailable(index + 1) && rate > ThresholdOf(index + 1)) Change(index + 1);
+        else if (!hasFallen && IsBetterPossible(index) && rate > ThresholdOf(index + 1)) Change(index + 1);
         else Finish();
     }
+
+    private bool IsBetterPossible(int index)
+        => !World.Picture.IsDrawnByProcessor && index < Thresholds.Length && qualityManager.IsConfigAvailable(index + 1);
 
     private void Change(int index)
     {

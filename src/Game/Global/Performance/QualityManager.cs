@@ -26,6 +26,7 @@ public class QualityManager : Component, IQualityManager, IPostResolved
     private Dictionary<string, bool> effects = [];
     private int currentConfigIndex = -1;
     private bool isFullScreen;
+    private bool isNobodysChoice;
 
     /// <summary>The initial preset.</summary>
     public int DefaultConfigIndex { get; init; } = 1;
@@ -40,7 +41,8 @@ public class QualityManager : Component, IQualityManager, IPostResolved
         configs = databaseManager.GetAllInfoByType<QualityConfig>();
         World.Picture.Screen.IsFullScreen = isFullScreen = preferenceManager.LoadValue(FullScreenKey, false);
         effects = preferenceManager.LoadValue(EffectsKey, effects);
-        int saved = preferenceManager.LoadValue(OptionsKeysContainer.QualitySettingsIndexKey, DefaultConfigIndex);
+        int saved = preferenceManager.LoadValue(OptionsKeysContainer.QualitySettingsIndexKey, -1);
+        isNobodysChoice = saved < 0;
         bool isUsable = saved >= 0 && saved < configs.Count && IsConfigAvailable(saved);
         Apply(isUsable ? saved : DefaultConfigIndex);
     }
@@ -56,6 +58,7 @@ public class QualityManager : Component, IQualityManager, IPostResolved
     {
         ArgumentOutOfRangeException.ThrowIfNegative(index);
         ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(index, configs.Count);
+        isNobodysChoice = false;
         if (index == currentConfigIndex) return;
         // A preset is meant as it is; single effects are chosen after it.
         effects.Clear();
@@ -105,6 +108,8 @@ public class QualityManager : Component, IQualityManager, IPostResolved
 
     protected override void OnFrame()
     {
+        // Without a graphics card no other preset is playable, and each would keep the player waiting while the driver compiles its shaders.
+        if (isNobodysChoice && World.Picture.IsDrawnByProcessor) SetConfig(0);
         // A key of the window switches it as well.
         if (World.Picture.Screen.IsFullScreen == isFullScreen) return;
         isFullScreen = !isFullScreen;
