@@ -128,6 +128,39 @@ public sealed class HoveringTests : IDisposable
         else Assert.InRange(body.Transform.Position.Y, -0.1f, 0.1f);
     }
 
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void The_hardest_knock_turns_it_aside_for_a_moment_and_it_flies_on_as_it_is_steered(float share)
+    {
+        body.Transform.Position = new(0, 30, 0);
+        helicopter.StartAtOnce();
+        Fly(new(0, 0, 1), 3);
+        float speed = body.Velocity.Z, most = 0;
+        helicopter.Knock(share);
+        Fly(new(0, 0, 1), 1, () => (most = MathF.Max(most, MathF.Abs(Missing()))) > 360);
+        output.WriteLine($"{most:0} degrees aside, from {speed:0} to {body.Velocity.Z:0} m/s");
+        Assert.InRange(most, 15, 60);
+        Assert.InRange(MathF.Abs(Missing()), 0, 5);
+        Assert.True(body.Velocity.Z > speed * 0.9f);
+    }
+
+    /// <summary>What harms it is a contact at more than two metres a second.</summary>
+    [Fact]
+    public void It_touches_down_softly_though_he_holds_the_key_all_the_way()
+    {
+        body.Transform.Position = new(0, 40, 0);
+        helicopter.StartAtOnce();
+        float speed = 0;
+        Fly(new(0, -1, 0), 12, () =>
+        {
+            if (body.Transform.Position.Y > 0.05f) speed = -body.Velocity.Y;
+            return body.Transform.Position.Y < 0.03f;
+        });
+        output.WriteLine($"{speed:0.0} m/s");
+        Assert.InRange(speed, 0.5f, 2);
+    }
+
     /// <summary>Hardly any drag holds it while it falls, or hangs between two walls.</summary>
     [Fact]
     public void Whoever_takes_over_one_that_falls_flies_it_as_steadily_as_any()

@@ -24,8 +24,8 @@ public sealed class HelicopterPlayerActor : DrivingActor
     /// <summary>Speeds downwards at which touching down begins to be felt and shakes the picture most, in metres a second, and the least of that.</summary>
     private const float SoftLanding = 0.8f, HardLanding = 9, LeastJolt = 0.25f;
 
-    /// <summary>Speeds in metres a second from which a crash makes it spin, and with which it does most.</summary>
-    private const float LeastReel = 8, FullReel = 25;
+    /// <summary>Speeds in metres a second from which a crash knocks it aside, and with which it does most.</summary>
+    private const float LeastKnock = 8, FullKnock = 25;
 
     [Inject] private IAirView airView = null!;
     [Inject] private IGpsManager gpsManager = null!;
@@ -51,6 +51,7 @@ public sealed class HelicopterPlayerActor : DrivingActor
     {
         fallSpeed = 0;
         helicopter = (HelicopterVehicleParent)Vehicle.Model.VehicleParent!;
+        helicopter.KeepsBladesClear = true;
         // Somebody who changes in the air must not fall while his rotor gathers speed.
         if (IsHimself) helicopter.StartAtOnce();
         // He may change back at any time, and goes on along the streets.
@@ -94,12 +95,12 @@ public sealed class HelicopterPlayerActor : DrivingActor
         FeelLanding();
     }
 
-    /// <summary>Sets it spinning away from what it has struck.</summary>
+    /// <summary>Knocks it away from what it has struck.</summary>
     protected override void Rebound(in Contact collision, Vector3 normal, float struck)
     {
-        if (struck < LeastReel) return;
+        if (struck < LeastKnock) return;
         bool isLeft = Vector3.Cross(collision.Point - Vehicle.Transform.Position, normal).Y < 0;
-        helicopter.Reel(MathF.Min(struck / FullReel, 1) * (isLeft ? -1 : 1));
+        helicopter.Knock(MathF.Min(struck / FullKnock, 1) * (isLeft ? -1 : 1));
     }
 
     private void FeelLanding()

@@ -74,7 +74,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     /// Height in metres below which the air under its rotor brakes a running machine, the speed downwards that this leaves it right above the ground and for
     /// each metre higher, and the share of a greater speed that is lost in a second.
     /// </summary>
-    private const float CushionHeight = 5, TouchSpeed = 2.5f, SpeedByHeight = 2, CushionRate = 9;
+    private const float CushionHeight = 5, TouchSpeed = 0.5f, SpeedByHeight = 2, CushionRate = 12;
 
     /// <summary>
     /// Speeds in metres and radians a second below which one that its pilot has left on a roof stays as he left it, also on a ridge from which it would
@@ -85,16 +85,23 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     /// <summary>Metres that its rotor keeps above walls between which it does not fit.</summary>
     private const float RotorPlay = 0.5f;
 
+    /// <summary>
+    /// Acceleration in metres a second squared away from a wall for each metre that its blades would reach into it, and the share of its speed toward the wall
+    /// that it then loses in a second.
+    /// </summary>
+    private const float BladePush = 14, BladeBrake = 5;
+
     private static readonly Vector3 SkidPlace = new(0, 0.05f, 0.45f), SkidSize = new(2.1f, 0.3f, 3);
 
     /// <summary>
-    /// After a crash: its fastest spin in radians a second, the share of it that it loses in a second, and loses besides to a stick held against it; the share at
-    /// which it obeys again; the degrees by which it sways, and the rate of that in radians a second; and its acceleration downwards.
+    /// After a knock: its greatest turn aside in radians a second, and the seconds for which it lasts; the share of the knock that it gets over in a second, and
+    /// that at which it has; the degrees by which it sways, and the rate of that in radians a second; and its acceleration downwards.
     /// </summary>
-    private const float ReelSpin = 8, ReelLoss = 1.1f, CatchLoss = 1.6f, LeastReel = 0.12f, ReelSway = 24, SwayRate = 4, ReelSink = 7;
+    private const float KnockTurn = 3.2f, KnockSeconds = 0.22f, KnockLoss = 1.8f, LeastKnock = 0.12f, KnockSway = 18, SwayRate = 7, KnockSink = 3;
 
     private float forwardSpeedMultiplier, quickness;
-    private float reel;
+    private float knock;
+    private double knockedUntil;
     private float liftForce, pitch;
     private Vector2 tilt;
 
@@ -117,6 +124,9 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     /// <summary>Degrees by which it lists to its right, as one that takes in water does.</summary>
     public float Heel { get; set; }
 
+    /// <summary>Whether it keeps its blades out of walls by itself. An autopilot looks for its own way.</summary>
+    public bool KeepsBladesClear { get; set; }
+
     public bool IsEngineReady { get; private set; }
 
     /// <summary>Whether it is moved by the driver, and not by gravity.</summary>
@@ -132,7 +142,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     {
         base.SetupVehicle(body);
         (EngineOn, IsEngineReady, InputForMove, liftForce, pitch, tilt, Heel, fallsTo) = (false, false, default, 0, 0, Vector2.Zero, 0, null);
-        (slip, berthUntil, nextLook, reel) = (null, 0, 0, 0);
+        (slip, berthUntil, nextLook, knock, knockedUntil, KeepsBladesClear) = (null, 0, 0, 0, 0, false);
         UpdateMoveParameters(0);
         if (body == null) return;
         (body.CentreOfMass, body.InertiaSize) = (Preset.CenterOfMassOffset, Preset.InertiaSize);
@@ -149,9 +159,12 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     /// <summary>Spares an engine that is running already the time to come up.</summary>
     public void StartAtOnce() => (EngineOn, EngineForce) = (true, Preset.StandardEngineForce);
 
-    /// <summary>Sets it spinning until it, or its pilot, has caught that.</summary>
-    /// <param name="share">How fast, from -1, which is to the left, to 1.</param>
-    public void Reel(float share) => reel = MathF.Abs(share) > MathF.Abs(reel) ? share : reel;
+    /// <summary>Turns it aside for a moment, and lets it sway. It flies on the way that its pilot steers.</summary>
+    /// <param name="share">How hard, from -1, which is to the left, to 1.</param>
+    public void Knock(float share)
+    {
+        if (MathF.Abs(share) > MathF.Abs(knock)) (knock, knockedUntil) = (share, Body.Clock.Now + KnockSeconds);
+    }
 
     public override void FixedUpdateProcess(bool useLowQualityUpdate)
     {
@@ -167,6 +180,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         var move = new Vector2(InputForMove.XInput, InputForMove.ZInput);
         if (move.LengthSquared() > 1) move = move.Unit();
         Move(move);
+        KeepBladesClear();
         Tilt(move);
     }
 
@@ -375,13 +389,15 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     /// <summary>Brings its tail toward a point, the softer the less is missing.</summary>
     private void Turn(Vector3 camPos)
     {
-        if (reel != 0)
+        if (knock != 0)
         {
-            float caught = MathF.Max(0, -InputForMove.XInput * MathF.Sign(reel));
-            reel *= 1 - (ReelLoss + CatchLoss * caught) * Clock.Step;
-            if (MathF.Abs(reel) < LeastReel) reel = 0;
-            Body.AngularVelocity = Body.AngularVelocity.WithY(reel * ReelSpin);
-            Body.Push(-Vector3.UnitY * (ReelSink * MathF.Abs(reel)), ForceMode.Acceleration);
+            Body.Push(-Vector3.UnitY * (KnockSink * MathF.Abs(knock)), ForceMode.Acceleration);
+            knock *= 1 - KnockLoss * Clock.Step;
+            if (MathF.Abs(knock) < LeastKnock) knock = 0;
+        }
+        if (Body.Clock.Now < knockedUntil)
+        {
+            Body.AngularVelocity = Body.AngularVelocity.WithY(knock * KnockTurn);
             return;
         }
         if (Body.Clock.Now < berthUntil)
@@ -420,13 +436,30 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         return thrust - away * (into * 2 * Numbers.InverseLerp(WallAhead + foresight, WallAtNose + foresight, wall.Distance));
     }
 
+    /// <summary>Pushes it away from walls that its blades would reach into, since its hull alone would let it come much nearer.</summary>
+    private void KeepBladesClear()
+    {
+        const int directions = 8;
+        if (!KeepsBladesClear) return;
+        var solids = new QueryFilter(MissionLayers.Structures(Body.World.Layers), Except: Body.Object);
+        var hub = Body.Transform.Position + Vector3.UnitY * Preset.RotorHeight;
+        var push = Vector3.Zero;
+        for (int i = 0; i < directions; i++)
+        {
+            var way = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(i * 360f / directions));
+            var wall = Body.World.Physics.Ray(hub, way, Preset.RotorReach, solids);
+            if (wall.Found) push -= way * ((Preset.RotorReach - wall.Distance) * BladePush + MathF.Max(0, Vector3.Dot(Body.Velocity, way)) * BladeBrake);
+        }
+        Body.Push(push, ForceMode.Acceleration);
+    }
+
     private void Tilt(Vector2 input)
     {
         tilt = Vector2.Lerp(tilt, input * new Vector2(Preset.TurnTiltConst, Preset.ForwardTiltConst), Clock.Step);
         var place = Body.Transform;
         float heading = place.Forward.Yaw();
         var (sway, roll) = MathF.SinCos((float)(Body.Clock.Now * SwayRate % Math.Tau));
-        var lean = tilt + new Vector2(sway, roll) * (ReelSway * MathF.Abs(reel));
+        var lean = tilt + new Vector2(sway, roll) * (KnockSway * MathF.Abs(knock));
         Body.AngularVelocity = TurnTo(place.Rotation, Rotations.Euler(lean.Y, heading, -lean.X - Heel), AttitudeRate).WithY(Body.AngularVelocity.Y);
     }
 
