@@ -106,8 +106,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
 
     public bool MakePolicemanActive(int id) => false;
 
-    /// <summary>Counts the police cars near a place, but for one.</summary>
-    public int CountPoliceCars(Vector3 place, float distance, int except)
+    public int CountPoliceCars(Vector3 place, float distance, int except = RuntimeIDUtils.UndefinedID)
     {
         int count = 0;
         foreach (var car in Held)

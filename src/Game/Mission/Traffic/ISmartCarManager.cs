@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Vehicle;
@@ -24,4 +25,8 @@ public interface ISmartCarManager : IBean
 
     /// <summary>Gives a car another behaviour. An id that it does not hold does nothing.</summary>
     void SetCarBehaviour(int id, CarBehaviourType behaviourType);
+
+    /// <summary>Counts the police cars near a place.</summary>
+    /// <param name="except">Id of one that doesn't count.</param>
+    int CountPoliceCars(Vector3 place, float distance, int except = RuntimeIDUtils.UndefinedID);
 }

@@ -38,8 +38,14 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     /// </summary>
     private const float Reach = 60, FarReach = 120, SameWay = 0.9f;
 
-    /// <summary>Metres behind him at which one sets out on the way that he has come, and those beside it.</summary>
-    private static readonly float[] Trail = [33, 40, 48], Lanes = [0, -3.6f, 3.6f];
+    /// <summary>
+    /// Metres behind him at which one sets out on the way that he has come, nearer to somebody whom they hunt, and those beside it. The more there are, the more
+    /// traffic is between them.
+    /// </summary>
+    private static readonly float[] Trail = [33, 40, 48], HuntTrail = [21, 26, 33, 40, 48], Lanes = [0, -3.6f, 3.6f];
+
+    /// <summary>Metres within which a driver whom they hunt feels a pursuer, and the seconds without one after which the next takes over.</summary>
+    private const float Pressing = 26, LostSeconds = 2.5f;
 
     /// <summary>
     /// Metres of the longest way to a hero who stands there, for one that is to come at once: at first, and more for each second in which none has been found.
@@ -67,6 +73,10 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     [Inject] private ISmartCarManager smartCarManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     private double nextInChase, nextLook, calledAt;
+
+    /// <summary>When somebody was last close behind him, or has set out for that.</summary>
+    private double pressedAt;
+
     private int carsInWave;
 
     /// <summary>Whether one has come since the police last knew where he is. The next then gives him time to get away.</summary>
@@ -81,6 +91,8 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     /// <summary>The car that was asked for in a chase. It waits for a place out of sight; on a quiet day the next draw will do.</summary>
     private CarForSpawn? ordered;
 
+    private bool IsHunt => policeManager.CurrentCriminalStars() >= HuntStars;
+
     private bool SendsWaves => policeManager.CurrentCriminalStars() == policeManager.MaxCriminalStars() && !playerManager.IsPlayerCarDrive();
 
     public override bool TrySpawn()
@@ -92,11 +104,13 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         var velocity = playerManager.GetPlayerVelocity();
         bool drives = playerManager.IsPlayerCarDrive(), isFlight = isChase && drives && velocity.Length() > Flight;
         if (isFlight && !isFleeing) nextInChase = Depot.Clock.Now;
+        if (!isFlight || smartCarManager.CountPoliceCars(playerManager.GetPlayerPosition(), Pressing) > 0) pressedAt = Depot.Clock.Now;
         // Round a corner he shakes off the only one.
         bool isTailed = isFlight && isCallAnswered && policeManager.OnlyTails();
         if (isTailed && !policeManager.IsPlayerInSight()) return false;
         // As long as they see him, another takes over from one that gets stuck.
         if (isTailed) nextInChase = Math.Min(nextInChase, Depot.Clock.Now + FollowSeconds);
+        if (isFlight && isCallAnswered && IsHunt) nextInChase = Math.Min(nextInChase, pressedAt + LostSeconds);
         isFleeing = isFlight || (isFleeing && drives && velocity.Length() > Run);
         if (isChase && (ordered == null || isFlight) && Depot.Clock.Now < nextInChase) return false;
         // The first one goes right to him: as a patrol it might drive the other way, and never meet him.
@@ -118,7 +132,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         // For a single star one of them is enough, who may have come while it waited.
         if (policeManager.CurrentCriminalStars() == 1 && policeManager.IsAnybodyChasing()) ordered = null;
         if (ordered == null || GenerateVehicleStatus(ordered, start) is not { } status) return false;
-        (ordered, isCallAnswered, last) = (null, true, (way, Depot.Clock.Now));
+        (ordered, isCallAnswered, last, pressedAt) = (null, true, (way, Depot.Clock.Now), Depot.Clock.Now);
         if (SendsWaves) CountWave();
         else carsInWave = 0;
         // The first one is asked for again and again until it comes; the pause begins only now.
@@ -162,7 +176,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     {
         var (hero, way) = (playerManager.GetPlayerPosition(), velocity.Flat().Unit());
         var right = Vector3.Cross(Vector3.UnitY, way);
-        foreach (float metres in Trail)
+        foreach (float metres in IsHunt ? HuntTrail : Trail)
             foreach (float aside in Lanes)
                 if (FindPointAt(hero - way * metres + right * aside) is { } start && Vector3.Dot(WayOf(start).Unit(), way) > SameWay) return start;
         return null;

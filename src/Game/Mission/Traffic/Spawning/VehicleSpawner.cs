@@ -58,7 +58,7 @@ public abstract class VehicleSpawner : ISubBean
     /// What a car keeps clear of where it appears: usually; where the player sees hardly any cars, so that one comes from behind a runner before his street is
     /// empty; where he has just arrived; and while others make room for it.
     /// </summary>
-    private static readonly Berth Usual = new(29, 16), Thin = new(18, 10), Arrival = new(14, 10), Hasty = new(29, 7);
+    private static readonly Berth Usual = new(29, 16), Thin = new(18, 10), Arrival = new(14, 10), Hasty = new(19, 7);
 
     /// <summary>Numbers that <see cref="LaneStart.Turns"/> takes: enough for all branches of any fork to be as likely.</summary>
     private const int TurnsCount = 12;
