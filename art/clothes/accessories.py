@@ -3,10 +3,10 @@ import math
 import numpy as np
 from lib.blocks import quad
 from lib.fields import Grid, ball, box, common, cone, field, rod, shell, smax
-from lib.mesh import painted, recut, shape, simpler, unit_rows, visible
+from lib.mesh import painted, recut, shape, simpler, visible
 from lib.model import Model
 from lib.tubes import across, around, bent, tube, turned
-from people.body import MID, at, head, lid, rad, trunk
+from people.body import MID, at, head, lid, rad
 from people.cast.hero import himself
 from people.hats import hat
 from people.skeleton import ARM_DIR, PALM, place
@@ -297,27 +297,3 @@ def fish_crate(who):
     planks = [box((x, y, 1.14), (0.080, 0.022, 0.84), 0.006) for x in (-0.084, 0, 0.084)]
     who.add(field(g, planks + [box((0, y + 0.030, z), (0.17, 0.046, 0.050), 0.004) for z in axles]), g, 340, 'oak')
     who.add(field(g, [rod((x - 0.018, y + 0.062, z), (x + 0.018, y + 0.062, z), 0.037, 0.006) for x in (-0.106, 0.106) for z in axles]), g, 220, 'coral')
-
-
-@accessory('Clothes/Accessory/SteelSuit', 'Chest')
-def boiler_suit(who):
-    """The boiler of a flying suit: copper, rivets and a gauge."""
-    g = Grid((-0.0125, -0.28, 0.98), (0.29, 0.28, 1.50), 0.0070)
-    body = field(g, trunk(who.p, who.J, 1.8)) - 0.060
-    shoulder = who.J['UpperArm']
-    F = common(shell(body, 0.016), 1.00 - g.Z, g.Z - 1.440, 0.105 - np.hypot(g.X - shoulder[0] - 0.030, (g.Z - shoulder[2] + 0.01) * 0.9))
-    F = smax(F, -np.maximum(np.hypot(g.X, g.Y - 0.02) - 0.105, 1.38 - g.Z), 0.004)
-    pieces = shape(F, g, 700, 'copper', half=True)
-    who.pieces += recut(pieces, lambda V: np.minimum(np.abs(V[:, 2] - 1.06), np.abs(V[:, 2] - 1.30)) - 0.011, 'brass', edge=0.02)
-    front = g.axes[1][np.argmax(body[2, :, int((1.19 - 0.98) / 0.0070)] < 0)]
-    who.add(field(g, [rod((0, front + 0.010, 1.19), (0, front - 0.022, 1.19), 0.046, 0.004)]), g, 90, 'brass', half=True)
-    who.add(field(g, [rod((0, front - 0.018, 1.19), (0, front - 0.028, 1.19), 0.037, 0.002)]), g, 50, 'dial', half=True)
-    who.pieces.append(tube([(0, front - 0.030, 1.19), (0.020, front - 0.030, 1.212)], 0.003, 4, 'red'))
-    skin = np.concatenate([piece.points for piece in who.pieces if piece.colour == 'brass'])
-    for height in (1.06, 1.30):
-        for out in around(*across(np.array(UP)), 12):
-            near = skin[np.abs(skin[:, 2] - height) < 0.012]
-            near = near[np.argmax(unit_rows(near * (1, 1, 0)) @ out)]
-            who.pieces.append(bead((*near[:2], height), out, 0.008, 0.014, 'gunmetal', 4))
-    funnel = [(0, 0.030), (0.26, 0.030), (0.31, 0.050), (0.31, 0.040), (0.24, 0)]
-    who.wear_pair([turned(np.array([0.13, 0.17, 1.24]), (0.12, 0.2, 1), funnel, 8, 'gunmetal')])

@@ -1,7 +1,9 @@
 """Whole suits. Each is the hero's body again, in other clothes and without the head."""
 import numpy as np
-from lib.mesh import patch, recut
-from lib.tubes import turned
+from lib.fields import Grid, common, field, rod, shell, smax
+from lib.mesh import patch, recut, unit_rows
+from lib.tubes import across, around, tube, turned
+from people.body import trunk
 from people.cast.hero import himself
 from people.clothes import (apart, arms, back_pockets, bare_legs, chequered, collar_and_tie, committee_seal, jacket, knee_pad, on_back, rolled_collar,
                             shoes, shoulder_pad, slab, striped, top, trousers, trunk_skin, vest)
@@ -232,6 +234,42 @@ def kiln_suit(who):
     arms(who, 'coal', 0.45)
     trousers(who, 'mustard', hem=0.20, wide=0.010, knees='coal', belt='coal', pockets=False, tris=900)
     shoes(who, 'coal', 'bottle', 'boot', shaft=0.32)
+
+
+@suit('Clothes/Accessory/SteelSuit')
+def boiler_suit(who):
+    """A stoker's overall below copper plates. It flies on steam: the boiler is on the chest, and a funnel behind each shoulder."""
+    top(who, 'navy', 0.93, sleeve=0.34, loose=0.008, hang=0.2, neck=1.497, slope=0.24, tris=800)
+    rolled_collar(who, 'brass')
+    arms(who, 'copper', 0.29)
+    trousers(who, 'navy', hem=0.28, wide=0.008, knees='brass', pockets=False, belt='leather', tris=800)
+    shoes(who, 'copper', 'gunmetal', 'boot', shaft=0.36)
+    shoulder_pad(who, 'copper')
+    boiler(who)
+
+
+def boiler(who):
+    """Copper, rivets and a gauge."""
+    g = Grid((-0.0125, -0.28, 0.98), (0.29, 0.28, 1.50), 0.0070)
+    body = field(g, trunk(who.p, who.J, 1.8)) - 0.060
+    shoulder = who.J['UpperArm']
+    F = common(shell(body, 0.016), 1.00 - g.Z, g.Z - 1.440, 0.105 - np.hypot(g.X - shoulder[0] - 0.030, (g.Z - shoulder[2] + 0.01) * 0.9))
+    F = smax(F, -np.maximum(np.hypot(g.X, g.Y - 0.02) - 0.105, 1.38 - g.Z), 0.004)
+    first = len(who.pieces)
+    who.add(F, g, 700, 'copper', 'Chest', half=True)
+    who.repaint(first, lambda V: np.minimum(np.abs(V[:, 2] - 1.06), np.abs(V[:, 2] - 1.30)) - 0.011, 'brass')
+    skin = np.concatenate([piece.points for piece in who.pieces[first:] if piece.colour == 'brass'])
+    front = g.axes[1][np.argmax(body[2, :, int((1.19 - 0.98) / 0.0070)] < 0)]
+    who.add(field(g, [rod((0, front + 0.010, 1.19), (0, front - 0.022, 1.19), 0.046, 0.004)]), g, 90, 'brass', 'Chest', half=True)
+    who.add(field(g, [rod((0, front - 0.018, 1.19), (0, front - 0.028, 1.19), 0.037, 0.002)]), g, 50, 'dial', 'Chest', half=True)
+    who.pieces.append(tube([(0, front - 0.030, 1.19), (0.020, front - 0.030, 1.212)], 0.003, 4, 'red', bone='Chest'))
+    for height in (1.06, 1.30):
+        for out in around(*across(np.array((0, 0, 1))), 12):
+            near = skin[np.abs(skin[:, 2] - height) < 0.012]
+            near = near[np.argmax(unit_rows(near * (1, 1, 0)) @ out)]
+            who.pieces.append(turned(np.array((*near[:2], height)) - out * 0.004, out, [(0, 0.014), (0.012, 0.010), (0.014, 0)], 4, 'gunmetal', bone='Chest'))
+    funnel = [(0, 0.036), (0.30, 0.036), (0.36, 0.060), (0.36, 0.048), (0.28, 0)]
+    who.wear_pair([turned(np.array([0.115, 0.17, 1.20]), (0.14, 0.22, 1), funnel, 8, 'gunmetal', bone='Chest')])
 
 
 @suit('Clothes/ExternalBody/WizardSet')

@@ -80,14 +80,15 @@ public abstract class DressableObject : Component
         if (slot == ClothesSlot.Hat) FitHair();
     }
 
-    /// <summary>Order of layers: a costume covers a suit, and a face replaces the head that either may bring.</summary>
+    /// <summary>Order of layers: a costume covers clothes, a flying suit both, and a face replaces the head that any of them may bring.</summary>
     private static int TurnOf(ClothesInfo clothes)
-        => clothes.OccupiedSlots.Contains(ClothesSlot.Face) ? 2 : clothes.OccupiedSlots.Contains(ClothesSlot.ExternalBody) ? 1 : 0;
+        => clothes.OccupiedSlots.Contains(ClothesSlot.Face) ? 3 : clothes.OccupiedSlots.Contains(ClothesSlot.Suit) ? 2
+            : clothes.OccupiedSlots.Contains(ClothesSlot.ExternalBody) ? 1 : 0;
 
     private static string? BoneOf(ClothesSlot slot) => slot switch
     {
         ClothesSlot.Hat or ClothesSlot.Glass or ClothesSlot.Mask => HumanBone.Head.NodeName(),
-        ClothesSlot.BackPack or ClothesSlot.SkateBoardChest or ClothesSlot.Cloak or ClothesSlot.Suit => HumanBone.Chest.NodeName(),
+        ClothesSlot.BackPack or ClothesSlot.SkateBoardChest or ClothesSlot.Cloak => HumanBone.Chest.NodeName(),
         ClothesSlot.LeftBracelet => HumanBone.LeftLowerArm.NodeName(),
         ClothesSlot.RightBracelet => HumanBone.RightLowerArm.NodeName(),
         ClothesSlot.LeftPalm => HumanBone.LeftHand.NodeName(),
@@ -113,7 +114,7 @@ public abstract class DressableObject : Component
     {
         string file = clothes is ICustomInfo custom ? custom.GetCustomRiggedModel(dressedType) : clothes.RiggedModelPrefab;
         if (file.Length == 0 || clothes.OccupiedSlots is not [var slot, ..]) return;
-        if (slot is ClothesSlot.Body or ClothesSlot.ExternalBody or ClothesSlot.Face)
+        if (slot is ClothesSlot.Body or ClothesSlot.ExternalBody or ClothesSlot.Suit or ClothesSlot.Face)
             figure.Model = World.Models.Combine(figure.Model!, World.Models.Get(file));
         if (clothes.IsCloak) Cloak = Cape.AddTo(GetPlaceholder(ClothesSlot.Cloak)!, Animator, clothes.CloakColours);
         if (GetPlaceholder(slot) is not { } placeholder || accessories.ContainsKey(slot)) return;
