@@ -12,6 +12,9 @@ public interface IInventoryManager : IBean, IEventController<InventoryEvent, Inv
     /// <summary>Whether <see cref="UseExtraUsable"/> would use it.</summary>
     bool CanUseUsableItem(string usableId);
 
+    /// <summary>Puts on another parachute that he owns, if the one on his back is used up.</summary>
+    void ReplaceEmptyParachute();
+
     /// <summary>Heals the hero's companion with one of his medical kits; without one, leads to the shop.</summary>
     void UseMedKitForTeamMate();
 

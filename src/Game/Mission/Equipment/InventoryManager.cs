@@ -83,6 +83,12 @@ public sealed class InventoryManager : Component, IInventoryManager, IMedKitHold
 
     public bool CanUseUsableItem(string usableId) => CanAutoUse && usables.TryGetValue(usableId, out var item) && item.CanUse;
 
+    public void ReplaceEmptyParachute()
+    {
+        if (slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is not ParachuteSupportInfo worn || storageManager.GetItemCount(worn.GetName()) > 0) return;
+        if (stepped.Find(item => item is UsableParachute { ItemCount: > 0 }) is { } spare) slotsManager.EquipItem(spare.ItemType);
+    }
+
     public void UseMedKitForTeamMate()
     {
         if (usableMedKit.ItemCount < 1 && shopManager.IsLocked()) soundManager.Play(SoundType.Refused, 0);

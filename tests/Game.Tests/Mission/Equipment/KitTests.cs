@@ -8,6 +8,7 @@ using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Equipment;
 using Halyard.Game.Mission.Hud.Notices;
+using Halyard.Game.Mission.Moves;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Equipment;
@@ -153,6 +154,25 @@ public sealed class KitTests
         yard.Run(0.1);
         yard.Hold("X", 0.1);
         Assert.Equal(left + 1, Count(yard, pack));
+    }
+
+    [Theory]
+    [InlineData(0.05)]
+    [InlineData(2)]
+    public void After_the_last_bedsheet_the_next_pull_opens_the_wing_that_he_owns(double later)
+    {
+        using var yard = new Yard();
+        foreach (string pack in (string[])["Item/Parachute/Glider", Sheet]) yard.World.Commands.Run("give " + pack);
+        yard.Do("to 60 140 -90");
+        yard.Run(0.7);
+        yard.Hold("X", 0.1);
+        yard.Run(1);
+        Assert.Equal(0, Count(yard, Sheet));
+        yard.Hold("C", 0.1);
+        yard.Run(later);
+        yard.Hold("X", 0.1);
+        Assert.Equal("Item/Parachute/Glider", yard.Find<IParachutePlayerActor>().GetCurrentParachute()?.GetName());
+        Assert.IsAssignableFrom<IParachutePlayerActor>(yard.Actors.GetCurrentActor());
     }
 
     [Theory]

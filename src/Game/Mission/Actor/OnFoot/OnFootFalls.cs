@@ -9,6 +9,7 @@ using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Equipment;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
@@ -41,6 +42,7 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IInventoryManager inventoryManager = null!;
     [Inject] private IDefaultUIController defaultUIController = null!;
     [Inject] private INotification notification = null!;
     [Inject] private IFreeFallPlayerActor fallPlayerActor = null!;
@@ -106,8 +108,9 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
     /// <summary>Opens the parachute at his present speed, or starts the jetpack that he wears instead.</summary>
     public void OpenParachute()
     {
+        if (!IsHighEnoughForParachute) return;
+        inventoryManager.ReplaceEmptyParachute();
         if (CanUseParachute) actor.HandOver(parachutePlayerActor);
-        else if (!IsHighEnoughForParachute) return;
         else if (PlayerActorUtils.WearsJetpack(slotsManager)) actor.StartFly();
         else PlayerActorUtils.TellOfNoParachute(notification);
     }

@@ -19,6 +19,8 @@ internal abstract class BaseUsableItem(InventoryManager inventory, string itemTy
 
     public abstract bool CanUse { get; }
 
+    protected InventoryManager Inventory => inventory;
+
     protected Clock Clock => inventory.Clock;
 
     protected bool IsPlayerAlive => PlayerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive;

@@ -9,7 +9,8 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Equipment.Usables;
 
 /// <summary>
-/// Takes a parachute from the inventory when its canopy has opened, and the empty pack from his back after the last one. The control modes open it.
+/// Takes a parachute from the inventory when its canopy has opened, and the empty pack from his back after the last one, where another kind takes its place
+/// if he has one. The control modes open it.
 /// </summary>
 internal sealed class UsableParachute(InventoryManager inventory, string itemType) : BaseUsableItem(inventory, itemType), IPostInject
 {
@@ -46,6 +47,7 @@ internal sealed class UsableParachute(InventoryManager inventory, string itemTyp
         // At the wheel his seat decides about it, and in the air it holds the canopy.
         if (currentActorProcessor.GetCurrentActor().IsPlayerVehicleDrive()
             || PlayerManager.GetCurrentPlayerPresenter() is not ComplexPlayerPresenter { Canopy: not { IsActive: true } } hero) return;
+        Inventory.ReplaceEmptyParachute();
         isUsedUp = ItemCount == 0 && IsWorn;
         hero.ToggleBackpackAccessory(!isUsedUp);
     }

@@ -12,6 +12,7 @@ using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Equipment;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Tips;
@@ -41,6 +42,7 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
     [Inject] private IExplosionManager explosionManager = null!;
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IInventoryManager inventoryManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private INotification notification = null!;
 
@@ -132,8 +134,9 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
 
     private void OpenParachute()
     {
+        if (!Traits.HasHandsFree) return;
+        inventoryManager.ReplaceEmptyParachute();
         if (CanUseParachute) HandOverAtSpeed(parachuteActor);
-        else if (!Traits.HasHandsFree) return;
         else if (PlayerActorUtils.WearsJetpack(slotsManager)) StartFly();
         else PlayerActorUtils.TellOfNoParachute(notification);
     }
