@@ -21,7 +21,7 @@ public sealed class GroundWatch : Component, IBean, ITimeScaleChanger
     /// <summary>Time limit in seconds, since above open sea there may be no ground at all.</summary>
     private const double MostPatience = 5;
 
-    private const float Above = 2, Depth = 300;
+    private const float Above = 2, Depth = 1000;
 
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -34,11 +34,11 @@ public sealed class GroundWatch : Component, IBean, ITimeScaleChanger
     protected override void OnLateFrame()
     {
         var place = playerManager.GetPlayerTransform().Position;
-        bool isWaiting = double.IsFinite(waitsSince);
+        bool isWaiting = double.IsFinite(waitsSince), hasJumped = Vector3.DistanceSquared(place, lastPlace) >= Jump * Jump;
+        lastPlace = place;
         var ground = World.Companion<LocationGround>();
         bool isComing = ground.IsComing(place);
-        if (!isWaiting && !isComing && Vector3.DistanceSquared(place, lastPlace) < Jump * Jump) return;
-        lastPlace = place;
+        if (!isWaiting && !isComing && !hasJumped) return;
         ground.Arriving?.Guest = playerManager.GetPlayerTransform();
         bool hasGround = World.Physics.Ray(place + Vector3.UnitY * Above, -Vector3.UnitY, Depth, MissionLayers.Ground(World.Layers)).Found;
         if (!isComing && (hasGround || Clock.UnscaledNow - waitsSince > MostPatience))
