@@ -43,6 +43,14 @@ public class HudTests
         yard.Run(0.02, Watch);
         Assert.Equal("Too far", Assert.Single(urgent.Shown).Text);
 
+        // Said again, it stays in place of standing there twice.
+        for (int i = 0; i < 4; i++)
+        {
+            yard.Run(1, Watch);
+            hud.CreateInGameMessage("Too far", MessageType.Chase);
+            Assert.Single(urgent.Shown);
+        }
+
         NoticeTests.Tap(yard, "Escape");
         yard.Run(5);
         yard.Hold("Escape", 0.05, Watch);

@@ -19,6 +19,9 @@ public readonly record struct InGameMessage(string Text, Colour Colour, string I
     /// <summary>Seconds of game time on the screen.</summary>
     public float CurrentLifeTime { get; init; }
 
+    /// <summary>Seconds for which it stands still before it rises on, because it was repeated.</summary>
+    public float Stays { get; init; }
+
     /// <summary>Seconds for which it is shown: a whole sentence stays long enough to be read.</summary>
     public float LifeTime
         => MathF.Max(Icon.Length == 0 && Text.Length > LongestCount ? LeastOfSentence : LeastLifeTime, Text.Length * ReadingTimePerLetter);
@@ -69,6 +72,13 @@ public sealed class MessageStream : Visual
 
     public void Add(InGameMessage message)
     {
+        if (IsUrgent && messageQueue.Count == 0 && inGameMessages is [.., var last] && last.Text == message.Text && !IsFree)
+        {
+            // It stays for its whole time once more, in place of a second one below it.
+            inGameMessages[^1] = last with { Stays = last.CurrentLifeTime };
+            nextMessageTime = Clock.Now + last.LifeTime * StartedShowTime;
+            return;
+        }
         // Two payments may be alike; a call that still waits says all that the next one would.
         if (messageQueue.Count <= MessagesMaxQueueLength && !(IsUrgent && messageQueue.Contains(message))) messageQueue.Enqueue(message);
     }
@@ -108,8 +118,11 @@ public sealed class MessageStream : Visual
         if (inGameMessages.Count > 0) Repaint();
         for (int i = inGameMessages.Count - 1; i >= 0; i--)
         {
-            inGameMessages[i] = inGameMessages[i] with { CurrentLifeTime = inGameMessages[i].CurrentLifeTime + Clock.Delta };
-            if (inGameMessages[i].CurrentLifeTime > inGameMessages[i].LifeTime) inGameMessages.RemoveAt(i);
+            var message = inGameMessages[i];
+            message = message.Stays > 0 ? message with { Stays = message.Stays - Clock.Delta }
+                : message with { CurrentLifeTime = message.CurrentLifeTime + Clock.Delta };
+            inGameMessages[i] = message;
+            if (message.CurrentLifeTime > message.LifeTime) inGameMessages.RemoveAt(i);
         }
         if (!IsFree || !messageQueue.TryDequeue(out var next)) return;
 
