@@ -7,6 +7,9 @@ public sealed class ParachuteSupportInfo : SupportItemInfo
     /// <summary>Sink rate in metres a second without input.</summary>
     public float SinkSpeed { get; init; }
 
+    /// <summary>Sink rate in metres a second of a full dive.</summary>
+    public float DiveSpeed { get; init; }
+
     /// <summary>Height in metres of the pivot, about which he swings, above his feet.</summary>
     public float RotationOffset { get; init; }
     public float PitchCoefficient { get; init; }

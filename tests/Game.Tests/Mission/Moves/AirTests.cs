@@ -152,11 +152,33 @@ public sealed class AirTests
         yard.Do("to 60 140 -90");
         yard.Run(1.5);
         yard.Hold("X", 0.1);
-        yard.Hold("W", secondsOpen);
+        yard.Run(secondsOpen);
         yard.Build(yard.Place + new Vector3(0, 0, 1.5f), new(20, 40, 1));
         yard.Hold("W", 0.5);
         Assert.Equal(hurts ? "RagdollPlayerActor" : Gliding, yard.Actor);
         Assert.Equal(hurts, yard.Player.GetPlayerHP() < 100 - 30 * yard.Player.GetStatsMultiplier());
+    }
+
+    [Fact]
+    public void A_wing_dives_fast_and_a_flare_holds_it_up_for_as_long_as_that_speed_lasts()
+    {
+        using var yard = With(Wing);
+        yard.Do("to 60 240 -90");
+        yard.Run(1.5);
+        yard.Hold("X", 0.1);
+        yard.Run(4);
+        float cruise = Speed();
+        yard.Hold("W", 5);
+        Assert.InRange(Speed(), cruise * 1.2f, 18.3f);
+        yard.Hold("S", 2.5);
+        float height = yard.Place.Y;
+        yard.Hold("S", 1.5);
+        Assert.InRange(height - yard.Place.Y, 0, 1);
+        yard.Hold("S", 5);
+        // Then it stalls.
+        Assert.True(-yard.Actors.GetPlayerVelocity().Y > 2.5f);
+
+        float Speed() => yard.Actors.GetPlayerVelocity().Length();
     }
 
     [Fact]

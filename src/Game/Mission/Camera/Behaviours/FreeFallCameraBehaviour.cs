@@ -54,6 +54,9 @@ public class FreeFallCameraBehaviour : OrbitCameraBehaviour
 
     protected Config CurrentConfig => currentConfig;
 
+    /// <summary>Whether it returns behind him when there is no look command.</summary>
+    protected virtual bool IsReturning => currentConfig.EnableAutoRotation && IdleTime >= currentConfig.CameraTimeOut;
+
     public override string GetName() => CameraBehaviourNames.FreeFallCameraName;
 
     public override string GetCurrentConfig() => currentConfig.ConfigType;
@@ -74,14 +77,17 @@ public class FreeFallCameraBehaviour : OrbitCameraBehaviour
         float share = Numbers.SmoothStep(0, 1, smoothChangeDistanceTimer / SmoothChangeDistancePeriod);
         now = (float.Lerp(from.Distance, currentConfig.AdditionalDistance, share), Vector3.Lerp(from.Offset, currentConfig.TargetOffset, share));
 
-        if (!Steer(target, input, deltaTime, useRawInput) && currentConfig.EnableAutoRotation && IdleTime >= currentConfig.CameraTimeOut)
-            TurnToward(target.Forward.Flat().Unit() + currentConfig.CameraOffset, Numbers.Approach(1 / RotationSpeed, deltaTime));
+        if (!Steer(target, input, deltaTime, useRawInput) && IsReturning)
+            TurnToward(Heading(target) + currentConfig.CameraOffset, Numbers.Approach(1 / RotationSpeed, deltaTime));
 
         var place = target.ShownPosition;
         var back = GetOffset(input, deltaTime) - Vector3.UnitZ * (Distance + now.Distance);
         var camera = place + LevelOffset(Rotation, now.Offset) + Vector3.Transform(back, Rotation);
         return Arrive(target, currentPosture, place + Vector3.UnitY * AnchorHeight, camera, GetRoll(target), deltaTime);
     }
+
+    /// <summary>The direction behind which it returns.</summary>
+    protected virtual Vector3 Heading(Transform target) => target.Forward.Flat().Unit();
 
     /// <summary>A shift along the camera's own axes.</summary>
     protected virtual Vector3 GetOffset(Vector2 look, float deltaTime) => Vector3.Zero;
@@ -91,18 +97,23 @@ public class FreeFallCameraBehaviour : OrbitCameraBehaviour
     private Config Find(string configName) => Array.Find(Configs, config => config.ConfigType == configName) ?? Configs[0];
 }
 
-/// <summary>The camera for parachutes, which leans into turns: it shifts to the side that he steers to, and takes half of his bank.</summary>
+/// <summary>
+/// The camera for parachutes, which leans into turns: it shifts to the side that he steers to, and takes half of his bank. It dives with him. Whoever looks
+/// round may do so for as long as he flies straight on.
+/// </summary>
 public sealed class ParachuteCameraBehaviour : FreeFallCameraBehaviour
 {
     [Inject] private IInputManager inputManager = null!;
 
     private ActorInputs? inputs;
     private Vector3 oldOffset;
+    private bool looksAround;
 
     public ParachuteCameraBehaviour()
     {
         var open = new Config(FreeFallConfigType.Default) { TargetOffset = new(0, 2.6f, 0), CameraOffset = new(0, -0.22f, 0), CameraOffsetBounds = new(1, 0.5f) };
         (Distance, Limits) = (7.5f, (70, 40, 120));
+        FieldOfView = new(Curve.Lines((0, 0.9f), (14, 1.08f), (18, 1.3f)), FOVLerpRate: 2);
         Configs =
         [
             open,
@@ -111,12 +122,14 @@ public sealed class ParachuteCameraBehaviour : FreeFallCameraBehaviour
         ];
     }
 
+    protected override bool IsReturning => base.IsReturning && !looksAround;
+
     public override string GetName() => CameraBehaviourNames.ParachuteCameraName;
 
     public override void OnActivate(Transform? target)
     {
         base.OnActivate(target);
-        oldOffset = Vector3.Zero;
+        (oldOffset, looksAround) = (Vector3.Zero, false);
         (inputs ??= new(inputManager)).FollowMove();
     }
 
@@ -125,6 +138,14 @@ public sealed class ParachuteCameraBehaviour : FreeFallCameraBehaviour
         base.OnDeactivate();
         inputs?.StopListening();
     }
+
+    public override CameraPosture ProceedCameraPosture(Transform? target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
+    {
+        looksAround = input != Vector2.Zero || (looksAround && (inputs!.Move.X == 0 || IdleTime < CurrentConfig.CameraTimeOut));
+        return base.ProceedCameraPosture(target, currentPosture, input, deltaTime, useRawInput);
+    }
+
+    protected override Vector3 Heading(Transform target) => target.Forward;
 
     protected override Vector3 GetOffset(Vector2 look, float deltaTime)
     {

@@ -24,8 +24,11 @@ internal sealed class ParachuteMovementController(Body body, ParachuteSupportInf
     /// <summary>Time constants in seconds: the canopy opens, and the brake of aiming takes effect.</summary>
     private const float OpeningTime = 0.6f, SlowDownTime = 0.16f;
 
-    /// <summary>Fraction of the sink rate that a flare saves.</summary>
-    private const float Flare = 0.35f;
+    /// <summary>
+    /// A flare lives on the speed that he has: each metre a second of his sink rate before it holds him up by so many, and is spent in so many seconds. What is
+    /// left then is a stall, in which he sinks so many times as fast as without it.
+    /// </summary>
+    private const float FlareLift = 1.5f, FlareTime = 2, Stall = 1.5f;
 
     /// <summary>
     /// Metres ahead in which he sees a wall, the seconds in which he answers it, the speed into it that he keeps for each metre left, and the least, which is a
@@ -38,7 +41,7 @@ internal sealed class ParachuteMovementController(Body body, ParachuteSupportInf
 
     private readonly Vector3 entryVelocity = body.Velocity;
     private float age;
-    private float sink = parachute.SinkSpeed;
+    private float sink = parachute.SinkSpeed, momentum = parachute.SinkSpeed;
     private float pitch, roll;
     private float shootVelocityMultiplier = 1;
     private float wallTime;
@@ -62,7 +65,10 @@ internal sealed class ParachuteMovementController(Body body, ParachuteSupportInf
 
         float steepness = wish.Unit().Y;
         float dive = (1 - steepness) * MaxVerticalVelocity * MathF.Abs(steepness);
-        sink = Numbers.Lerp(sink, MathF.Max(dive, parachute.SinkSpeed * (1 + Flare * MathF.Min(input.Y, 0))), delta);
+        momentum = Numbers.Lerp(momentum, input.Y < 0 ? 0 : sink, delta / FlareTime);
+        float rest = parachute.SinkSpeed, ownSink = input.Y < 0 ? Numbers.Lerp(rest, rest * Stall - momentum * FlareLift, -input.Y)
+            : Numbers.Lerp(rest, parachute.DiveSpeed, input.Y);
+        sink = Numbers.Lerp(sink, MathF.Max(dive, ownSink), delta);
         float fastest = parachute.GlideSpeed * shootVelocityMultiplier;
         var glide = (heading * (fastest * (wish.Y + FlyRange) / 2)).WithY(-sink).ClampLength(fastest);
         age += delta;
