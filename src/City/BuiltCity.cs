@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.City.Blocks;
 using Halyard.City.Furnishing;
 using Halyard.City.Land;
@@ -29,6 +30,8 @@ public sealed class BuiltCity
         Marks = [.. yards.Find(), .. new RoadWear(new(Surfaces.Roads.Without(Surfaces.Cobbles))).Find(Streets),
             .. new PavementWear(Ground, new(Surfaces.Pavements)).Find(Streets), .. FindWearOfSquares(),
             .. DockRails.Find(Streets), .. airfield.FindMarks(flats), .. RoadPainter.Paint(Streets, Surfaces)];
+        // Nobody would see a mark so short, and one without a direction hides all the ground round it.
+        Marks.RemoveAll(mark => Vector2.Distance(mark.From, mark.To) < 0.01f);
         Tracks = [.. LaneWear.Find(Lanes, new(Surfaces.Cobbles)), .. airfield.FindTracks(flats)];
         Signals = Signal.Find(Streets, Lanes, Surfaces);
         Walks = new(Streets, Ground, Blocks, plan.Guarded);

@@ -27,10 +27,13 @@ internal sealed class AirfieldWear(Ground ground)
 
     private const float DigitWidth = 1.1f, DigitHeight = 2.2f, Brush = 0.26f;
 
+    /// <summary>Metres from one word on the road of those who load to the next.</summary>
+    private const float WordsApart = 40;
+
     /// <summary>Stains on each stand, and how large they are in metres.</summary>
     private const int StainsOnStand = 9;
 
-    private const float SmallestStain = 0.2f, LargestStain = 0.5f;
+    private const float SmallestStain = 0.3f, LargestStain = 0.8f;
 
     public IEnumerable<WheelTrack> FindTracks(IEnumerable<PlacedSite> sites)
     {
@@ -78,6 +81,13 @@ internal sealed class AirfieldWear(Ground ground)
                 for (float z = -half + 2; z < half - Dash; z += Dash + DashGap)
                     foreach (var mark in Line(MarkKind.Line, LineWidth, new(x, z), new(x, z + Dash))) yield return mark;
             foreach (var mark in Line(MarkKind.Line, LineWidth, new(edge, -half), new(edge, half))) yield return mark;
+            for (float z = WordsApart / 2 - half; z < half; z += WordsApart)
+                foreach (int way in (int[])[-1, 1])
+                {
+                    var foot = frame.At(new((Apron.RoadFrom + Apron.RoadTo) / 2, z + way * 2));
+                    foreach (var (from, to) in RoadLettering.Write("SLOW", foot, frame.Way(new(0, way)), 0.6f, 2.4f, LineWidth))
+                        yield return Mark(MarkKind.Line, from, to, LineWidth);
+                }
             foreach (var (i, (x, z)) in Apron.Stands(site.Plan).Index())
             {
                 foreach (var mark in Line(MarkKind.Divider, GuideWidth, new(Apron.Guide, z), new(x - 2, z))) yield return mark;
@@ -94,12 +104,7 @@ internal sealed class AirfieldWear(Ground ground)
                 {
                     var at = new Vector2(x, z) + HalfStand * new Vector2(2 * chance.NextSingle() - 1, 2 * chance.NextSingle() - 1);
                     float radius = float.Lerp(SmallestStain, LargestStain, chance.NextSingle() * chance.NextSingle());
-                    // Three strips across each other make a round stain.
-                    for (int strip = 0; strip < 3; strip++)
-                    {
-                        var ahead = Vector2.Transform(Vector2.UnitY, Matrix3x2.CreateRotation(strip * MathF.PI / 3 + 0.4f * chance.NextSingle())) * radius;
-                        yield return Mark(MarkKind.Tyre, frame.At(at - ahead), frame.At(at + ahead), radius * 1.15f);
-                    }
+                    yield return Mark(MarkKind.Stain, frame.At(at - Vector2.UnitY * radius), frame.At(at + Vector2.UnitY * radius), 2 * radius);
                 }
             }
 

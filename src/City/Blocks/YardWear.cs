@@ -21,7 +21,7 @@ internal sealed class YardWear
     private const float EdgeForEach = 9, GroundForEach = 50;
 
     /// <summary>Length of the longest track, width of a tyre and half the distance between two, in metres.</summary>
-    private const float LongestTrack = 55, TyreWidth = 0.24f, HalfAxle = 0.8f;
+    private const float LongestTrack = 55, TyreWidth = 0.42f, HalfAxle = 0.8f;
 
     /// <summary>Painted bays: their width, depth, distance from the wall and width of the line, in metres, and the shortest wall that has them.</summary>
     private const float BayWidth = 4.2f, BayDepth = 4.4f, BayFrom = 0.9f, LineWidth = 0.13f, ShortestWall = 17;
@@ -173,7 +173,7 @@ internal sealed class YardWear
         for (int i = 0; i < size.X * size.Y / GroundForEach; i++)
         {
             var at = min + size * new Vector2(chance.NextSingle(), chance.NextSingle());
-            if (open.Has(at)) Spill(at, Between(0.25f, 0.8f));
+            if (open.Has(at)) Spill(at, Between(0.35f, 1.1f));
         }
         return tracks;
 
@@ -192,15 +192,7 @@ internal sealed class YardWear
             }
         }
 
-        // Three strips across each other make a round stain.
-        void Spill(Vector2 at, float radius)
-        {
-            for (int i = 0; i < 3; i++)
-            {
-                var ahead = Turned(Vector2.UnitY, 60 * i + Between(-12, 12)) * radius * Between(0.8f, 1.2f);
-                tracks.Add(Line(MarkKind.Tyre, at - ahead, at + ahead, radius * 1.15f));
-            }
-        }
+        void Spill(Vector2 at, float radius) => tracks.Add(Line(MarkKind.Stain, at - Vector2.UnitY * radius, at + Vector2.UnitY * radius, 2 * radius));
 
         float Between(float least, float most) => float.Lerp(least, most, chance.NextSingle());
     }

@@ -18,11 +18,15 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
     /// <summary>Wavelength of the dirt in wheel tracks in metres, and how much darker than the road they are.</summary>
     private const float TrackMottle = 37, TrackShade = 0.42f;
 
+    /// <summary>Opacity of the darkest tracks and stains on concrete, and the share of it that the faintest have.</summary>
+    private const float MostOfDirt = 0.55f, FaintestDirt = 0.45f;
+
     /// <summary>Half the width in metres of a mend that stands for an opacity of 1, which no mend has. surface.glsl knows it, too.</summary>
     private const float WidestMend = 2.55f;
 
     private static readonly PaintColour WhitePaint = PaintColour.Parse("#eeebe2"), YellowPaint = PaintColour.Parse("#e2b23a"), Steel = PaintColour.Parse("#8c9298");
     private static readonly PaintColour Grip = PaintColour.Parse("#c98d78"), Iron = PaintColour.Parse("#6d6f70");
+    private static readonly Vector4 Rubber = PaintColour.Parse("#5f5a54").Light;
 
     /// <summary>The profile of a lane's wheel tracks: distances from its middle in metres, and opacity there.</summary>
     private static readonly (float Aside, float Opacity)[] TrackProfile = [(-1.25f, 0), (-0.8f, 0.5f), (0, 0.12f), (0.8f, 0.5f), (1.25f, 0)];
@@ -30,6 +34,13 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
     public void Add(RoadMark mark)
     {
         float luck = Mottle.At(mark.From, WearSize) / 2 + 0.5f;
+        if (mark.Kind is MarkKind.Tyre or MarkKind.Stain)
+        {
+            var dirt = Rubber with { W = MostOfDirt * float.Lerp(FaintestDirt, 1, luck) };
+            if (mark.Kind == MarkKind.Tyre) AddTyre(mark, dirt);
+            else AddStain(mark, dirt);
+            return;
+        }
         var road = GroundCover.Road.Tint;
         var (surface, colour, lift) = mark.Kind switch
         {
@@ -39,7 +50,6 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
             MarkKind.Patch => (Surfaces.Asphalt, road.Darker(luck < 0.6f ? 0.76f + 0.2f * luck : 1.1f), PatchLift),
             MarkKind.Filling => (Surfaces.Hardstanding, GroundCover.Pavement.Tint.Darker(0.86f + 0.2f * luck), PatchLift),
             MarkKind.Seam => (Surfaces.Asphalt, road.Darker(0.62f), SeamLift),
-            MarkKind.Tyre => (Surfaces.Hardstanding, GroundCover.Of(BlockForm.Shed).Tint.Darker(0.74f + 0.14f * luck), PatchLift),
             MarkKind.Edging => (Surfaces.Masonry, GroundCover.Kerbstone.Tint.Darker(0.8f + 0.1f * luck), PatchLift),
             MarkKind.Rail => (Surfaces.Metal, Steel, PaintLift),
             MarkKind.Cover => (Surfaces.RoadPaint, Iron, PaintLift),
@@ -60,6 +70,31 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
         }
         var up = Vector3.UnitY;
         sketch.Ground(surface, corners, [up, up, up, up], [colour.Light, colour.Light, colour.Light, colour.Light]);
+    }
+
+    /// <summary>The track of a single tyre, darkest in its middle.</summary>
+    private void AddTyre(RoadMark mark, Vector4 dirt)
+    {
+        var (aside, up, clean) = (Lines.Right(Vector2.Normalize(mark.To - mark.From)) * mark.Width / 2, Vector3.UnitY, dirt with { W = 0 });
+        Vector3 from = Raise(mark.From, mark.HeightFrom, PatchLift), to = Raise(mark.To, mark.HeightTo, PatchLift);
+        sketch.Ground(
+            Surfaces.WornAsphalt, [Raise(mark.From - aside, mark.HeightFrom, PatchLift), Raise(mark.To - aside, mark.HeightTo, PatchLift), to, from],
+            [up, up, up, up], [clean, clean, dirt, dirt]);
+        sketch.Ground(
+            Surfaces.WornAsphalt, [from, to, Raise(mark.To + aside, mark.HeightTo, PatchLift), Raise(mark.From + aside, mark.HeightFrom, PatchLift)],
+            [up, up, up, up], [dirt, dirt, clean, clean]);
+    }
+
+    /// <summary>A round stain that fades to its rim.</summary>
+    private void AddStain(RoadMark mark, Vector4 dirt)
+    {
+        const int sides = 7;
+        Vector2 middle = (mark.From + mark.To) / 2, reach = (mark.To - mark.From) / 2;
+        var (up, clean, height) = (Vector3.UnitY, dirt with { W = 0 }, (mark.HeightFrom + mark.HeightTo) / 2);
+        for (int i = 0; i < sides; i++)
+            sketch.Ground(Surfaces.WornAsphalt, [Raise(middle, height, PatchLift), Rim(i + 1), Rim(i)], [up, up, up], [dirt, clean, clean]);
+
+        Vector3 Rim(int side) => Raise(middle + Vector2.Transform(reach, Matrix3x2.CreateRotation(side % sides * MathF.Tau / sides)), height, PatchLift);
     }
 
     public void Add(WheelTrack track)

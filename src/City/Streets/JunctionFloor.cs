@@ -276,7 +276,7 @@ internal static class JunctionFloor
     {
         return (number % 4) switch
         {
-            0 => Area.Union(Ring(1, 0.86f), Star(8, 0.8f, 0.3f)),
+            0 => Area.Union(Ring(1, 0.86f), Ring(0.34f, 0.26f), Star(8, 0.8f, 0.14f)),
             1 => Area.Union([Ring(1, 0.8f), Disc(0.3f), .. Enumerable.Range(0, 3).Select(spoke => Spoke(turn + spoke * MathF.PI / 3))]),
             2 => Area.Union(Star(4, 1, 0.71f).Without(Star(4, 0.78f, 0.55f)), Star(4, 0.55f, 0.39f)),
             _ => Area.Union(Ring(1, 0.84f), Ring(0.68f, 0.5f), Disc(0.3f)),

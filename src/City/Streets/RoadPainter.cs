@@ -74,7 +74,9 @@ internal sealed class RoadPainter
         var figures = surfaces.Figures.ToLookup(figure => streets.Nodes.MinBy(node => Vector2.DistanceSquared(node.At, figure.Centre)));
         foreach (var node in streets.Nodes.Where(node => node.IsJunction && !figures.Contains(node) && !boxed.Contains(node))) painter.PaintGuides(node);
         foreach (var node in streets.Nodes.Where(JunctionFloor.HasDisc)) painter.PaintDisc(node.At);
-        foreach (var figure in surfaces.Figures) painter.Edge(figure);
+        // Dark setts among pale ones need no rim.
+        foreach (var onAsphalt in figures.Where(group => !JunctionFloor.IsLaidWhole(group.Key!)))
+            foreach (var figure in onAsphalt) painter.Edge(figure);
         foreach (var (kerb, lane) in surfaces.SettsEnds) painter.marks.Add(new(MarkKind.Edging, kerb, lane, EdgingWidth, float.NaN, float.NaN));
         foreach (var area in surfaces.Hatches) painter.Hatch(area, MarkKind.Line, isCrossed: false);
         var setts = new AreaFinder(surfaces.Cobbles);

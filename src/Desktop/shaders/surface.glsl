@@ -347,8 +347,8 @@ void grow(inout Stuff s)
     // A lawn is worn where people lie and play, and clover stands in it, dark and with white heads.
     vec4 patches = texture(noiseMap, p * 0.037 + 0.3), blades = texture(noiseMap, p * 0.43);
     float lawn = 1.0 - ripe, edge = 0.35 * (blades.a - 0.5);
-    float worn = lawn * smoothstep(0.60, 0.72, patches.r + edge), clover = lawn * smoothstep(0.58, 0.66, patches.b + edge);
-    s.colour = mix(s.colour, luminance(s.colour) * vec3(1.75, 1.35, 0.62), 0.5 * worn);
+    float worn = lawn * smoothstep(0.56, 0.80, patches.r + 0.4 * edge), clover = lawn * smoothstep(0.58, 0.66, patches.b + edge);
+    s.colour = mix(s.colour, luminance(s.colour) * vec3(1.45, 1.32, 0.60), 0.45 * worn);
     s.colour *= mix(vec3(1.0), vec3(0.62, 0.82, 0.78), clover);
     // Twice as far away tufts of twice the size stand for the blades, so that a lawn never turns into a plain surface.
     const float NEAREST = 3.5, CELL = 0.045;

@@ -13,7 +13,7 @@ internal static class Anvil
 {
     public const string Shape = "ring";
 
-    private const int Bays = 48, Sectors = 24, Rows = 26;
+    private const int Bays = 48, Sectors = 24, Rows = 26, SeatGroups = 6;
     private const float FootHeight = 7, WaistHeight = 13, Horn = 30, GateHeight = 6;
 
     /// <summary>Radii across the short axis; along the long one everything is stretched.</summary>
@@ -125,8 +125,15 @@ internal static class Anvil
             Vector2 low = Row(row), high = Row(row + 1), middle = (low + high) / 2;
             Vector2[] step = [high, middle with { Y = high.Y }, middle with { Y = low.Y }, low];
             sector.Fine.Lathe(Finish.Concrete, step, degrees, sides: 3);
-            sector.Fine.Up(0.12f).Lathe(seats,
-                [high - Vector2.UnitX * 0.05f, step[1] - Vector2.UnitX * 0.1f, step[1] - new Vector2(0.1f, 0.3f)], degrees - 1.6f, sides: 3);
+            for (int group = 0; group < SeatGroups; group++)
+            {
+                // Seats of three paints in no order, as the club bought them, with an aisle at the edge of every sector.
+                int luck = (31 * number + 17 * row + 7 * group + row * group) % 7;
+                var paint = luck switch { 0 => Finish.White.Floodlit, 1 or 2 => seats.Darker(0.72f), _ => seats };
+                sector.Fine.Up(0.12f).Turned((group - (SeatGroups - 1) / 2f) * (degrees - 1.6f) / SeatGroups).Lathe(paint,
+                    [high - Vector2.UnitX * 0.05f, step[1] - Vector2.UnitX * 0.1f, step[1] - new Vector2(0.1f, 0.3f)],
+                    (degrees - 1.6f) / SeatGroups - 0.12f, sides: 1);
+            }
         }
         if (!isGate)
         {

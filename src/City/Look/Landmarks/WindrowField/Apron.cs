@@ -10,10 +10,11 @@ internal static class Apron
     /// <summary>Metres to the right of the middle: the line along which aeroplanes roll, and the road of those who load them.</summary>
     public const float Guide = 25, RoadFrom = -25.5f, RoadTo = -21;
 
-    private const int OnApron = 6;
+    private const int OnApron = 6, Masts = 5;
     private const float Aside = 11;
 
     private static readonly Finish Orange = Finish.Paint("#cf5f28"), Canvas = Finish.Paint("#4f6d84");
+    private static readonly Finish Green = Finish.Light("#3fd07a"), BlueLight = Finish.Light("#5a82ff");
 
     /// <summary>The middles of the stands, in metres to the right and ahead.</summary>
     public static IEnumerable<(float Right, float Ahead)> Stands(SitePlan site)
@@ -27,14 +28,17 @@ internal static class Apron
         {
             var stand = at.At(right, 0, ahead).OnGround.Turned(90);
             Aeroplanes.Draw(stand.Turned(i * 7 - 15), Finish.Flag(i % 3));
+            DrawPowerCart(stand.At(3.4f, 0, -4.6f), new(-2.6f, 1, 4.2f));
             foreach (var side in stand.BothSides())
             {
                 DrawCone(side.At(6.6f, 0, 1.2f));
                 side.Loose.At(1.05f, 0, 0.45f).Box(Finish.Yellow, 0.4f, 0.16f, 0.16f);
             }
         }
-        foreach (var mast in at.Right(-site.Width / 2 + 2).Turned(90).Row(3, site.Depth / 3))
-            mast.OnGround.LightMast(16, new(0, 0, 24), strength: 0.8f);
+        // They light the road at their feet, too, where people load.
+        foreach (var mast in at.Right(-site.Width / 2 + 2).Turned(90).Row(Masts, site.Depth / Masts))
+            mast.OnGround.LightMast(16, new(0, 0, 10), strength: 1.8f);
+        DrawGroundLights(at, site);
         var behind = at.Right(RoadFrom - 3.5f);
         DrawTrain(behind.Ahead(-44).OnGround, 3);
         DrawTrain(behind.Ahead(16).OnGround.Turned(180), 2);
@@ -42,6 +46,45 @@ internal static class Apron
         DrawStairs(behind.Ahead(-18.5f).OnGround.Turned(90));
         DrawBowser(behind.Ahead(44).OnGround);
         DrawBowser(behind.Ahead(-80).OnGround.Turned(180));
+        foreach (var (first, count) in ((float, int)[])[(-70, 4), (-36, 2), (4, 2), (26, 3), (56, 4), (78, 3)])
+            for (int i = 0; i < count; i++) DrawCargo(behind.Ahead(first + i * 2.3f).OnGround, (int)MathF.Abs(first) + i);
+    }
+
+    /// <summary>Green lights in the line along which aeroplanes roll, and blue ones on both edges of the apron.</summary>
+    private static void DrawGroundLights(Draft at, SitePlan site)
+    {
+        const float greenApart = 7, blueApart = 14;
+        for (float z = -site.Depth / 2 + 2; z < site.Depth / 2; z += greenApart)
+            at.Fine.At(Guide, 0, z).OnGround.Up(0.02f).Prism(Green, 6, 0.13f, 0.04f);
+        foreach (float x in (float[])[0.7f - site.Width / 2, site.Width / 2 - 0.7f])
+            for (float z = -site.Depth / 2 + 1; z < site.Depth / 2; z += blueApart)
+            {
+                var lamp = at.Fine.At(x, 0, z).OnGround;
+                lamp.Prism(Finish.Yellow, 6, 0.07f, 0.28f);
+                lamp.Up(0.28f).Prism(BlueLight, 6, 0.1f, 0.14f, taper: 0.6f);
+            }
+    }
+
+    /// <summary>A metal box of freight with a net over its open side.</summary>
+    private static void DrawCargo(Draft at, int number)
+    {
+        const float width = 2, height = 1.62f, depth = 1.9f;
+        at.Box(Finish.Steel, width + 0.1f, 0.14f, depth + 0.1f);
+        at.Up(0.14f).Box(number % 3 == 0 ? Canvas : Finish.Silver, width, height, depth);
+        foreach (var (wall, length) in at.Fine.Up(0.14f).Walls(width, depth))
+        {
+            foreach (float x in (float[])[-length / 2, length / 2]) wall.Right(x).Post(Finish.Iron, 0.07f, height);
+            wall.Up(height * 0.62f).Ahead(0.01f).Box(number % 2 == 0 ? Orange : Finish.Teal, length - 0.1f, 0.22f, 0.03f);
+        }
+    }
+
+    /// <summary>A cart that gives an aeroplane power, with its cable.</summary>
+    private static void DrawPowerCart(Draft at, Vector3 plug)
+    {
+        at.Up(0.3f).Box(Finish.Yellow, 1.1f, 0.85f, 1.7f);
+        at.Fine.Up(0.55f).Box(Finish.Shadow, 1.12f, 0.3f, 1.1f);
+        at.Fine.Tube(Finish.Shadow, [new(0, 0.5f, 0.85f), new(0.1f, 0.05f, 1.5f), plug with { Y = 0.05f }, plug], 0.06f);
+        Wheels(at, 0.55f);
     }
 
     private static void DrawCone(Draft at)

@@ -1,0 +1,26 @@
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City.Land;
+
+/// <summary>Darker slabs that divide squares and quays into fields, with a stone on its corner wherever two rows of them cross.</summary>
+internal static class SquareBands
+{
+    /// <summary>Metres from one row to the next, twice what the texture of the flags covers, so that the rows lie in line with them; and their width.</summary>
+    private const float Apart = 9.6f, Width = 0.6f;
+
+    /// <summary>Half the diagonal of the stones in metres.</summary>
+    private const float Stone = 0.95f;
+
+    public static Area On(Tile tile)
+    {
+        var parts = new List<Area>();
+        int firstX = FirstBeyond(tile.Min.X), lastX = FirstBeyond(tile.Max.X), firstZ = FirstBeyond(tile.Min.Y), lastZ = FirstBeyond(tile.Max.Y);
+        for (int x = firstX; x < lastX; x++) parts.Add(Area.Box(new(x * Apart, tile.Centre.Y), new(Width, Tile.Size)));
+        for (int z = firstZ; z < lastZ; z++) parts.Add(Area.Box(new(tile.Centre.X, z * Apart), new(Tile.Size, Width)));
+        for (int x = firstX; x < lastX; x++)
+            for (int z = firstZ; z < lastZ; z++) parts.Add(Area.Box(new(x * Apart, z * Apart), new(MathF.Sqrt(2) * Stone), 45));
+        return Area.Union(parts);
+    }
+
+    private static int FirstBeyond(float metres) => (int)MathF.Ceiling(metres / Apart);
+}
