@@ -275,9 +275,15 @@ def landing(_, size):
 
 
 def border(_, size):
-    """The thin edge of a place on the ground, with a breath of colour inside."""
+    """A broad ring with a clean edge, which is still one when it lies flat far away."""
     _, _, far = plane(size)
-    return plain(np.maximum(smooth(0.012, 0, np.abs(far - 0.93) - 0.016), 0.07 * smooth(0.7, 0.93, far) * smooth(0.94, 0.93, far)))
+    return plain(smooth(0.012, 0, np.abs(far - 0.92) - 0.045))
+
+
+def danger(_, size):
+    """A place on the ground to get away from: all of it is tinted, most at its broad edge."""
+    _, _, far = plane(size)
+    return plain(np.maximum(smooth(0.012, 0, np.abs(far - 0.92) - 0.05), (0.2 + 0.14 * far ** 2) * smooth(0.94, 0.93, far)))
 
 
 def ray(_, size):
@@ -386,6 +392,7 @@ sheet('spout', 2, 2, 256, spout, 11)
 sheet('foam', 2, 2, 192, foam, 12)
 sheet('ring', 1, 1, 256, ring, 6)
 sheet('border', 1, 1, 512, border, 0)
+sheet('danger', 1, 1, 512, danger, 0)
 sheet('landing', 1, 1, 256, landing, 0)
 sheet('glint', 1, 1, 64, glint, 7)
 sheet('ray', 1, 1, 64, ray, 0)
