@@ -274,15 +274,17 @@ public sealed class FlyingTests(ITestOutputHelper output)
         Assert.True(track.Kmh > 8);
     }
 
-    [Fact]
-    public void The_plane_comes_down_and_stands_still_while_only_the_key_for_slower_is_held()
+    [Theory]
+    [InlineData("S")]
+    [InlineData("S+Space")]
+    public void The_plane_comes_down_and_stands_still_while_the_key_for_slower_is_held_however_hard_he_pulls(string keys)
     {
         using var track = new Track();
         track.Drive<AircraftPlayerActor>("Vehicle/Special/Plane", Track.Start);
         var plane = (AircraftVehicleParent)track.Vehicle.Model.VehicleParent!;
         track.Vehicle.Transform.Place(Track.Start + Vector3.UnitY * 30, Quaternion.Identity);
         plane.TakeToTheAir();
-        track.Yard.Press("S");
+        track.Yard.Press(keys);
         double touch = track.Until(() => !plane.IsFlying, 20), stop = track.Until(() => track.Kmh < 5, 15);
         output.WriteLine($"down after {touch:0.0} s, stands after {stop:0.0} s and {track.Place.Z - Track.Start.Z:0} m");
         Assert.InRange(track.Tilt, 0, 5);
@@ -292,7 +294,7 @@ public sealed class FlyingTests(ITestOutputHelper output)
         var stand = track.Place;
         track.Yard.Run(5);
         Assert.InRange(track.Place.Z - stand.Z, -0.5f, 3);
-        track.Yard.Press("S", false);
+        track.Yard.Press(keys, false);
         track.Yard.Run(0.3f);
         stand = track.Place;
         track.Yard.Hold("S", 4);

@@ -201,13 +201,16 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Assert.Equal(2, health.Count);
     }
 
-    [Fact]
-    public void A_tank_does_not_feel_a_lamp_post()
+    [Theory]
+    [InlineData(false, "Prop/Lamp", 14)]
+    [InlineData(true, "Prop/Parasol", 60)]
+    public void A_tank_does_not_feel_a_lamp_post_nor_a_rolling_plane_a_parasol(bool isPlane, string prop, float way)
     {
-        track.Drive<TankPlayerActor>("Vehicle/Special/Tank");
-        Yard.World.Commands.Run("spawn Prop/Lamp 14");
+        if (isPlane) track.Drive<AircraftPlayerActor>("Vehicle/Special/Plane");
+        else track.Drive<TankPlayerActor>("Vehicle/Special/Tank");
+        Yard.World.Commands.Run($"spawn {prop} {way}");
         Yard.Press("W");
-        track.Until(() => track.Place.Z > Track.Start.Z + 20, 15);
+        track.Until(() => track.Place.Z > Track.Start.Z + way + 6, 15);
         output.WriteLine($"{track.Status.CurrentHealth}/{track.Status.MaxHealth}, {track.Kmh:0} km/h");
         Assert.InRange(track.Status.MaxHealth - track.Status.CurrentHealth, 0, 1);
     }

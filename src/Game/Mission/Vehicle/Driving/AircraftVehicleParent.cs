@@ -94,6 +94,8 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
 
     public override bool IsOnGround => !IsFlying;
 
+    private float HeldBackSpeed => MathF.Min(ForwardSpeed / 2, flight.TakeoffSpeed * SinkSpeed);
+
     public override void SetupVehicle(Body? body)
     {
         base.SetupVehicle(body);
@@ -182,11 +184,11 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     /// <summary>Whether it takes off: pulled up at speed it leaves the ground, and so does one that has rolled over an edge.</summary>
     private bool TakesOff() => EngineForce > flight.TakeoffSpeed && (InputForMove.ZInput < 0 || !HasGroundContact());
 
-    /// <summary>Whether it stays in the air. Wheels that touch the ground take over, unless it is pulled up again.</summary>
+    /// <summary>Whether it stays in the air. Wheels that touch the ground take over, unless it is pulled up again without being held back.</summary>
     private bool StaysUp()
     {
         if (EngineForce < flight.TakeoffSpeed / 2) return false;
-        return InputForMove.ZInput < 0 || !HasGroundContact();
+        return InputForMove is { ZInput: < 0, YInput: >= 0 } || !HasGroundContact();
     }
 
     private bool HasGroundContact()
@@ -203,7 +205,7 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     {
         float wish = Math.Clamp(InputForMove.YInput, -1, 1), idle = ForwardSpeed / 2;
         throttle = wish < 0 ? wish : MathF.Max(wish, throttle - Clock.Step / RunDownSeconds);
-        float wanted = throttle < 0 ? Numbers.Lerp(idle, MathF.Min(idle, flight.TakeoffSpeed * SinkSpeed), -throttle)
+        float wanted = throttle < 0 ? Numbers.Lerp(idle, HeldBackSpeed, -throttle)
             : idle * (throttle + 1) + eulerAngles.X / TurnAngle * GFactor;
         EngineForce = Numbers.Lerp(EngineForce, wanted, Clock.Step * (AccelAdditional + 1));
         Body.Velocity = Body.Transform.Forward * EngineForce;
@@ -217,6 +219,9 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
         float sink = InputForMove.YInput > 0 ? 0 : FindSinkAngle();
         float rest = MathF.Max(sink * -InputForMove.YInput, MathF.Min(sink, GlideAngle * stall));
         eulerAngles.X = Lean(eulerAngles.X, isTooHigh ? 0 : InputForMove.ZInput, ref xVel, PitchSeconds, rest);
+        // Slower than its engine keeps it by itself, its wings don't carry it: however hard he pulls, it sinks.
+        float mush = InputForMove.YInput > 0 ? 0 : Numbers.InverseLerp(ForwardSpeed / 2, HeldBackSpeed, EngineForce);
+        eulerAngles.X = MathF.Max(eulerAngles.X, Numbers.Lerp(-TurnAngle, MathF.Min(sink, GlideAngle), mush));
         eulerAngles.X = MathF.Min(eulerAngles.X, FindSteepestDive());
         eulerAngles.Z = Lean(eulerAngles.Z, -InputForMove.XInput, ref zVel, RollSeconds);
         eulerAngles.Y -= eulerAngles.Z * TurnFactor * (1 + TurnAdditional) * Clock.Step;
