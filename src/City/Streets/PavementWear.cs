@@ -23,6 +23,9 @@ internal sealed class PavementWear(Ground ground, AreaFinder pavements)
     /// <summary>Size in metres of an iron cover, its frame, and the stone between that and the kerb.</summary>
     private const float CoverWidth = 0.5f, CoverLength = 0.68f, Frame = 0.05f, BesideCover = 0.3f;
 
+    /// <summary>How far in metres a corner may lie above or below the middle.</summary>
+    private const float MostUneven = 0.02f;
+
     /// <summary>Side in metres of a field of the hopscotch, the width of the chalk, and the size of a number.</summary>
     private const float Field = 0.46f, Chalk = 0.045f, DigitWidth = 0.13f, DigitHeight = 0.24f;
 
@@ -81,7 +84,10 @@ internal sealed class PavementWear(Ground ground, AreaFinder pavements)
     {
         var ahead = Vector2.Normalize(mark.To - mark.From);
         var (from, to, aside) = (mark.From - ahead * margin, mark.To + ahead * margin, Lines.Right(ahead) * (mark.Width / 2 + margin));
-        return pavements.Has(from - aside) && pavements.Has(from + aside) && pavements.Has(to - aside) && pavements.Has(to + aside);
+        return Lies(from - aside, mark.HeightFrom) && Lies(from + aside, mark.HeightFrom) && Lies(to - aside, mark.HeightTo) && Lies(to + aside, mark.HeightTo);
+
+        // On a slope one edge would sink into the ground.
+        bool Lies(Vector2 corner, float height) => pavements.Has(corner) && MathF.Abs(ground.PavementAt(corner) - height) < MostUneven;
     }
 
     /// <summary>The direction of the joints between flags that is nearest to another one. They run north and east, whichever way a street leads.</summary>

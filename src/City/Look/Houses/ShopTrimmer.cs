@@ -39,10 +39,9 @@ internal readonly struct ShopTrimmer(Trimming house, HouseWall wall)
     {
         const float front = 1.1f, drop = 0.36f, hem = 0.16f;
         bool isPale = shop.Board.Green > 0.85f;
+        // Nobody runs into cloth: whoever climbs the wall below it would hang there for ever.
         var cloth = new WallShapes(house.Cloth, wall.Frame);
-        house.Cloth.IsSolid = true;
         cloth.Awning(left, right, high, front, drop, hem, isPale ? shop.Letters : shop.Board);
-        house.Cloth.IsSolid = false;
         cloth.Stripes(left, right, high, front, drop, hem);
     }
 
