@@ -96,8 +96,10 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     {
         int index = subjects++;
         subjectEnd = null;
-        loadingView.SetHint(localizationManager.Translate(World.Random.Pick(HintKeys)));
-        if (index < Prologue.Length && Lessons.IsTutorialDue(World, preferenceManager))
+        bool isNewcomer = Lessons.IsTutorialDue(World, preferenceManager);
+        // The first tells of the Line, which he has to earn yet.
+        loadingView.SetHint(localizationManager.Translate(World.Random.Pick(isNewcomer ? HintKeys[1..] : HintKeys)));
+        if (index < Prologue.Length && isNewcomer)
         {
             var (model, titleKey, aboutKey) = Prologue[index];
             loadingPreview.Show(model, default);

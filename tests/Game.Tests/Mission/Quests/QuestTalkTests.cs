@@ -57,6 +57,27 @@ public sealed class QuestTalkTests
     }
 
     [Fact]
+    public void Whoever_lies_beaten_on_the_stage_of_a_film_is_seen_only_after_it()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Cheat("spawn NPC/StreetGangster1 4");
+        yard.Run(0.2);
+        NPCContainer[] people = [.. yard.Find<NPCRegistry>()];
+        var beaten = Assert.Single(people);
+        yard.Strike(beaten.Id, 999);
+        yard.Run(2);
+        Assert.Contains(Shown(), renderer => renderer.IsEnabled);
+        yard.Cheat("quest start Yard/Film");
+        yard.Run(0.5);
+        Assert.NotNull(yard.Find<IFilmManager>().Current);
+        Assert.DoesNotContain(Shown(), renderer => renderer.IsEnabled);
+        yard.Hold("Escape", 0.8);
+        Assert.Contains(Shown(), renderer => renderer.IsEnabled);
+
+        IEnumerable<Renderer> Shown() => beaten.GetTargetTransform().Object.Root.AllBelow<Renderer>();
+    }
+
+    [Fact]
     public void Escape_pauses_a_film_or_skips_it_when_held_from_its_first_moment_on()
     {
         using var yard = Yard.WithQuests();

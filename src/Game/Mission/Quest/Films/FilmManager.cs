@@ -14,6 +14,7 @@ using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Location.Sectors;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.People;
@@ -64,6 +65,9 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
     /// <summary>Metres around the film's camera in which a passer-by would fill the picture.</summary>
     private const float BeforeLens = 2.5f;
 
+    /// <summary>Metres around the stage in which nobody is seen who lies there from an earlier fight.</summary>
+    private const float StageRadius = 35;
+
     [Inject] private BindoraContext context = null!;
     [Inject] private ICutsceneUIController cutsceneUiController = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -74,12 +78,14 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
     [Inject] private IMeleeTargetHolder[] people = [];
+    [Inject] private INPCManager npcManager = null!;
 
     private TimelinePlayer? timelinePlayer;
     private Transform? tracked;
     private Action? callback;
     private float? hourBefore;
     private readonly List<Vector3> faces = [];
+    private readonly List<int> near = [];
     private readonly HiddenBody inTheWay = new();
 
     public Film? Current { get; private set; }
@@ -123,6 +129,7 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
             timeScaleManager.Pause(this);
             vfxManager.EndBursts();
         }
+        ClearStage(film);
         cutsceneUiController.HideUi(Finish);
         Hold(!canvasManager.IsSceneView);
     }
@@ -160,6 +167,13 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
         }
         if (timelinePlayer is { IsPlaying: false }) Finish();
         else if (timelinePlayer?.Time >= TimeForSkip) cutsceneUiController.ActivateSkipButton();
+    }
+
+    private void ClearStage(Film film)
+    {
+        npcManager.GetIDsInSphereNonAlloc(film.Position, StageRadius, near);
+        foreach (int id in near)
+            if (npcManager.IsNPCInRagdoll(id) && npcManager.GetTargetTransform(id)?.Object.Root is { } body && !film.Cast.ContainsValue(body)) inTheWay.HideToo(body);
     }
 
     private bool IsNoActor(Transform body) => !Current!.Cast.ContainsValue(body.Object);
