@@ -6,12 +6,12 @@ namespace Halyard.Desktop.Rendering;
 /// <summary>The texture of a camera's render target.</summary>
 internal sealed class DrawnTarget
 {
-    private readonly GpuTexture depth;
+    private readonly GpuTexture? depth;
 
-    public DrawnTarget(GpuDevice gpu, int width, int height)
+    public DrawnTarget(GpuDevice gpu, int width, int height, bool hasDepth = true)
     {
         Colour = gpu.Texture(width, height, InternalFormat.Rgba8, isSmooth: true);
-        depth = gpu.Texture(width, height, InternalFormat.DepthComponent24);
+        if (hasDepth) depth = gpu.Texture(width, height, InternalFormat.DepthComponent24);
         Target = gpu.Target(depth, Colour);
     }
 
@@ -23,6 +23,6 @@ internal sealed class DrawnTarget
     {
         gpu.Delete(Target);
         gpu.Delete(Colour);
-        gpu.Delete(depth);
+        if (depth != null) gpu.Delete(depth);
     }
 }

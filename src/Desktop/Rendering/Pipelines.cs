@@ -15,9 +15,7 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
 {
     private PictureQuality? quality;
     private bool isSound;
-    private PictureShaders? pictureShaders;
-    private OcclusionTests? tests;
-    private readonly List<ForwardShaders> forwardShaders = [];
+    private PipelineShaders? shaders;
     private PictureQuality? planned;
 
     /// <summary>The full pipeline; null where the quality asks for forward rendering, or where its shaders failed.</summary>
@@ -34,11 +32,11 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
     public Reflections? Reflections { get; private set; }
     public ShadowMaps SunMaps { get; private set; } = null!;
     public ShadowMaps? LampMaps { get; private set; }
-    public DepthShaders DepthOnly { get; private set; } = null!;
-    public ShaderProgram Copy { get; private set; } = null!;
+    public DepthShaders DepthOnly => shaders!.DepthOnly;
+    public ShaderProgram Copy => shaders!.Copy;
 
-    /// <summary>Scales a plain picture to the window and smooths its edges.</summary>
-    public ShaderProgram Edges { get; private set; } = null!;
+    /// <summary>Smooths the edges of a plain picture.</summary>
+    public ShaderProgram Edges => shaders!.Edges;
 
     /// <summary>Whether the pipelines match a quality setting.</summary>
     public bool IsMadeFor(PictureQuality wanted) => quality == wanted;
@@ -98,75 +96,72 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
         if (quality == null) return;
         quality = null;
         Full?.Delete();
-        if (Full == null) pictureShaders?.Delete();
-        foreach (var shaders in forwardShaders) shaders.Delete();
-        forwardShaders.Clear();
-        tests?.Delete();
-        (Full, Plain, Faces, pictureShaders, tests) = (null, null, null, null, null);
+        (Full, Plain, Faces) = (null, null, null);
+        shaders?.Delete();
+        shaders = null;
         Reflections?.Delete();
         Reflections = null;
         SunMaps.Delete();
         LampMaps?.Delete();
-        DepthOnly.Delete();
-        Copy.Release();
-        Edges.Release();
     }
 
     private void Make(PictureQuality wanted)
     {
-        DepthOnly = new(folder);
-        Copy = folder.Make("fill.vert", "copy.frag");
-        Edges = folder.Make("fill.vert", "edges.frag");
         SunMaps = new(gpu, wanted.ShadowSize, Math.Clamp(wanted.ShadowMaps, 1, Lighting.SunShadows.Most) + 1);
         LampMaps = wanted.LampShadows > 0 ? new(gpu, wanted.ShadowSize * 2 / 3, wanted.LampShadows) : null;
         Reflections = wanted.Reflections ? new(gpu) : null;
-        if (!wanted.IsPlain) MakeFull(wanted);
-        if (Full == null) Plain = MakePicture(MakeForPlain(wanted), DepthOnly, tests = new(gpu, folder));
-        Others = MakePicture(MakeForOthers(wanted));
-        if (wanted.Reflections) Faces = MakePicture(MakeForFaces(wanted));
+        shaders = MakeShaders(wanted);
+        if (shaders.Full is { } full) Full = new(gpu, painter, full, DepthOnly, wanted);
+        if (shaders.Plain is { } plain) Plain = new(gpu, painter, plain, DepthOnly, shaders.Tests);
+        Others = new(gpu, painter, shaders.Others, depthOnly: null, tests: null);
+        if (shaders.Faces is { } faces) Faces = new(gpu, painter, faces, depthOnly: null, tests: null);
     }
 
-    /// <summary>Makes the same shaders, and nothing else.</summary>
-    private void MakeShaders(PictureQuality wanted)
+    /// <summary>Makes all shaders of a quality setting, and nothing else: those that it lacks are compiled in play, before they are needed.</summary>
+    private PipelineShaders MakeShaders(PictureQuality wanted)
     {
-        _ = new DepthShaders(folder);
-        folder.Make("fill.vert", "copy.frag");
-        folder.Make("fill.vert", "edges.frag");
-        if (wanted.IsPlain)
-        {
-            MakeForPlain(wanted);
-            _ = new OcclusionTests(gpu, folder);
-        }
-        else _ = new PictureShaders(gpu, images, folder, wanted);
-        MakeForOthers(wanted);
-        if (wanted.Reflections) MakeForFaces(wanted);
+        var full = wanted.IsPlain ? null : MakeFull(wanted);
+        return new(
+            new(folder),
+            folder.Make("fill.vert", "copy.frag"),
+            folder.Make("fill.vert", "edges.frag"),
+            full,
+            full == null ? MakeForward(wanted, SurfaceShaders.All, "FILM") : null,
+            full == null ? new(gpu, folder) : null,
+            MakeForward(wanted, SurfaceShaders.Few, "FILM", "ALL_AROUND"),
+            wanted.Reflections ? MakeForward(wanted, SurfaceShaders.Mirrored, "ALL_AROUND") : null);
     }
 
-    private ForwardShaders MakeForPlain(PictureQuality wanted) => MakeForward(wanted, SurfaceShaders.All, "FILM");
-
-    private ForwardShaders MakeForOthers(PictureQuality wanted) => MakeForward(wanted, SurfaceShaders.Few, "FILM", "ALL_AROUND");
-
-    private ForwardShaders MakeForFaces(PictureQuality wanted) => MakeForward(wanted, SurfaceShaders.Mirrored, "ALL_AROUND");
-
-    private void MakeFull(PictureQuality wanted)
+    private PictureShaders? MakeFull(PictureQuality wanted)
     {
         try
         {
-            pictureShaders = new(gpu, images, folder, wanted);
-            Full = new(gpu, painter, pictureShaders, DepthOnly, wanted);
+            return new(gpu, images, folder, wanted);
         }
         catch (ShaderException error)
         {
             log.Error("The graphics driver refuses a shader, so the picture stays plain.", error);
+            return null;
         }
     }
 
     private ForwardShaders MakeForward(PictureQuality wanted, SurfaceVariant[] variants, params ReadOnlySpan<string> defines)
         => new(gpu, images, folder, wanted, log, variants, defines);
 
-    private ForwardPicture MakePicture(ForwardShaders shaders, DepthShaders? depthOnly = null, OcclusionTests? tests = null)
+    /// <summary>The shaders of one quality setting: those of the full pipeline, which deletes them itself, or those of the plain one.</summary>
+    private sealed record PipelineShaders(
+        DepthShaders DepthOnly, ShaderProgram Copy, ShaderProgram Edges, PictureShaders? Full, ForwardShaders? Plain, OcclusionTests? Tests,
+        ForwardShaders Others, ForwardShaders? Faces)
     {
-        forwardShaders.Add(shaders);
-        return new(gpu, painter, shaders, depthOnly, tests);
+        public void Delete()
+        {
+            DepthOnly.Delete();
+            Copy.Release();
+            Edges.Release();
+            Plain?.Delete();
+            Tests?.Delete();
+            Others.Delete();
+            Faces?.Delete();
+        }
     }
 }

@@ -157,7 +157,7 @@ internal sealed class Preparation
         count.AddDepth(Main.View, onlyOccluders: true);
         if (quality.IsPlain) count.AddTests(Main.View);
         if (quality is { IsPlain: true, Reflections: false }) count.AddCutouts(Main.View);
-        int fills = quality.IsPlain ? quality.Smoothing && quality.ScaleFor(height) < 1 ? 2 : 1 : FullPicture.FillsOf(quality);
+        int fills = quality.IsPlain ? quality.Smoothing ? 3 : 2 : FullPicture.FillsOf(quality);
         count.Calls += Main.Overlays.Count + fills + (!quality.IsPlain && quality.Decals ? Decals.Calls : 0);
         SeeShadows(sun);
         PrepareOthers(picture, aspect, width, height);

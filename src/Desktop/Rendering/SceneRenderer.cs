@@ -59,8 +59,11 @@ internal sealed class SceneRenderer : IScreenLayer
     private readonly Dictionary<RenderTarget, DrawnTarget> targets = [];
     private Intermediates? sheets;
 
-    /// <summary>Render target for forward rendering at a lower resolution than the window's.</summary>
-    private DrawnTarget? smaller;
+    /// <summary>Render target of the plain pipeline, which may have a lower resolution than the window.</summary>
+    private DrawnTarget? rough;
+
+    /// <summary>The same picture with smooth edges; null where these are not wanted.</summary>
+    private DrawnTarget? smooth;
 
     private Matrix4x4 viewBefore;
 
@@ -179,7 +182,8 @@ internal sealed class SceneRenderer : IScreenLayer
     public void Dispose()
     {
         sheets?.Delete();
-        smaller?.Delete(gpu);
+        rough?.Delete(gpu);
+        smooth?.Delete(gpu);
         pipelines.Delete();
         foreach (var target in targets.Values) target.Delete(gpu);
         preparation.Delete();
@@ -211,13 +215,18 @@ internal sealed class SceneRenderer : IScreenLayer
             sheets.Delete();
             sheets = null;
         }
-        bool isSmaller = pipelines.Full == null && sheetHeight != height;
-        if (smaller != null && (!isSmaller || (smaller.Target.Width, smaller.Target.Height) != (sheetWidth, sheetHeight)))
+        bool isRough = pipelines.Full == null;
+        if (rough != null && (!isRough || quality.Smoothing != (smooth != null) || (rough.Target.Width, rough.Target.Height) != (sheetWidth, sheetHeight)))
         {
-            smaller.Delete(gpu);
-            smaller = null;
+            rough.Delete(gpu);
+            smooth?.Delete(gpu);
+            (rough, smooth) = (null, null);
         }
-        if (isSmaller) smaller ??= new(gpu, sheetWidth, sheetHeight);
+        if (isRough && rough == null)
+        {
+            rough = new(gpu, sheetWidth, sheetHeight);
+            if (quality.Smoothing) smooth = new(gpu, sheetWidth, sheetHeight, hasDepth: false);
+        }
         if (pipelines.Full != null && sheets == null) (sheets, steady, count) = (new(gpu, sheetWidth, sheetHeight), 0, 0);
         return true;
     }
@@ -319,7 +328,7 @@ internal sealed class SceneRenderer : IScreenLayer
         else if (pipelines.Full is { } full) full.DrawScene(eye, sheets!, preparation.Decals);
         else
         {
-            gpu.Begin(smaller?.Target ?? window);
+            gpu.Begin(rough?.Target ?? window);
             pipelines.Plain!.Draw(eye, background: null);
         }
     }
@@ -414,13 +423,12 @@ internal sealed class SceneRenderer : IScreenLayer
         }
         else
         {
-            var target = smaller?.Target ?? window;
+            var target = rough?.Target ?? window;
             main.Data.Size = new(target.Width, target.Height, 1f / target.Width, 1f / target.Height);
             Describe(ref main.Data);
             gpu.Begin(target);
             (pipelines.Plain ?? pipelines.Others).Draw(main, main.Eye.Background);
-            if (smaller != null && quality.Smoothing) Enlarge(smaller.Colour);
-            else if (smaller != null) gpu.Stretch(target, window);
+            if (rough != null) Finish(rough);
         }
         foreach (var other in preparation.Others)
         {
@@ -433,12 +441,18 @@ internal sealed class SceneRenderer : IScreenLayer
         steady++;
     }
 
-    private void Enlarge(GpuTexture picture)
+    /// <summary>Smooths the edges of a plain picture, and scales it to the window.</summary>
+    private void Finish(DrawnTarget picture)
     {
-        gpu.Bind(Units.Colour, picture);
         gl.Disable(EnableCap.DepthTest);
         gl.Disable(EnableCap.CullFace);
-        gpu.Fill(window, pipelines.Edges);
+        gpu.Bind(Units.Colour, picture.Colour);
+        if (smooth != null)
+        {
+            gpu.Fill(smooth.Target, pipelines.Edges);
+            gpu.Bind(Units.Colour, smooth.Colour);
+        }
+        gpu.Fill(window, pipelines.Copy);
         gl.Enable(EnableCap.CullFace);
         gl.Enable(EnableCap.DepthTest);
     }

@@ -1,4 +1,5 @@
 uniform sampler2D colourMap;
+in vec2 at;
 out vec4 result;
 
-void main() { result = texelFetch(colourMap, ivec2(gl_FragCoord.xy), 0); }
+void main() { result = textureLod(colourMap, at, 0.0); }

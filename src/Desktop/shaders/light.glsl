@@ -153,12 +153,12 @@ vec3 distantLamps(vec3 p, vec3 n, vec3 matt)
     vec2 uv = (p.xz - lampPlan.xy) * lampPlan.z;
     vec2 light = textureLod(lampPlanMap, uv, 0.0).rg;
 #ifdef PLAIN
-    const float BEGIN = DistantLampsBegin * PlainDistantLamps, END = DistantLampsEnd * PlainDistantLamps, SHINE = 1.0;
+    const float BEGIN = DistantLampsBegin * PlainDistantLamps, END = DistantLampsEnd * PlainDistantLamps, ON_WALLS = 1.0, ON_GROUND = 1.0;
 #else
-    const float BEGIN = DistantLampsBegin, END = DistantLampsEnd, SHINE = 1.2;    // stands for the shine of near lamps
+    const float BEGIN = DistantLampsBegin, END = DistantLampsEnd, ON_WALLS = 1.8, ON_GROUND = 1.2;    // stand for the shine of near lamps
 #endif
     float share = clamp((distance(p, eye.xyz) - BEGIN) / (END - BEGIN), 0.0, 1.0) * (1.0 - smoothstep(-1.0, 0.5, p.y - light.g));
-    return asSeen(vec3(1.0, 0.7, 0.4) * light.r * (0.55 + 0.45 * n.y), n.y, GAP) * inLamplight(matt, n.y) * SHINE * share * sunlight.w;
+    return asSeen(vec3(1.0, 0.7, 0.4) * light.r * (0.55 + 0.45 * n.y), n.y, GAP) * inLamplight(matt, n.y) * mix(ON_WALLS, ON_GROUND, groundShare(n.y)) * share * sunlight.w;
 }
 
 /// What is left at night of the light that comes from everywhere: walls fade into the dark above the lamps. Ground and roofs stay light enough to run over them.

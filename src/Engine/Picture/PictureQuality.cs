@@ -63,7 +63,7 @@ public sealed record PictureQuality
     /// <summary>Screen-space reflections on water.</summary>
     public bool WaterMirrors { get; init; } = true;
 
-    /// <summary>Temporal anti-aliasing; a plain picture is blurred along its edges as it is scaled to the window.</summary>
+    /// <summary>Temporal anti-aliasing; a plain picture is smoothed along its edges.</summary>
     public bool Smoothing { get; init; } = true;
 
     public bool Bloom { get; init; } = true;

@@ -227,14 +227,6 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
         Gl.Viewport(0, 0, (uint)target.Width, (uint)target.Height);
     }
 
-    /// <summary>Copies the colours of one target to another, scaled to its size.</summary>
-    public void Stretch(GpuTarget from, GpuTarget to)
-    {
-        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from.Id);
-        Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to.Id);
-        Gl.BlitFramebuffer(0, 0, from.Width, from.Height, 0, 0, to.Width, to.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
-    }
-
     /// <summary>Runs a full-screen pass: one triangle that is larger than the screen.</summary>
     public void Fill(GpuTarget target, ShaderProgram shader)
     {
