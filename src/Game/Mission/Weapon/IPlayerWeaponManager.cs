@@ -94,6 +94,9 @@ public interface IPlayerWeaponManager : IBean, IEventController<PlayerWeaponEven
     /// <param name="delayOnAlert">While the hero is on his guard; no longer than the first if not said.</param>
     void SetDelayAimTime(float delay, float delayOnAlert = float.PositiveInfinity);
 
+    /// <summary>Whether his arm is so heavy that it takes a second and more to come up, as a robot's does.</summary>
+    bool HasHeavyArm { get; }
+
     /// <summary>The seconds that it takes to raise the weapon now.</summary>
     float GetRaiseTime();
 

@@ -248,6 +248,8 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
 
     public bool IsOnGuard => Clock.Now - lastShotTime <= AlertTime;
 
+    public bool HasHeavyArm => delayAimTime >= SlowArm.Slow;
+
     public float GetRaiseTime() => IsOnGuard ? delayOnAlert : delayAimTime;
 
     // Steps and frames.

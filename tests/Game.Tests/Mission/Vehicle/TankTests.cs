@@ -10,6 +10,7 @@ using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Models;
 using Halyard.Game.Mission.Vehicle.Turrets;
+using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Tests.Mission.Vehicle;
 
@@ -92,6 +93,27 @@ public sealed class TankTests(ITestOutputHelper output)
         Assert.InRange(nose, 0.5, 6);
 
         float Missing() => Vectors.Angle(muzzle.Forward.Flat(), yard.Eye.Transform.Forward.Flat());
+    }
+
+    [Theory]
+    [InlineData(45)]
+    [InlineData(170)]
+    public void A_shell_for_which_he_clicks_at_once_waits_until_the_tower_has_come_round(float turn)
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        track.Drive<TankPlayerActor>(Tank);
+        yard.Run(1);
+        var muzzle = track.Vehicle.Model.Turrets.GetFireTransforms(TurretSlot.MainGun)[0];
+        var gun = yard.Find<IPlayerWeaponManager>().GetEquippedWeaponControl(ShotSlot.Shoot)!;
+        yard.Look(turn, 0, 0.1);
+        yard.Press("MouseLeft");
+        yard.Run(0.1);
+        yard.Press("MouseLeft", false);
+        double time = track.Until(() => gun.TimeSinceLastShot() < 0.05f, 3);
+        float aside = Vectors.Angle(muzzle.Forward.Flat(), yard.Eye.Transform.Forward.Flat());
+        output.WriteLine($"fired after {time:0.0} s, {aside:0} degrees beside the view");
+        Assert.InRange(aside, 0, 12);
     }
 
     /// <summary>Between two houses, wherever one looks.</summary>

@@ -54,6 +54,27 @@ public sealed class GunTests
         Directory.Delete(folder, recursive: true);
     }
 
+    [Fact]
+    public void Each_tap_of_a_robots_minigun_fires_once_its_arm_is_up_and_its_barrels_turn()
+    {
+        using var hero = new Shooter();
+        hero.Yard.World.Commands.Run("give ArchetypePack/TransformerMoto");
+        hero.Yard.Run(2);
+        for (int i = 0; i < 2; i++)
+        {
+            hero.Yard.Hold("Q", 0.1);
+            hero.Yard.Run(1);
+        }
+        double click = hero.Now;
+        for (int i = 0; i < 5; i++)
+        {
+            hero.Fire(0.08);
+            hero.Yard.Run(i == 0 ? 1.7 : 0.7);
+        }
+        Assert.Equal(5, hero.Shots.Count);
+        Assert.InRange(hero.Shots[0] - click, 1.49, 1.6);
+    }
+
     [Theory]
     [InlineData("Pistol/G71")]
     [InlineData("Rifle/AssaultRifle")]

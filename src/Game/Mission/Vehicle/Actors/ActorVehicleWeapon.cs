@@ -185,6 +185,8 @@ internal sealed class VehicleWeaponModifier(VehicleContainer vehicle, bool hasGu
     public Vector3 BoundsExitPoint(Vector3 rayStart, Vector3 direction, float distance)
         => ShotUtils.BoundsExitPoint(bounds, vehicle.Transform, rayStart, direction, distance);
 
+    public float GetSecondsToAim(Transform muzzle) => vehicle.Model.Turrets.GetSecondsToAim(muzzle);
+
     public Vector3 ClampDirection(Transform muzzle, Vector3 direction)
     {
         if (hasGuns) return ShotUtils.GetClampDirection(muzzle, direction, XMaxAngle, YMaxAngle);

@@ -18,6 +18,9 @@ public abstract class Turret(TurretSlot slot, Transform[] fireTransforms)
     public Transform[] FireTransforms => fireTransforms;
     public virtual TurretPosition CurrentPosition { get; set; } = new(Quaternion.Identity, Quaternion.Identity);
 
+    /// <summary>About how long it still turns until it points at its aim, in seconds.</summary>
+    public virtual float SecondsToAim => 0;
+
     /// <summary>Turns toward a point of the world for so many seconds.</summary>
     public abstract void AimProcess(Vector3 aimPosition, float delta);
 
@@ -38,8 +41,11 @@ public abstract class TowerTurret(TurretSlot slot, Transform? turretTower, Trans
     /// <summary>Speed at which the barrel runs out again after a shot, in metres a second.</summary>
     private const float RunOutSpeed = 0.9f;
 
+    /// <summary>Degrees beside its aim at which the tower points at it well enough to fire.</summary>
+    private const float NearEnough = 6;
+
     private readonly Vector3 barrelPlace = turretBarrel.LocalPosition;
-    private float runBack;
+    private float runBack, missing;
 
     /// <summary>Rate at which it turns, in degrees a second.</summary>
     public float TurnRate { get; init; } = 30;
@@ -59,12 +65,19 @@ public abstract class TowerTurret(TurretSlot slot, Transform? turretTower, Trans
         }
     }
 
+    public sealed override float SecondsToAim => missing > NearEnough ? missing / TowerSpeed : 0;
+
+    /// <summary>Degrees a second that the tower makes on a long way.</summary>
+    protected abstract float TowerSpeed { get; }
+
     public sealed override void AimProcess(Vector3 aimPosition, float delta)
     {
         if (turretTower is { } tower)
         {
             var aim = tower.Object.Parent!.Transform.ToLocal(aimPosition) - tower.LocalPosition;
-            tower.LocalRotation = Rotations.Yaw(TurnTower(Vector3.Transform(Vector3.UnitZ, tower.LocalRotation).Yaw(), aim.Yaw(), delta));
+            float wantedYaw = Reach(aim.Yaw()), yaw = TurnTower(Vector3.Transform(Vector3.UnitZ, tower.LocalRotation).Yaw(), wantedYaw, delta);
+            tower.LocalRotation = Rotations.Yaw(yaw);
+            missing = MathF.Abs(Numbers.TurnBetween(yaw, wantedYaw));
         }
 
         // Its own height counts, or a near target is missed; the way there is as long while the tower still turns.
@@ -77,6 +90,9 @@ public abstract class TowerTurret(TurretSlot slot, Transform? turretTower, Trans
     }
 
     public sealed override void RunBack(float metres) => runBack = metres;
+
+    /// <summary>The nearest angle to which the tower can turn, in degrees to the right of the vehicle's nose.</summary>
+    protected virtual float Reach(float to) => to;
 
     /// <summary>Where the tower points after so many seconds, in degrees to the right of the vehicle's nose.</summary>
     protected abstract float TurnTower(float from, float to, float delta);
@@ -94,12 +110,16 @@ public sealed class NonPhysicsTurret(TurretSlot slot, Transform? turretTower, Tr
 
     public float RightTraverse { get; init; } = 180;
 
+    protected override float TowerSpeed => TurnTowerRate;
+
+    protected override float Reach(float to) => Math.Clamp(to, -LeftTraverse, RightTraverse);
+
     /// <summary>Turns the tower. One that can't go all the way round goes back through the front, never across the gap.</summary>
     protected override float TurnTower(float from, float to, float delta)
     {
-        float most = TurnTowerRate * delta, wanted = Math.Clamp(to, -LeftTraverse, RightTraverse);
+        float most = TurnTowerRate * delta;
         bool isFree = LeftTraverse + RightTraverse >= 360;
-        return isFree ? from + Math.Clamp(Numbers.TurnBetween(from, wanted), -most, most) : Numbers.Toward(from, wanted, most);
+        return isFree ? from + Math.Clamp(Numbers.TurnBetween(from, to), -most, most) : Numbers.Toward(from, to, most);
     }
 }
 
@@ -117,16 +137,18 @@ public sealed class PhysicsTurret(TurretSlot slot, Transform turretTower, Transf
     private float? baseHeading;
 
     /// <summary>Acceleration of the tower where the aim is abreast or behind, in radians a second squared.</summary>
-    public float RotationTorque { get; init; } = 10;
+    public float RotationTorque { get; init; } = 16.8f;
 
     /// <summary>Share of its speed that the bearing takes from it in a second.</summary>
-    public float Friction { get; init; } = 5;
+    public float Friction { get; init; } = 6.5f;
 
     public override TurretPosition CurrentPosition
     {
         get => base.CurrentPosition;
         set => (base.CurrentPosition, spin, baseHeading) = (value, 0, null);
     }
+
+    protected override float TowerSpeed => 110;
 
     protected override float TurnTower(float from, float to, float delta)
     {

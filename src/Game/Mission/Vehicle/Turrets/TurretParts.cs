@@ -20,6 +20,14 @@ public sealed class TurretParts(params Turret[] allTurrets)
         foreach (var turret in allTurrets) turret.AimProcess(aimPosition, delta);
     }
 
+    /// <summary>The seconds until the gun with this muzzle has turned to its aim.</summary>
+    public float GetSecondsToAim(Transform muzzle)
+    {
+        foreach (var turret in allTurrets)
+            if (Array.IndexOf(turret.FireTransforms, muzzle) >= 0) return turret.SecondsToAim;
+        return 0;
+    }
+
     /// <summary>Drives the barrels of a slot back, as a shot of a cannon does.</summary>
     public void RunBack(TurretSlot slot, float metres)
     {

@@ -54,6 +54,9 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     /// <summary>Metres across from which on a thing in the street is no post.</summary>
     private const float PostWidth = 0.8f;
 
+    /// <summary>Seconds after a click up to which a shot waits for a mounted gun to come round.</summary>
+    private const double LongestTurn = 2;
+
     private readonly IWeaponModifier defaultModifier = new DefaultWeaponModifier();
     private readonly List<Transform> muzzles = [];
 
@@ -86,6 +89,11 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     private ShotSlot slot;
     private bool inputLackAmmoSound;
     private double lastShootTime;
+
+    /// <summary>Time of the press for which a shot is to come.</summary>
+    private double pressedAt;
+
+    private bool tellsOfShot;
     private double nextShotTime;
 
     /// <summary>The time at which it is ready after it was taken in hand.</summary>
@@ -234,6 +242,9 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         inputLackAmmoSound = true;
         // A tap while it is still being drawn, or just before it can fire again, fires as soon as it is ready.
         double readyTime = IsCooldown() && nextShotTime - Now < EarlyPress.Seconds ? nextShotTime : drawnTime;
+        // One on a heavy arm that is up already fires as soon as its barrels turn.
+        if (windUp != null && HasHeavyArm) readyTime = Math.Max(readyTime, Now + windUp.SecondsLeft + 2 * Clock.Step);
+        if (!IsAiming()) pressedAt = Now;
         ShotDelayTime = Math.Max(Now + GetAimDelay(), readyTime);
     }
 
@@ -250,7 +261,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         if (!IsActive) return;
         windUp?.Show(Muzzles, World.Clock.Delta);
         // Barrels that turn tell it themselves.
-        if (windUp == null && IsComingUpSlowly()) slowArm.Show(Muzzles, 1 - (float)(ShotDelayTime - Now) / playerWeaponManager.GetRaiseTime(), Now);
+        if (windUp == null && IsComingUpSlowly()) slowArm.Show(Muzzles, Readiness, Now);
         else slowArm.Stop();
     }
 
@@ -258,10 +269,14 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     {
         magazine.ProcessReloadTime();
         if (!IsActive) return;
+        // The view may turn on while a mounted gun still follows it.
+        if (hasOwnMuzzles && IsAiming() && Now < pressedAt + LongestTurn) ShotDelayTime = Math.Max(ShotDelayTime, Now + GetAimDelay());
         if (IsTriggered() && windUp?.IsAnimationReady != false) FixedUpdateReadyAction();
         CheckReloading();
         if (Heat.Heats) Heat.ProcessHeat(Clock.Step);
-        if (Heat.Heats || windUp != null) ShowHeat();
+        bool isComing = IsComingUpSlowly();
+        if (Heat.Heats || windUp != null || isComing || tellsOfShot) ShowHeat();
+        tellsOfShot = isComing;
         // A heavy arm comes up for a tap too, which then needs turning barrels.
         windUp?.Step((IsTriggered() || IsComingUpSlowly()) && MayShoot());
     }
@@ -270,8 +285,9 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     protected abstract void Attack();
 
-    /// <summary>Seconds until it is up. A mounted gun need not be raised.</summary>
-    protected virtual float GetAimDelay() => hasOwnMuzzles ? 0 : playerWeaponManager.GetRemainingAimTime();
+    /// <summary>Seconds until it is up, or a mounted gun has turned to its aim.</summary>
+    protected virtual float GetAimDelay()
+        => !hasOwnMuzzles ? playerWeaponManager.GetRemainingAimTime() : Muzzles is [var muzzle, ..] ? GetModifier().GetSecondsToAim(muzzle) : 0;
 
     protected virtual bool GetInputState() => IsPressed;
 
@@ -360,11 +376,15 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     // The gate and the attack.
 
+    private bool HasHeavyArm => !hasOwnMuzzles && playerWeaponManager.HasHeavyArm;
+
+    /// <summary>Share of the way to a shot that waits.</summary>
+    private float Readiness => (float)((Now - pressedAt) / (ShotDelayTime - pressedAt));
+
     private bool IsTriggered() => GetInputState() || IsInputDelay();
 
     /// <summary>Whether a shot waits for an arm so heavy that one would think nothing happens.</summary>
-    private bool IsComingUpSlowly()
-        => IsAiming() && !hasOwnMuzzles && playerWeaponManager.GetRaiseTime() >= SlowArm.Slow && MayShoot() && GetAmmo().IsAvailableToShoot();
+    private bool IsComingUpSlowly() => IsAiming() && HasHeavyArm && MayShoot() && GetAmmo().IsAvailableToShoot();
 
     private void FixedUpdateReadyAction()
     {
@@ -427,8 +447,9 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     {
         // The gauge belongs to the gun; a grenade beside it has no say.
         if (slot == ShotSlot.Throw) return;
-        // Until it fires, the gauge tells that the trigger has to be held.
-        if (IsActive && IsTriggered() && windUp is { IsAnimationReady: false }) defaultUIController.SetWeaponHeat(windUp.Share, 1, false, "");
+        // Until it fires, the gauge tells that the shot comes, or that the trigger has to be held.
+        if (IsActive && IsComingUpSlowly()) defaultUIController.SetWeaponHeat(Readiness, 1, false, "");
+        else if (IsActive && IsTriggered() && windUp is { IsAnimationReady: false }) defaultUIController.SetWeaponHeat(windUp.Share, 1, false, "");
         else if (IsActive) defaultUIController.SetWeaponHeat(Heat.Value, Definition.OverclockBorder, Heat.IsOverheated, Heat.OverclockMsg);
         else defaultUIController.SetWeaponHeat(0, 0, false, "");
     }

@@ -23,6 +23,9 @@ internal sealed class WindUp(RangeWeaponInfo definition, ISoundManager soundMana
     /// <summary>How fast the barrels turn, from 0 at rest to 1.</summary>
     public float Share { get; private set; }
 
+    /// <summary>Time that the trigger still has to be held.</summary>
+    public float SecondsLeft => (1 - Share) * definition.StartDelay;
+
     public bool IsAnimationReady => Share > 1 - 1e-4f;
 
     public void Step(bool isTriggered) => Share = Numbers.Toward(Share, isTriggered ? 1 : 0, Clock.Step / definition.StartDelay);

@@ -11,6 +11,9 @@ public interface IWeaponModifier
 
     /// <summary>The nearest direction in which the muzzle can fire.</summary>
     Vector3 ClampDirection(Transform muzzle, Vector3 direction);
+
+    /// <summary>The seconds until a mounted gun has turned to its aim.</summary>
+    float GetSecondsToAim(Transform muzzle) => 0;
 }
 
 /// <summary>Leaves shots as they are.</summary>
