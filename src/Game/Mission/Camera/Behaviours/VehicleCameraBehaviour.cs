@@ -92,6 +92,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// </summary>
     private const float MostLeft = 6, MostRight = 13;
 
+    /// <summary>The same to the right for a large vehicle, which would else stand behind the signs of its keys.</summary>
+    private const float MostRightOfLarge = 3;
+
     private const float WaterOffset = 0.5f, ChangeSeconds = 0.6f;
 
     /// <summary>Share of its distance that is left of it where the surface keeps it from rising.</summary>
@@ -387,7 +390,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private Vector3 Aside(Transform target, Vector3 anchor, Vector3 back, float wanted, float delta)
     {
         var right = Vector3.Transform(Vector3.UnitX, stats.ReqRotation);
-        if (Size.Y >= OpenSide.Large) return right * OpenSide.Find(target, anchor, back, right, wanted, delta);
+        if (Size.Y >= OpenSide.Large) return right * MathF.Max(OpenSide.Find(target, anchor, back, right, wanted, delta), -MetresOf(MostRightOfLarge));
         if (!SwingsBack) return default;
         return right * Math.Clamp(Street.Find(target, anchor, back, right, 0, delta), -MetresOf(MostRight), MetresOf(MostLeft));
 
