@@ -20,7 +20,7 @@ vec3 develop(vec3 c)
     // Dark tones keep more of their light by day.
     c = mix(c, c * c * (3.0 - 2.0 * c), 0.75 * max(0.5 * sunlight.w, smoothstep(0.0, 0.5, luminance(c))));
     float l = luminance(c);
-    return mix(vec3(l), c * mix(shade.rgb, vec3(1.0), l), shade.w) * mix(vec3(1.0), vec3(1.0, 0.82, 0.62), evening);
+    return mix(vec3(l), c * mix(shade.rgb, vec3(1.0), l), shade.w) * mix(vec3(1.0), vec3(1.0, 0.81, 0.67), evening);
 }
 #else
 /// From light to what a screen shows.

@@ -68,6 +68,9 @@ vec3 highlight(vec3 n, vec3 toEye, vec3 toLight, float rough, vec3 mirror)
     return min(a * a / (d * d) * seen, 60.0) * share;
 }
 
+/// What the highlight of the sun on a road tends to, where a white wall answers with 1.
+const float BRIGHTEST_GLEAM = 0.3;
+
 /// Value by value, four in each of the frame's data.
 float cellAt(int index) { return dataAt(int(lamps.y) + (index >> 2))[index & 3]; }
 
@@ -258,7 +261,7 @@ vec3 shadeTone(vec3 n)
 #else
     float low = fadeOut(0.4, 0.95, sun.y), sunward = 0.5 + 0.5 * dot(n.xz, sun.xz) * inversesqrt(dot(sun.xz, sun.xz) + 1e-4);
     vec3 aside = mix(vec3(1.05, 1.08, 1.25), vec3(1.42, 1.22, 1.02), sunward);
-    return mix(vec3(1.0), mix(vec3(1.32), mix(aside, vec3(1.32, 1.36, 1.58), clamp(n.y, 0.0, 1.0)), low), 1.0 - sunlight.w);
+    return mix(vec3(1.0), mix(vec3(1.32), mix(aside, vec3(1.48, 1.42, 1.28), clamp(n.y, 0.0, 1.0)), low), 1.0 - sunlight.w);
 #endif
 }
 
@@ -308,8 +311,10 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
     {
         float clear = softSun(p, across > 0.0 ? n : -n, noise);
         vec3 light = sunlight.rgb * clear;
-        // On a road and in its puddles the sun is a soft gleam, and no hole of white.
-        sum += light * max(across, 0.0) * (matt + (1.0 - level * mix(0.55, 0.92, damp)) * highlight(n, toEye, sun.xyz, max(s.rough, 0.12), mirror));
+        // On a road and in its puddles the sun is a soft gleam, and no hole of white, however low it stands.
+        vec3 gleam = highlight(n, toEye, sun.xyz, max(s.rough, 0.12), mirror);
+        gleam *= (1.0 - level * mix(0.55, 0.92, damp)) / (1.0 + level * luminance(gleam) / BRIGHTEST_GLEAM);
+        sum += light * max(across, 0.0) * (matt + gleam);
         if (s.coat > 0.0) sum += light * max(across, 0.0) * s.coat * highlight(n, toEye, sun.xyz, 0.1, vec3(0.04));
         // Leaves let light through, greener than they throw it back.
         if (s.leaf > 0.0) sum += light * s.leaf * s.colour * vec3(0.9, 1.0, 0.35) * (0.22 * max(-across, 0.0) + 0.5 * pow(max(dot(-toEye, sun.xyz), 0.0), 6.0) + 0.08);
