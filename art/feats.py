@@ -22,10 +22,10 @@ def feat(record):
 
 class Hero:
     """One person on the stage. turn: degrees to the left."""
-    def __init__(self, studio, clip, share, turn, model='people/hero', at=(0, 0, 0), **carried):
-        """carried: bone, with _ in place of the dot, and the model that it wears."""
+    def __init__(self, studio, clip, share, turn, model='people/hero', at=(0, 0, 0), suit=(), **carried):
+        """suit: models of clothes. carried: bone, with _ in place of the dot, and the model that it wears."""
         self.studio, self.turn, self.at = studio, turn, np.array(at, float)
-        self.bones = studio.person(model, clip, share, at=at, turn=turn)
+        self.bones = studio.person(model, clip, share, at=at, turn=turn, wearing=suit)
         for bone, thing in carried.items():
             studio.carried(thing, self.bones[bone.replace('_', '.')], at=at, turn=turn)
 
@@ -158,7 +158,7 @@ def drone(studio):
 
 @feat('Fly')
 def fly(studio):
-    Hero(studio, 'FlyFast', 0.2, 52, Chest='clothes/accessory_steel_suit')
+    Hero(studio, 'FlyFast', 0.2, 52, suit=['clothes/accessory_steel_suit'])
 
 
 @feat('Jetpack')
