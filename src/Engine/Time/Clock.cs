@@ -75,9 +75,10 @@ public sealed class Clock
     {
         // A hair less than a whole step counts, or rounding would move steps from one frame to the next.
         if (debt < Step - 1e-6) return false;
-        // Somebody paused the game in an earlier step of this frame.
+        // Somebody paused the game in an earlier step of this frame. The rest of it has no step, but the steps' time may not fall behind that of frames.
         if (Scale == 0)
         {
+            stepNow += debt;
             debt = 0;
             return false;
         }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Routines;
 using Halyard.Engine.Scenes;
+using Halyard.Engine.Time;
 
 namespace Halyard.Engine.Tests.Objects;
 
@@ -202,6 +203,20 @@ public class LifecycleTests
         test.AddObject().Add(new StepCounter(() => steps++));
         test.World.Run(3600, framesPerSecond);
         Assert.InRange(steps, 179_999, 180_000);
+    }
+
+    [Fact]
+    public void Steps_and_frames_tell_the_same_time_however_often_a_step_pauses_the_game()
+    {
+        using var test = new TestWorld();
+        var clock = test.World.Clock;
+        test.AddObject().Add(new StepCounter(() => clock.Scale = 0));
+        for (int i = 0; i < 100; i++)
+        {
+            clock.Scale = 1;
+            test.World.Run(0.1, framesPerSecond: 10);
+        }
+        Assert.InRange(clock.Now - clock.StepNow, -1e-9, Clock.Step);
     }
 
     private sealed class StepCounter(Action count) : Component
