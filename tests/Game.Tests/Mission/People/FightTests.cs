@@ -232,7 +232,7 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void Whoever_aims_sees_a_man_25_m_off_twice_as_tall_at_once_and_stays_solid_also_before_an_enemy()
+    public void Whoever_aims_sees_a_man_25_m_off_twice_as_tall_at_once_and_is_solid_until_he_hides_an_enemy()
     {
         using var ring = new Ring();
         ring.Cheat("freeze health on");
@@ -244,10 +244,13 @@ public sealed class FightTests(ITestOutputHelper output)
         ring.Until(() => camera.IsOverGun, 1);
         ring.Run(0.2);
         Assert.InRange(Height() / before, 1.75f, 2.2f);
-        ring.Run(1);
+        ring.Run(1, () => Assert.Equal(1, Opacity()));
         var place = ring.Hero + (ring.Yard.Place - camera.GetGameCameraPosition()).Flat().Unit() * 14;
         ring.Spawn(Ring.Gull, place.X, place.Z);
-        ring.Run(1, () => Assert.Equal(1, Opacity()));
+        ring.Until(() => Opacity() is > 0.3f and < 0.6f, 1.5);
+        ring.Yard.Look(-60, 0, 0.3);
+        ring.Run(0.5);
+        Assert.Equal(1, Opacity());
 
         float Height() => camera.WorldToViewportPoint(Ring.At(0, 1.8f, 25)).Y - camera.WorldToViewportPoint(Ring.At(0, 0, 25)).Y;
         float Opacity() => ring.Yard.Player.GetCurrentPlayerPresenter().GetTransform().Object.AllBelow<ModelRenderer>()

@@ -18,8 +18,11 @@ internal sealed class FoeSight
     /// <summary>Metres between the lines to both up to which the camera stays on its side of the hero.</summary>
     private const float Loyalty = 0.3f;
 
-    /// <summary>Metres from his head within which he fills the picture, his opacity then, and the seconds in which he thins out.</summary>
-    private const float Close = 2.1f, Thinnest = 0.35f, ThinningSeconds = 0.25f;
+    /// <summary>
+    /// Metres from his head within which he fills the picture, and his opacity then; the same over his gun, which has to be seen; and the seconds in which he
+    /// thins out.
+    /// </summary>
+    private const float Close = 2.1f, Thinnest = 0.35f, CloseOverGun = 3.2f, ThinnestOverGun = 0.45f, ThinningSeconds = 0.25f;
 
     /// <summary>Metres by which the camera stands further to the right.</summary>
     public float Aside { get; private set; }
@@ -53,18 +56,20 @@ internal sealed class FoeSight
     /// <summary>Lets the hero thin out while he hides somebody from a camera close to him.</summary>
     /// <param name="camera">Where it stands.</param>
     /// <param name="head">The hero's.</param>
-    /// <param name="foe">Where the other one stands; none without one.</param>
+    /// <param name="foes">Where those stand who fight him.</param>
+    /// <param name="isOverGun">Whether it looks over his gun.</param>
     /// <param name="deltaTime">Length of the step.</param>
-    public void Thin(Vector3 camera, Vector3 head, Vector3? foe, float deltaTime)
+    public void Thin(Vector3 camera, Vector3 head, List<Vector3> foes, bool isOverGun, float deltaTime)
     {
         bool hides = false;
-        if (foe is { } place && Vector3.Distance(camera, head) < Close)
-        {
-            Vector3 toHero = (head - camera).Flat(), toFoe = (place - camera).Flat();
-            float ahead = Vector3.Dot(toHero, toFoe.Unit());
-            hides = toFoe.Length() > toHero.Length() && ahead > 0 && (toHero - toFoe.Unit() * ahead).Length() < (Opacity < 1 ? Clear : HalfWidth);
-        }
+        if (Vector3.Distance(camera, head) < (isOverGun ? CloseOverGun : Close))
+            foreach (var foe in foes)
+            {
+                Vector3 toHero = (head - camera).Flat(), toFoe = (foe - camera).Flat();
+                float ahead = Vector3.Dot(toHero, toFoe.Unit());
+                hides |= toFoe.Length() > toHero.Length() && ahead > 0 && (toHero - toFoe.Unit() * ahead).Length() < (Opacity < 1 ? Clear : HalfWidth);
+            }
 
-        Opacity = Numbers.Toward(Opacity, hides ? Thinnest : 1, (1 - Thinnest) * deltaTime / ThinningSeconds);
+        Opacity = Numbers.Toward(Opacity, !hides ? 1 : isOverGun ? ThinnestOverGun : Thinnest, (1 - Thinnest) * deltaTime / ThinningSeconds);
     }
 }

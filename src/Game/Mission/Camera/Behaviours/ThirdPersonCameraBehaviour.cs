@@ -106,6 +106,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Seconds after he has got up for which the view still turns to his enemy.</summary>
     private const float Recovery = 2.5f;
 
+    /// <summary>Metres within which an enemy is a few steps away, and within which the hero must not hide one from somebody who aims.</summary>
+    private const float Nearby = 15, InRange = 50;
+
     private readonly SimpleCameraInterpolation interpolator = new();
     private readonly CameraPosture wanted = new(Vector3.Zero, Quaternion.Identity);
     private readonly FightFraming fight = new();
@@ -395,7 +398,12 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             var last = interpolator.IsInterpolationFinish() ? wanted.Position : currentPosture.Position;
             wanted.Position = flight.Follow(target, head, wanted.Position, last, wanted.Rotation, config.Distance, deltaTime);
         }
-        foeSight.Thin(wanted.Position, head, isWatchful ? enemy : null, deltaTime);
+        enemies.Clear();
+        if (!config.FindsRoom && config.HeadOffset.Y < OpenSide.Large)
+            IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), place, IsOverGun ? InRange : Nearby, enemies);
+        for (int i = enemies.Count - 1; i >= 0; i--)
+            if (!cameraManager.IsInCameraFrustum(enemies[i] + Vector3.UnitY)) enemies.RemoveAt(i);
+        foeSight.Thin(wanted.Position, head, enemies, IsOverGun, deltaTime);
         wanted.Rotation = config.FindsRoom ? LookDownTo(place, wanted) : LookDown(place, giant.Tilt(wanted, place), deltaTime);
         if (over > 0) wanted.Rotation *= Rotations.Euler(float.RadiansToDegrees(MathF.Atan(over / MathF.Max(focusDistance, BehindCover))), 0, 0);
         return wanted;
@@ -429,9 +437,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Where the nearest one stands who fights the hero; none farther off than a few steps.</summary>
     private Vector3? FindEnemy(Vector3 place)
     {
-        const float near = 15;
-        IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), place, near, enemies);
-        if (boss is { } large && Vector3.Distance(large, place) < near) enemies.Add(large);
+        IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), place, Nearby, enemies);
+        if (boss is { } large && Vector3.Distance(large, place) < Nearby) enemies.Add(large);
         return enemies.Count > 0 ? enemies.MinBy(enemy => Vector3.DistanceSquared(enemy, place)) : null;
     }
 
