@@ -122,10 +122,12 @@ bool moves = false;
 #ifdef MATT
 // No exposure follows here that would darken a bright street as a whole.
 const vec2 WALL = vec2(1.6, 0.14), GROUND = vec2(0.9, 0.8), SHINE = vec2(1.6, 0.17), MOVING = SHINE;
+const vec3 WARMTH = vec3(1.12, 1.08, 0.95);    // of the ground below lamps
 const float BEAM = 1.4, GAP = 0.3, POOL_BEGIN = 0.2, POOL = 2.4, GROUND_BEGIN = 0.7, GROUND_END = 0.95;
 #else
 // The ground answers to strong light, too, or what lies right below a lamp and halfway to the next would look the same.
 const vec2 WALL = vec2(1.6, 0.3), GROUND = vec2(1.6, 1.0), SHINE = vec2(1.1, 0.27), MOVING = vec2(1.25, 0.5);
+const vec3 WARMTH = vec3(1.1, 0.98, 0.7);    // grey asphalt takes it on less
 const float BEAM = 1.5, GAP = 0.22, POOL_BEGIN = 0.4, POOL = 3.6, GROUND_BEGIN = 0.15, GROUND_END = 0.5;    // the sides of setts are ground
 #endif
 
@@ -148,7 +150,7 @@ float adaption(vec3 light, float limit, float up, vec2 onGround, float gap)
 vec3 asSeen(vec3 light, float up, float gap) { return light * adaption(light, 5.0, up, GROUND, gap); }
 
 /// The ground as a lamp shows it: grey asphalt takes the warmth of the light, and pale paving is not bleached.
-vec3 inLamplight(vec3 matt, float up) { return matt * mix(vec3(1.0), vec3(1.1, 0.98, 0.7) / (0.85 + 1.6 * luminance(matt)), groundShare(up) * sunlight.w); }
+vec3 inLamplight(vec3 matt, float up) { return matt * mix(vec3(1.0), WARMTH / (0.85 + 1.6 * luminance(matt)), groundShare(up) * sunlight.w); }
 
 /// Light of street lamps far away, on the ground and on what stands lower than they do.
 vec3 distantLamps(vec3 p, vec3 n, vec3 matt)
