@@ -9,7 +9,7 @@ using Halyard.Engine.Picture;
 namespace Halyard.Desktop.Rendering;
 
 /// <summary>
-/// The render pipelines of the present quality setting, rebuilt when it changes. What a driver refuses is replaced by something simpler.
+/// The render pipelines of a quality setting with their intermediate pictures. What a driver refuses is replaced by something simpler.
 /// </summary>
 internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore images, ShaderFolder folder, Log log)
 {
@@ -38,22 +38,24 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
     /// <summary>Smooths the edges of a plain picture.</summary>
     public ShaderProgram Edges => shaders!.Edges;
 
+    /// <summary>The intermediate pictures of the full pipeline.</summary>
+    public Intermediates? Sheets { get; private set; }
+
+    /// <summary>Render target of the plain pipeline, which may have a lower resolution than the window.</summary>
+    public DrawnTarget? Rough { get; private set; }
+
+    /// <summary>The same picture with smooth edges; null where these are not wanted.</summary>
+    public DrawnTarget? Smooth { get; private set; }
+
+    public bool AreMade => quality != null;
+
     /// <summary>Whether the pipelines match a quality setting.</summary>
     public bool IsMadeFor(PictureQuality wanted) => quality == wanted;
 
-    /// <summary>
-    /// Compiles the next shaders for a quality setting while the pipelines of the present one go on. True once all are there, or where there are no pipelines yet.
-    /// </summary>
+    /// <summary>Compiles the next shaders for a quality setting. True once all are there.</summary>
     public bool PrepareFor(PictureQuality wanted, double milliseconds)
     {
-        if (quality == null) return true;
-        if (IsMadeFor(wanted))
-        {
-            // Somebody has changed his mind.
-            if (planned != null) folder.DeleteSpare();
-            planned = null;
-            return true;
-        }
+        if (IsMadeFor(wanted)) return true;
         if (planned != wanted) folder.Plan(() => MakeShaders(planned = wanted));
         for (long start = Stopwatch.GetTimestamp(); folder.MakeNext();)
             if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > milliseconds) return false;
@@ -84,16 +86,45 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
         }
     }
 
+    /// <summary>Fits the intermediate pictures to a window's size. True if they are new, and so without a last picture.</summary>
+    public bool Fit(int width, int height)
+    {
+        float scale = quality!.ScaleFor(height);
+        int ownWidth = Math.Max(1, (int)MathF.Round(width * scale)), ownHeight = Math.Max(1, (int)MathF.Round(height * scale));
+        if (Full == null)
+        {
+            if (Rough != null && (Rough.Target.Width, Rough.Target.Height) == (ownWidth, ownHeight)) return false;
+            DeletePictures();
+            Rough = new(gpu, ownWidth, ownHeight);
+            if (quality.Smoothing) Smooth = new(gpu, ownWidth, ownHeight, hasDepth: false);
+            return false;
+        }
+        if (Sheets != null && (Sheets.Width, Sheets.Height) == (ownWidth, ownHeight)) return false;
+        DeletePictures();
+        Sheets = new(gpu, ownWidth, ownHeight);
+        return true;
+    }
+
     /// <summary>Discards everything. It is rebuilt before the next picture, from shader files that may have changed.</summary>
     public void Delete()
     {
         Release();
+        planned = null;
         folder.DeleteSpare();
+    }
+
+    private void DeletePictures()
+    {
+        Sheets?.Delete();
+        Rough?.Delete(gpu);
+        Smooth?.Delete(gpu);
+        (Sheets, Rough, Smooth) = (null, null, null);
     }
 
     private void Release()
     {
         if (quality == null) return;
+        DeletePictures();
         quality = null;
         Full?.Delete();
         (Full, Plain, Faces) = (null, null, null);

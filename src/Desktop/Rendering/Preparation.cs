@@ -188,6 +188,13 @@ internal sealed class Preparation
         for (int i = 0; i < Faces.Length; i++) SeeFace(i);
     }
 
+    /// <summary>Adds a face of the probes out of turn.</summary>
+    public void SeeExtraFace(int number)
+    {
+        SeeAround();
+        if (Probes.DueFace != number) SeeFace(number);
+    }
+
     public void Delete()
     {
         Data.Delete(gpu);

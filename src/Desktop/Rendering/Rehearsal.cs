@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Halyard.Desktop.Rendering.Device;
 using Halyard.Desktop.Rendering.Things;
 
 namespace Halyard.Desktop.Rendering;
@@ -10,7 +11,7 @@ internal enum Rehearsed { Shadows, Reflections, Day, Dusk, Night, Water }
 /// Uses every shader behind the loading screen as the coming scene will, with each kind of material and texture: many drivers compile a shader only when it is
 /// first used, and that held up the first pictures of a scene for seconds. What has been used once takes no time again.
 /// </summary>
-internal sealed class Rehearsal(StandIns standIns, EyePicture eye)
+internal sealed class Rehearsal(GpuDevice gpu, StandIns standIns, EyePicture eye)
 {
     /// <summary>Least and most milliseconds of a frame; in between it takes as long as the rest of the frame, so that the loading screen still moves.</summary>
     private const double Least = 16, Most = 150;
@@ -21,6 +22,9 @@ internal sealed class Rehearsal(StandIns standIns, EyePicture eye)
     private long endedAt;
     private int taken;
     private Shape? shape;
+
+    /// <summary>The first draw call of the present view that was not made yet.</summary>
+    private int due;
 
     /// <summary>Whether there is more to do, so that the loading screen has to stay.</summary>
     public bool IsDue => next <= Last || standIns.HasWork;
@@ -34,7 +38,7 @@ internal sealed class Rehearsal(StandIns standIns, EyePicture eye)
     {
         long start = Stopwatch.GetTimestamp();
         double time = Math.Clamp(Stopwatch.GetElapsedTime(endedAt, start).TotalMilliseconds, Least, Most);
-        while (Stopwatch.GetElapsedTime(start).TotalMilliseconds < time)
+        while (time - Stopwatch.GetElapsedTime(start).TotalMilliseconds is > 0 and var left)
         {
             if (next > Last)
             {
@@ -42,7 +46,10 @@ internal sealed class Rehearsal(StandIns standIns, EyePicture eye)
                 taken++;
             }
             if (shape != null) Show(shape, next);
+            gpu.BeginPart(due, left);
             draw(eye, next);
+            due = gpu.EndPart();
+            if (due > 0) break;
             next = shape != null ? next + 1 : Last + 1;
         }
         endedAt = Stopwatch.GetTimestamp();
@@ -53,7 +60,7 @@ internal sealed class Rehearsal(StandIns standIns, EyePicture eye)
     {
         standIns.Forget();
         eye.Clear();
-        (next, taken, shape) = (Last + 1, 0, null);
+        (next, taken, shape, due) = (Last + 1, 0, null, 0);
     }
 
     private bool TakeNext(long frame)

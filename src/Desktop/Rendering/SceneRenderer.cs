@@ -21,8 +21,14 @@ internal sealed class SceneRenderer : IScreenLayer
     /// <summary>Number of times the first picture after a cut is drawn, since there is no history to accumulate.</summary>
     private const int AtFirst = 8;
 
-    /// <summary>Milliseconds of a frame in which shaders for another quality are compiled. The last one may take longer.</summary>
-    private const double CompilingTime = 3;
+    /// <summary>
+    /// Least and most milliseconds of a frame in which shaders for another quality are compiled; in between half of what the last frame took. The last shader
+    /// may take longer.
+    /// </summary>
+    private const double LeastCompilingTime = 3, MostCompilingTime = 100;
+
+    /// <summary>Steps in which another quality is made ready: its passes, and from the first number on each face of its reflections.</summary>
+    private const int ExtraFaces = 3, StepsToNewQuality = ExtraFaces + Reflections.Faces;
 
     /// <summary>Milliseconds after which the first picture after a cut is shown, though it could be finer.</summary>
     private const double LongestFirst = 60;
@@ -50,20 +56,19 @@ internal sealed class SceneRenderer : IScreenLayer
     private readonly ImageStore images;
     private readonly Painter painter;
     private readonly Preparation preparation;
-    private readonly Pipelines pipelines;
     private readonly Rehearsal rehearsal;
     private readonly GpuTexture sky;
     private readonly GpuTexture noise;
     private readonly LampPlan lampPlan;
     private readonly uint viewBlock;
     private readonly Dictionary<RenderTarget, DrawnTarget> targets = [];
-    private Intermediates? sheets;
+    private Pipelines pipelines;
 
-    /// <summary>Render target of the plain pipeline, which may have a lower resolution than the window.</summary>
-    private DrawnTarget? rough;
+    /// <summary>Those of another quality that was chosen in play. They take over once the driver has compiled whatever the view needs.</summary>
+    private Pipelines coming;
 
-    /// <summary>The same picture with smooth edges; null where these are not wanted.</summary>
-    private DrawnTarget? smooth;
+    /// <summary>How far these are: the next step, and the next draw call of that.</summary>
+    private int comingStep, comingDraw;
 
     private Matrix4x4 viewBefore;
 
@@ -89,8 +94,9 @@ internal sealed class SceneRenderer : IScreenLayer
         (meshes, images) = (new(gpu), new(gpu, world.Log));
         painter = new(gpu, meshes);
         preparation = new(gpu, meshes, images);
-        pipelines = new(gpu, painter, images, new(gpu, shaderFolder ?? ShaderFolder.Beside), world.Log);
-        rehearsal = new(preparation.StandIns, new(new(gpu, images)));
+        var folder = new ShaderFolder(gpu, shaderFolder ?? ShaderFolder.Beside);
+        (pipelines, coming) = (new(gpu, painter, images, folder, world.Log), new(gpu, painter, images, folder, world.Log));
+        rehearsal = new(gpu, preparation.StandIns, new(new(gpu, images)));
         sky = gpu.Texture(Sky.Width, Sky.Height, InternalFormat.Rgba16f, isSmooth: true);
         gl.TexParameter(sky.Kind, TextureParameterName.TextureWrapS, (int)GLEnum.Repeat);
         noise = gpu.Image(Noise.Size, Noise.Size, Noise.Make(), isColour: false, isSlanted: false);
@@ -128,10 +134,8 @@ internal sealed class SceneRenderer : IScreenLayer
         (world.Picture.Width, world.Picture.Height) = (this.width, this.height);
         // The first picture of a place is whole: nothing in it is still on its way.
         isCut |= wasCovered && !world.Picture.IsCovered;
-        var wanted = world.Picture.Quality;
-        if (!IsWatched || world.Picture.IsCovered || pipelines.PrepareFor(wanted, CompilingTime)) quality = wanted;
-        world.Picture.IsQualityPending = quality != wanted;
-        bool followsDrawn = !isCut && preparation.Frame == drawnFrame && pipelines.IsMadeFor(quality);
+        FollowQuality();
+        bool followsDrawn = !isCut && steady > 0 && preparation.Frame == drawnFrame && pipelines.IsMadeFor(quality);
         isCut |= preparation.Prepare(world, quality, this.width, this.height, followsDrawn);
         wasCovered = world.Picture.IsCovered;
         if (wasCovered && IsWatched) PrepareNext();
@@ -162,10 +166,13 @@ internal sealed class SceneRenderer : IScreenLayer
             pipelines.Reflections?.Follow(preparation.Outlook);
             bool hasAllFaces = pipelines.Reflections is { } reflections && (isCut || reflections.IsOutdated);
             if (hasAllFaces) preparation.SeeAllFaces();
+            if (world.Picture is { IsQualityPending: true, Quality.Reflections: true } && comingStep >= ExtraFaces - 1)
+                preparation.SeeExtraFace(Math.Clamp(comingStep - ExtraFaces, 0, Reflections.Faces - 1));
             // A loading screen moves on also while workers that build a city leave no time for its pictures.
             Send(waitsForAll: isCut && !(IsWatched && world.Picture.IsCovered));
             BindShared();
             if (world.Picture.IsCovered && rehearsal.IsDue && !isCut) Rehearse();
+            else if (world.Picture.IsQualityPending && !isCut) PrepareComing();
             DrawShadows();
             if (hasAllFaces) DrawAllFaces(start);
             else if (preparation.Probes.DueFace is { } face && pipelines.Reflections != null) DrawFace(face);
@@ -177,14 +184,15 @@ internal sealed class SceneRenderer : IScreenLayer
         (drawnFrame, isCut) = (frame, false);
     }
 
-    public void Reload() => pipelines.Delete();
+    public void Reload()
+    {
+        coming.Delete();
+        pipelines.Delete();
+    }
 
     public void Dispose()
     {
-        sheets?.Delete();
-        rough?.Delete(gpu);
-        smooth?.Delete(gpu);
-        pipelines.Delete();
+        Reload();
         foreach (var target in targets.Values) target.Delete(gpu);
         preparation.Delete();
         meshes.Delete();
@@ -204,30 +212,67 @@ internal sealed class SceneRenderer : IScreenLayer
         if (world.Clock.Scale == 0 && preparation.Frame % FramesBetweenLooks == 0 && world.Picture.NextEye is { } next) preparation.LookAhead(next);
     }
 
+    /// <summary>Follows the quality that the player has chosen. While he plays, pictures go on in the one before until the driver is ready for the new one.</summary>
+    private void FollowQuality()
+    {
+        var wanted = world.Picture.Quality;
+        bool isReady = coming.IsMadeFor(wanted) && comingStep == StepsToNewQuality;
+        world.Picture.IsQualityPending = quality != wanted && !isReady && IsWatched && !world.Picture.IsCovered && pipelines.AreMade;
+        if (world.Picture.IsQualityPending) return;
+        // The new pipelines have neither a last picture nor its shadows.
+        if (quality != wanted && isReady) (pipelines, coming, steady, count) = (coming, pipelines, 0, 0);
+        quality = wanted;
+        coming.Delete();
+    }
+
+    /// <summary>
+    /// Makes the pipelines of the chosen quality step by step. Each pass of the present view is drawn into one pixel, which the picture then covers, so that the driver
+    /// has compiled all that the first real picture needs.
+    /// </summary>
+    private void PrepareComing()
+    {
+        var (wanted, now) = (world.Picture.Quality, quality);
+        if (!coming.IsMadeFor(wanted)) (comingStep, comingDraw) = (0, 0);
+        double time = Math.Clamp(world.Clock.UnscaledDelta * 1000 / 2, LeastCompilingTime, MostCompilingTime);
+        // Where the driver refuses the shaders, the old picture is better than none.
+        if (!coming.PrepareFor(wanted, time) || !coming.Follow(wanted) || comingStep == StepsToNewQuality) return;
+        var last = (steady, count, viewBefore);
+        (pipelines, coming, quality) = (coming, pipelines, wanted);
+        pipelines.Fit(width, height);
+        BindShared();
+        pipelines.Reflections?.Follow(preparation.Outlook);
+        if (comingStep < ExtraFaces) UseShaders(time);
+        else if (pipelines.Reflections != null)
+        {
+            if (comingStep == ExtraFaces) DrawSunShadow(pipelines.SunMaps.Count - 1, preparation.SunSight(SunShadows.Most), preparation.SunViews[SunShadows.Most]);
+            DrawFace(comingStep++ - ExtraFaces);
+            pipelines.Reflections.IsOutdated = comingStep < StepsToNewQuality;
+        }
+        else comingStep = StepsToNewQuality;
+        (pipelines, coming, quality) = (coming, pipelines, now);
+        (steady, count, viewBefore) = last;
+        BindShared();
+        gpu.ResetCounts();
+    }
+
+    private void UseShaders(double milliseconds)
+    {
+        gl.Enable(EnableCap.ScissorTest);
+        gl.Scissor(0, 0, 1, 1);
+        gpu.BeginPart(comingDraw, milliseconds);
+        if (comingStep == 0) DrawSunShadow(0, preparation.SunSight(0), preparation.SunViews[0]);
+        else if (comingStep == 1) DrawMain(isNew: false);
+        else if (pipelines.Reflections != null) DrawFace(0);
+        comingDraw = gpu.EndPart();
+        if (comingDraw == 0) comingStep++;
+        gl.Disable(EnableCap.ScissorTest);
+    }
+
     private bool MakeReady()
     {
         if (!pipelines.IsMadeFor(quality)) rehearsal.Forget();
         if (!pipelines.Follow(quality)) return false;
-        float scale = quality.ScaleFor(height);
-        int sheetWidth = Math.Max(1, (int)MathF.Round(width * scale)), sheetHeight = Math.Max(1, (int)MathF.Round(height * scale));
-        if (sheets != null && (pipelines.Full == null || (sheets.Width, sheets.Height) != (sheetWidth, sheetHeight)))
-        {
-            sheets.Delete();
-            sheets = null;
-        }
-        bool isRough = pipelines.Full == null;
-        if (rough != null && (!isRough || quality.Smoothing != (smooth != null) || (rough.Target.Width, rough.Target.Height) != (sheetWidth, sheetHeight)))
-        {
-            rough.Delete(gpu);
-            smooth?.Delete(gpu);
-            (rough, smooth) = (null, null);
-        }
-        if (isRough && rough == null)
-        {
-            rough = new(gpu, sheetWidth, sheetHeight);
-            if (quality.Smoothing) smooth = new(gpu, sheetWidth, sheetHeight, hasDepth: false);
-        }
-        if (pipelines.Full != null && sheets == null) (sheets, steady, count) = (new(gpu, sheetWidth, sheetHeight), 0, 0);
+        if (pipelines.Fit(width, height)) (steady, count) = (0, 0);
         return true;
     }
 
@@ -308,9 +353,7 @@ internal sealed class SceneRenderer : IScreenLayer
         if (pipelines.Full != null ? what == Rehearsed.Water || what > Rehearsed.Day && !rehearsal.IsFirst : what == Rehearsed.Night) return;
         if (what == Rehearsed.Shadows)
         {
-            BeginShadows();
-            DrawShadow(pipelines.SunMaps, 0, preparation.SunSight(0), eye.View);
-            EndShadows();
+            DrawSunShadow(0, preparation.SunSight(0), eye.View);
             return;
         }
         eye.Data = preparation.Main.Data;
@@ -325,10 +368,10 @@ internal sealed class SceneRenderer : IScreenLayer
             gpu.Begin(pipelines.Reflections!.Target);
             faces.Draw(eye, background: null, isMirrored: true);
         }
-        else if (pipelines.Full is { } full) full.DrawScene(eye, sheets!, preparation.Decals);
+        else if (pipelines.Full is { } full) full.DrawScene(eye, pipelines.Sheets!, preparation.Decals);
         else
         {
-            gpu.Begin(rough?.Target ?? window);
+            gpu.Begin(pipelines.Rough?.Target ?? window);
             pipelines.Plain!.Draw(eye, background: null);
         }
     }
@@ -346,6 +389,13 @@ internal sealed class SceneRenderer : IScreenLayer
     {
         gl.Disable(EnableCap.PolygonOffsetFill);
         gl.Disable(EnableCap.DepthClamp);
+    }
+
+    private void DrawSunShadow(int map, in Matrix4x4 sight, View view)
+    {
+        BeginShadows();
+        DrawShadow(pipelines.SunMaps, map, sight, view);
+        EndShadows();
     }
 
     private void DrawShadows()
@@ -419,16 +469,16 @@ internal sealed class SceneRenderer : IScreenLayer
         {
             Aim(ref main.Data, main.Camera, isNew);
             Describe(ref main.Data);
-            full.Draw(main, sheets!, window, preparation.Decals, Adaption(isNew));
+            full.Draw(main, pipelines.Sheets!, window, preparation.Decals, Adaption(isNew));
         }
         else
         {
-            var target = rough?.Target ?? window;
+            var target = pipelines.Rough?.Target ?? window;
             main.Data.Size = new(target.Width, target.Height, 1f / target.Width, 1f / target.Height);
             Describe(ref main.Data);
             gpu.Begin(target);
             (pipelines.Plain ?? pipelines.Others).Draw(main, main.Eye.Background);
-            if (rough != null) Finish(rough);
+            if (pipelines.Rough != null) Finish(pipelines.Rough);
         }
         foreach (var other in preparation.Others)
         {
@@ -447,7 +497,7 @@ internal sealed class SceneRenderer : IScreenLayer
         gl.Disable(EnableCap.DepthTest);
         gl.Disable(EnableCap.CullFace);
         gpu.Bind(Units.Colour, picture.Colour);
-        if (smooth != null)
+        if (pipelines.Smooth is { } smooth)
         {
             gpu.Fill(smooth.Target, pipelines.Edges);
             gpu.Bind(Units.Colour, smooth.Colour);
@@ -461,7 +511,8 @@ internal sealed class SceneRenderer : IScreenLayer
     private void Aim(ref ViewData view, in Camera camera, bool isNew)
     {
         bool isSmooth = quality.Smoothing;
-        view.Size = new(sheets!.Width, sheets.Height, 1f / sheets.Width, 1f / sheets.Height);
+        var sheets = pipelines.Sheets!;
+        view.Size = new(sheets.Width, sheets.Height, 1f / sheets.Width, 1f / sheets.Height);
         var inPixel = new Vector2(Halton(count % 16 + 1, 2) - 0.5f, Halton(count % 16 + 1, 3) - 0.5f);
         var shift = isSmooth ? inPixel * 2 * new Vector2(view.Size.Z, view.Size.W) : default;
         view.Aim(camera, shift);

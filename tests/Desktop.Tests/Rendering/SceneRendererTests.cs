@@ -104,7 +104,8 @@ public sealed class SceneRendererTests : IDisposable
         do
         {
             Assert.True(IsRed(Take(renderer)));
-            Assert.Equal(world.Picture.IsQualityPending, renderer.DrawCalls == plain);
+            // One more may be a shadow that the coming mirrors show.
+            Assert.Equal(world.Picture.IsQualityPending, renderer.DrawCalls <= plain + 1);
         }
         while (world.Picture.IsQualityPending && ++pending < 1000);
         Assert.InRange(pending, 1, 999);

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering.Device;
@@ -22,6 +23,8 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
 
     private readonly uint noCorners = gl.GenVertexArray();
     private readonly uint[] bound = new uint[Units];
+    private long partEnd;
+    private int partStart, next, due;
 
     public GL Gl { get; } = gl;
 
@@ -40,6 +43,29 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
     public static InternalFormat FormatOf(bool isColour) => isColour ? InternalFormat.Srgb8Alpha8 : InternalFormat.Rgba8;
 
     public void ResetCounts() => (DrawCalls, Triangles) = (0, 0);
+
+    /// <summary>
+    /// Begins a part of a view that is drawn over several frames, only to use its shaders: the driver may compile for a tenth of a second at each of them.
+    /// </summary>
+    /// <param name="first">The first draw call that is made. All are left out once the time is over, but never this one.</param>
+    public void BeginPart(int first, double milliseconds)
+        => (partStart, partEnd, next, due) = (first, Stopwatch.GetTimestamp() + (long)(milliseconds / 1000 * Stopwatch.Frequency), 0, 0);
+
+    /// <summary>Makes all draw calls again, and answers where the next part begins; 0 where nothing is left.</summary>
+    public int EndPart()
+    {
+        partEnd = 0;
+        return due;
+    }
+
+    /// <summary>Whether the next draw call is to be made.</summary>
+    public bool MayDraw()
+    {
+        if (partEnd == 0) return true;
+        int number = next++;
+        if (due == 0 && number > partStart && Stopwatch.GetTimestamp() >= partEnd) due = number;
+        return due == 0 && number >= partStart;
+    }
 
     public void Count(long triangles)
     {
@@ -239,6 +265,7 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
 
     public void Fill(ShaderProgram shader)
     {
+        if (!MayDraw()) return;
         shader.Use();
         BindNoCorners();
         Gl.DrawArrays(PrimitiveType.Triangles, 0, 3);

@@ -10,11 +10,8 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder)
 {
     private readonly GL gl = gpu.Gl;
 
-    /// <summary>Programs that nobody uses any more, by a hash of their whole text.</summary>
-    private readonly Dictionary<string, ShaderProgram> spare = [];
-
-    /// <summary>The hashes of those in use.</summary>
-    private readonly HashSet<string> used = [];
+    /// <summary>All programs by a hash of their whole text. Those without users are spare.</summary>
+    private readonly Dictionary<string, (ShaderProgram Program, int Users)> known = [];
 
     private readonly Queue<(string Vertex, string? Fragment, string[] Defines)> planned = [];
     private bool isPlanning;
@@ -36,7 +33,7 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder)
     }
 
     /// <summary>
-    /// Compiles a program, or takes a spare one of the same text: most programs are the same at several quality settings. Every failure throws a
+    /// Compiles a program, or shares one of the same text: most programs are the same at several quality settings. Every failure throws a
     /// <see cref="ShaderException"/>.
     /// </summary>
     public ShaderProgram Make(string vertex, string? fragment, params ReadOnlySpan<string> defines)
@@ -47,8 +44,11 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder)
             return new(gl);
         }
         string key = KeyOf(vertex, fragment, defines, out string vertexText, out string fragmentText);
-        used.Add(key);
-        if (spare.Remove(key, out var known)) return known;
+        if (known.TryGetValue(key, out var shared))
+        {
+            known[key] = shared with { Users = shared.Users + 1 };
+            return shared.Program;
+        }
         uint program = gl.CreateProgram(), vertexShader = Attach(program, ShaderType.VertexShader, vertex, vertexText);
         uint fragmentShader = fragment != null ? Attach(program, ShaderType.FragmentShader, fragment, fragmentText) : 0;
         gl.LinkProgram(program);
@@ -56,7 +56,12 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder)
         gl.DetachShader(program, vertexShader);
         if (fragmentShader != 0) gl.DetachShader(program, fragmentShader);
         gpu.WhileBusy?.Invoke();
-        if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) != 0) return new(gl, program, unused => Keep(key, unused));
+        if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) != 0)
+        {
+            var made = new ShaderProgram(gl, program, () => known[key] = known[key] with { Users = known[key].Users - 1 });
+            known.Add(key, (made, 1));
+            return made;
+        }
         string complaint = gl.GetProgramInfoLog(program);
         gl.DeleteProgram(program);
         throw new ShaderException($"{vertex} and {fragment} don't fit together: {complaint}");
@@ -84,7 +89,7 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder)
         if (!planned.TryDequeue(out var next)) return false;
         try
         {
-            if (!used.Contains(KeyOf(next.Vertex, next.Fragment, next.Defines, out _, out _))) Make(next.Vertex, next.Fragment, next.Defines).Release();
+            Make(next.Vertex, next.Fragment, next.Defines).Release();
         }
         catch (ShaderException)
         {
@@ -93,23 +98,21 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder)
         return true;
     }
 
-    /// <summary>Deletes the programs that were not taken again.</summary>
+    /// <summary>Deletes the programs that nobody uses any more.</summary>
     public void DeleteSpare()
     {
-        foreach (var program in spare.Values) program.Delete();
-        spare.Clear();
+        foreach (var (key, (program, users)) in known)
+        {
+            if (users > 0) continue;
+            program.Delete();
+            known.Remove(key);
+        }
     }
 
     private string KeyOf(string vertex, string? fragment, ReadOnlySpan<string> defines, out string vertexText, out string fragmentText)
     {
         (vertexText, fragmentText) = (Read(vertex, defines), fragment != null ? Read(fragment, defines) : "");
         return Convert.ToBase64String(SHA256.HashData(MemoryMarshal.AsBytes((vertexText + fragmentText).AsSpan())));
-    }
-
-    private void Keep(string key, ShaderProgram unused)
-    {
-        used.Remove(key);
-        if (!spare.TryAdd(key, unused)) unused.Delete();
     }
 
     private string Read(string file, ReadOnlySpan<string> defines)

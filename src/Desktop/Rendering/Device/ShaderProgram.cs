@@ -8,10 +8,10 @@ internal sealed unsafe class ShaderProgram
 {
     private readonly GL gl;
     private readonly uint program;
-    private readonly Action<ShaderProgram>? release;
+    private readonly Action? release;
 
-    /// <param name="release">Takes it back once it is no longer used.</param>
-    internal ShaderProgram(GL gl, uint program, Action<ShaderProgram> release)
+    /// <param name="release">Tells that one of its users has gone.</param>
+    internal ShaderProgram(GL gl, uint program, Action release)
     {
         (this.gl, this.program, this.release) = (gl, program, release);
         gl.UseProgram(program);
@@ -52,8 +52,8 @@ internal sealed unsafe class ShaderProgram
         fixed (Matrix4x4* start = &value) gl.UniformMatrix4(place, 1, false, (float*)start);
     }
 
-    /// <summary>Gives it back for others that want the same one.</summary>
-    public void Release() => release?.Invoke(this);
+    /// <summary>To be called by each of its users at the end.</summary>
+    public void Release() => release?.Invoke();
 
     internal void Delete() => gl.DeleteProgram(program);
 }

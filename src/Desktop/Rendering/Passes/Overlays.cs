@@ -214,7 +214,7 @@ internal sealed unsafe class Overlays
             shader.SetSprites(0);
             shader.SetStrip(0, 2, 1);
             gpu.BindNoCorners();
-            gpu.Gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, 4, 1);
+            if (gpu.MayDraw()) gpu.Gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, 4, 1);
         }
     }
 
@@ -238,6 +238,7 @@ internal sealed unsafe class Overlays
 
     private void DrawParticles(ReadOnlySpan<Particle> shown)
     {
+        if (!gpu.MayDraw()) return;
         gpu.Gl.BindVertexArray(layout);
         gpu.Upload(BufferTargetARB.ArrayBuffer, buffer, shown);
         gpu.Gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, 4, (uint)shown.Length);

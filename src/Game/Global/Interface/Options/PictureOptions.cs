@@ -2,7 +2,6 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Routines;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Global.Preference;
@@ -47,7 +46,6 @@ internal sealed class PictureOptions : Component, IPostResolved
     {
         int windowSize = preferenceManager.LoadValue(WindowSizeKey, -1);
         if (windowSize >= 0 && windowSize < WindowSizes.Length) World.Picture.Screen.SavedWindowSize = WindowSizes[windowSize];
-        qualityManager.AddListener<QualityChangeEvent>(_ => WaitBanner.IsActive = false, EventContextType.Global);
     }
 
     public void Build(OptionsPage page)
@@ -122,7 +120,8 @@ internal sealed class PictureOptions : Component, IPostResolved
         yield return Wait.NextFrame;
         yield return Wait.NextFrame;
         isLoading = false;
-        // The preset in force raises no event.
+        // Without a graphics card that may take half a minute, in which the picture falters.
+        while (World.Picture.IsQualityPending) yield return Wait.NextFrame;
         WaitBanner.IsActive = false;
     }
 
