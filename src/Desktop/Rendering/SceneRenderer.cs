@@ -533,8 +533,8 @@ internal sealed class SceneRenderer : IScreenLayer
 
     private void Sweep(long frame)
     {
-        meshes.Sweep(frame);
-        images.Sweep(frame);
+        meshes.Sweep(frame, world.Clock.UnscaledNow);
+        images.Sweep(frame, world.Clock.UnscaledNow);
         foreach (var (target, drawn) in targets)
         {
             if (frame - drawn.LastUsed < FramesOfTarget) continue;

@@ -7,9 +7,9 @@ using Halyard.Engine.Picture;
 namespace Halyard.Desktop.Rendering.Stores;
 
 /// <summary>Uploads and caches textures. Those of models stay; any other is evicted when it was not seen for long.</summary>
-internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(KeptFrames)
+internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(KeptSeconds)
 {
-    private const int KeptFrames = 7200;
+    private const double KeptSeconds = 120;
 
     /// <summary>Number of images at the head of the queue that are decoded in parallel.</summary>
     private const int Decoders = 6;

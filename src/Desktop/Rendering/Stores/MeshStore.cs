@@ -13,12 +13,12 @@ namespace Halyard.Desktop.Rendering.Stores;
 /// Uploads and caches meshes, each in buffers of its own, so that what a scene leaves behind goes back to the driver whole. A mesh is uploaded when
 /// it is first seen and evicted when it was not seen for long, unless it is <see cref="Mesh.IsUploadedOnce"/>.
 /// </summary>
-internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFrames)
+internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptSeconds)
 {
     // Vertex attributes, as surface.vert numbers them. The last says which thing is drawn; it moves on once a copy, not once a vertex.
     private const uint Position = 0, Normal = 1, Texcoord = 2, Colour = 3, Joints = 4, Weights = 5, Shapes = 6, Entry = 7;
 
-    private const int KeptFrames = 1800;
+    private const double KeptSeconds = 30;
 
     /// <summary>Number of vertices that are packed and uploaded in well under a millisecond.</summary>
     private const int CornersOfPiece = 1 << 14;
@@ -156,7 +156,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
 
     private void Draw(StoredSection section, IndexRuns runs, int firstEntry, int things)
     {
-        if (runs.Count == 0) return;
+        if (runs.Count == 0 || !gpu.MayDraw()) return;
         if (bound != section) gl.BindVertexArray((bound = section).VertexArray);
         // 4.1 has no first copy in its draw calls, so the attribute itself begins elsewhere.
         gl.VertexAttribIPointer(Entry, 1, VertexAttribIType.UnsignedInt, sizeof(uint), (void*)(firstEntry * sizeof(uint)));

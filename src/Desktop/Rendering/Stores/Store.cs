@@ -1,12 +1,19 @@
 namespace Halyard.Desktop.Rendering.Stores;
 
 /// <summary>Uploads resources in pieces, those in view before expected ones, and evicts what was not seen for long.</summary>
-internal abstract class Store<T>(int keptFrames) where T : Stored
+/// <param name="keptSeconds">For how long something stays that is not seen. Frames would be no measure: a slow machine has few, and mostly little memory.</param>
+internal abstract class Store<T>(double keptSeconds) where T : Stored
 {
     /// <summary>The upload queue. The first <see cref="Missed"/> are in view.</summary>
     private readonly List<T> queue = [];
 
     private readonly List<T> present = [];
+
+    /// <summary>The frames of the last sweeps, to know which one was so long ago.</summary>
+    private readonly Queue<(double Time, long Frame)> sweeps = [];
+
+    /// <summary>What was last seen in this frame or before is evicted.</summary>
+    private long lastEvicted = -1;
 
     public bool HasWork => queue.Count > 0;
 
@@ -45,18 +52,20 @@ internal abstract class Store<T>(int keptFrames) where T : Stored
         return true;
     }
 
-    public void Sweep(long frame)
+    public void Sweep(long frame, double time)
     {
+        sweeps.Enqueue((time, frame));
+        while (sweeps.Peek().Time <= time - keptSeconds) lastEvicted = sweeps.Dequeue().Frame;
         for (int i = queue.Count - 1; i >= 0; i--)
         {
-            if (IsKept(queue[i], frame)) continue;
+            if (IsKept(queue[i])) continue;
             // It may have been read ahead.
             if (!queue[i].IsPresent) Free(queue[i]);
             Dequeue(i);
         }
         for (int i = present.Count - 1; i >= 0; i--)
         {
-            if (IsKept(present[i], frame)) continue;
+            if (IsKept(present[i])) continue;
             Free(present[i]);
             present[i].IsPresent = false;
             present.RemoveAt(i);
@@ -76,7 +85,7 @@ internal abstract class Store<T>(int keptFrames) where T : Stored
 
     protected abstract void Free(T stored);
 
-    private bool IsKept(T stored, long frame) => !stored.IsDiscarded && (stored.IsLasting || frame - stored.LastUsed < keptFrames);
+    private bool IsKept(T stored) => !stored.IsDiscarded && (stored.IsLasting || stored.LastUsed > lastEvicted);
 
     private void Dequeue(int index)
     {
