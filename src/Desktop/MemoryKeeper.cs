@@ -22,6 +22,12 @@ internal sealed unsafe class MemoryKeeper
     private const long BetweenCoveredCollections = 80L << 20;
 
     /// <summary>
+    /// Seconds of play after which the allocator gives back what is free in it, where the processor draws. The driver's memory is then ours, and within a minute it frees
+    /// a hundred megabytes here and there. Threads that want memory wait some milliseconds meanwhile, which is little in frames that take as long as those.
+    /// </summary>
+    private const double BetweenTrims = 10;
+
+    /// <summary>
     /// The GNU allocator's M_MMAP_THRESHOLD: from this size on each piece is a mapping of its own, which goes back to the system when it is freed.
     /// </summary>
     private const int MappingThreshold = -3;
@@ -38,6 +44,7 @@ internal sealed unsafe class MemoryKeeper
     /// <summary>The smallest heap since the last collection began: what that has left, once it has ended.</summary>
     private long least = long.MaxValue;
 
+    private double trimmedAt;
     private bool wasWaiting;
     private int scenes;
 
@@ -59,6 +66,9 @@ internal sealed unsafe class MemoryKeeper
         (wasWaiting, scenes) = (isWaiting, world.Scenes.All.Count);
         if (hasLeft || hasArrived) Collect();
         else CollectIfDue();
+        if (!world.Picture.IsDrawnByProcessor || isCovered || world.Clock.UnscaledNow < trimmedAt + BetweenTrims) return;
+        trimmedAt = world.Clock.UnscaledNow;
+        Task.Run(TrimAllocator);
     }
 
     /// <summary>
