@@ -73,20 +73,18 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
                 if (!isQuiet) views.Add(view);
             }
         }
-        AssertLively(arrived, mostLonely: 0, mostEmpty: 0);
-        AssertLively(walked, mostLonely: 1, mostEmpty: 2);
+        AssertLively(arrived);
+        AssertLively(walked);
     }
 
-    /// <param name="mostLonely">Pictures with too few people: round a sharp corner he sees a street that nobody could prepare for him.</param>
-    /// <param name="mostEmpty">Pictures without a car: a bend shows only twenty metres of street, and in one that he turns into the cars may be far off.</param>
-    private void AssertLively(List<View> views, int mostLonely, int mostEmpty)
+    private void AssertLively(List<View> views)
     {
         const float wantedPeople = 8, wantedCars = 3, leastPeople = 3, leastCars = 1;
         var (people, cars) = (views.Average(view => view.People), views.Average(view => view.Cars));
         int lonely = views.Count(view => view.People < leastPeople), empty = views.Count(view => view.Cars < leastCars);
         output.WriteLine(FormattableString.Invariant(
             $"mean {people:0.0} people and {cars:0.0} cars; {lonely} times under {leastPeople}, {empty} times under {leastCars}"));
-        Assert.True(people >= wantedPeople && cars >= wantedCars && lonely <= mostLonely && empty <= mostEmpty);
+        Assert.True(people >= wantedPeople && cars >= wantedCars && lonely == 0 && empty == 0);
     }
 
     /// <summary>Goes along the pavement, as straight on as it leads, and answers the direction in which he then looks.</summary>
