@@ -51,7 +51,7 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
     private const float CornerReach = 2.5f, CornerPull = 0.2f;
 
     /// <summary>The heat up to which a corner catches a penny that is pushed on. Whoever turns in time gets round as fast.</summary>
-    private const float CaughtHeat = 0.5f;
+    private const float CaughtHeat = 0.75f;
 
     [Inject] private IATMHackingView view = null!;
 
