@@ -40,6 +40,7 @@ public sealed class ShippedModelsTests : IDisposable
         ["laden_van"] = 2, // and its sack
         ["line"] = 2, ["linen_line"] = 2, ["work_line"] = 2, ["upward_washing"] = 2, // posts, and what hangs between them
         ["moored_piano"] = 2, // and the box that it is moored to
+        ["metro_carriage"] = 2, // and its benches and straps
         ["mooring"] = 2, // and a coil of rope
         ["tideline"] = 2, // weed, and the shells in it
         ["pickup_hook"] = 2, ["pickup_whistle"] = 2, // and the label or cord of whoever lost it

@@ -35,6 +35,9 @@ public sealed class MapChart
     /// <summary>Marks in the order of their creation.</summary>
     public List<MapMark> Marks { get; } = [];
 
+    /// <summary>The markers whose names stand beside them, with the middle and half the size of each name as shares of the view.</summary>
+    public Dictionary<MapMark, (Vector2 Middle, Vector2 Reach)> NameRooms { get; } = [];
+
     public List<MapArea> Areas { get; } = [];
 
     public Dictionary<GpsLineType, IReadOnlyList<Vector3>> Routes { get; } = [];
@@ -49,7 +52,7 @@ public sealed class MapChart
 
     public MapMark? Find(int id) => marksById.GetValueOrDefault(id);
 
-    /// <summary>The nearest visible marker whose icon covers a point, or that is within reach of it.</summary>
+    /// <summary>The nearest visible marker whose icon or name covers a point, or that is within reach of it.</summary>
     public MapMark? MarkAt(Vector2 place, bool onlyClickable, float reach = 0)
     {
         MapMark? nearest = null;
@@ -57,7 +60,7 @@ public sealed class MapChart
         foreach (var mark in Marks)
         {
             if (!mark.IsActive || HiddenTypes.Contains(mark.Type) || onlyClickable && !ClickableTypes.Contains(mark.Type)) continue;
-            float distance = IsOnFlag(mark, place) ? 0 : Vector2.Distance(mark.Place, place);
+            float distance = IsOnFlag(mark, place) || IsOnName(mark, place) ? 0 : Vector2.Distance(mark.Place, place);
             if (distance < least && distance <= Math.Max(mark.Size * 0.75f, reach)) (nearest, least) = (mark, distance);
         }
         return nearest;
@@ -145,6 +148,13 @@ public sealed class MapChart
         var (from, to) = MapIcon.RoomOf(mark);
         var point = (Camera.ToView(place) - Camera.ToView(mark.Place)) * new Vector2(1, -1) * Camera.MapRange / mark.Size;
         return point == Vector2.Clamp(point, from, to);
+    }
+
+    private bool IsOnName(MapMark mark, Vector2 place)
+    {
+        if (!NameRooms.TryGetValue(mark, out var room)) return false;
+        var off = Camera.ToViewport(place) - room.Middle;
+        return off == Vector2.Clamp(off, -room.Reach, room.Reach);
     }
 
     private static bool GivesWay(MapMark mark)

@@ -34,7 +34,7 @@ public sealed class MetroTests
             Choose(-5);
             Assert.Equal(stations[i], metro.CurrentStation);
             Choose(next.Id);
-            city.Run(3);
+            city.Run(6.4);
             var outside = next.Entrances[0].AnimateToExitPoint.Position;
             // The film ends before he is there.
             Assert.True(Vector3.Distance(city.Place, outside) < 2.2f, $"He walks to {city.Place}, not to {outside}, at {next.Name}.");

@@ -21,7 +21,7 @@ using Halyard.Game.Mission.Quest.Films;
 namespace Halyard.Game.Mission.Traffic.Metro;
 
 /// <summary>
-/// Runs a trip on the metro: a cutscene on the way in, the choice on the map, a cutscene on the way out. The hero can't be hurt meanwhile.
+/// Runs a trip on the metro: a cutscene on the way in, the choice on the map, one in the carriage, one on the way out. The hero can't be hurt meanwhile.
 /// </summary>
 public sealed class MetroManager : Component, IMetroManager, IPostResolved
 {
@@ -30,7 +30,10 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
     /// <summary>Metres between two checks below which a car counts as stopped by the door. Whoever only drives past one stays at the wheel.</summary>
     private const float StoppedWay = 0.1f;
 
-    private const string EnterCutScene = "films/metro-in";
+    private const string EnterCutScene = "films/metro-in", RideCutScene = "films/metro-ride";
+
+    /// <summary>Metres above a door at which the carriage is staged, out of everybody's sight.</summary>
+    private const float RideHeight = 400;
 
     /// <summary>Shown in turn.</summary>
     private static readonly string[] ExitCutScenes = ["films/metro-out", "films/metro-out-low", "films/metro-out-high"];
@@ -61,7 +64,7 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
     private MetroEntrance? currentEntrance;
     private Film? film;
     private bool isInMetro, isChoosing, metroIsAvailable;
-    private int rides;
+    private int exits;
 
     /// <summary>Whether he was sent out of a vehicle and has not left the door yet. He may get in again and back away.</summary>
     private bool wasSentOut;
@@ -89,7 +92,8 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
     {
         var chosen = stationId == MapMark.StaticId ? CurrentStation : Array.Find(stations, station => station.Id == stationId);
         if (!isChoosing || chosen == null) return;
-        if (chosen != CurrentStation) (CurrentStation, currentEntrance) = (chosen, chosen.Entrances[0]);
+        bool rides = chosen != CurrentStation;
+        if (rides) (CurrentStation, currentEntrance) = (chosen, chosen.Entrances[0]);
         CloseMetroMap();
 
         var entrance = currentEntrance!;
@@ -100,9 +104,8 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
             StationExit();
             return;
         }
-        playerManager.TeleportPlayer(entrance.ExitPoint.Position, entrance.ExitPoint.Rotation, isForceTeleport: true, delay: 0);
-        (currentActorProcessor.GetCurrentActor() as IAvailableGoToPointActor)?.GoToPoint(entrance.AnimateToExitPoint);
-        StartCutScene(ExitCutScenes[rides++ % ExitCutScenes.Length], StationExit);
+        if (rides) StartCutScene(RideCutScene, ComeUp, RideHeight);
+        else ComeUp();
     }
 
     protected override void OnStep()
@@ -178,6 +181,14 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
         StartCutScene(EnterCutScene, OpenMetroMap);
     }
 
+    private void ComeUp()
+    {
+        var entrance = currentEntrance!;
+        playerManager.TeleportPlayer(entrance.ExitPoint.Position, entrance.ExitPoint.Rotation, isForceTeleport: true, delay: 0);
+        (currentActorProcessor.GetCurrentActor() as IAvailableGoToPointActor)?.GoToPoint(entrance.AnimateToExitPoint);
+        StartCutScene(ExitCutScenes[exits++ % ExitCutScenes.Length], StationExit);
+    }
+
     private void StationExit()
     {
         var outside = currentEntrance!.AnimateToExitPoint;
@@ -198,10 +209,10 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
 
     private void SetTrip(bool isOnTrip) => playerManager.FreezeHp(isInMetro = isOnTrip);
 
-    private void StartCutScene(string timeline, Action onStop)
+    private void StartCutScene(string timeline, Action onStop, float height = 0)
     {
         var stage = currentEntrance!.EnterPoint;
-        filmManager.Play(film = new(timeline, stage.Position, stage.Rotation), () =>
+        filmManager.Play(film = new(timeline, stage.Position + Vector3.UnitY * height, stage.Rotation) { PlayerInCutscene = height > 0 }, () =>
         {
             if (IsHeroAlive) onStop();
             else ForceStop();

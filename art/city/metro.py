@@ -1,0 +1,44 @@
+"""What he sees of a ride on the metro: the inside of a carriage, and the tunnel that passes its windows. Both are open to the camera alone."""
+from city.kit import thing
+
+LONG, WIDE, HIGH = 9, 1.25, 2.3
+SILL, HEAD = 0.95, 1.85  # of the windows
+
+
+@thing
+def metro_carriage(k):
+    k.box((0, 0, -0.08), (2 * WIDE, LONG, 0.08), 'drill')
+    k.box((0, 0, HIGH), (2 * WIDE, LONG, 0.08), 'cream')
+    for side in (-1, 1):
+        wall = side * (WIDE + 0.04)
+        k.box((wall, 0, 0), (0.08, LONG, SILL), 'plum')
+        k.box((side * (WIDE - 0.01), 0, SILL), (0.12, LONG, 0.05), 'brass')
+        k.box((wall, 0, HEAD), (0.08, LONG, HIGH - HEAD), 'cream')
+        for y in (-4.4, -2.65, -0.9, 0.9, 2.65, 4.4):
+            k.box((wall, y, SILL), (0.08, 0.22, HEAD - SILL), 'cream')
+        k.box((side * 0.98, 0, 0), (0.5, 7, 0.42), 'wine')
+        k.box((side * 0.96, 0, 0.42), (0.54, 7, 0.06), 'velvet')
+        k.box((side * 1.19, 0, 0.48), (0.1, 7, 0.42), 'velvet')
+        k.box((side * 0.55, 0, HIGH - 0.05), (0.16, 7.6, 0.05), 'lamp_warm')
+        k.tube([(side * 0.62, -3.8, 2.02), (side * 0.62, 3.8, 2.02)], 0.016, 'brass')
+        for y in (-2.4, -1.2, 0, 1.2, 2.4):
+            k.box((side * 0.62, y, 1.78), (0.03, 0.02, 0.24), 'leather')
+            k.box((side * 0.62, y, 1.74), (0.03, 0.14, 0.03), 'cream')
+    for end in (-1, 1):
+        k.box((0, end * (LONG / 2 + 0.03), 0), (2 * WIDE, 0.06, HIGH), 'cream')
+        k.box((0, end * (LONG / 2 - 0.02), 0), (0.85, 0.06, 2), 'plum')
+        k.box((0, end * (LONG / 2 - 0.04), 1.1), (0.5, 0.06, 0.65), 'pane')
+
+
+@thing
+def metro_tunnel(k):
+    """Forty metres of it, with a lamp every eight."""
+    for side in (-1, 1):
+        k.box((side * 2.4, 0, -1), (0.2, 40, 4.4), 'coal')
+        for z in (0.75, 1.55):
+            k.box((side * 2.27, 0, z), (0.07, 40, 0.07), 'soot')
+        for y in range(-16, 17, 8):
+            k.box((side * 2.27, y, 1.2), (0.08, 0.7, 0.16), 'lamp_warm')
+            k.box((side * 2.25, y + 4, -1), (0.16, 0.5, 4.4), 'slate_dark')
+    k.box((0, 0, 3.2), (5, 40, 0.2), 'coal')
+    k.box((0, 0, -1.1), (5, 40, 0.2), 'coal')
