@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Global.Notices;
+using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Moves.Swimming;
 using Halyard.Game.Mission.Vehicle.Actors;
@@ -96,6 +97,22 @@ public sealed class BoatTests : IDisposable
         yard.Hold("W", 4);
         Assert.InRange(Vector3.Distance(from, track.Place), 0, 0.3);
         Assert.Equal(BoatState.Grounded, Ship.BoatState);
+    }
+
+    [Fact]
+    public void One_that_he_has_jumped_off_runs_out_of_way()
+    {
+        SwimAboard();
+        track.Yard.Press("W");
+        track.Until(() => track.Kmh > 70, 20);
+        track.Yard.Press("W", false);
+        track.Yard.Hold("E", 0.1);
+        track.UntilActor<RagdollPlayerActor>(3);
+        var from = track.Place;
+        track.Yard.Run(12);
+        output.WriteLine($"{Vector3.Distance(track.Place, from):0} m, {track.Kmh:0.0} km/h");
+        Assert.InRange(Vector3.Distance(track.Place, from), 10, 60);
+        Assert.InRange(track.Kmh, -2, 2);
     }
 
     [Fact]

@@ -331,14 +331,15 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
     }
 
     [Theory]
-    [InlineData(Track.Saloon)]
-    [InlineData(Track.SportsBike)]
-    public void From_a_fast_one_he_jumps_and_it_goes_on_without_him(string key)
+    [InlineData(Track.Saloon, 60, 1.13)]
+    [InlineData(Track.SportsBike, 60, 1.13)]
+    [InlineData(Track.Saloon, 130, 0.7)]
+    public void From_a_fast_one_he_jumps_and_it_goes_on_without_him(string key, float kmh, double within)
     {
         track.Drive(key);
-        track.Launch(60);
+        track.Launch(kmh);
         Yard.Press("E");
-        Assert.Equal(1.13, track.UntilActor<RagdollPlayerActor>(2), 0.06);
+        Assert.Equal(within, track.UntilActor<RagdollPlayerActor>(2), 0.06);
         var left = track.Place;
         Yard.Run(0.5);
         Assert.True(IsScraping());
@@ -359,7 +360,7 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
     {
         track.Drive(Track.SportsBike);
         track.Launch(kmh);
-        if (isAtWall) Yard.Build(track.Place + new Vector3(0, 3, 38), new(40, 8, 1));
+        if (isAtWall) Yard.Build(track.Place + new Vector3(0, 3, 27), new(40, 8, 1));
         Yard.Press("E");
         track.UntilActor<RagdollPlayerActor>(2);
         float health = Yard.Player.GetPlayerHP();

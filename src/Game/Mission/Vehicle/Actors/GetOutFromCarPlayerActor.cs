@@ -22,6 +22,9 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     /// <summary>Speed in metres a second from which on he leaps as soon as the door gives way.</summary>
     private const float HastySpeed = 11;
 
+    /// <summary>Speed in metres a second from which on he leaps in less time, and how much faster: there may be a wall ahead.</summary>
+    private const float HeadlongSpeed = 22, HeadlongPace = 1.8f;
+
     /// <summary>
     /// Speeds in metres a second: above the first he jumps; he leaps aside with the second, and never hits the ground faster than the third.
     /// </summary>
@@ -100,6 +103,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     protected override void Stop()
     {
         inputs.StopListening();
+        Hero.Animator.Pace = 1;
         base.Stop();
     }
 
@@ -133,6 +137,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     private void GetOut()
     {
         leapSpeed = Vehicle.Body.Velocity.Length();
+        if (leapSpeed > HeadlongSpeed) Hero.Animator.Pace = HeadlongPace;
         Vehicle.DriverSeat.ToggleDamageCollider(false);
         float ground = Exits.GroundAt(Vehicle, Door);
         var stand = Door.OpenPosition.LocalPosition.WithY(ground);

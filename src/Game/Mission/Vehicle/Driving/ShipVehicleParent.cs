@@ -27,6 +27,9 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
     /// <summary>Drag ashore, where its keel digs in.</summary>
     private const float LandDrag = 5, AirDrag = 0.02f;
 
+    /// <summary>Drag of a boat that nobody steers, or whoever has jumped off would never catch up with it.</summary>
+    private const float DriftDrag = 0.45f;
+
     /// <summary>Speed ahead in metres a second from which going astern brakes.</summary>
     private const float BrakeSpeed = 0.5f;
 
@@ -134,7 +137,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         int way = MathF.Sign(throttle);
         bool slides = way != 0 && afloat < Corners.Length && way * Body.Transform.Forward.Y < MostClimb && IsOnGround()
             && (surface != null || FindWayToWater() == way);
-        Body.Drag = slides ? SlideDrag : BoatState == BoatState.Grounded ? LandDrag : AirDrag;
+        Body.Drag = slides ? SlideDrag : BoatState == BoatState.Grounded ? LandDrag : isDriven ? AirDrag : DriftDrag;
         // Also sideways: it often comes to lie along the beach.
         if (slides) Body.Push((Body.Transform.Up.Flat().Unit() + Body.Transform.Forward * (way * 0.5f)) * SlideForce, ForceMode.Acceleration);
         if (afloat > 0) Resist();
