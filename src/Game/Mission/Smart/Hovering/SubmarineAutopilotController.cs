@@ -273,7 +273,8 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         }
 
         var nearest = waterRoadPoints.OrderBy(point => Vector3.Distance(Here, point.Point)).ToArray();
-        return Array.Find(nearest, point => HasWay(point.Point)) ?? nearest[0];
+        // Where no lane leads anywhere it stays.
+        return Array.Find(nearest, point => HasWay(point.Point)) ?? nearest.FirstOrDefault() ?? new(Here);
     }
 
     /// <param name="missing">Metres that it has to rise.</param>
