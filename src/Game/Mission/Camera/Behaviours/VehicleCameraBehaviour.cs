@@ -92,8 +92,10 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// </summary>
     private const float MostLeft = 6, MostRight = 13;
 
-    /// <summary>The same to the right for a large vehicle, which would else stand behind the signs of its keys.</summary>
-    private const float MostRightOfLarge = 3;
+    /// <summary>
+    /// The same to the right for a large vehicle, and once a wall has brought the view right behind it: then it would stand behind the signs of its keys.
+    /// </summary>
+    private const float MostRightOfLarge = 30, MostRightWhenNear = 3;
 
     private const float WaterOffset = 0.5f, ChangeSeconds = 0.6f;
 
@@ -390,7 +392,11 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private Vector3 Aside(Transform target, Vector3 anchor, Vector3 back, float wanted, float delta)
     {
         var right = Vector3.Transform(Vector3.UnitX, stats.ReqRotation);
-        if (Size.Y >= OpenSide.Large) return right * MathF.Max(OpenSide.Find(target, anchor, back, right, wanted, delta), -MetresOf(MostRightOfLarge));
+        if (Size.Y >= OpenSide.Large)
+        {
+            float most = Numbers.Lerp(MostRightOfLarge, MostRightWhenNear, MathF.Min(1, 2 * pulledIn / back.Length()));
+            return right * MathF.Max(OpenSide.Find(target, anchor, back, right, wanted, delta), -MetresOf(most));
+        }
         if (!SwingsBack) return default;
         return right * Math.Clamp(Street.Find(target, anchor, back, right, 0, delta), -MetresOf(MostRight), MetresOf(MostLeft));
 

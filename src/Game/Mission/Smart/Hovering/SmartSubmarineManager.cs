@@ -79,7 +79,8 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IAutopilotHolder
 
     public override bool IsPlayerCanGetInVehicle(int id) => false;
 
-    public bool Steers(VehicleInfo info) => info.Prototype == VehiclePrototype.Submarine && info is not CarInfo;
+    /// <summary>Without fairways none would find its way.</summary>
+    public bool Steers(VehicleInfo info) => info.Prototype == VehiclePrototype.Submarine && info is not CarInfo && WaterRoadPoints.Length > 0;
 
     public override void UpdateStatusEffect(StatusEffectStuff stuff) { }
 
