@@ -4,6 +4,7 @@ using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Models;
 using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
 using Halyard.Engine.Routines;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
@@ -58,6 +59,8 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
         ("Fist", 0, new(0, Anger: 1), 4), ("Hang", 0, new(-1), 14),
     ];
 
+    private static readonly Vector3 FlashColour = new(2.6f, 2.4f, 2.1f);
+
     [Inject] private ISelfieStickView selfieStickView = null!;
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
@@ -87,6 +90,8 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
     private int pose;
 
     protected override string AnimatorController => "people/selfie";
+
+    private Lamp PhoneLight => field ??= Object.AddChild("Phone light").Add(new Lamp { Reach = 5 });
 
     private bool IsActivated => activateTimer <= 0;
 
@@ -128,6 +133,7 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
             var lens = Camera.GetGameCameraTransform().Position;
             Animator.Life?.Focus = lens;
             pedestrianManager.PoseFor(lens);
+            ShineFrom(lens);
             return;
         }
         turn += turnToCrowd * MathF.Min(Clock.Delta, activateTimer) / ActivateDelay;
@@ -166,12 +172,20 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
         screening = false;
         if (Animator.Life is { } life) (life.Expression, life.Focus) = (default, null);
         pedestrianManager.PoseFor(null);
+        PhoneLight.IsEnabled = false;
         if (coversWeapon) playerWeaponManager.Unequip(ShotSlot.Shoot);
         coversWeapon = false;
         selfieStickView.Close();
         commonGameView.Open();
         Panel.Open();
         base.Stop();
+    }
+
+    /// <summary>Lights faces with the telephone once the sun is down.</summary>
+    private void ShineFrom(Vector3 lens)
+    {
+        float night = Numbers.InverseLerp(0.1f, -0.1f, SunPath.At(World.Picture.Hour).Y);
+        (PhoneLight.IsEnabled, PhoneLight.Colour, PhoneLight.Transform.Position) = (night > 0, FlashColour * night, lens);
     }
 
     /// <summary>Answers the key where he swims, drives, flies or lies. On his feet he answers it himself.</summary>

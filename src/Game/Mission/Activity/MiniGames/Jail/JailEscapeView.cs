@@ -60,7 +60,7 @@ public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListe
         ShotButton.AddTo(hints, new() { Type = InputType.MiniGameEnd }, "exit", new(60, 430), KeyLook.Hint, wordKey: "Give up").Toggle(true);
 
         view.clock = GameClock.AddTo(screen);
-        view.progressBar = screen.AddArea("Progress").Place(Spot.Upper, 0, 156, 720, 26).Object.Add(new SimpleProgressBar { ShowsPercent = false });
+        view.progressBar = screen.AddArea("Progress").Place(Spot.Upper, 0, 158, 720, 48).Object.Add(new SimpleProgressBar { ShowsPercent = false, Thickness = 28 });
 
         view.headline = screen.AddLineOnDark("Headline", "MiniGame/JailEscape", Letters.Poster, Palette.Amber, Spot.Upper, 0, 90).Object.Parent!
             .Add(new Motions()).With(Drop, Global.Interface.Look.Moves.Dropped);

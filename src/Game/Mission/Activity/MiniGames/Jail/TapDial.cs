@@ -46,7 +46,7 @@ internal sealed class TapDial : Visual
         row = tap == TapResult.Exellent ? row + 1 : 0;
         (message, messageAt, messagePlace) = (row > 1 ? $"{words} ×{row}" : words, Clock.Now, place);
         isMistake = tap >= TapResult.Bad;
-        messageColour = tap switch { TapResult.Exellent => Palette.Teal, TapResult.Good => Palette.Amber, _ => Palette.RedLight };
+        messageColour = tap switch { TapResult.Exellent => Palette.TealPale, TapResult.Good => Palette.Amber, _ => Palette.RedLight };
     }
 
     public override void Paint(IPaper paper, Vector2 size)
@@ -66,7 +66,8 @@ internal sealed class TapDial : Visual
         float error = (float)(Clock.Now - messageAt) / ShowErrorImageTimeDuration;
         if (isMistake && error < 1) paper.Icon("close", messagePlace, Radius * 2, Palette.Red.Faded(1 - error));
         paper.Enter(Matrix3x2.Identity, 1 - age * age);
-        paper.Text(message, Letters.Heading, messagePlace - new Vector2(0, 40 + AddYPositionToTapResult * age), messageColour, TextAlign.Centre, Metrics.Hem);
+        var above = messagePlace - new Vector2(0, 40 + AddYPositionToTapResult * age);
+        paper.TextOnDark(message, Letters.Heading, above, messageColour, World.Interface.Letters, TextAlign.Centre);
         paper.Leave();
     }
 
