@@ -59,7 +59,7 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
         ("Fist", 0, new(0, Anger: 1), 4), ("Hang", 0, new(-1), 14),
     ];
 
-    private static readonly Vector3 FlashColour = new(2.6f, 2.4f, 2.1f);
+    private static readonly Vector3 FlashColour = new(7.5f, 6.9f, 6);
 
     [Inject] private ISelfieStickView selfieStickView = null!;
     [Inject] private ICommonGameView commonGameView = null!;
