@@ -5,7 +5,7 @@ using Halyard.Desktop.Rendering.Things;
 namespace Halyard.Desktop.Rendering;
 
 /// <summary>Ways in which a scene uses the shaders of a material.</summary>
-internal enum Rehearsed { Shadows, Reflections, Day, Dusk, Night, Water }
+internal enum Rehearsed { Shadows, Reflections, Portraits, Day, Dusk, Night, Water }
 
 /// <summary>
 /// Uses every shader behind the loading screen as the coming scene will, with each kind of material and texture: many drivers compile a shader only when it is
@@ -80,6 +80,8 @@ internal sealed class Rehearsal(GpuDevice gpu, StandIns standIns, EyePicture eye
         if (way == Rehearsed.Shadows) eye.View.Take(whole);
         // Neither what lives nor what fades is mirrored.
         else if (way == Rehearsed.Reflections) eye.View.Take(shape.IsRigid ? [whole] : []);
+        // Cameras that draw for the interface look at people.
+        else if (way == Rehearsed.Portraits) eye.View.Take(shape.IsRigid ? [] : [whole]);
         else eye.View.Take(whole, new(shape, 0, 1, IsOdd: true));
     }
 }

@@ -368,6 +368,11 @@ internal sealed class SceneRenderer : IScreenLayer
             gpu.Begin(pipelines.Reflections!.Target);
             faces.Draw(eye, background: null, isMirrored: true);
         }
+        else if (what == Rehearsed.Portraits)
+        {
+            gpu.Begin(pipelines.Rough?.Target ?? window);
+            pipelines.Others.Draw(eye, Vector4.Zero);
+        }
         else if (pipelines.Full is { } full) full.DrawScene(eye, pipelines.Sheets!, preparation.Decals);
         else
         {
