@@ -313,7 +313,7 @@ internal sealed class Preparation
         for (int i = 0; i < picture.Eyes.Count; i++)
         {
             var eye = picture.Eyes[i];
-            if (eye == Main.Eye || (eye.Target == null && Main.Eye == picture.OnlyEye) || IsUnwatched(eye.Target)) continue;
+            if (eye == Main.Eye || (eye.Target == null && Main.Eye != picture.PlayEye) || IsUnwatched(eye.Target)) continue;
             var other = spareEyes.Count > 0 ? spareEyes[^1] : new(new(gpu, images));
             if (spareEyes.Count > 0) spareEyes.RemoveAt(spareEyes.Count - 1);
             Others.Add(other);

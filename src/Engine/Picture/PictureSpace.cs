@@ -59,29 +59,28 @@ public sealed class PictureSpace
 
     public int Height { get; set; } = 720;
 
-    /// <summary>The only camera that draws into the window as long as it is set, whatever is being prepared behind it.</summary>
+    /// <summary>The only camera that draws into the window as long as it is set, such as that of the shop.</summary>
     public Eye? OnlyEye { get; set; }
+
+    /// <summary>The loading screen's camera. It goes before every other, whatever is being prepared behind it.</summary>
+    public Eye? CoveringEye { get; set; }
 
     /// <summary>Whether a loading screen covers the picture, so that a long frame does not matter.</summary>
     public bool IsCovered { get; set; }
 
-    /// <summary>The camera that fills the window, if there is one: the first in order without a render target.</summary>
-    public Eye? MainEye
-    {
-        get
-        {
-            if (OnlyEye is { IsRunning: true }) return OnlyEye;
-            return NextEye;
-        }
-    }
+    /// <summary>The camera that fills the window, if there is one.</summary>
+    public Eye? MainEye => CoveringEye is { IsRunning: true } ? CoveringEye : NextEye;
 
-    /// <summary>The camera that fills the window as soon as there is no <see cref="OnlyEye"/>.</summary>
-    public Eye? NextEye
+    /// <summary>The camera that fills the window as soon as the loading screen has gone.</summary>
+    public Eye? NextEye => OnlyEye is { IsRunning: true } ? OnlyEye : PlayEye;
+
+    /// <summary>The camera that follows the play, whatever hides its picture: the first in order without a render target.</summary>
+    public Eye? PlayEye
     {
         get
         {
             foreach (var eye in eyes)
-                if (eye.Target == null && eye != OnlyEye) return eye;
+                if (eye.Target == null && eye != OnlyEye && eye != CoveringEye) return eye;
             return null;
         }
     }

@@ -9,6 +9,7 @@ using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Loading;
+using Halyard.Game.Global.Shop.Preview;
 
 namespace Halyard.Game.Tests.Global;
 
@@ -41,6 +42,22 @@ public class JourneyTests
             "before Mission0", "cover", "left Menu, now in \"Mission0\"", "Mission0", "before MainLocation", "MainLocation", "uncover",
             "before Menu", "leaving Mission0", "cover", "left Mission0, now in \"\"", "left MainLocation, now in \"\"", "Menu", "uncover",
         ], heard);
+    }
+
+    [Fact]
+    public void The_camera_behind_the_menu_has_the_first_picture_after_the_loading_screen()
+    {
+        using var desk = new MenuDesk();
+        var (loading, picture) = (desk.Get<ILoadingUIController>(), desk.World.Picture);
+        desk.Do(loading.OpenLoading);
+        desk.Do(() => desk.Get<IShopPreviewManager>().SetActive(true));
+        var covering = picture.MainEye;
+        desk.Do(loading.CloseLoading);
+        while (picture.IsCovered) desk.World.Frame(1 / 60.0);
+        var first = picture.MainEye;
+        desk.Wait(0.1);
+        Assert.Same(first, picture.MainEye);
+        Assert.NotSame(first, covering);
     }
 
     [Fact]

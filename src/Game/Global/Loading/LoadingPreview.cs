@@ -32,9 +32,6 @@ public sealed class LoadingPreview : Component, IBean
     private ModelRenderer thing = null!;
     private Eye eye = null!;
 
-    /// <summary>What was shown alone before, as a developer's free camera.</summary>
-    private Eye? eyeBefore;
-
     private Lamp lamp = null!;
     private LoadAssetHelper loader = null!;
     private Model? shown;
@@ -64,14 +61,12 @@ public sealed class LoadingPreview : Component, IBean
         Object.IsActive = false;
         loader.Models = modelName == "" ? [] : [(thing, modelName)];
         Object.IsActive = true;
-        if (World.Picture.OnlyEye != eye) eyeBefore = World.Picture.OnlyEye;
-        (World.Picture.OnlyEye, World.Picture.IsCovered) = (eye, true);
+        (World.Picture.CoveringEye, World.Picture.IsCovered) = (eye, true);
     }
 
     public void Hide()
     {
-        // It may have gone meanwhile, as that of a shop which the player has left.
-        (World.Picture.OnlyEye, World.Picture.IsCovered, eyeBefore) = (eyeBefore is { IsRunning: true } ? eyeBefore : null, false, null);
+        (World.Picture.CoveringEye, World.Picture.IsCovered) = (null, false);
         Object.IsActive = false;
     }
 

@@ -146,7 +146,7 @@ internal sealed class CityProps : Component
             closedShifts = nowClosed;
             foreach (var sunshade in sunshades) sunshade.Show(nowClosed);
         }
-        if (CityScenery.FindEye(World)?.Transform.Position is not { } place) return;
+        if (World.Picture.PlayEye?.Transform.Position is not { } place) return;
         var eye = new Vector2(place.X, place.Z);
         if (Vector2.Distance(eye, chosenAt) < Stride) return;
         chosenAt = eye;

@@ -88,7 +88,8 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Surfa
 
     protected override void OnLateFrame()
     {
-        if (FindEye(World)?.Transform.Position is not { } eye) return;
+        // The loading screen's eye hangs over the middle of the city, where nobody is going.
+        if (World.Picture.PlayEye?.Transform.Position is not { } eye) return;
         FindWanted(eye, Guest is { Object.IsAlive: true } ? Guest.Position : eye);
         if (wanted.Count > 0)
         {
@@ -101,15 +102,6 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Surfa
         bool waits = World.Scenes.WaitsForPreparation;
         while (TakeOverNearest(waits) && waits) BeginWork();
         HideFarForms(waits ? 0 : FramesOfBoth);
-    }
-
-    /// <summary>Finds the eye. That of the loading screen hangs over the middle of the city, where nobody is going.</summary>
-    internal static Eye? FindEye(World world)
-    {
-        var eyes = world.Picture.Eyes;
-        for (int i = 0; i < eyes.Count; i++)
-            if (eyes[i].Target == null && eyes[i] != world.Picture.OnlyEye) return eyes[i];
-        return null;
     }
 
     private void HideFarForms(int framesOfBoth)

@@ -109,7 +109,7 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
     protected override void OnFrame()
     {
         if (!IsShown) return;
-        // A loading screen has the picture to itself, and leaves it to nobody who has come meanwhile.
+        // A developer's free camera has the picture to itself, and leaves it to nobody who has come meanwhile.
         World.Picture.OnlyEye ??= eye;
         if (!World.Picture.IsCovered) currentTimelinePlayer?.Advance(Math.Min(Clock.UnscaledDelta, MaxDeltaTimeForTimeLine));
         view = view.Toward(wantedView, 1 - MathF.Exp(-3 * Clock.UnscaledDelta / CameraTime));
