@@ -110,11 +110,18 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptSe
             stored.Sections = mesh.Sections.Length > 0 ? [.. mesh.Sections.Select(static range => new StoredSection(range))]
                 : [new(new(0, mesh.Indices.Length, 0, mesh.VertexCount))];
         var section = stored.Sections[stored.SentSections];
+        // To make a large buffer is more work than to fill a part of it, so that is a piece of its own.
+        bool isLarge = section.Range.EndVertex - section.Range.FirstVertex > CornersOfPiece;
+        if (section.Corners.Size == 0)
+        {
+            section.Corners = buffers.Take((section.Range.EndVertex - section.Range.FirstVertex) * sizeof(Vertex));
+            if (isLarge) return true;
+        }
         if (section.VertexArray == 0)
         {
+            section.Indices = buffers.Take((section.Range.EndIndex - section.Range.FirstIndex) * section.IndexSize);
             Lay(stored, section);
-            // To make large buffers is as much work as to fill a part of them.
-            if (section.Range.EndVertex - section.Range.FirstVertex > CornersOfPiece) return true;
+            if (isLarge) return true;
         }
         SendPiece(mesh, section);
         if (section.SentCorners < section.Range.EndVertex - section.Range.FirstVertex) return true;
@@ -186,12 +193,9 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptSe
         gpu.Count(sum / 3);
     }
 
-    /// <summary>Makes its buffers and tells where each vertex attribute lies in them.</summary>
+    /// <summary>Tells where each vertex attribute lies in its buffers.</summary>
     private void Lay(StoredMesh stored, StoredSection section)
     {
-        var range = section.Range;
-        (section.Corners, section.Indices) = (buffers.Take((range.EndVertex - range.FirstVertex) * sizeof(Vertex)),
-            buffers.Take((range.EndIndex - range.FirstIndex) * section.IndexSize));
         (section.VertexArray, bound) = (gl.GenVertexArray(), null);
         gl.BindVertexArray(section.VertexArray);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, section.Indices.Id);
