@@ -271,14 +271,14 @@ internal static class JunctionFloor
         return spots.DefaultIfEmpty().MaxBy(found => found.Room);
     }
 
-    /// <summary>A compass rose in a ring, a wheel, squares in each other, or three rings.</summary>
+    /// <summary>A wheel, or rings of three kinds. From eye level, stars and squares would be stray triangles.</summary>
     private static Area Figure(int number, Vector2 middle, float radius, float turn)
     {
         return (number % 4) switch
         {
-            0 => Area.Union(Ring(1, 0.86f), Ring(0.34f, 0.26f), Star(8, 0.8f, 0.14f)),
+            0 => Area.Union(Ring(1, 0.93f), Ring(0.84f, 0.46f), Disc(0.16f)),
             1 => Area.Union([Ring(1, 0.8f), Disc(0.3f), .. Enumerable.Range(0, 3).Select(spoke => Spoke(turn + spoke * MathF.PI / 3))]),
-            2 => Area.Union(Star(4, 1, 0.71f).Without(Star(4, 0.78f, 0.55f)), Star(4, 0.55f, 0.39f)),
+            2 => Area.Union(Ring(1, 0.72f), Disc(0.44f)),
             _ => Area.Union(Ring(1, 0.84f), Ring(0.68f, 0.5f), Disc(0.3f)),
         };
 
@@ -287,9 +287,6 @@ internal static class JunctionFloor
         Area Ring(float outer, float inner) => Disc(outer).Without(Disc(inner));
 
         Area Spoke(float angle) => Area.Strip([middle - Towards(angle, 0.9f), middle + Towards(angle, 0.9f)], radius * 0.07f);
-
-        Area Star(int points, float outer, float inner)
-            => Area.Of(Enumerable.Range(0, 2 * points).Select(i => middle + Towards(turn + i * MathF.PI / points, i % 2 == 0 ? outer : inner)));
 
         Vector2 Towards(float angle, float share) => Lines.Polar(angle) * radius * share;
     }
