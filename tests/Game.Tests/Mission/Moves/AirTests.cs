@@ -298,6 +298,18 @@ public sealed class AirTests
     }
 
     [Fact]
+    public void Whoever_takes_off_right_before_a_wall_stays_there_until_he_wants_to_leave()
+    {
+        using var yard = With(Suit);
+        yard.Do("to 60 20 -60.9");
+        yard.Build(new(60, 20, -60), new(20, 40, 1));
+        yard.Hold("2", 0.1);
+        yard.Run(0.5);
+        Assert.Equal(Flying, yard.Actor);
+        Assert.InRange(yard.Place.Z, -61.5f, -60.5f);
+    }
+
+    [Fact]
     public void A_sprint_into_the_ground_hurts_and_fells_him()
     {
         using var yard = With(Suit);

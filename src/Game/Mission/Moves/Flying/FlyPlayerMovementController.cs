@@ -86,6 +86,7 @@ internal sealed class FlyPlayerMovementController(FlyParameters parameters, IPla
     {
         var (body, velocity) = (ControlledRigidbody, ControlledRigidbody.Velocity);
         float speed = velocity.Length();
+        if (speed == 0) return;
         var ahead = new QueryFilter(playerManager.GetWallLayerMask(), Except: body.Object);
         var middle = body.Transform.ToWorld(Vector3.UnitY * Middle);
         var wall = body.World.Physics.Sweep(Probe.Sphere(middle, HalfWidth), velocity.Unit(), Room + speed / SpeedByRoom, ahead);
