@@ -23,7 +23,7 @@ public sealed class FakeShadowManager : Component, IFakeShadowManager, IPostReso
     /// <summary>
     /// Heights in metres: the ground is looked for from so far above the owner, over this length, and the spot lies so far above it.
     /// </summary>
-    private const float CastOffset = 1, RayLength = 2, OffsetShadow = 0.01f;
+    private const float CastOffset = 1, RayLength = 2, OffsetShadow = 0.05f;
 
     /// <summary>Shares of the rest of the way that a shadow turns in a second.</summary>
     private const float ShadowRotationSpeed = 7, ShadowAlphaSpeed = 10;

@@ -11,5 +11,5 @@ public readonly record struct FakeShadowSettings(
 {
     /// <summary>The spot below somebody who stands, be he a man or a robot.</summary>
     public static FakeShadowSettings Below(float height, ShadowPrototype prototype)
-        => new(Vector3.Zero, new(0.61f * height, 0.61f * height, 1), MaxAlpha: 0.4f, prototype);
+        => new(Vector3.Zero, new(0.61f * height, 0.61f * height, 1), MaxAlpha: 0.75f, prototype);
 }
