@@ -232,7 +232,7 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void Whoever_aims_sees_a_man_25_m_off_twice_as_tall_at_once_and_is_solid_until_he_hides_an_enemy()
+    public void Whoever_aims_sees_a_man_25_m_off_twice_as_tall_at_once_and_is_thin_only_for_a_moment_when_he_hides_an_enemy()
     {
         using var ring = new Ring();
         ring.Cheat("freeze health on");
@@ -248,9 +248,9 @@ public sealed class FightTests(ITestOutputHelper output)
         var place = ring.Hero + (ring.Yard.Place - camera.GetGameCameraPosition()).Flat().Unit() * 14;
         ring.Spawn(Ring.Gull, place.X, place.Z);
         ring.Until(() => Opacity() is > 0.3f and < 0.6f, 1.5);
-        ring.Yard.Look(-60, 0, 0.3);
-        ring.Run(0.5);
-        Assert.Equal(1, Opacity());
+        int thin = 0;
+        ring.Run(2.5, () => thin += Opacity() < 1 ? 1 : 0);
+        Assert.InRange(thin / 60.0, 0.3, 1.2);
 
         float Height() => camera.WorldToViewportPoint(Ring.At(0, 1.8f, 25)).Y - camera.WorldToViewportPoint(Ring.At(0, 0, 25)).Y;
         float Opacity() => ring.Yard.Player.GetCurrentPlayerPresenter().GetTransform().Object.AllBelow<ModelRenderer>()
@@ -508,6 +508,21 @@ public sealed class FightTests(ITestOutputHelper output)
             ring.Yard.Act(FormattableString.Invariant($"aim {chest.X} {chest.Y} {chest.Z}"));
             ring.Yard.Hold("MouseLeft", 0.06);
         }
+    }
+
+    [Fact]
+    public void A_click_strikes_the_one_in_the_middle_of_the_picture_and_not_one_behind_the_hero_who_comes_next()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        var ahead = ring.Spawn(Ring.Gull, 0.3f, 2.6f, NPCBehaviourType.QuestActor1);
+        ring.People.SetNPCCurrentHP(ahead.Id, 500);
+        var behind = ring.Spawn("NPC/Story/Gull", 0, -3);
+        ring.Until(() => ring.Yard.Find<FightTurns>().MenaceTo(behind.Id, ring.HeroId) == Menace.IsNext, 6);
+        float health = behind.Status.CurrentHP;
+        ring.Yard.Hold("MouseLeft", 0.06);
+        ring.Until(() => ahead.Status.CurrentHP < 500 || behind.Status.CurrentHP < health, 1.5);
+        Assert.Equal(health, behind.Status.CurrentHP);
     }
 
     [Theory, InlineData(0), InlineData(0.4)]

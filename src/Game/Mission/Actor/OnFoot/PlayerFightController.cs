@@ -48,6 +48,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>Degrees beside where the player points from which on he does not see somebody, and metres that such a one is behind unless he comes next.</summary>
     private const float Unseen = 55, UnseenHandicap = 2;
 
+    /// <summary>Metres within which somebody is in reach, and degrees beside where the player points within which he is in the middle of the picture.</summary>
+    private const float InReach = 3.5f, InMiddle = 15;
+
     /// <summary>Metres that somebody is behind whose guard would stop the blow.</summary>
     private const float GuardHandicap = 4;
 
@@ -405,11 +408,13 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     /// <summary>
     /// Chooses whom the player means: who is near and close to where he points, else who is about to strike. Whoever lies has to wait while others stand
-    /// against him.
+    /// against him, and whoever is out of the picture while one in the middle of it is in reach.
     /// </summary>
     private int ChooseTarget()
     {
         if (targets.Exists(target => Turns.IsAttacking(target, Id) && !npcManager.IsNPCInRagdoll(target))) targets.RemoveAll(npcManager.IsNPCInRagdoll);
+        if (targets.Exists(target => MissOf(PlaceOf(target)) < InMiddle && meleeTargetManager.GetDistanceToTarget(target, Place.Position) < InReach))
+            targets.RemoveAll(target => MissOf(PlaceOf(target)) > Unseen);
         float degreesPerMetre = IsSteered() ? DegreesPerMetre : DegreesPerMetreUnsteered;
         int best = Nobody;
         float least = float.PositiveInfinity;

@@ -18,11 +18,16 @@ internal sealed class FoeSight
     /// <summary>Metres between the lines to both up to which the camera stays on its side of the hero.</summary>
     private const float Loyalty = 0.3f;
 
+    /// <summary>Metres from his head within which he fills the picture, the same over his gun, his opacity then, and the seconds in which he thins out.</summary>
+    private const float Close = 2.1f, CloseOverGun = 3.2f, Thinnest = 0.48f, ThinningSeconds = 0.25f;
+
     /// <summary>
-    /// Metres from his head within which he fills the picture, and his opacity then; the same over his gun, which has to be seen; and the seconds in which he
-    /// thins out.
+    /// Seconds for which he hides somebody before he thins out, those for which he stays thin at most, and those without anybody behind him after which he may
+    /// again.
     /// </summary>
-    private const float Close = 2.1f, Thinnest = 0.35f, CloseOverGun = 3.2f, ThinnestOverGun = 0.45f, ThinningSeconds = 0.25f;
+    private const float Patience = 0.25f, Glimpse = 0.8f, Pause = 2;
+
+    private float hidingTime, clearTime = Pause;
 
     /// <summary>Metres by which the camera stands further to the right.</summary>
     public float Aside { get; private set; }
@@ -31,7 +36,7 @@ internal sealed class FoeSight
     public float Opacity { get; private set; } = 1;
 
     /// <summary>Ends it at once, after a jump to another place.</summary>
-    public void Forget() => (Aside, Opacity) = (0, 1);
+    public void Forget() => (Aside, Opacity, hidingTime, clearTime) = (0, 1, 0, Pause);
 
     /// <summary>Moves the camera aside for one step.</summary>
     /// <param name="foe">Metres from the hero to the one who fights him: to the right of the view, and ahead; none without one.</param>
@@ -53,23 +58,26 @@ internal sealed class FoeSight
         Aside += (Math.Clamp(goal, -MostAside, MostAside) - Aside) * Numbers.Approach(Lag, deltaTime);
     }
 
-    /// <summary>Lets the hero thin out while he hides somebody from a camera close to him.</summary>
+    /// <summary>Lets the hero thin out for a moment when he hides somebody from a camera close to him.</summary>
     /// <param name="camera">Where it stands.</param>
     /// <param name="head">The hero's.</param>
-    /// <param name="foes">Where those stand who fight him.</param>
+    /// <param name="foe">Where the one stands whom he fights; none without one, and while the hero moves, as he soon hides him no longer.</param>
     /// <param name="isOverGun">Whether it looks over his gun.</param>
     /// <param name="deltaTime">Length of the step.</param>
-    public void Thin(Vector3 camera, Vector3 head, List<Vector3> foes, bool isOverGun, float deltaTime)
+    public void Thin(Vector3 camera, Vector3 head, Vector3? foe, bool isOverGun, float deltaTime)
     {
         bool hides = false;
-        if (Vector3.Distance(camera, head) < (isOverGun ? CloseOverGun : Close))
-            foreach (var foe in foes)
-            {
-                Vector3 toHero = (head - camera).Flat(), toFoe = (foe - camera).Flat();
-                float ahead = Vector3.Dot(toHero, toFoe.Unit());
-                hides |= toFoe.Length() > toHero.Length() && ahead > 0 && (toHero - toFoe.Unit() * ahead).Length() < (Opacity < 1 ? Clear : HalfWidth);
-            }
+        if (foe is { } place && Vector3.Distance(camera, head) < (isOverGun ? CloseOverGun : Close))
+        {
+            Vector3 toHero = (head - camera).Flat(), toFoe = (place - camera).Flat();
+            float ahead = Vector3.Dot(toHero, toFoe.Unit());
+            hides = toFoe.Length() > toHero.Length() && ahead > 0 && (toHero - toFoe.Unit() * ahead).Length() < (Opacity < 1 ? Clear : HalfWidth);
+        }
 
-        Opacity = Numbers.Toward(Opacity, !hides ? 1 : isOverGun ? ThinnestOverGun : Thinnest, (1 - Thinnest) * deltaTime / ThinningSeconds);
+        clearTime = hides ? 0 : clearTime + deltaTime;
+        if (hides) hidingTime += deltaTime;
+        else if (clearTime >= Pause) hidingTime = 0;
+        bool isThin = hides && hidingTime is > Patience and < Patience + Glimpse;
+        Opacity = Numbers.Toward(Opacity, isThin ? Thinnest : 1, (1 - Thinnest) * deltaTime / ThinningSeconds);
     }
 }

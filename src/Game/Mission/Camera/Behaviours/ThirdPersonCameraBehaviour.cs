@@ -398,12 +398,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             var last = interpolator.IsInterpolationFinish() ? wanted.Position : currentPosture.Position;
             wanted.Position = flight.Follow(target, head, wanted.Position, last, wanted.Rotation, config.Distance, deltaTime);
         }
-        enemies.Clear();
-        if (!config.FindsRoom && config.HeadOffset.Y < OpenSide.Large)
-            IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), place, IsOverGun ? InRange : Nearby, enemies);
-        for (int i = enemies.Count - 1; i >= 0; i--)
-            if (!cameraManager.IsInCameraFrustum(enemies[i] + Vector3.UnitY)) enemies.RemoveAt(i);
-        foeSight.Thin(wanted.Position, head, enemies, IsOverGun, deltaTime);
+        bool mayThin = !isOnWay && !config.FindsRoom && config.HeadOffset.Y < OpenSide.Large;
+        foeSight.Thin(wanted.Position, head, mayThin ? FindMeant(place, wanted) : null, IsOverGun, deltaTime);
         wanted.Rotation = config.FindsRoom ? LookDownTo(place, wanted) : LookDown(place, giant.Tilt(wanted, place), deltaTime);
         if (over > 0) wanted.Rotation *= Rotations.Euler(float.RadiansToDegrees(MathF.Atan(over / MathF.Max(focusDistance, BehindCover))), 0, 0);
         return wanted;
@@ -440,6 +436,16 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), place, Nearby, enemies);
         if (boss is { } large && Vector3.Distance(large, place) < Nearby) enemies.Add(large);
         return enemies.Count > 0 ? enemies.MinBy(enemy => Vector3.DistanceSquared(enemy, place)) : null;
+    }
+
+    /// <summary>Where the one in the picture stands whom the hero means: who is nearest to the middle of it while he aims, else who is nearest to him.</summary>
+    private Vector3? FindMeant(Vector3 place, CameraPosture camera)
+    {
+        IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), place, IsOverGun ? InRange : Nearby, enemies);
+        enemies.RemoveAll(enemy => !cameraManager.IsInCameraFrustum(enemy + Vector3.UnitY));
+        if (enemies.Count == 0) return null;
+        var ahead = Vector3.Transform(Vector3.UnitZ, camera.Rotation).Flat();
+        return enemies.MinBy(enemy => IsOverGun ? Vectors.Angle((enemy - camera.Position).Flat(), ahead) : Vector3.DistanceSquared(enemy, place));
     }
 
     /// <summary>The point that the camera circles, away from walls.</summary>
