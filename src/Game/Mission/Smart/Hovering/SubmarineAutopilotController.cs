@@ -49,7 +49,7 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     /// Seconds for which it circles, and for which it then aims: long enough to get out of the way. It does not circle round a submarine that lies still, but
     /// reloads in so many seconds.
     /// </summary>
-    private const double CircleSeconds = 3, AimSeconds = 1.2, ReloadSeconds = 0.8;
+    private const double CircleSeconds = 3, AimSeconds = 1.2, ReloadSeconds = 1.8;
 
     /// <summary>Speed in metres a second below which the hero's submarine lies still.</summary>
     private const float Drift = 2;
