@@ -79,6 +79,9 @@ public class VehicleContainer : IInstancedID
     /// <summary>Whether its engine burns: it will not take much more.</summary>
     public bool IsAblaze => damageEffects is { EffectType: [.., var worst] } && DamageEffect == worst;
 
+    /// <summary>Health that it has lost to others than the hero.</summary>
+    public float Mishaps { get; set; }
+
     protected VehicleDepot Depot { get; }
 
     /// <summary>Whether somebody is at the wheel, be it the hero.</summary>

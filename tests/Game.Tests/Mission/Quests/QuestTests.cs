@@ -108,6 +108,22 @@ public sealed class QuestTests
         }
     }
 
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("'orBelow': true,", true)]
+    public void Whoever_falls_past_a_point_is_there_only_where_its_file_says_so(string words, bool isThere)
+    {
+        using var yard = Yard.WithQuests();
+        yard.Build(new(60, 0, -80), new(10, 6, 10));
+        yard.Put(60, 3.05f, -80);
+        yard.Begin("{ 'task': 'MoveToTask', " + words + " 'at': [60, 3, -72] }, { 'task': 'EmptyWaitTask', 'waitTime': 60 }");
+        yard.Run(0.3);
+        Assert.IsType<MoveToTask>(yard.Quests.CurrentTask);
+        yard.Put(70, 0.05f, -80);
+        yard.Run(0.3);
+        Assert.Equal(isThere, yard.Quests.CurrentTask is EmptyWaitTask);
+    }
+
     [Fact]
     public void A_drive_ends_where_the_hero_parks_and_rings_score()
     {

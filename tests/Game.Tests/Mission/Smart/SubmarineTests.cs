@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Common;
@@ -168,6 +169,9 @@ public sealed class SubmarineTests : IDisposable
         var place = submarine.Transform.Position + new Vector3(0, 0, 60);
         Chart([Fairway, [new(400, -1200), new(800, -1200), new(800, -400), new(400, -400), new(400, -1200)]]);
         yard.Put(place.X, -1.4f, place.Z);
+        // Neither does it hold a collision with something else against him.
+        track.Do(() => Sea.Hit(VehicleUtils.PlainHit(submarine.ID, RuntimeIDUtils.UndefinedID, 20, DamageType.Collision, submarine.Transform.Position, Vector3.UnitY)));
+        Assert.True(submarine.Status.CurrentHealth < submarine.Status.MaxHealth);
         yard.Run(25);
         Assert.Equal(100, yard.Player.GetPlayerHP());
         Assert.False(IsMarked(submarine));

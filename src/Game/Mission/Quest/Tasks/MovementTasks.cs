@@ -21,12 +21,18 @@ internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, Quest
     /// <summary>Metres above the ground at which he still stands on it.</summary>
     private const float Footing = 0.3f;
 
+    /// <summary>Metres below the point from which on he has fallen past it.</summary>
+    private const float Fall = 1;
+
     [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     private readonly bool onlyAsPedestrian = data.Flag("onlyAsPedestrian");
 
     /// <summary>Whether he must have come down to the height of the point, or below it.</summary>
     private readonly bool mustLand = data.Flag("mustLand");
+
+    /// <summary>Whether he is also there once he has fallen past it, from where he may find no way back up.</summary>
+    private readonly bool orBelow = data.Flag("orBelow");
     private readonly string message = data.Name("message", NameKind.Text, "Step out of the car"), icon = data.Name("icon", NameKind.Icon, "exit");
     private readonly MessageType type = data.Choice("type", MessageType.SitInCar);
     private readonly float timeBetweenMessages = data.Number("timeBetweenMessages", 3);
@@ -35,7 +41,8 @@ internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, Quest
     public override void UpdateProcess()
     {
         base.UpdateProcess();
-        if (!IsAtPoint(PlayerPosition) || (mustLand && PlayerPosition.Y > Point.Position.Y + Footing)) return;
+        bool isBelow = orBelow && PlayerPosition.Y < Point.Position.Y - Fall;
+        if ((!IsAtPoint(PlayerPosition) && !isBelow) || (mustLand && PlayerPosition.Y > Point.Position.Y + Footing)) return;
         if (!onlyAsPedestrian || !IsDriving) FinishTask();
         else if (timer > 0) timer -= World.Clock.Delta;
         else

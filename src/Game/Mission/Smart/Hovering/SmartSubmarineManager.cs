@@ -48,6 +48,9 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IAutopilotHolder
     /// <summary>Speed towards the middle of the city with which somebody turns back, in metres a second.</summary>
     private const float LeastReturnSpeed = 0.3f;
 
+    /// <summary>Health that he must have cost one before it takes him for a foe.</summary>
+    private const float LeastHarm = 0.5f;
+
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -152,7 +155,9 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IAutopilotHolder
     /// </summary>
     private RulesOfEngagement FindRules(HoverHunter vehicle, SubmarineAutopilotController pilot)
     {
-        bool isFoe = policeManager.CurrentCriminalStars() > 0 || vehicle.Status.CurrentHealth < vehicle.Status.MaxHealth
+        // One that has run aground bears him no grudge.
+        bool isHarmed = vehicle.Status.CurrentHealth + vehicle.Mishaps < vehicle.Status.MaxHealth - LeastHarm;
+        bool isFoe = policeManager.CurrentCriminalStars() > 0 || isHarmed
             || currentActorProcessor.GetCurrentActor() is SubmarinePlayerActor;
         if (isFoe) return RulesOfEngagement.Attack;
         var place = Player.GetPlayerPosition();

@@ -435,7 +435,9 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     private bool Harm(T vehicle, int otherID, float damage, DamageType type, int? crusherID = null)
     {
         bool isPlayers = IsPlayers(otherID);
+        float before = vehicle.Status.CurrentHealth;
         vehicle.Damage(isPlayers ? damage * playerManager.GetDamageModifier(type) : damage, crusherID);
+        if (!isPlayers) vehicle.Mishaps += before - vehicle.Status.CurrentHealth;
         TellHealth(vehicle, otherID, type);
         // A quest that is lost by this takes its vehicles away at once.
         if (Find(vehicle.ID) != vehicle) return false;
