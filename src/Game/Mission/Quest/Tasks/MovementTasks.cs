@@ -22,7 +22,7 @@ internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, Quest
     private const float Footing = 0.3f;
 
     /// <summary>Metres below the point from which on he has fallen past it.</summary>
-    private const float Fall = 1;
+    private const float Fall = 0.5f;
 
     [Inject] private ICommonGameUIController commonGameUIController = null!;
 
