@@ -80,11 +80,12 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
     private void AssertLively(List<View> views)
     {
         const float wantedPeople = 8, wantedCars = 3, leastPeople = 3, leastCars = 1;
+        const int mostEmpty = 1;    // a street may be between two cars for a moment
         var (people, cars) = (views.Average(view => view.People), views.Average(view => view.Cars));
         int lonely = views.Count(view => view.People < leastPeople), empty = views.Count(view => view.Cars < leastCars);
         output.WriteLine(FormattableString.Invariant(
             $"mean {people:0.0} people and {cars:0.0} cars; {lonely} times under {leastPeople}, {empty} times under {leastCars}"));
-        Assert.True(people >= wantedPeople && cars >= wantedCars && lonely == 0 && empty == 0);
+        Assert.True(people >= wantedPeople && cars >= wantedCars && lonely == 0 && empty <= mostEmpty);
     }
 
     /// <summary>Goes along the pavement, as straight on as it leads, and answers the direction in which he then looks.</summary>

@@ -13,7 +13,7 @@ internal static class Anvil
 {
     public const string Shape = "ring";
 
-    private const int Bays = 48, Sectors = 24, Rows = 26, SeatGroups = 6;
+    private const int Bays = 48, Sectors = 24, Rows = 26, SeatGroups = 5;
     private const float FootHeight = 7, WaistHeight = 13, Horn = 30, GateHeight = 6;
 
     /// <summary>Radii across the short axis; along the long one everything is stretched.</summary>

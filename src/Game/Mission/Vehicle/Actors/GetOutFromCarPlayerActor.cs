@@ -103,7 +103,6 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     protected override void Stop()
     {
         inputs.StopListening();
-        Hero.Animator.Pace = 1;
         base.Stop();
     }
 

@@ -84,7 +84,7 @@ public sealed class SeatedHero : Component, IBean
         if (hiddenFor != null) Show(hiddenFor, true);
         body.ResetCloakColliders();
         body.ShowWeapon(true);
-        (Animator.Feet, Animator.Timing) = (ownFeet, AnimatorTiming.ByBody);
+        (Animator.Feet, Animator.Timing, Animator.Pace) = (ownFeet, AnimatorTiming.ByBody, 1);
         body.SetAnimatorController(ownMachine!);
         body.Rigidbody.IsEnabled = true;
         ModelUtils.TogglePlayerComponentsOnPresenter(body, enable: true, toggleModel: false);
