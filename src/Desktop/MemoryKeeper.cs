@@ -66,8 +66,8 @@ internal sealed unsafe class MemoryKeeper
         (wasWaiting, scenes) = (isWaiting, world.Scenes.All.Count);
         if (hasLeft || hasArrived) Collect();
         else CollectIfDue();
-        if (!world.Picture.IsDrawnByProcessor || isCovered || world.Clock.UnscaledNow < trimmedAt + BetweenTrims) return;
-        trimmedAt = world.Clock.UnscaledNow;
+        if (!world.Picture.IsDrawnByProcessor || isCovered || world.Clock.RealNow < trimmedAt + BetweenTrims) return;
+        trimmedAt = world.Clock.RealNow;
         Task.Run(TrimAllocator);
     }
 

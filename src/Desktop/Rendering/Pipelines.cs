@@ -14,7 +14,6 @@ namespace Halyard.Desktop.Rendering;
 internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore images, ShaderFolder folder, Log log)
 {
     private PictureQuality? quality;
-    private bool isSound;
     private PipelineShaders? shaders;
     private PictureQuality? planned;
 
@@ -49,6 +48,9 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
 
     public bool AreMade => quality != null;
 
+    /// <summary>Whether the driver has taken at least the simplest shaders.</summary>
+    public bool IsSound { get; private set; }
+
     /// <summary>Whether the pipelines match a quality setting.</summary>
     public bool IsMadeFor(PictureQuality wanted) => quality == wanted;
 
@@ -67,18 +69,18 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
     /// </summary>
     public bool Follow(PictureQuality wanted)
     {
-        if (IsMadeFor(wanted)) return isSound;
+        if (IsMadeFor(wanted)) return IsSound;
         Release();
         (quality, planned) = (wanted, null);
         try
         {
             Make(wanted);
-            return isSound = true;
+            return IsSound = true;
         }
         catch (ShaderException error)
         {
             log.Error("The graphics driver refuses the simplest shaders, so nothing can be drawn.", error);
-            return isSound = false;
+            return IsSound = false;
         }
         finally
         {

@@ -25,7 +25,7 @@ internal sealed class SceneRenderer : IScreenLayer
     /// Least and most milliseconds of a frame in which shaders for another quality are compiled; in between half of what the last frame took. The last shader
     /// may take longer.
     /// </summary>
-    private const double LeastCompilingTime = 3, MostCompilingTime = 100;
+    private const double LeastCompilingTime = 3, MostCompilingTime = 50;
 
     /// <summary>Steps in which another quality is made ready: its passes, and from the first number on each face of its reflections.</summary>
     private const int ExtraFaces = 3, StepsToNewQuality = ExtraFaces + Reflections.Faces;
@@ -217,12 +217,19 @@ internal sealed class SceneRenderer : IScreenLayer
     {
         var wanted = world.Picture.Quality;
         bool isReady = coming.IsMadeFor(wanted) && comingStep == StepsToNewQuality;
-        world.Picture.IsQualityPending = quality != wanted && !isReady && IsWatched && !world.Picture.IsCovered && pipelines.AreMade;
-        if (world.Picture.IsQualityPending) return;
-        // The new pipelines have neither a last picture nor its shadows.
-        if (quality != wanted && isReady) (pipelines, coming, steady, count) = (coming, pipelines, 0, 0);
+        // Where the driver refuses the shaders, the old picture is better than none.
+        bool isRefused = coming.IsMadeFor(wanted) && !coming.IsSound;
+        world.Picture.IsQualityPending = quality != wanted && !isReady && !isRefused && IsWatched && !world.Picture.IsCovered && pipelines.AreMade;
+        if (world.Picture.IsQualityPending || isRefused) return;
+        if (quality != wanted && isReady)
+        {
+            // The new pipelines have neither a last picture nor its shadows, and have only seen the present view.
+            (pipelines, coming, steady, count) = (coming, pipelines, 0, 0);
+            rehearsal.Forget();
+        }
         quality = wanted;
-        coming.Delete();
+        // Behind a loading screen the pipelines take over first what is compiled already.
+        if (pipelines.IsMadeFor(wanted)) coming.Delete();
     }
 
     /// <summary>
@@ -234,7 +241,6 @@ internal sealed class SceneRenderer : IScreenLayer
         var (wanted, now) = (world.Picture.Quality, quality);
         if (!coming.IsMadeFor(wanted)) (comingStep, comingDraw) = (0, 0);
         double time = Math.Clamp(world.Clock.UnscaledDelta * 1000 / 2, LeastCompilingTime, MostCompilingTime);
-        // Where the driver refuses the shaders, the old picture is better than none.
         if (!coming.PrepareFor(wanted, time) || !coming.Follow(wanted) || comingStep == StepsToNewQuality) return;
         var last = (steady, count, viewBefore);
         (pipelines, coming, quality) = (coming, pipelines, wanted);
@@ -538,8 +544,8 @@ internal sealed class SceneRenderer : IScreenLayer
 
     private void Sweep(long frame)
     {
-        meshes.Sweep(frame, world.Clock.UnscaledNow);
-        images.Sweep(frame, world.Clock.UnscaledNow);
+        meshes.Sweep(frame, world.Clock.RealNow);
+        images.Sweep(frame, world.Clock.RealNow);
         foreach (var (target, drawn) in targets)
         {
             if (frame - drawn.LastUsed < FramesOfTarget) continue;

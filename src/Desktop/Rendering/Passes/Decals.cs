@@ -67,7 +67,7 @@ internal sealed class Decals(GpuDevice gpu, ImageStore images)
         gpu.BindNoCorners();
         foreach (var run in runs)
         {
-            if (!gpu.MayDraw()) break;
+            if (!gpu.MayDraw()) continue;
             gpu.Bind(Units.Colour, (run.Image != null ? images.Find(run.Image).Texture : null) ?? images.White);
             shader.Program.Set(shader.First, run.First);
             shader.Program.Set(shader.HasPicture, run.Image != null ? 1 : 0);

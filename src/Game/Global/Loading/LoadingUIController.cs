@@ -24,7 +24,10 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     private const float CloseViewDelay = 0.1f;
     private const int FirstProgress = 2, StopUpdateProgressValue = 99;
 
-    private static readonly string[] HintKeys = ["Hint1", "Hint2", "Hint3", "Hint4", "Hint5", "Hint6", "Hint7", "Hint8"];
+    /// <summary>A hint about the Line, which a new player has to earn yet.</summary>
+    private const string AboutLine = "Hint1";
+
+    private static readonly string[] HintKeys = ["Hint2", "Hint3", "Hint4", "Hint5", "Hint6", "Hint7", "Hint8"];
 
     /// <summary>What a new player sees first: models, and texts that tell where he is, who he is, and who waits for him.</summary>
     private static readonly (string Model, string TitleKey, string AboutKey)[] Prologue =
@@ -97,8 +100,8 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
         int index = subjects++;
         subjectEnd = null;
         bool isNewcomer = Lessons.IsTutorialDue(World, preferenceManager);
-        // The first tells of the Line, which he has to earn yet.
-        loadingView.SetHint(localizationManager.Translate(World.Random.Pick(isNewcomer ? HintKeys[1..] : HintKeys)));
+        string[] hints = isNewcomer ? HintKeys : [AboutLine, .. HintKeys];
+        loadingView.SetHint(localizationManager.Translate(World.Random.Pick(hints)));
         if (index < Prologue.Length && isNewcomer)
         {
             var (model, titleKey, aboutKey) = Prologue[index];

@@ -73,14 +73,14 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
                 if (!isQuiet) views.Add(view);
             }
         }
-        AssertLively(arrived);
-        AssertLively(walked);
+        AssertLively(arrived, mostEmpty: 0);
+        AssertLively(walked, mostEmpty: 1);
     }
 
-    private void AssertLively(List<View> views)
+    /// <param name="mostEmpty">A street may be between two cars for a moment.</param>
+    private void AssertLively(List<View> views, int mostEmpty)
     {
         const float wantedPeople = 8, wantedCars = 3, leastPeople = 3, leastCars = 1;
-        const int mostEmpty = 1;    // a street may be between two cars for a moment
         var (people, cars) = (views.Average(view => view.People), views.Average(view => view.Cars));
         int lonely = views.Count(view => view.People < leastPeople), empty = views.Count(view => view.Cars < leastCars);
         output.WriteLine(FormattableString.Invariant(

@@ -365,7 +365,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         CountWay();
         // He stands up before a jump, or he would stay as small in the air.
         bool isStanding = Movement.OnGround && !IsMoving && !Inputs.IsHeld(InputType.Jump);
-        cover.Process(mayDuck: Traits.CanBeFelled && isStanding && !IsFighting && Weapon.CanBeLow);
+        cover.Process(canDuck: Traits.CanBeFelled, mayDuck: isStanding && !IsFighting && Weapon.CanBeLow);
         if (IsDucking) Movement.LowerWeapon();
         if (Movement.OnGround) stoop.Process(IsDucking);
         if (Weapon.IsMeleeAim && !wasMeleeAim) Fight.Press();

@@ -57,10 +57,11 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
     public float AimShare => IsDucking ? DuckedShare / 2 : standingShare;
 
     /// <summary>Called once a physics step.</summary>
+    /// <param name="canDuck">Whether he ever does: no robot kneels.</param>
     /// <param name="mayDuck">Whether he only stands there.</param>
-    public void Process(bool mayDuck)
+    public void Process(bool canDuck, bool mayDuck)
     {
-        IsAtCover = IsBehindCover();
+        IsAtCover = IsBehindCover() && canDuck;
         Duck(IsAtCover && mayDuck);
     }
 
