@@ -288,6 +288,11 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
             {
                 // Who was in the way of the view from another side may be whole in this one.
                 inTheWay.Show();
+                if (figure != null && figure == Hero.Figure && partner == null)
+                {
+                    point = point with { Rotation = Framing.FindStance(behaviour, point, face) };
+                    figure.TurnTo(point.Rotation);
+                }
                 (bestSide, nextSearchAt) = (Framing.FindSide(behaviour, point, face), Clock.UnscaledNow + SearchPause);
             }
             view = (point, camera, figure, size);

@@ -23,6 +23,9 @@ internal sealed class TalkFraming(World world)
     /// <summary>Degrees from the front. On the first side he looks towards his words, and on the other out of the picture, which costs twice as much.</summary>
     private static readonly float[] Sides = [0, -25, -45, 25];
 
+    /// <summary>Degrees by which somebody with a telephone turns away from a wall, the least first.</summary>
+    private static readonly float[] Turns = [0, 45, -45, 90, -90, 135, -135, 180];
+
     /// <summary>Directions through the picture: to the right and up for each metre ahead.</summary>
     private static readonly Vector2[] Looks =
         [.. from x in (float[])[-0.9f, -0.6f, -0.3f, 0, 0.3f, 0.6f, 0.9f] from y in (float[])[-0.3f, 0, 0.3f] select new Vector2(x, y)];
@@ -38,15 +41,30 @@ internal sealed class TalkFraming(World world)
     /// <param name="speaker">His feet, and where he looks.</param>
     /// <param name="face">The height of his face over them.</param>
     public Quaternion FindSide(DialogCameraBehaviour camera, Standpoint speaker, float face)
-        => Sides.Select(side => (Cost: MathF.Abs(side) * (side < 0 ? Degree : 2 * Degree),
-            Heading: Rotations.About(Vector3.UnitY, world.Interface.ReadsRightToLeft ? -side : side) * speaker.Rotation))
-            .MinBy(side => side.Cost + CostOf(camera, speaker with { Rotation = side.Heading }, face)).Heading;
+        => Sides.Select(side => (Cost: MathF.Abs(side) * (side < 0 ? Degree : 2 * Degree), Point: Turned(speaker, FromReader(side))))
+            .MinBy(side => side.Cost + CostOf(camera, side.Point, face)).Point.Rotation;
+
+    /// <summary>Returns where somebody looks who talks to nobody in sight: as before, unless walls stand wherever the camera could.</summary>
+    public Quaternion FindStance(DialogCameraBehaviour camera, Standpoint speaker, float face)
+        => Turns.Select(turn => Turned(speaker, turn))
+            .FirstOrDefault(stance => Sides.Any(side => !IsWalled(camera, Turned(stance, FromReader(side)), face)), speaker).Rotation;
+
+    private static Standpoint Turned(Standpoint speaker, float degrees)
+        => speaker with { Rotation = Rotations.About(Vector3.UnitY, degrees) * speaker.Rotation };
+
+    private float FromReader(float side) => world.Interface.ReadsRightToLeft ? -side : side;
+
+    private bool IsWalled(DialogCameraBehaviour camera, Standpoint speaker, float face)
+    {
+        var (eye, _) = camera.ViewOf(speaker.Position, Vector3.Transform(Vector3.UnitZ, speaker.Rotation));
+        return world.Physics.IsBlocked(speaker.Position + Vector3.UnitY * face, eye, walls) || world.Physics.Touches(Probe.Sphere(eye, BodyOfCamera), walls);
+    }
 
     private float CostOf(DialogCameraBehaviour camera, Standpoint speaker, float face)
     {
+        if (IsWalled(camera, speaker, face)) return Walled;
         var (eye, rotation) = camera.ViewOf(speaker.Position, Vector3.Transform(Vector3.UnitZ, speaker.Rotation));
         var head = speaker.Position + Vector3.UnitY * face;
-        if (world.Physics.IsBlocked(head, eye, walls) || world.Physics.Touches(Probe.Sphere(eye, BodyOfCamera), walls)) return Walled;
         float filled = Looks.Average(look => world.Physics.Ray(eye, Vector3.Transform(new(look, 1), rotation).Unit(), Close, things) is { Found: true } hit
             ? MathF.Pow(1 - hit.Distance / Close, 2) : 0);
         return Filled * filled + (HasPole(eye, head) ? Pole : 0);
