@@ -147,10 +147,15 @@ float adaption(vec3 light, float limit, float up, vec2 onGround, float gap)
 }
 
 /// gap: what the ground keeps of weak light.
-vec3 asSeen(vec3 light, float up, float gap) { return light * adaption(light, 5.0, up, GROUND, gap); }
+vec3 asSeen(vec3 light, float up, float gap)
+{
+    // Where several lamps light the same ground it is no flash.
+    const float FLASH = 5.0, FLASH_ON_GROUND = 20.0;
+    return light * adaption(light, mix(FLASH, FLASH_ON_GROUND, groundShare(up)), up, GROUND, gap);
+}
 
 /// The ground as a lamp shows it: grey asphalt takes the warmth of the light, and pale paving is not bleached.
-vec3 inLamplight(vec3 matt, float up) { return matt * mix(vec3(1.0), WARMTH / (0.85 + 1.6 * luminance(matt)), groundShare(up) * sunlight.w); }
+vec3 inLamplight(vec3 matt, float up) { return matt * mix(vec3(1.0), WARMTH / (0.8 + 4.5 * luminance(matt)), groundShare(up) * sunlight.w); }
 
 /// Light of street lamps far away, on the ground and on what stands lower than they do.
 vec3 distantLamps(vec3 p, vec3 n, vec3 matt)

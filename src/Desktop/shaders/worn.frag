@@ -2,7 +2,7 @@ in vec4 hue;
 flat in vec4 more;
 out vec4 result;
 
-// Tyre tracks for weak machines: a shade over the finished ground. Drawn as grains, as elsewhere, they would stay grains.
+// Tyre tracks: a shade over the ground, on weak machines over the finished one.
 void main()
 {
     const float DARKEST = 0.4;

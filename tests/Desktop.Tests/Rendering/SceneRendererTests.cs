@@ -782,18 +782,18 @@ public sealed class SceneRendererTests : IDisposable
         }
     }
 
-    /// <summary>Tyre tracks are grains, which would stay black dots on the road where no later pictures even them out.</summary>
+    /// <summary>As grains they would stay black dots on the road.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_is_translucent_by_its_corners_is_only_seen_where_pictures_are_smoothed(bool isSmoothed)
+    public void Tyre_tracks_are_nothing_without_the_ground_below_them(bool isSmoothed)
     {
         if (isSmoothed) world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256 };
         var model = RedBox(new() { Name = "White", Width = 1, Height = 1, Pixels = [255, 255, 255, 255] }, surface: Surface.Wear);
         model.Parts[0].Levels[0].Colours = [.. Enumerable.Repeat(Vector4.One with { W = 0.99f }, 4)];
         box.Get<ModelRenderer>().Model = model;
         using var renderer = new SceneRenderer(gl, world);
-        Assert.Equal(isSmoothed, IsRed(Take(renderer)));
+        Assert.False(IsRed(Take(renderer)));
     }
 
     /// <summary>As they do from the open sea, where no lamp is near enough to be one of its own.</summary>
@@ -832,10 +832,10 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal(isSeen, IsRed(Take(renderer)));
     }
 
-    [Fact]
-    public void Tyre_tracks_are_an_even_shade_over_the_ground_on_the_low_quality()
+    [Theory, InlineData(0), InlineData(1)]
+    public void Tyre_tracks_are_an_even_shade_over_the_ground(int quality)
     {
-        world.Picture.Quality = PictureQuality.Low;
+        world.Picture.Quality = PictureQuality.Levels[quality] with { ShadowSize = 256 };
         var model = RedBox(new() { Name = "White", Width = 1, Height = 1, Pixels = [255, 255, 255, 255] }, surface: Surface.Wear);
         model.Parts[0].Levels[0].Colours = [.. Enumerable.Repeat(Vector4.One with { W = 0.5f }, 4)];
         using var renderer = new SceneRenderer(gl, world);

@@ -91,8 +91,25 @@ internal sealed class FullPicture
         painter.Begin();
         depthOnly.DrawOccluders(painter, eye.Data.View, batches);
         gl.DepthFunc(DepthFunction.Lequal);
-        Shaders.Surfaces.Draw(painter, eye.Data.View, batches);
+        Shaders.Surfaces.Draw(painter, eye.Data.View, batches, ~SurfaceShaders.Worn);
+        DrawWorn(eye.Data.View, batches);
         gl.DepthFunc(DepthFunction.Less);
+    }
+
+    /// <summary>Blends tyre tracks with the colour of the ground, whose other values stay as they are.</summary>
+    private void DrawWorn(in Matrix4x4 toScreen, ReadOnlySpan<Batch> batches)
+    {
+        var gl = gpu.Gl;
+        gl.ColorMask(false, false, false, false);
+        gl.ColorMask(0, true, true, true, false);
+        gl.DepthMask(false);
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        Shaders.Worn.Begin(toScreen);
+        painter.DrawSolid(Shaders.Worn, batches, SurfaceShaders.Worn);
+        gl.Disable(EnableCap.Blend);
+        gl.DepthMask(true);
+        gl.ColorMask(true, true, true, true);
     }
 
     /// <summary>Lights what is there, and draws the sky where nothing is: the depth buffer tells them apart before a pixel is shaded.</summary>

@@ -16,6 +16,7 @@ internal sealed class PictureShaders
         this.folder = folder;
         string[] common = Defines(quality), solid = quality.Smoothing ? ["MOTION", "SMOOTHED"] : ["MOTION"];
         Surfaces = new(SurfaceShaders.All, features => new(gpu, images, Make("surface.vert", "surface.frag", [.. solid, .. features])));
+        Worn = new(gpu, images, Make("surface.vert", "worn.frag", common));
         Soft = Make("fill.vert", "soft.frag", [.. common, $"SHADE_TAPS {quality.ContactTaps}", $"SHAFTS {quality.ShaftSteps}"]);
         Blur = Make("fill.vert", "blur.frag");
         LightByDay = Make("fill.vert", "light.frag", [.. common, "SOFT", "HAS_LAMPS false", "HAS_DISTANT_LAMPS false"]);
@@ -39,6 +40,10 @@ internal sealed class PictureShaders
     }
 
     public SurfaceShaders Surfaces { get; }
+
+    /// <summary>Tyre tracks, blended with the ground. As dithered pixels they would lie over it like coarse cloth.</summary>
+    public SurfaceShader Worn { get; }
+
     public ShaderProgram Soft { get; }
     public ShaderProgram Blur { get; }
 

@@ -18,10 +18,11 @@ internal sealed class SurfaceShaders
     /// <summary>The variants for small pictures, where more would cost more to compile than they save.</summary>
     public static readonly SurfaceVariant[] Few = [SurfaceVariant.Simple, SurfaceVariant.Rich];
 
-    /// <summary>The variants for weak machines, which draw no bumps, but cracked and mended roads all the same.</summary>
+    /// <summary>The variants for weak machines, which draw no bumps, but cracked and mended roads and tufts of grass all the same.</summary>
     public static readonly SurfaceVariant[] Flat =
     [
-        SurfaceVariant.Simple, SurfaceVariant.Jointed, SurfaceVariant.Facade, SurfaceVariant.Road, SurfaceVariant.Holed, SurfaceVariant.Rich,
+        SurfaceVariant.Simple, SurfaceVariant.Jointed, SurfaceVariant.Facade, SurfaceVariant.Road, SurfaceVariant.Turf, SurfaceVariant.Holed,
+        SurfaceVariant.Rich,
     ];
 
     /// <summary>The same for views from under water, which are rare.</summary>

@@ -153,6 +153,8 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
         poolManager.ReturnToPool(from.Presenter);
     }
 
+    protected override void OnCreate() => Object.AddChild("Light glows").Add(new LightGlows(shown));
+
     protected override void OnLateFrame()
     {
         var eye = cameraManager.GetGameCameraPosition();

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Actor.OnFoot;
@@ -72,6 +73,28 @@ public sealed class DrivingTests(ITestOutputHelper output)
         output.WriteLine($"{ways[0]:0.0} m at 0.3, {ways[1]:0.0} m at 1");
         Assert.True(ways[0] > ways[1] * 1.25f);
         Assert.True(track.Yard.Eye.Transform.Forward.Z > 0.95f);
+    }
+
+    [Fact]
+    public void By_night_only_who_drives_shines_white_ahead_and_red_behind()
+    {
+        using var track = new Track();
+        var (yard, depot) = (track.Yard, track.Depot);
+        track.Park(Track.Saloon, Track.Start + new Vector3(0, 0, 30), yaw: 180);
+        track.Drive(Track.Saloon);
+        Assert.Equal((0, 0), Seen(12));
+        Assert.Equal((0, 2), Seen(23));
+        yard.Hold("S", 4);
+        Assert.Equal((2, 0), Seen(23));
+
+        (int White, int Red) Seen(float hour)
+        {
+            yard.World.Picture.Hour = hour;
+            yard.Run(0.1);
+            var glows = depot.Object.FindBelow<ParticleRenderer>(withInactive: true)!;
+            var shown = glows.IsEnabled ? glows.Particles.AsSpan(0, glows.Count).ToArray() : [];
+            return (shown.Count(glow => glow.Colour.Y > 0.5f), shown.Count(glow => glow.Colour.Y < 0.5f));
+        }
     }
 
     [Fact]

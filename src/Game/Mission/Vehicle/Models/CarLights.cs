@@ -15,6 +15,9 @@ public sealed class CarLights
     /// <summary>Angle by which a machine in the air looks for the ground, in degrees, and how far, in metres.</summary>
     private const float SearchPitch = 28, SearchReach = 90;
 
+    /// <summary>Strength of the lit glasses while somebody drives. Their own would not stand out below street lamps.</summary>
+    private const float DrivingGlow = 2;
+
     private static readonly Vector3 Beam = new(170, 156, 124), BrakeGlow = new(1.6f, 0.06f, 0.03f);
 
     private readonly ModelRenderer renderer;
@@ -27,10 +30,11 @@ public sealed class CarLights
     {
         this.renderer = renderer;
         // A plane has its landing light on the leg of its nose wheel.
-        var heads = parts.Has("GearF") ? [parts.Get("GearF")] : Find(parts, "HeadLight", "HeadLightL", "HeadLightR");
-        if (heads.Length > 0)
+        Heads = parts.Has("GearF") ? [parts.Get("GearF")] : Find(parts, "HeadLight", "HeadLightL", "HeadLightR");
+        Tails = Find(parts, "TailLight", "TailLightL", "TailLightR");
+        if (Heads.Length > 0)
         {
-            beam = AddLamp(heads, ahead: 0.3f, isOverhead
+            beam = AddLamp(Heads, ahead: 0.3f, isOverhead
                 ? new() { Colour = Beam * 3, Reach = SearchReach, ConeDegrees = 56 }
                 : new() { Colour = Beam, Reach = 50, ConeDegrees = 60 });
             if (!isOverhead) beam.Transform.LocalPosition += Vector3.UnitY * BeamRise;
@@ -45,6 +49,12 @@ public sealed class CarLights
             brakeLights.Add(glow.Add(new SpriteRenderer { Colour = new(1, 0.06f, 0.03f, 1), Size = new(0.5f, 0.34f), Blend = Blend.Add, Glow = 3 }));
         }
     }
+
+    public SceneObject[] Heads { get; }
+
+    public SceneObject[] Tails { get; }
+
+    public bool IsOn { get; private set; }
 
     public bool IsBraking
     {
@@ -64,7 +74,8 @@ public sealed class CarLights
     /// <param name="hasBeaconOn">All that glows on a model goes on together.</param>
     public void Switch(bool isOn, bool hasBeaconOn)
     {
-        renderer.Values.Set(LookNames.Glow, isOn || hasBeaconOn ? 1 : 0);
+        IsOn = isOn;
+        renderer.Values.Set(LookNames.Glow, isOn ? DrivingGlow : hasBeaconOn ? 1 : 0);
         beam?.IsEnabled = isOn;
         if (!isOn) IsBraking = false;
     }

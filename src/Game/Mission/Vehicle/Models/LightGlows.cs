@@ -1,0 +1,62 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+
+namespace Halyard.Game.Mission.Vehicle.Models;
+
+/// <summary>The glare of head and tail lights at night, by which traffic is seen from afar. All of it is one draw call.</summary>
+/// <param name="vehicles">All that are shown.</param>
+internal sealed class LightGlows(IReadOnlyList<VehicleContainer> vehicles) : Component
+{
+    /// <summary>Brightness of the lights, and heights of the sun between which it grows.</summary>
+    private const float Brightness = 2.4f, Dusk = 0.12f, Night = -0.03f;
+
+    /// <summary>Diameter in metres beside the eye, its growth per metre of distance, by which a light stays a few pixels wide, and the largest one.</summary>
+    private const float HeadSize = 0.42f, TailSize = 0.26f, Spread = 0.006f, Widest = 2;
+
+    /// <summary>Cosines of the angle to the way a light shines at which nothing and all of its glare is seen.</summary>
+    private const float Aside = 0.1f, Ahead = 0.6f;
+
+    /// <summary>Distances in metres between which the glare fades in: a car right before the eye may give way to it, and its glasses shine anyway.</summary>
+    private const float Begin = 4, Full = 10;
+
+    private static readonly Vector3 White = new(1, 0.91f, 0.74f), Red = new(0.85f, 0.03f, 0.015f);
+
+    private readonly ParticleRenderer glows = new() { Blend = Blend.Add, Softness = 0.15f, Particles = new Particle[128] };
+
+    protected override void OnCreate() => Object.Add(glows);
+
+    protected override void OnLateFrame()
+    {
+        glows.Count = 0;
+        float night = Numbers.InverseLerp(Dusk, Night, SunPath.At(World.Picture.Hour).Y);
+        glows.IsEnabled = night > 0;
+        if (night <= 0 || World.Picture.MainEye is not { } eye) return;
+        glows.Glow = night * Brightness;
+        var from = eye.Transform.Position;
+        foreach (var vehicle in vehicles)
+        {
+            if (vehicle.Model.Lights is not { IsOn: true } lights) continue;
+            var ahead = vehicle.Transform.Forward;
+            foreach (var head in lights.Heads) Add(head.Transform.ShownPosition, ahead, from, White, HeadSize);
+            foreach (var tail in lights.Tails) Add(tail.Transform.ShownPosition, -ahead, from, Red, TailSize);
+        }
+    }
+
+    private void Add(Vector3 place, Vector3 ahead, Vector3 eye, Vector3 colour, float size)
+    {
+        const float before = 0.08f;    // metres by which the glare stands before the glass
+        var to = eye - place;
+        float distance = to.Length(), seen = Numbers.SmoothStep(0, 1, (Vector3.Dot(to, ahead) / distance - Aside) / (Ahead - Aside));
+        seen *= Numbers.InverseLerp(Begin, Full, distance);
+        if (seen <= 0) return;
+        if (glows.Count == glows.Particles.Length)
+        {
+            var more = glows.Particles;
+            Array.Resize(ref more, more.Length * 2);
+            glows.Particles = more;
+        }
+        glows.Particles[glows.Count++] = new() { Position = place + ahead * before, Size = MathF.Min(size + distance * Spread, Widest), Colour = new(colour, seen) };
+    }
+}
