@@ -10,6 +10,7 @@ using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Smart.Hovering;
 using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.Weapon.Projectiles;
 using Halyard.Game.Tests.Mission.Vehicle;
 
 namespace Halyard.Game.Tests.Mission.Smart;
@@ -102,7 +103,7 @@ public sealed class SubmarineTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, 8, 15)]
+    [InlineData(false, 5, 8)]
     [InlineData(true, 0, 3)]
     public void Its_torpedoes_find_a_submarine_that_lies_still_and_miss_one_that_weaves(bool weaves, int least, int most)
     {
@@ -135,6 +136,20 @@ public sealed class SubmarineTests : IDisposable
             }
             health = track.Status.CurrentHealth;
         }
+    }
+
+    [Fact]
+    public void Hit_from_right_astern_it_turns_and_answers_within_four_seconds()
+    {
+        var yard = track.Yard;
+        track.Drive<SubmarinePlayerActor>("Vehicle/PlayerTransformer/Shark0", new(20, 0.5f, 20));
+        track.Do(() => yard.Actors.GetCurrentActor().TeleportPlayer(new(600, -10, -800), Quaternion.Identity, true));
+        track.Until(() => Sea.Held.Length > 0, 5);
+        var submarine = Sea.Held[0];
+        track.Do(() => (submarine.Body.Transform.Position, submarine.Body.Transform.Rotation) = (yard.Place + Vector3.UnitZ * 40, Quaternion.Identity));
+        submarine.SetHealth(submarine.Status.MaxHealth - 1);
+        track.Until(() => yard.World.Scenes.FindComponent<Rocket>() != null, 4);
+        Assert.True(Vector3.Dot(submarine.Transform.Forward, Vector3.UnitZ) < -0.7f);
     }
 
     [Fact]
@@ -244,10 +259,13 @@ public sealed class SubmarineTests : IDisposable
         int money = yard.Find<IStorageManager>().Money;
         track.Do(() => Sea.Hit(VehicleUtils.PlainHit(submarine.ID, yard.Player.GetPlayerID(), 20000, DamageType.Explosion, submarine.Transform.Position, Vector3.UnitY)));
         Assert.Empty(Sea.Held.ToArray());
-        Assert.NotNull(track.Depot.Find(submarine.ID));
+        var wreck = track.Depot.Find(submarine.ID);
+        Assert.NotNull(wreck);
         Assert.InRange(yard.Find<IStorageManager>().Money - money, 1500, 2500);
         Assert.Equal(0, yard.Find<IPoliceManager>().CurrentCriminalPoints());
-        yard.Run(30);
+        yard.Run(1.5);
+        Assert.InRange(wreck.Body.Velocity.Y, -5, -1.5f);
+        yard.Run(28.5);
         Assert.Empty(Sea.Held.ToArray());
         track.Until(() => Sea.Held.Length > 0, 40);
 

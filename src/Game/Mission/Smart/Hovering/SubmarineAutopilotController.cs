@@ -43,16 +43,10 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     /// <summary>
     /// Radius of its circle round him while he leaves it that, how near it lets him come, and the distance in which it gets back to either, in metres.
     /// </summary>
-    private const float Circle = 30, NearestCircle = 17, CircleWidth = 12;
+    private const float Circle = 23, NearestCircle = 15, CircleWidth = 10;
 
-    /// <summary>
-    /// Seconds for which it circles, and for which it then aims: long enough to get out of the way. It does not circle round a submarine that lies still, but
-    /// reloads in so many seconds.
-    /// </summary>
-    private const double CircleSeconds = 3, AimSeconds = 1.2, ReloadSeconds = 1.8;
-
-    /// <summary>Speed in metres a second below which the hero's submarine lies still.</summary>
-    private const float Drift = 2;
+    /// <summary>Seconds for which it circles, and for which it then aims: long enough to get out of the way.</summary>
+    private const double CircleSeconds = 2.6, AimSeconds = 1.2;
 
     /// <summary>Cosine of the angle between its bow and him at which it counts as turned to him.</summary>
     private const float Faces = 0.9f;
@@ -79,8 +73,15 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
 
     /// <summary>Places above and beside it from which its own light falls on its hull, and its colour and reach in metres.</summary>
     private static readonly Vector3[] Floods = [new(0, 4.5f, 2.5f), new(4.5f, 1, -1.5f), new(-4.5f, 1, -1.5f)];
-    private static readonly Vector3 FloodColour = new(150, 110, 60);
+    private static readonly Vector3 FloodColour = new(520, 150, 60);
     private const float FloodReach = 12;
+
+    /// <summary>Where its searchlight sits, the length of the beam, its width at both ends in metres, and its strength.</summary>
+    private static readonly Vector3 Searchlight = new(0, 0.4f, 4.6f);
+    private const float BeamLength = 26, BeamWidth = 0.5f, BeamEndWidth = 6, BeamGlow = 0.9f;
+
+    /// <summary>Colour of the beam while it looks for him, and while it is about to fire.</summary>
+    private static readonly Vector4 Looks = new(1, 0.8f, 0.45f, 0.5f), Threatens = new(1, 0.25f, 0.12f, 0.8f);
 
     /// <summary>Share of its health below which it leaks, lists by so many degrees and runs without its lights, and the seconds between two gushes.</summary>
     private const float Wounded = 0.5f, List = 24, GushSeconds = 0.12f;
@@ -89,6 +90,8 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     private readonly Lamp[] floods;
     private readonly SpriteRenderer[] eyes, lamps;
     private readonly SpriteRenderer haze;
+    private readonly LineRenderer beam;
+    private readonly Vector3[] beamEnds = new Vector3[2];
     private readonly IVFXManager effects;
     private readonly IWaterManager waterManager;
     private readonly WaterRoadPoint[] waterRoadPoints;
@@ -111,6 +114,7 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         floods = [.. Floods.Select(AddFlood)];
         lamps = [.. bothSides.Select(place => AddLight(place, LampSize, LampGlow))];
         haze = AddLight(Vector3.UnitY, HazeSize, HazeGlow);
+        beam = vehicle.Model.Object.AddChild("Beam").Add(new LineRenderer { Width = BeamWidth, EndWidth = BeamEndWidth / BeamWidth, Blend = Blend.Add });
     }
 
     /// <summary>What it may do to the hero when he is in the water.</summary>
@@ -130,7 +134,7 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     public override void Stop()
     {
         wake.Remove();
-        foreach (var light in eyes.Concat<Component>(lamps).Concat(floods).Append(haze)) light.Object.Destroy();
+        foreach (var light in eyes.Concat<Component>(lamps).Concat(floods).Append(haze).Append(beam)) light.Object.Destroy();
     }
 
     protected override HelicopterVehicleParent.Inputs Steer()
@@ -143,7 +147,7 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         IsHunting = distance <= MinDistanceToChasePlayer && IsAfterHim;
         bool isNear = IsHunting && distance < DistanceToShoot;
         if (!IsHunting || Rules != RulesOfEngagement.Attack) aimsSince = null;
-        ShowLights(distance);
+        ShowLights(distance, hero);
         ShowWound();
         wake.Show(isAfloat ? surface : null, velocity, Vector3.Dot(velocity, Vehicle.Transform.Forward));
         if (!IsHunting && IsNear(target)) target = FindNextPoint(IsAfterHim ? hero : null);
@@ -184,23 +188,34 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         if (Vector3.Dot(Vehicle.Transform.Forward.Flat().Unit(), (hero - Here).Flat().Unit()) < Faces) aimsSince = now;
         aimsSince ??= now;
         if (now - aimsSince < AimSeconds || !FireRateControl()) return;
-        bool isStill = !IsCrowdedBy(hero) && PlayerManager.IsPlayerCarDrive() && PlayerManager.GetPlayerVelocity().Length() < Drift;
-        aimsSince = isStill ? now + ReloadSeconds : null;
-        if (!isStill) nextAttack = now + CircleSeconds;
+        (aimsSince, nextAttack) = (null, now + CircleSeconds);
         (goesLeft, below) = (random.Chance(0.5f), random.Range(0, MostBelow));
     }
 
-    /// <param name="distance">Between it and the hero.</param>
-    private void ShowLights(float distance)
+    private void ShowLights(float distance, Vector3 hero)
     {
         float aimed = aimsSince is { } start ? Math.Clamp((float)((Vehicle.Body.Clock.Now - start) / AimSeconds), 0, 1) : 0;
         float piercing = MathF.Min(MathF.Exp(Murk * distance), MostPiercing), growth = MathF.Max(1, distance / LeastSizeFrom);
         foreach (var eye in eyes) Show(eye, IsAfterHim, EyeSize * growth * (1 + Flare * aimed), EyeGlow);
         foreach (var lamp in lamps) Show(lamp, IsHunting && !IsWounded, LampSize * growth, LampGlow);
         haze.IsEnabled = IsAfterHim && distance > HazeFrom;
-        foreach (var flood in floods) flood.IsEnabled = IsHunting;
+        foreach (var flood in floods) (flood.IsEnabled, flood.Colour) = (IsHunting, FloodColour * piercing);
+        beam.IsEnabled = IsHunting && !IsWounded;
+        if (beam.IsEnabled) ShineAt(hero, aimed, piercing);
 
         void Show(SpriteRenderer light, bool isOn, float size, float glow) => (light.IsEnabled, light.Size, light.Glow) = (isOn, new(size), glow * piercing);
+    }
+
+    /// <summary>Turns its searchlight to him, as far as that turns, and reddens it before a shot.</summary>
+    private void ShineAt(Vector3 hero, float aimed, float piercing)
+    {
+        beamEnds[0] = Vehicle.Transform.ToWorld(Searchlight);
+        var way = (Vehicle.Transform.Forward + (hero - beamEnds[0]).Unit()).Unit();
+        beamEnds[1] = beamEnds[0] + way * BeamLength;
+        beam.Colour = Vector4.Lerp(Looks, Threatens, aimed);
+        beam.EndColour = beam.Colour with { W = 0 };
+        beam.Glow = BeamGlow * piercing;
+        beam.SetPoints(beamEnds);
     }
 
     private void ShowWound()
@@ -273,8 +288,7 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         }
 
         var nearest = waterRoadPoints.OrderBy(point => Vector3.Distance(Here, point.Point)).ToArray();
-        // Where no lane leads anywhere it stays.
-        return Array.Find(nearest, point => HasWay(point.Point)) ?? nearest.FirstOrDefault() ?? new(Here);
+        return Array.Find(nearest, point => HasWay(point.Point)) ?? nearest[0];
     }
 
     /// <param name="missing">Metres that it has to rise.</param>

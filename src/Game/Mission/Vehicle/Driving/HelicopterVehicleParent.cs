@@ -407,9 +407,10 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
             return;
         }
         float aside = Body.Transform.ToLocal(camPos).X;
-        if (MathF.Abs(aside) < Preset.Delta) return;
-        bool isBehind = Vector3.Dot(Body.Transform.Forward, camPos - Body.Transform.Position) < 0;
-        float share = isBehind ? Math.Clamp(aside / Preset.DeltaForStartSmooth, -1, 1) : aside.Sign();
+        bool isBehind = Vector3.Dot(Body.Transform.Forward, camPos - Body.Transform.Position) <= 0;
+        if (isBehind && MathF.Abs(aside) < Preset.Delta) return;
+        // What lies right astern needs a turn to one side or the other.
+        float share = isBehind ? Math.Clamp(aside / Preset.DeltaForStartSmooth, -1, 1) : aside < 0 ? -1 : 1;
         Body.TwistLocal(Vector3.UnitY * (-share * Preset.TurnCoef * Body.Mass));
     }
 

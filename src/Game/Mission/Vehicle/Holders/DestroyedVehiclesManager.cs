@@ -13,6 +13,7 @@ using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Sounds;
@@ -60,15 +61,24 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
 
     private const float KickForceMultiplier = 2;
 
+    /// <summary>Share of its speed and spin that the water takes from a wreck in a second, so that one sees it sink.</summary>
+    private const float WaterDrag = 3;
+
+    /// <summary>Speed downwards in metres a second from which on its air escapes, and the seconds from one gush to the next.</summary>
+    private const float SinkSpeed = 1;
+
+    private const double GushSeconds = 0.12;
+
     private static readonly Template Presenter = VehiclePresenter.TemplateOf<DestroyedVehiclePresenter>();
 
-    private readonly SimplePointVFXParameters crushed = new(VisualEffectType.VehicleCrushed);
+    private readonly SimplePointVFXParameters crushed = new(VisualEffectType.VehicleCrushed), gush = new(VisualEffectType.HullLeak);
 
     [Inject] private IExplosionManager explosionManager = null!;
     [Inject] private IStatusEffectManager statusEffectManager = null!;
     [Inject] private IFactManager factManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
 
     public Transform DestroyVehicle(VehicleStatus status)
     {
@@ -133,11 +143,24 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
     {
         float age = (float)(Clock.Now - vehicle.DeadTime);
         if (vehicle.CrushedAt is { } time) vehicle.Press(MathF.Min(1, (float)(Clock.Now - time) / FlatteningSeconds));
-        if (age > DestroyedVehicleLifeTime - BurntOutSeconds) vehicle.StopDamageEffect();
+        bool isInWater = waterManager.IsInWater(vehicle.Transform.Position);
+        if (isInWater) Sink(vehicle);
+        if (isInWater || age > DestroyedVehicleLifeTime - BurntOutSeconds) vehicle.StopDamageEffect();
         if (age < DestroyedVehicleLifeTime) return;
         bool isTooMuch = age > DestroyedVehicleLifeTime + SeenSeconds || Held.Length > MostLying && vehicle == Held[0];
         if (isTooMuch || vehicle.IsFading) vehicle.Fade(Clock.Step / FadeSeconds);
         if (vehicle.IsGone || vehicle.IsLookedFor(LookEvery) && IsLeft(vehicle)) Remove(vehicle);
+    }
+
+    private void Sink(Wreck wreck)
+    {
+        var body = wreck.Body;
+        body.Push(body.Velocity * -WaterDrag, ForceMode.Acceleration);
+        body.AngularVelocity *= 1 - WaterDrag * Clock.Step;
+        if (body.Velocity.Y > -SinkSpeed || Clock.Now < wreck.NextGush) return;
+        wreck.NextGush = Clock.Now + GushSeconds;
+        gush.Set(body.WorldCentreOfMass);
+        Depot.Effects.EmitEffect(gush);
     }
 
     private bool IsLeft(Wreck wreck) => Vector3.Distance(wreck.Transform.Position, playerManager.GetPlayerPosition()) > AtHand
@@ -150,6 +173,9 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
         private int steps;
 
         public double DeadTime => deadTime;
+
+        /// <summary>Time of its next bubbles while it sinks.</summary>
+        public double NextGush { get; set; }
 
         /// <summary>When a heavy vehicle has rolled over it. One that was whole until then does not burn out, but lies flat in its own paint.</summary>
         public double? CrushedAt { get; private set; } = status.IsCrushed ? deadTime : null;
