@@ -363,7 +363,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         _ => "Wanted/Area",
     };
 
-    private bool IsExcused(Criminal crime, int victim) => CurrentCriminalStars() == 0 && !IsIDCop(victim) && selfDefence.Excuses(crime, victim);
+    /// <summary>Whether he only defends himself. A police car may get into his line of fire like any other.</summary>
+    private bool IsExcused(Criminal crime, int victim)
+        => CurrentCriminalStars() == 0 && (crime == Criminal.RangeHitCar || !IsIDCop(victim)) && selfDefence.Excuses(crime, victim);
 
     /// <summary>What somebody whom he has hurt is called in the message; nothing where that would not help the player.</summary>
     private string KindOf(int victim)

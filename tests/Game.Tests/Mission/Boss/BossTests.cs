@@ -755,7 +755,7 @@ public sealed class BossTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_backs_off_from_a_boss_sees_him_past_his_own_back_and_through_it_with_a_wall_behind()
+    public void Whoever_backs_off_from_a_boss_sees_him_past_his_own_back_and_over_his_head_with_a_wall_behind()
     {
         ring.Cheat("freeze health on");
         var boss = Spawn(ShiftLeader, 6);
@@ -766,11 +766,14 @@ public sealed class BossTests : IDisposable
 
         ring.PutHero(0, 0);
         ring.Build(new(0, 2, -3), new(20, 4, 0.6f));
-        Spawn(ShiftLeader, 6);
+        boss = Spawn(ShiftLeader, 6);
         ring.Run(0.5);
         ring.Yard.Hold("S", 2);
-        var body = ring.Yard.Player.GetPlayerTransform().Object.AllBelow<Renderer>();
-        Assert.InRange(body.Min(part => part.Values.Find(LookNames.Colour)?.W ?? 1), 0.2f, 0.5f);
+        camera = ring.Yard.Find<ICameraManager>().GetGameCameraPosition();
+        var crown = ring.Yard.Body.GetBone(HumanBone.Head).Transform.Position + Vector3.UnitY * 0.28f;
+        Assert.True(Slope(crown) < Slope(boss.Place.Position + Vector3.UnitY));
+
+        float Slope(Vector3 place) => (place - camera).Y / (place - camera).Flat().Length();
     }
 
     [Fact]

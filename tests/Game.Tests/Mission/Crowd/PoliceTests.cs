@@ -85,15 +85,16 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     [Fact]
     public void Whom_a_gang_attacks_first_may_fire_at_it_until_it_is_over()
     {
-        square.Put(Ring.Constable, 12, -8);
+        int police = square.Put(Ring.Constable, 12, -8).GetInstanceID();
         Ring.Cheat("freeze health on");
         int gull = Ring.Spawn("NPC/Story/Gull", 0, 6).Id;
         Ring.Until(() => square.Yard.Find<FightTurns>().IsAttacking(gull, Ring.HeroId), 8);
         Ring.Run(20);
         square.Commit(Criminal.RangeHitEmpty);
         square.Commit(Criminal.RangeHitNPC, gull);
-        // A bike stands in the line of fire.
+        // A bike stands in the line of fire, and a patrol car drives into it.
         square.Commit(Criminal.RangeHitCar, victim: 5000);
+        square.Commit(Criminal.RangeHitCar, victim: police);
         Assert.Equal((0, 0), square.Wanted);
         Ring.Do(() => Ring.People.ForcedRemoveObjectByID(gull));
         Ring.Run(9);

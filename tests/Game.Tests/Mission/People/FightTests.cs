@@ -11,6 +11,7 @@ using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Tips;
@@ -247,6 +248,9 @@ public sealed class FightTests(ITestOutputHelper output)
         ring.Run(1, () => Assert.Equal(1, Opacity()));
         var place = ring.Hero + (ring.Yard.Place - camera.GetGameCameraPosition()).Flat().Unit() * 14;
         ring.Spawn(Ring.Gull, place.X, place.Z);
+        ring.Run(0.5, () => Assert.Equal(1, Opacity()));
+        // From further below he hides the enemy.
+        ring.Yard.Look(0, 10, 0.1);
         ring.Until(() => Opacity() is > 0.3f and < 0.6f, 1.5);
         int thin = 0;
         ring.Run(2.5, () => thin += Opacity() < 1 ? 1 : 0);
@@ -1276,13 +1280,27 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void The_chief_of_the_committee_throws_a_grenade_at_the_hero_who_sees_it_marked()
+    public void The_chief_of_the_committee_throws_a_grenade_at_the_hero_who_sees_from_the_start_where_it_will_go_off()
     {
         using var ring = new Ring();
         ring.Cheat("freeze health on");
         ring.Spawn("NPC/BossMaf", 0, 16);
         var marks = ring.Yard.Find<ITargetMarkManager>();
         ring.Until(() => marks.Marks.Any(mark => mark.MarkName == TargetMarkType.Rocket), 25);
+        var (grenade, thrownAt, sign) = (ring.Yard.World.Scenes.FindComponent<Grenade>()!, ring.Now, marks.Marks.First(mark => mark.MarkName == TargetMarkType.Rocket));
+        var last = Vector3.Zero;
+        ring.Until(() => !grenade.Object.IsActive, 5, () => last = grenade.Object.IsActive ? grenade.Transform.Position : last);
+        output.WriteLine($"{ring.Now - thrownAt:0.00} s before it goes off at {last:0.0}, the sign is at {sign.WorldPosition:0.0}");
+        Assert.True(ring.Now - thrownAt > 0.8 && (last - sign.WorldPosition).Flat().Length() < 1);
+    }
+
+    /// <summary>Past his cheek, over his head, behind his back and below the brow of whoever ducks.</summary>
+    [Theory, InlineData(6, 1.6f, 1.5f, false), InlineData(0, 2.1f, 1.5f, false), InlineData(0, 1.6f, 1.5f, true), InlineData(0, 1.6f, 0.8f, false)]
+    public void The_hero_thins_out_only_before_somebody_whom_he_hides(float aside, float height, float neck, bool isThin)
+    {
+        var sight = new FoeSight();
+        for (int frame = 0; frame < 30; frame++) sight.Thin(new(0, height, -2), new(0, neck, 0), new(aside, 0, 12), isOverGun: false, 1 / 60f);
+        Assert.Equal(isThin, sight.Opacity < 1);
     }
 
     [Theory, InlineData(0, 1), InlineData(2, 0), InlineData(10, 3)]

@@ -118,18 +118,19 @@ public sealed class GunTests
         Assert.Single(hero.Shots);
     }
 
-    [Fact]
-    public void Fast_clicks_fire_as_fast_as_a_held_trigger()
+    /// <summary>Twelve clicks with a pistol, and five with a shotgun that fires once a second.</summary>
+    [Theory, InlineData("Pistol/Pistol9mm", 12, 0.2, 7), InlineData("Shotgun/Shotgun12cal", 5, 0.6, 3)]
+    public void Fast_clicks_fire_as_fast_as_a_held_trigger(string gun, int clicks, double pause, int shots)
     {
         using var hero = new Shooter();
-        hero.Take("Pistol/Pistol9mm");
+        hero.Take(gun);
         hero.AimAt(new(0, 3, 70));
-        for (int i = 0; i < 12; i++)
+        for (int i = 0; i < clicks; i++)
         {
             hero.Fire(0.06);
-            hero.Yard.Run(0.14);
+            hero.Yard.Run(pause - 0.06);
         }
-        Assert.InRange(hero.Shots.Count, 7, 8);
+        Assert.InRange(hero.Shots.Count, shots, shots + 1);
     }
 
     [Theory]
@@ -316,13 +317,21 @@ public sealed class GunTests
         hero.Fire();
         hero.Yard.Run(0.5);
         var (people, pursuers) = (hero.Yard.Find<INPCManager>(), new List<(int ID, Box Body)>());
-        people.FindPursuers(hero.Yard.Player.GetPlayerID(), pursuers);
-        var (id, body) = Assert.Single(pursuers);
-        hero.Cheat(FormattableString.Invariant($"hero to {body.Centre.X} 0.1 {body.Centre.Z - 0.7f}"));
+        var (id, body) = ComeClose();
         hero.AimAt(body.Centre + new Vector3(0.75f, 0.3f, 0));
+        // He has backed off meanwhile.
+        ComeClose();
         float before = people.GetHealthShare(id);
         hero.Fire();
         Assert.True(people.GetHealthShare(id) < before);
+
+        (int ID, Box Body) ComeClose()
+        {
+            people.FindPursuers(hero.Yard.Player.GetPlayerID(), pursuers);
+            var attacker = Assert.Single(pursuers);
+            hero.Cheat(FormattableString.Invariant($"hero to {attacker.Body.Centre.X} 0.1 {attacker.Body.Centre.Z - 0.7f}"));
+            return attacker;
+        }
     }
 
     /// <summary>Thin things are hidden so close before the camera, and stop no shot.</summary>

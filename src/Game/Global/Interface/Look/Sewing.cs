@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Content;
@@ -17,6 +18,13 @@ public static class Sewing
     /// <summary>Places an area to the right of the hero, so many units above the lower edge of the screen.</summary>
     public static Rectangle PlaceBesideHero(this Rectangle area, float above, float width, float height)
         => area.Place(Spot.Lower, (Metrics.BesideHero + width / 2) * (area.World.Interface.ReadsRightToLeft ? -1 : 1), above, width, height);
+
+    /// <summary>Finds the point of an area, from its lower left corner, that lies over one of the screen, in pixels from the lower left corner of that.</summary>
+    public static Vector2 FromScreen(this Rectangle area, Vector2 pixel)
+    {
+        var screen = area.World.Interface;
+        return area.FromCanvas(screen.FromPixel(pixel with { Y = screen.Pixels.Y - pixel.Y }, area.Canvas));
+    }
 
     /// <summary>Adds the root of a view that opens later.</summary>
     public static SceneObject AddScreen(this SceneObject canvas, string name)

@@ -15,6 +15,9 @@ internal sealed class FoeSight
     /// <summary>Half the width in metres of a body with its elbows, and of the room that somebody else needs before the hero is solid again.</summary>
     private const float HalfWidth = 0.4f, Clear = 0.6f;
 
+    /// <summary>Half the width of a head, its height from the neck, and the height at which the chest of whom he hides is looked for, in metres.</summary>
+    private const float HalfHead = 0.2f, HeadHeight = 0.28f, Chest = 1.2f;
+
     /// <summary>Metres between the lines to both up to which the camera stays on its side of the hero.</summary>
     private const float Loyalty = 0.3f;
 
@@ -60,24 +63,27 @@ internal sealed class FoeSight
 
     /// <summary>Lets the hero thin out for a moment when he hides somebody from a camera close to him.</summary>
     /// <param name="camera">Where it stands.</param>
-    /// <param name="head">The hero's.</param>
+    /// <param name="neck">The hero's, which comes down when he ducks.</param>
     /// <param name="foe">Where the one stands whom he fights; none without one, and while the hero moves, as he soon hides him no longer.</param>
     /// <param name="isOverGun">Whether it looks over his gun.</param>
     /// <param name="deltaTime">Length of the step.</param>
-    public void Thin(Vector3 camera, Vector3 head, Vector3? foe, bool isOverGun, float deltaTime)
+    public void Thin(Vector3 camera, Vector3 neck, Vector3? foe, bool isOverGun, float deltaTime)
     {
-        bool hides = false;
-        if (foe is { } place && Vector3.Distance(camera, head) < (isOverGun ? CloseOverGun : Close))
-        {
-            Vector3 toHero = (head - camera).Flat(), toFoe = (place - camera).Flat();
-            float ahead = Vector3.Dot(toHero, toFoe.Unit());
-            hides = toFoe.Length() > toHero.Length() && ahead > 0 && (toHero - toFoe.Unit() * ahead).Length() < (Opacity < 1 ? Clear : HalfWidth);
-        }
-
+        bool hides = foe is { } place && Vector3.Distance(camera, neck) < (isOverGun ? CloseOverGun : Close) && Hides(camera, neck, place + Vector3.UnitY * Chest);
         clearTime = hides ? 0 : clearTime + deltaTime;
         if (hides) hidingTime += deltaTime;
         else if (clearTime >= Pause) hidingTime = 0;
         bool isThin = hides && hidingTime is > Patience and < Patience + Glimpse;
         Opacity = Numbers.Toward(Opacity, isThin ? Thinnest : 1, (1 - Thinnest) * deltaTime / ThinningSeconds);
+    }
+
+    /// <summary>Whether he stands before somebody's chest in the picture. Over his head and past his cheeks one sees well.</summary>
+    private bool Hides(Vector3 camera, Vector3 neck, Vector3 chest)
+    {
+        var way = chest - camera;
+        float far = way.Flat().Length(), share = far > 0 ? Vector3.Dot((neck - camera).Flat(), way.Flat() / far) / far : 0;
+        if (share is <= 0 or >= 1) return false;
+        var passes = camera + way * share - neck;
+        return passes.Y < HeadHeight && passes.Flat().Length() < (Opacity < 1 ? Clear : passes.Y > 0 ? HalfHead : HalfWidth);
     }
 }

@@ -88,8 +88,14 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Metres by which the view of somebody who aims rises on its way from one shoulder to the other, so that it passes over his head.</summary>
     private const float PassesOver = 0.45f;
 
-    /// <summary>Metres by which it rises over a car or a low wall behind which he aims, those a second, and the least distance of what he aims at there.</summary>
-    private const float LooksOver = 0.6f, LooksOverSpeed = 2.5f, BehindCover = 15;
+    /// <summary>
+    /// Metres by which it rises for somebody who aims, so that his head does not hide who comes from the left, and over a car or a low wall behind which he
+    /// does so; those a second, and the least distance of what he aims at there.
+    /// </summary>
+    private const float LooksOverHead = 0.27f, LooksOver = 0.6f, LooksOverSpeed = 2.5f, BehindCover = 15;
+
+    /// <summary>One by the sine of the angle down from which on it does not rise for his head.</summary>
+    private const float SteepView = 2.5f;
 
     /// <summary>
     /// Metres by which a camera rises at most that a wall has pushed onto somebody who fights, and those a second; and the metres from his head between
@@ -381,7 +387,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             ? new(Vector3.Dot(comer - place, aside), Vector3.Dot(comer - place, forward.Flat().Unit())) : null;
         foeSight.Follow(toFoe, past, config.Distance + added.Z, deltaTime);
         var offset = fight.Blend(new(past, config.Distance + added.Z)) + new Vector2(foeSight.Aside, giant.Back);
-        overCover = Numbers.Toward(overCover, looksOver ? LooksOver : 0, LooksOverSpeed * deltaTime);
+        overCover = Numbers.Toward(overCover, looksOver ? LooksOver : IsOverGun ? LooksOverHead * RoomOverHead(forward) : 0, LooksOverSpeed * deltaTime);
         float over = MathF.Max(overCover, IsOverGun ? PassesOver * (1 - MathF.Abs(1 - 2 * Numbers.SmoothStep(0, 1, side))) : 0);
         var camera = head + Vector3.UnitY * (added.Y + over) + aside * offset.X - forward * offset.Y;
         wanted.Set(LineUp(target, head, camera, rotation, velocity, deltaTime), rotation);
@@ -399,11 +405,18 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             wanted.Position = flight.Follow(target, head, wanted.Position, last, wanted.Rotation, config.Distance, deltaTime);
         }
         bool mayThin = !isOnWay && !config.FindsRoom && config.HeadOffset.Y < OpenSide.Large;
-        foeSight.Thin(wanted.Position, head, mayThin ? FindMeant(place, wanted) : null, IsOverGun, deltaTime);
+        var neck = targetBody?.FindHead() ?? head;
+        foeSight.Thin(wanted.Position, neck, mayThin ? FindMeant(place, wanted) : null, IsOverGun, deltaTime);
         wanted.Rotation = config.FindsRoom ? LookDownTo(place, wanted) : LookDown(place, giant.Tilt(wanted, place), deltaTime);
         if (over > 0) wanted.Rotation *= Rotations.Euler(float.RadiansToDegrees(MathF.Atan(over / MathF.Max(focusDistance, BehindCover))), 0, 0);
         return wanted;
     }
+
+    /// <summary>
+    /// From 0 to 1: whether the camera can rise over somebody who aims. Right behind him it would lose him below the picture, and toward the ground he hides
+    /// nobody, but his gun would point elsewhere.
+    /// </summary>
+    private float RoomOverHead(Vector3 forward) => Math.Clamp(1 + forward.Y * SteepView, 0, 1) * Math.Clamp(reach - Crowded + 1, 0, 1);
 
     /// <summary>Lowers the view where the camera is so close to somebody who lies or flies that he would be below the picture.</summary>
     private static Quaternion LookDownTo(Vector3 body, CameraPosture camera)

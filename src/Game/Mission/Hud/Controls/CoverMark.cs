@@ -53,7 +53,6 @@ public sealed class CoverMark : Visual, IBean
         if (heroOnFoot.IsAtCover) Set(ref isHollow, !heroOnFoot.IsDucking);
         var head = playerManager.GetCurrentPlayerPresenter().GetAnimator().GetBone(HumanBone.Head).Transform.ShownPosition;
         var view = cameraManager.WorldToViewportPoint(head + Vector3.UnitY * HeadHeight);
-        var area = Sewing.AreaOf(this);
-        Set(ref point, area.FromCanvas(World.Interface.FromPixel(new Vector2(view.X, 1 - view.Y) * World.Interface.Pixels, area.Canvas)));
+        Set(ref point, Sewing.AreaOf(this).FromScreen(new Vector2(view.X, view.Y) * World.Interface.Pixels));
     }
 }

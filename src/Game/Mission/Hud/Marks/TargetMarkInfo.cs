@@ -23,6 +23,9 @@ public enum MarkShape
     Sign,
 
     HealthBar,
+
+    /// <summary>A large sign that blinks, and grows until it strikes.</summary>
+    Danger,
 }
 
 /// <summary>A kind of target marker: its look on the screen and on the map.</summary>

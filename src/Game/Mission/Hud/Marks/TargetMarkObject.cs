@@ -30,6 +30,9 @@ public sealed class TargetMarkObject : Visual
     /// <summary>Half the width and the height of that sign, how much larger it is while it flashes, and the width of its edge.</summary>
     private const float StrikeWidth = 18, StrikeHeight = 25, FlashSize = 1.4f, StrikeEdge = 4;
 
+    /// <summary>How many times as large as another sign that of a danger is at first and when it strikes, and the seconds in which it grows.</summary>
+    private const float SmallDanger = 2.6f, LargeDanger = 3.8f, GrowSeconds = 1.2f;
+
     private TargetMarkInfo info = null!;
     private int distance = -1;
     private float health;
@@ -58,6 +61,8 @@ public sealed class TargetMarkObject : Visual
 
     private bool IsNear => info.Shape == MarkShape.Sign && distance is >= 0 and <= Near;
 
+    private float Size => info.Shape == MarkShape.Danger ? Numbers.Lerp(LargeDanger, SmallDanger, Math.Clamp((BlowIn ?? 0) / GrowSeconds, 0, 1)) : 1;
+
     private bool IsWounded => health is > 0 and < 1;
 
     private float WordsWidth => World.Interface.Letters.Width(DistanceText, Letters.Small) + Cloth.DarkPad;
@@ -74,8 +79,7 @@ public sealed class TargetMarkObject : Visual
     public void ShowAt(Vector3 screenPoint)
     {
         Object.IsActive = true;
-        var layer = Sewing.AreaOf(this).Parent!;
-        Set(ref point, layer.FromCanvas(World.Interface.FromPixel(new(screenPoint.X, World.Interface.Pixels.Y - screenPoint.Y), layer.Canvas)));
+        Set(ref point, Sewing.AreaOf(this).Parent!.FromScreen(new(screenPoint.X, screenPoint.Y)));
         if (IsAtEdge != (screenPoint.Z == 0)) Repaint();
         IsAtEdge = screenPoint.Z == 0;
     }
@@ -90,25 +94,33 @@ public sealed class TargetMarkObject : Visual
     /// <summary>The room that it needs for itself: at the edge and near by all of it, else its words.</summary>
     internal MarkRoom RoomIn(Vector2 size)
     {
-        var at = new Vector2(point.X, size.Y - point.Y);
+        var at = PointOn(size);
         if (IsAtEdge)
         {
-            float words = info.Shape == MarkShape.Flag ? ToWords + WordsWidth : Reach;
+            float reach = Reach * Size, words = info.Shape == MarkShape.Flag ? ToWords + WordsWidth : reach;
             bool isOnRight = at.X > size.X / 2;
-            return new(at - new Vector2(isOnRight ? words : Reach, Reach), at + new Vector2(isOnRight ? Reach : words, Reach));
+            return new(at - new Vector2(isOnRight ? words : reach, reach), at + new Vector2(isOnRight ? reach : words, reach));
         }
 
         var half = info.Shape == MarkShape.HealthBar || IsWounded ? new(BarLength / 2, 6) : new Vector2(WordsWidth, Letters.Small.Size * Label.LineHeight) / 2;
         float below = info.Shape switch { MarkShape.Flag => BelowFlag, MarkShape.Sign when !IsNear => -AboveSign, MarkShape.HealthBar => -OverHead, _ => 0 };
         var middle = at + new Vector2(0, below);
-        float above = info.Shape == MarkShape.Sign && IsNear ? NearSignHeight : half.Y;
+        float above = IsNear || info.Shape == MarkShape.Danger ? NearSignHeight * Size : half.Y;
         return new(middle - new Vector2(half.X, above), middle + half);
+    }
+
+    /// <summary>Its point on the paper. At the edge the arrow of a large sign ends where that of another one would.</summary>
+    private Vector2 PointOn(Vector2 size)
+    {
+        var at = new Vector2(point.X, size.Y - point.Y);
+        return IsAtEdge ? at - (at - size / 2).Unit() * (Reach * (Size - 1)) : at;
     }
 
     public override void Paint(IPaper paper, Vector2 size)
     {
-        var (at, colour) = (new Vector2(point.X, size.Y - point.Y) + Way, Palette.Of(info.Dye));
-        if (IsAtEdge) PaintAtEdge(paper, at, (at - Way - size / 2).Unit(), Alarm is { } sign ? ColourOf(sign) : Palette.Of(info.Dye));
+        var (at, colour) = (PointOn(size) + Way, Palette.Of(info.Dye));
+        if (info.Shape == MarkShape.Danger) PaintDanger(paper, at, (at - Way - size / 2).Unit());
+        else if (IsAtEdge) PaintAtEdge(paper, at, (at - Way - size / 2).Unit(), Alarm is { } sign ? ColourOf(sign) : Palette.Of(info.Dye));
         else if (info.Shape == MarkShape.HealthBar || IsNear)
         {
             if (info.Shape == MarkShape.HealthBar) at.Y -= OverHead;
@@ -129,6 +141,15 @@ public sealed class TargetMarkObject : Visual
             else WriteDistance(paper, at - new Vector2(0, AboveSign), TextAlign.Centre);
             if (Alarm is { } alarm) PaintAlarm(paper, at - new Vector2(0, AboveSign + 10), alarm);
         }
+    }
+
+    private void PaintDanger(IPaper paper, Vector2 at, Vector2 outward)
+    {
+        var colour = (int)((BlowIn ?? 0) / BlinkSeconds) % 2 == 1 ? Palette.Cloth : Palette.Of(info.Dye);
+        paper.Enter(Matrix3x2.CreateScale(Size) * Matrix3x2.CreateTranslation(at));
+        if (IsAtEdge) PaintAtEdge(paper, Vector2.Zero, outward, colour);
+        else PaintSign(paper, Vector2.Zero, colour);
+        paper.Leave();
     }
 
     private void PaintSign(IPaper paper, Vector2 tip, Colour colour)

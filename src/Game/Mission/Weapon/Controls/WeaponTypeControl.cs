@@ -17,7 +17,6 @@ using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
-using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Melee;
@@ -53,6 +52,11 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     /// <summary>Metres across from which on a thing in the street is no post.</summary>
     private const float PostWidth = 0.8f;
+
+    /// <summary>
+    /// Seconds before the next shot from which on a click fires it: nearly all of the pause of a shotgun, but for the second half of a double click.
+    /// </summary>
+    private const double EarlyClick = 0.85;
 
     /// <summary>Seconds after a click up to which a shot waits for a mounted gun to come round.</summary>
     private const double LongestTurn = 2;
@@ -241,7 +245,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         }
         inputLackAmmoSound = true;
         // A tap while it is still being drawn, or just before it can fire again, fires as soon as it is ready.
-        double readyTime = IsCooldown() && nextShotTime - Now < EarlyPress.Seconds ? nextShotTime : drawnTime;
+        double readyTime = IsCooldown() && nextShotTime - Now < EarlyClick ? nextShotTime : drawnTime;
         // One on a heavy arm that is up already fires as soon as its barrels turn.
         if (windUp != null && HasHeavyArm) readyTime = Math.Max(readyTime, Now + windUp.SecondsLeft + 2 * Clock.Step);
         if (!IsAiming()) pressedAt = Now;

@@ -7,6 +7,7 @@ using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Player;
@@ -59,6 +60,7 @@ public class Projectile : Component, IPreReturned
 
     public virtual void PreReturned()
     {
+        targetMarkManager.RemoveTarget(TargetMarkType.Rocket, mark);
         SetOwnerIgnore(false);
         Receiver = null;
     }
@@ -86,8 +88,11 @@ public class Projectile : Component, IPreReturned
     /// <summary>Advances by one physics step, as the launcher says.</summary>
     public virtual void ProceedOnFixedUpdate()
     {
-        if (!IsPlayers && Endangers(playerManager.GetPlayerPosition(), playerManager.GetPlayerVelocity()))
-            targetMarkManager.SetTarget(TargetMarkType.Rocket, mark, Transform.Position);
+        if (!IsPlayers && FindThreat(playerManager.GetPlayerPosition(), playerManager.GetPlayerVelocity()) is { } threat)
+        {
+            targetMarkManager.SetTarget(TargetMarkType.Rocket, mark, threat.Place);
+            targetMarkManager.SetAlarm(mark, Dye.Red, threat.Seconds);
+        }
         if (Clock.Now - startTime < (customAutoDestroyDelay > 0 ? customAutoDestroyDelay : AutoDestroyDelay)) return;
         customAutoDestroyDelay = -1;
         ForceOnCollisionEnter(RuntimeIDUtils.UndefinedID, Transform.Position, Transform.Forward);
@@ -110,10 +115,10 @@ public class Projectile : Component, IPreReturned
     public void SetOwnerIgnore(bool ignore)
         => universalDialer.Dial<IIgnoreCollisionManager>(OwnerID).SetIgnoreCollider(OwnerID, ColliderMain, ignore);
 
-    /// <summary>Whether its blast may reach the hero.</summary>
+    /// <summary>Finds where its sign stands, and the seconds until it strikes there; null while its blast can't reach the hero.</summary>
     /// <param name="hero">Where he stands.</param>
     /// <param name="velocity">How he moves.</param>
-    protected virtual bool Endangers(Vector3 hero, Vector3 velocity) => false;
+    protected virtual (Vector3 Place, float Seconds)? FindThreat(Vector3 hero, Vector3 velocity) => null;
 
     protected override void OnContact(in Contact contact) => Touch(contact.Other, contact.Point, -contact.Normal);
 

@@ -81,7 +81,7 @@ public static class ProjectileTemplates
             : new Grenade
             {
                 ControlledRigidbody = body, ColliderMain = collider, ExplosionType = explosion, VoidZoneType = zone, VoidZoneRadius = zoneRadius,
-                Tumble = kind.Tumble,
+                Tumble = kind.Tumble, Ring = kind.Tumble > 0 ? BlastRing.AddTo(root) : null,
             });
     }
 

@@ -73,12 +73,13 @@ public sealed class Rocket : Projectile
         base.PreReturned();
     }
 
-    protected override bool Endangers(Vector3 hero, Vector3 velocity)
+    protected override (Vector3 Place, float Seconds)? FindThreat(Vector3 hero, Vector3 velocity)
     {
         var way = hero + Vector3.UnitY - Transform.Position;
         float along = Vector3.Dot(way, Transform.Forward);
         // Whoever fires at a runner aims ahead of him.
-        return along > 0 && MathF.Min(MissOf(way), MissOf(way + velocity * (along / Speed))) < Danger;
+        float seconds = along / Speed;
+        return along > 0 && MathF.Min(MissOf(way), MissOf(way + velocity * seconds)) < Danger ? (Transform.Position, seconds) : null;
     }
 
     private void Seek()
