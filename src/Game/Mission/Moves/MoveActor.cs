@@ -180,7 +180,10 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
     /// <summary>Hurts and fells him, if a contact was hard enough and not with the ground.</summary>
     protected void FallIfKnocked(int otherID, in Contact collision)
     {
-        if (collision.Normal.Y < DotResultForIgnoreCollision && HurtIfHard(otherID, collision)) ThrowToRagdoll();
+        if (collision.Normal.Y >= DotResultForIgnoreCollision || !HurtIfHard(otherID, collision)) return;
+        // Back to where he was a step ago: limbs that begin within a railing come out on its other side.
+        Hero.Transform.Position += collision.Normal * MathF.Max(0, -Vector3.Dot(collision.Velocity, collision.Normal) * Clock.Delta);
+        ThrowToRagdoll();
     }
 
     protected bool HurtIfHard(int otherID, in Contact collision)

@@ -43,6 +43,48 @@ public sealed class SkateTests
         Assert.True(yard.Place.Z > -80, $"{yard.Place}");
     }
 
+    /// <summary>A wall that he meets aslant, with something at its end that he cannot pass.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    [InlineData(40)]
+    public void He_slides_along_a_wall_one_way_and_stays_at_its_end(float aside)
+    {
+        using var yard = OnBoard(50);
+        yard.Build(new(70, 1.5f, -80), new(40, 3, 0.2f));
+        foreach (int end in (int[])[-1, 1]) yard.Build(new(70 + end * 8, 1.5f, -82), new(0.2f, 3, 4));
+        yard.Look(aside, 0, 0.1);
+        yard.Hold("W", 8);
+        float from = yard.Place.X;
+        yard.Hold("W", 8, () => Assert.True(MathF.Abs(yard.Place.X - from) < 1.5f, $"{from} {yard.Place}"));
+    }
+
+    /// <summary>A bridge's railing on its plinth: also when it throws him off at full speed, he comes down on his side of it.</summary>
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(0, 4.5)]
+    [InlineData(45, 4.5)]
+    public void A_railing_holds_him(float aside, double runUp)
+    {
+        using var yard = OnBoard(50);
+        yard.Build(new(70, 0.2f, -49), new(100, 0.4f, 0.35f));
+        yard.Build(new(70, 0.6f, -49), new(100, 1.2f, 0.02f));
+        yard.Hold("W", runUp);
+        yard.Look(aside, 0, 0.1);
+        yard.Hold("W", 6);
+        Assert.True(yard.Place.Z < -49, $"{yard.Place}");
+    }
+
+    [Fact]
+    public void Who_rolls_toward_the_eye_stays_whole_in_the_picture()
+    {
+        using var yard = OnBoard(50);
+        yard.Hold("W", 5);
+        float nearest = float.MaxValue;
+        yard.Hold("S", 4, () => nearest = MathF.Min(nearest, Vector3.Distance(yard.Place, yard.Eye.Transform.Position)));
+        Assert.True(yard.Speed > 8 && nearest > 4.2f, $"{yard.Speed} m/s, {nearest} m");
+    }
+
     [Fact]
     public void A_walker_neither_throws_him_off_nor_stops_him()
     {

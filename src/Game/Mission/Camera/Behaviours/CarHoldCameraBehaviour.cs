@@ -32,6 +32,7 @@ public sealed class CarHoldCameraBehaviour : OrbitCameraBehaviour
     private CarHoldCameraConfig currentConfig = new();
     private Vector3? lastTargetPos;
     private Vector3 lag;
+    private Vector3 entryFacing;
     private float entryTime;
 
     public string Name { get; init; } = CameraBehaviourNames.CarHoldCameraName;
@@ -67,9 +68,10 @@ public sealed class CarHoldCameraBehaviour : OrbitCameraBehaviour
         var moved = place - (lastTargetPos ?? place);
         float speed = deltaTime > 0 ? moved.Length() / deltaTime : 0;
         lastTargetPos = place;
+        if (entryTime == 0) entryFacing = target.Forward.Flat().Unit();
 
         if (Steer(target, input, deltaTime, useRawInput)) entryTime = OnActivateRotatePeriod;
-        else if (entryTime < OnActivateRotatePeriod) TurnIn(target, deltaTime);
+        else if (entryTime < OnActivateRotatePeriod) TurnIn(deltaTime);
         else if (!HasMouse && IdleTime > TimeBeforeAutoRotation && speed > MoveThreshold)
             TurnToward(target.Forward.Flat().Unit() + currentConfig.AdditionalDefaultRotation, deltaTime);
 
@@ -77,15 +79,21 @@ public sealed class CarHoldCameraBehaviour : OrbitCameraBehaviour
             .WithY((lag.Y + moved.Y) * MathF.Exp(-HeightCatchUpRate * MathF.Max(1, MathF.Abs(lag.Y)) * deltaTime));
         var offset = CameraTargetOffset + currentConfig.AdditionalOffset;
         var anchor = place + Vector3.UnitY * offset.Y;
-        return Arrive(target, currentPosture, anchor, anchor - lag - Vector3.Transform(Vector3.UnitZ, Rotation) * offset.Z, 0, deltaTime);
+        var view = Vector3.Transform(Vector3.UnitZ, Rotation);
+        // Who comes toward the camera drives it before him: his speed widens the distance either way.
+        float oncoming = MathF.Max(0, -Vector3.Dot(lag, view.Flat().Unit()));
+        return Arrive(target, currentPosture, anchor, anchor - lag - view * (offset.Z + 2 * oncoming), 0, deltaTime);
     }
 
-    /// <summary>Turns behind the target within a fixed time, at any frame rate.</summary>
-    private void TurnIn(Transform target, float deltaTime)
+    /// <summary>
+    /// Turns behind the target within a fixed time, at any frame rate. The facing is that of the beginning: whoever steers by the view turns with it, and
+    /// would go round in circles.
+    /// </summary>
+    private void TurnIn(float deltaTime)
     {
         float before = Numbers.SmoothStep(1, 0, entryTime / OnActivateRotatePeriod);
         entryTime += deltaTime;
-        TurnToward(target.Forward.Flat().Unit() + currentConfig.AdditionalDefaultRotation,
+        TurnToward(entryFacing + currentConfig.AdditionalDefaultRotation,
             before > 0 ? 1 - Numbers.SmoothStep(1, 0, entryTime / OnActivateRotatePeriod) / before : 1);
     }
 }

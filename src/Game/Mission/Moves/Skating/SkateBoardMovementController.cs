@@ -37,6 +37,12 @@ internal sealed class SkateBoardMovementController
     /// <summary>That share where the rider has run into a person, who gives way, and the seconds for which he then lies before the board.</summary>
     private const float BrushShare = 0.92f, BowlingSeconds = 0.4f;
 
+    /// <summary>
+    /// Seconds between two contacts of one slide along a wall, cosine of the bend in the wish that ends it, cosine from which it runs back, and metres of
+    /// running back after which there is no way past.
+    /// </summary>
+    private const float SlideSeconds = 2, SameWish = 0.9f, Back = -0.5f, MostMetresBack = 1.5f;
+
     /// <summary>Pace at which he steps onto the board.</summary>
     private const float MountPace = 1.8f;
 
@@ -60,6 +66,13 @@ internal sealed class SkateBoardMovementController
     private float gap, runUp;
     private float pushingDelay, jumpingDelay;
     private bool brushesPast;
+
+    /// <summary>Way in which a slide along a wall began, and the wish that it serves.</summary>
+    private (Vector3 Way, Vector3 Wish) slide;
+    private float sliding, metresBack;
+
+    /// <summary>Whether he stands at a wall and waits for another wish.</summary>
+    private bool isBlocked;
 
     /// <summary>Seconds for which it still rolls over somebody who has fallen before it.</summary>
     private float bowling;
@@ -97,10 +110,12 @@ internal sealed class SkateBoardMovementController
         bool isMounting = animator.State().TagHash == PlayerAnimationsContainer.StartHash;
         if (!isMounting) animator.Pace = 1;
         bool wasOnGround = IsOnGround;
+        var wish = Steering.LevelWish(input.LookDirection, input.ForwardInput, input.SideInput);
+        FollowSlide(wish.Unit(), delta);
         var velocity = !wasOnGround ? body.Velocity : bowling > 0 ? driven * (brushesPast ? BrushShare : 1) : GlanceOff(body.Velocity);
         (brushesPast, bowling) = (false, bowling - delta);
         GroundCheck(velocity, delta);
-        if (!isMounting) ExtraTurnRotation(input, delta);
+        if (!isMounting) ExtraTurnRotation(wish, input.JumperMovement, delta);
         if (IsOnGround)
         {
             Place.Position -= Vector3.UnitY * (gap * (wasOnGround ? SettleRate * delta : 1));
@@ -114,6 +129,14 @@ internal sealed class SkateBoardMovementController
 
     private static float DegreesUp(Vector3 direction) => 90 - Vectors.Angle(direction, Vector3.UnitY);
 
+    /// <summary>Notices where a slide along a wall only leads back, so that he stays there instead of rolling to and fro.</summary>
+    private void FollowSlide(Vector3 wish, float delta)
+    {
+        sliding -= delta;
+        if (Vector3.Dot(wish, slide.Wish) < SameWish || sliding <= 0 && !isBlocked) (slide, isBlocked) = ((Vector3.Zero, wish), false);
+        metresBack = Vector3.Dot(driven.Unit(), slide.Way) < Back ? metresBack + driven.Length() * delta : 0;
+    }
+
     /// <summary>Turns a board that has run into something along it, so that it rolls round a lamp post and along a wall.</summary>
     private Vector3 GlanceOff(Vector3 velocity)
     {
@@ -123,8 +146,13 @@ internal sealed class SkateBoardMovementController
         if (knock.Length() < LeastKnock || into <= MoveThreshold) return velocity;
         var along = driven.Flat() + away * into;
         if (along.Length() < MoveThreshold) along = Vector3.Cross(Vector3.UnitY, away);
-        Place.Rotation = Rotations.Look(along.Unit(), Place.Up);
-        return along.Unit() * MathF.Max(velocity.Length(), driven.Length() * (brushesPast ? BrushShare : GlanceShare));
+        along = along.Unit();
+        isBlocked |= metresBack > MostMetresBack;
+        if (isBlocked) return Vector3.Zero;
+        sliding = SlideSeconds;
+        if (slide.Way == Vector3.Zero) slide.Way = along;
+        Place.Rotation = Rotations.Look(along, Place.Up);
+        return along * MathF.Max(velocity.Length(), driven.Length() * (brushesPast ? BrushShare : GlanceShare));
     }
 
     private void GroundCheck(Vector3 velocity, float delta)
@@ -142,7 +170,7 @@ internal sealed class SkateBoardMovementController
         (speed, runUp) = (speed + runUp, 0);
         speed += (Vector3.Dot(body.World.Physics.Gravity, heading) - RollingResistance) * delta;
         if (speed <= MoveThreshold) speed = 0;
-        if (input.ForwardInput > 0 && pushingDelay <= delta / 2)
+        if (input.ForwardInput > 0 && !isBlocked && pushingDelay <= delta / 2)
         {
             animator.Pull(PlayerAnimationsContainer.PushingHash);
             pushingDelay = PeriodForPushing;
@@ -162,10 +190,10 @@ internal sealed class SkateBoardMovementController
         return velocity + thrown;
     }
 
-    private void ExtraTurnRotation(in SkateBoardMovementInput input, float delta)
+    private void ExtraTurnRotation(Vector3 wish, bool isThrown, float delta)
     {
-        float rate = Steering.TurnRate(Place, Steering.LevelWish(input.LookDirection, input.ForwardInput, input.SideInput));
-        float yaw = Math.Clamp(rate * delta, -RotationLimitAngleY * skill, RotationLimitAngleY * skill) * (input.JumperMovement ? JumperTurnSpeedMultiplier : 1);
+        float rate = Steering.TurnRate(Place, wish);
+        float yaw = Math.Clamp(rate * delta, -RotationLimitAngleY * skill, RotationLimitAngleY * skill) * (isThrown ? JumperTurnSpeedMultiplier : 1);
         var up = Numbers.Lerp(Place.Up, currentSurfaceNormal, (IsOnGround ? AlignRate : 1) * delta).Unit();
         Place.Rotation = Rotations.Look(Vector3.Transform(Place.Forward, Rotations.About(up, yaw)).Along(up), up);
         animator.Set(HumanoidAnimationsContainer.SideHash, Math.Clamp(rate / SharpestBend, -1, 1), LeanTime, delta);
