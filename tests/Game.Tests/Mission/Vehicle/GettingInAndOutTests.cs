@@ -203,6 +203,7 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
             double seconds = 0.5 + track.Until(() => Yard.Actors.GetCurrentActor().IsPlayerVehicleDrive(), 8);
             Yard.Run(1.5);
             Assert.True(Yard.Actors.GetCurrentActor().IsPlayerVehicleDrive());
+            Assert.Equal("Seated", Yard.Find<SeatedHero>().Animator.State().Tag);
             float aside = Numbers.TurnBetween(track.Heading, Yard.Eye.Transform.Euler.Y);
             Yard.Hold("E", 0.1);
             double leaving = 0.1 + track.UntilActor<DefaultPlayerActor>(4);
@@ -228,6 +229,24 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Yard.Run(6);
         Assert.False(Yard.World.Physics.Touches(Probe.Sphere(Yard.Eye.Transform.Position, 1.5f), Yard.World.Layers.Mask(MissionLayers.Vehicle)));
         Assert.InRange(track.Vehicle.Transform.Position.Y - Yard.Place.Y, -1, 1);
+    }
+
+    [Fact]
+    public void A_burning_helicopter_stutters_and_one_that_is_whole_does_not()
+    {
+        track.Drive<HelicopterPlayerActor>("Vehicle/Special/Helicopter");
+        Yard.Hold("Space", 5);
+        Yard.Run(2);
+        Assert.InRange(FindSwing(), 0, 2);
+        track.Vehicle.SetHealth(7);
+        Assert.InRange(FindSwing(), 5, 60);
+
+        float FindSwing()
+        {
+            float heading = track.Heading, most = 0;
+            Yard.Run(6, () => most = MathF.Max(most, MathF.Abs(Numbers.TurnBetween(heading, track.Heading))));
+            return most;
+        }
     }
 
     /// <summary>Its middle lies beyond the ledge, off which it would tip.</summary>

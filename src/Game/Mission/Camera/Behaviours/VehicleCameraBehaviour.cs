@@ -80,8 +80,13 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Degrees by which it looks further down, and metres by which it comes down, while a helicopter sinks, and their smoothing in seconds.</summary>
     private const float DownwardGlance = 24, GlanceDrop = 1.6f, GlanceSeconds = 0.35f;
 
-    /// <summary>Metres that the line of sight keeps above the nose of an aircraft from which one looks down, and the steepest slope at which it does.</summary>
+    /// <summary>
+    /// Metres that the line of sight keeps above the nose of an aircraft from which one looks down, and the steepest slope at which it does so by rising.
+    /// </summary>
     private const float RoomOverNose = 1.3f, SteepestLook = 1.5f;
+
+    /// <summary>Degrees by which one looks down from a helicopter at most: at those who stand right below it.</summary>
+    private const float SteepestFromAbove = 84;
 
     /// <summary>Degrees below the middle of the picture that the lowest corner of a helicopter may have.</summary>
     private const float LowestCorner = 25;
@@ -208,7 +213,8 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         if (configName == config?.GetName()) return;
         config = databaseManager.FindInfo<VehicleInfo>(configName);
         var pitch = config?.CameraPitch ?? new(-10, 50);
-        turning = turning with { YLimitMin = pitch.MinValue, YLimitMax = pitch.MaxValue };
+        float deepest = config?.Prototype == VehiclePrototype.Heli ? SteepestFromAbove : pitch.MaxValue;
+        turning = turning with { YLimitMin = pitch.MinValue, YLimitMax = deepest };
     }
 
     public void OnActivate(Transform? target)
@@ -373,8 +379,16 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         if (config?.Prototype is VehiclePrototype.Heli or VehiclePrototype.Aircraft)
             height = MathF.Max(height, HeightOverNose(Vector3.Transform(Vector3.UnitZ, view), target.Forward));
         var anchor = middle + Vector3.UnitY * (height + lateRise);
+        if (config?.Prototype == VehiclePrototype.Heli) anchor += PastNose(Vector3.Transform(Vector3.UnitZ, view));
         while (anchor.Y > middle.Y + step && !dummy.IsLineClear(target, middle, anchor + Vector3.UnitY * room)) anchor.Y -= step;
         return anchor;
+    }
+
+    /// <summary>The way ahead by which the line of sight clears a helicopter's nose where it is too steep to do so by its height alone.</summary>
+    private Vector3 PastNose(Vector3 sight)
+    {
+        float flat = sight.Flat().Length(), slope = -sight.Y / MathF.Max(flat, 0.01f);
+        return sight.Flat().Unit() * (Size.Z / 2 * MathF.Max(0, 1 - SteepestLook / MathF.Max(slope, 0.01f)));
     }
 
     /// <summary>Height above an aircraft's middle from which one sees past it what it aims at, however far below, and also while it climbs.</summary>

@@ -179,6 +179,9 @@ internal sealed class VehicleWeaponModifier(VehicleContainer vehicle, bool hasGu
     /// <summary>Angles by which mounted guns fire to the side and up, in radians, and by which a shot may leave a hand askew, in degrees.</summary>
     private const float XMaxAngle = MathF.PI / 3, YMaxAngle = MathF.PI / 4, MostAskew = 10;
 
+    /// <summary>Height of a shot's direction below which nothing limits that from a helicopter: its guns hang free, over whoever stands below.</summary>
+    private const float Steep = -0.7f;
+
     private readonly Box bounds = new(vehicle.Info.VehicleDimensions * new Vector3(-0.5f, 0, -0.5f),
         vehicle.Info.VehicleDimensions * new Vector3(0.5f, 1, 0.5f));
 
@@ -189,6 +192,7 @@ internal sealed class VehicleWeaponModifier(VehicleContainer vehicle, bool hasGu
 
     public Vector3 ClampDirection(Transform muzzle, Vector3 direction)
     {
+        if (vehicle.Info.Prototype == VehiclePrototype.Heli && direction.Y < Steep) return direction;
         if (hasGuns) return ShotUtils.GetClampDirection(muzzle, direction, XMaxAngle, YMaxAngle);
         float angle = Vectors.Angle(muzzle.Forward, direction);
         return angle <= MostAskew ? direction : Vector3.Transform(muzzle.Forward,

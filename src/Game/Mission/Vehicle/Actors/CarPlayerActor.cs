@@ -117,13 +117,12 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
             Car.Body.Push(Vector3.UnitY * (Vehicle.Info.JumpForce * Car.Vehicle.VelocityMagnitude), ForceMode.VelocityChange);
     }
 
-    /// <summary>Ends his way in: the doors fall to, and he takes the wheel.</summary>
+    /// <summary>Lets the doors fall to once he is in.</summary>
     private void Settle()
     {
         var carrier = Hero.Carrier;
         bool reachesForDoor = carrier.Move == SeatMove.Close && carrier.Progress < DoorPulled;
         if (!reachesForDoor && Clock.Now > timeDoorWasOpened + TimeToCloseTheDoors) Car.CloseDoors(withAnimation: true);
-        if (carrier.Move != SeatMove.Seated && carrier.Progress == 1) Hero.Sit(Vehicle.DriverSeat);
     }
 
     private void Pose()

@@ -230,6 +230,8 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         }
         else
         {
+            // He has pulled the door to, or slid across from the other seat.
+            if (Hero.Carrier.Move != SeatMove.Seated && Hero.Carrier.Progress == 1) Hero.Sit(driverSeat);
             IK.SetIKControl(Hero.Animator.State().Tag == "Seated", 0.25f);
             ProcessDrive();
             weapons.Process();

@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Mission.Camera.Effects;
@@ -27,12 +28,19 @@ public sealed class HelicopterPlayerActor : DrivingActor
     /// <summary>Speeds in metres a second from which a crash knocks it aside, and with which it does most.</summary>
     private const float LeastKnock = 8, FullKnock = 25;
 
+    /// <summary>Seconds from one misfire of a burning engine to the next, and how hard each jerks the machine aside.</summary>
+    private static readonly RangedFloat MisfireSeconds = new(0.7f, 1.9f), Misfire = new(0.22f, 0.5f);
+
+    /// <summary>Height of the view's direction below which it counts as one from above, and the metres behind the machine at which such a point lies.</summary>
+    private const float SteepView = -0.87f, Behind = 10;
+
     [Inject] private IAirView airView = null!;
     [Inject] private IGpsManager gpsManager = null!;
     [Inject] private IWaterManager waterManager = null!;
     private HelicopterVehicleParent helicopter = null!;
     private Downwash downwash = null!;
     private float fallSpeed;
+    private double nextMisfire;
 
     public override string KeySituation => KeySituations.Aircraft;
 
@@ -90,9 +98,29 @@ public sealed class HelicopterPlayerActor : DrivingActor
         // Before a race it waits in the air, and may turn.
         bool mayMove = GameConditions.IsCarAccelerationAllowed();
         var move = mayMove ? ReadStick() : Vector2.Zero;
-        helicopter.InputForMove = new(move.X, mayMove ? Inputs.Axis(InputType.VerticalHelicopter) : 0, move.Y, Camera.GetGameCameraPosition());
+        helicopter.InputForMove = new(move.X, mayMove ? Inputs.Axis(InputType.VerticalHelicopter) : 0, move.Y, FindPointBehind());
         helicopter.FixedUpdateProcess(useLowQualityUpdate: false);
         FeelLanding();
+        if (Vehicle.IsAblaze && helicopter.CanFly && Clock.Now >= nextMisfire) Stutter();
+    }
+
+    /// <summary>Lets it sag and swing aside for a moment: whoever flies on in a burning machine has to fight for it.</summary>
+    private void Stutter()
+    {
+        nextMisfire = Clock.Now + MisfireSeconds.Random(World.Random);
+        helicopter.Knock(Misfire.Random(World.Random) * (World.Random.Chance(0.5f) ? 1 : -1));
+        Depot.Sounds.Play(VehicleSounds.LightCrash, Vehicle.Transform.Position, 0);
+    }
+
+    /// <summary>
+    /// The point from which it heads away, which is where the camera stands. One that looks down on it from right above tells no direction by its place, but
+    /// still by what is up in its picture.
+    /// </summary>
+    private Vector3 FindPointBehind()
+    {
+        if (Camera.GetGameCameraForward().Y > SteepView) return Camera.GetGameCameraPosition();
+        var right = Vector3.Transform(Vector3.UnitX, Camera.GetGameCameraRotation());
+        return Vehicle.Transform.Position - Vector3.Cross(right, Vector3.UnitY).Unit() * Behind;
     }
 
     /// <summary>Knocks it away from what it has struck.</summary>
