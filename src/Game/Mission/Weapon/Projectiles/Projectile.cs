@@ -88,11 +88,7 @@ public class Projectile : Component, IPreReturned
     /// <summary>Advances by one physics step, as the launcher says.</summary>
     public virtual void ProceedOnFixedUpdate()
     {
-        if (!IsPlayers && FindThreat(playerManager.GetPlayerPosition(), playerManager.GetPlayerVelocity()) is { } threat)
-        {
-            targetMarkManager.SetTarget(TargetMarkType.Rocket, mark, threat.Place);
-            targetMarkManager.SetAlarm(mark, Dye.Red, threat.Seconds);
-        }
+        if (!IsPlayers) ShowThreat();
         if (Clock.Now - startTime < (customAutoDestroyDelay > 0 ? customAutoDestroyDelay : AutoDestroyDelay)) return;
         customAutoDestroyDelay = -1;
         ForceOnCollisionEnter(RuntimeIDUtils.UndefinedID, Transform.Position, Transform.Forward);
@@ -126,6 +122,17 @@ public class Projectile : Component, IPreReturned
     {
         // A zone that belongs to nobody is thin air. Sensors never get here: their layers do not meet projectiles.
         if (RuntimeIDUtils.OwnerOf(other) != RuntimeIDUtils.UndefinedID) Touch(other, Transform.Position, Transform.Forward);
+    }
+
+    private void ShowThreat()
+    {
+        if (FindThreat(playerManager.GetPlayerPosition(), playerManager.GetPlayerVelocity()) is not { } threat)
+        {
+            targetMarkManager.RemoveTarget(TargetMarkType.Rocket, mark);
+            return;
+        }
+        targetMarkManager.SetTarget(TargetMarkType.Rocket, mark, threat.Place);
+        targetMarkManager.SetAlarm(mark, Dye.Red, threat.Seconds);
     }
 
     private void Touch(Collider other, Vector3 point, Vector3 direction)
