@@ -413,6 +413,8 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
     [Theory]
     [InlineData(0.7f, 73, 60)]
     [InlineData(4, 73, 60)]
+    [InlineData(0.7f, 100, 30)]
+    [InlineData(4, 100, 30)]
     [InlineData(0.9f, 200, 80)]
     [InlineData(4, 200, 80)]
     public void Whoever_is_thrown_off_at_speed_is_hurt_but_lives(float height, float kmh, float most)

@@ -17,8 +17,11 @@ internal sealed class LeapHarm(IPlayerManager playerManager)
     /// <summary>Damage for each metre a second above that.</summary>
     private const float OnWall = 2, OnStone = 0.6f, OnSoftGround = 0.3f, OnWater = 0.15f;
 
-    /// <summary>The most that one leap costs, with all knocks on the way: whoever was in full health lives.</summary>
-    private const float MostDamage = 75;
+    /// <summary>
+    /// The most that one leap costs, with all knocks on the way: so much for each metre a second of the vehicle, which is under a third of his health at a
+    /// hundred kilometres an hour, and never all of it.
+    /// </summary>
+    private const float MostPerSpeed = 1.05f, MostDamage = 75;
 
     /// <summary>Mass in kilograms from which on what stands in his way is as good as a wall.</summary>
     private const float WallMass = 500;
@@ -31,6 +34,8 @@ internal sealed class LeapHarm(IPlayerManager playerManager)
 
     private float speed, speedOfLimbs, damage, knocks;
     private bool hasLanded;
+
+    private float Most => MathF.Min(speed * MostPerSpeed, MostDamage);
 
     /// <param name="speed">Of the vehicle; 0 if he has not leapt.</param>
     /// <param name="speedOfLimbs">With which he is thrown.</param>
@@ -55,7 +60,7 @@ internal sealed class LeapHarm(IPlayerManager playerManager)
     public float Soften(float knock)
     {
         if (speed <= HarmlessSpeed) return knock;
-        knock = MathF.Min(knock, MostDamage - damage - knocks);
+        knock = MathF.Min(knock, Most - damage - knocks);
         knocks += knock;
         return knock;
     }
@@ -76,7 +81,7 @@ internal sealed class LeapHarm(IPlayerManager playerManager)
     private void Hurt(float impact, float harm, Vector3 place)
     {
         // However many limbs strike a wall, they cost no more than all of him.
-        float most = MathF.Min((speed - HarmlessSpeed) * OnWall, MostDamage - knocks);
+        float most = MathF.Min((speed - HarmlessSpeed) * OnWall, Most - knocks);
         float more = MathF.Min((impact - HarmlessSpeed) * harm, most - damage);
         if (more <= 0) return;
         damage += more;
