@@ -66,10 +66,11 @@ public sealed class CashMachineTests
         }
     }
 
+    /// <summary>Who pulls it carefully keeps two stars, also after he has slipped off once.</summary>
     [Theory]
-    [InlineData(true, CarefulSpeed, 0, 400)]
+    [InlineData(true, CarefulSpeed, 0, 1100)]
     [InlineData(false, 400, 1500, 2100)]
-    public void The_first_corner_catches_the_penny_and_three_stars_take_speed_and_brakes(bool slips, float cornerSpeed, float braking, int pay)
+    public void A_slip_costs_one_line_and_three_stars_take_speed_and_brakes(bool slips, float cornerSpeed, float braking, int pay)
     {
         using var yard = Yard.WithPastimes();
         yard.Hack();
@@ -81,9 +82,9 @@ public sealed class CashMachineTests
             Assert.Equal(0, Vector2.Distance(yard.Path.Corners[1], yard.Path.Handle), 1f);
             yard.Push(2, byKeys: true, float.PositiveInfinity);
             yard.Run(0.1);
-            Assert.InRange(Vector2.Distance(yard.Path.Start, yard.Path.Handle), 0, 20);
+            Assert.InRange(Vector2.Distance(yard.Path.Corners[1], yard.Path.Handle), 0, 20);
         }
-        for (int corner = 1; corner < yard.Path.Corners.Count; corner++) Assert.True(yard.Push(corner, byKeys: true, cornerSpeed, braking));
+        for (int corner = slips ? 2 : 1; corner < yard.Path.Corners.Count; corner++) Assert.True(yard.Push(corner, byKeys: true, cornerSpeed, braking));
         yard.Point(Vector2.Zero, byKeys: true);
         yard.Run(0.2);
         yard.LeaveReward();

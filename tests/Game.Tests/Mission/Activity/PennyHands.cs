@@ -72,7 +72,7 @@ internal static class PennyHands
                 last = yard.Path.Handle;
                 yard.Point(speed < most ? push : speed > most * 1.1f ? -push : Vector2.Zero, byKeys);
                 yard.Frame();
-                if (yard.Path.Handle == yard.Path.Start && last != yard.Path.Start) return false;
+                if (last != yard.Path.Handle && yard.Path.Handle == yard.Path.Corners[corner - 1]) return false;
             }
             return true;
         }

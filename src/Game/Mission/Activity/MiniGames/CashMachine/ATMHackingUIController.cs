@@ -29,7 +29,7 @@ public interface IATMHackingUIController : IUIController
     /// <param name="stars">That would be earned now.</param>
     void SetTime(float seconds, int stars);
 
-    /// <summary>Puts the handle back to the beginning of the path.</summary>
+    /// <summary>Puts a handle that has left the path back: to the beginning if it was dragged, else to the last corner that it had passed.</summary>
     void ResetScheme();
 }
 
@@ -60,6 +60,9 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
     private float criticalDistance, criticalDelta;
     private Vector2 lastPosition, velocity;
 
+    /// <summary>Number of the last corner round which keys or stick have brought the penny.</summary>
+    private int passed;
+
     public float Heat => Math.Clamp(velocity.Length() / (criticalDistance * Grip) - 1, 0, 1);
 
     public void SetCriticalDistance(float value) => (criticalDistance, criticalDelta) = (value, value / DeltaCount);
@@ -72,14 +75,14 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
         for (int i = 0; i < directions.Length; i++)
             (directions[i], distances[i]) = ((scheme[i + 1] - scheme[i]).Unit(), Vector2.Distance(scheme[i], scheme[i + 1]));
         view.CreateGraphicScheme(scheme, 2 * criticalDistance);
-        (lastPosition, velocity) = (view.HandlePosition, Vector2.Zero);
+        (lastPosition, velocity, passed) = (view.HandlePosition, Vector2.Zero, 0);
     }
 
     public void Steer(Vector2 wish, float seconds)
     {
         if (view.IsDragged)
         {
-            velocity = Vector2.Zero;
+            (velocity, passed) = (Vector2.Zero, 0);
             view.ShowHeat(0);
             return;
         }
@@ -115,7 +118,9 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
         for (float done = 0; done < distance; done += criticalDelta)
             if (!IsOnPath(lastPosition + way * done)) return false;
         lastPosition = position;
-        return IsOnPath(position);
+        if (!IsOnPath(position)) return false;
+        if (!view.IsDragged && passed + 1 < directions.Length && HasTurned(passed + 1, position)) passed++;
+        return true;
     }
 
     public bool CheckDestination() => scheme.Length > 0 && Vector2.Distance(view.HandlePosition, scheme[^1]) < criticalDistance;
@@ -124,7 +129,7 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
 
     public void ResetScheme()
     {
-        view.ResetPosition();
+        view.ResetPosition(passed);
         (lastPosition, velocity) = (view.HandlePosition, Vector2.Zero);
     }
 
@@ -165,6 +170,10 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
         }
         return Vector2.Zero;
     }
+
+    /// <summary>Whether the penny is round a corner or rests there. One that only shoots past it is not.</summary>
+    private bool HasTurned(int corner, Vector2 handle)
+        => handle == scheme[corner] || (Accepts(corner, handle) && Vector2.Dot(directions[corner], handle - scheme[corner]) > criticalDistance);
 
     private bool IsAtFirstCorner(Vector2 handle) => scheme.Length > 2 && Vector2.Distance(handle, scheme[1]) <= criticalDistance;
 

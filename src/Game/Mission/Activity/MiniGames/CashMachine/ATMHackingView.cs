@@ -37,8 +37,9 @@ public interface IATMHackingView : IView
     /// <param name="alarm">How near the police are, up to 1.</param>
     void ShowAlarm(float alarm);
 
-    /// <summary>Puts the handle back to the first point.</summary>
-    void ResetPosition();
+    /// <summary>Puts the handle back.</summary>
+    /// <param name="corner">0 for the first point.</param>
+    void ResetPosition(int corner);
 }
 
 public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListener, IPointerTarget
@@ -113,9 +114,9 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
 
     public void ShowAlarm(float alarm) => path.Alarm = alarm;
 
-    public void ResetPosition()
+    public void ResetPosition(int corner)
     {
-        if (!path.Reset()) return;
+        if (!path.Reset(corner)) return;
         soundManager.PlayOneShotUI(SoundType.Refused);
         // It says what is too fast.
         task.Colour = Palette.Amber;

@@ -39,7 +39,7 @@ internal sealed class AtmPathVisual : Visual
         [.. Enumerable.Range(0, RoundCorners).Select(i => Vector2.Create(MathF.Cos(MathF.Tau * i / RoundCorners), MathF.Sin(MathF.Tau * i / RoundCorners)))];
 
     private readonly Vector2[] corners = new Vector2[RoundCorners];
-    private readonly List<(Vector2 Place, bool IsTaken)> pennies = [];
+    private readonly List<(Vector2 Place, int Line, bool IsTaken)> pennies = [];
     private Vector2[] scheme = [];
     private float width;
     private double shockedAt = double.NegativeInfinity;
@@ -77,7 +77,7 @@ internal sealed class AtmPathVisual : Visual
         for (int i = 1; i < scheme.Length; i++)
         {
             float length = Vector2.Distance(scheme[i - 1], scheme[i]);
-            for (; left < length; left += PenniesApart) pennies.Add((Vector2.Lerp(scheme[i - 1], scheme[i], left / length), false));
+            for (; left < length; left += PenniesApart) pennies.Add((Vector2.Lerp(scheme[i - 1], scheme[i], left / length), i, false));
             left -= length;
         }
         // The last ones would lie under the goal.
@@ -101,14 +101,21 @@ internal sealed class AtmPathVisual : Visual
         return isTaken;
     }
 
+    /// <summary>Puts the handle back to a corner, and the pennies that it has picked up since then.</summary>
     /// <returns>Whether anything was lost.</returns>
-    public bool Reset()
+    public bool Reset(int corner)
     {
-        if (Vector2.Distance(Handle, Start) < 1) return false;
+        if (scheme.Length == 0 || Vector2.Distance(Handle, scheme[corner]) < 1) return false;
+        Handle = scheme[corner];
         travelled = 0;
-        Handle = Start;
-        bool isLost = pennies.Exists(static penny => penny.IsTaken);
-        for (int i = 0; i < pennies.Count; i++) pennies[i] = pennies[i] with { IsTaken = false };
+        for (int i = 1; i <= corner; i++) travelled += Vector2.Distance(scheme[i - 1], scheme[i]);
+        bool isLost = false;
+        for (int i = 0; i < pennies.Count; i++)
+        {
+            if (pennies[i].Line <= corner || !pennies[i].IsTaken) continue;
+            pennies[i] = pennies[i] with { IsTaken = false };
+            isLost = true;
+        }
         if (isLost) shockedAt = Clock.UnscaledNow;
         return isLost;
     }
@@ -121,7 +128,7 @@ internal sealed class AtmPathVisual : Visual
         PaintWorks(paper, size.Y);
         if (Alarm > 0) Band(width + AlarmWidth * Alarm, (int)(Clock.UnscaledNow * AlarmRate) % 2 == 0 ? Palette.Red : Palette.Cloth);
         Band(width, Palette.InkRaised.Toward(Palette.Red, shock));
-        foreach (var (place, isTaken) in pennies)
+        foreach (var (place, _, isTaken) in pennies)
             if (!isTaken) Disc(paper, At(place), PennyRadius, Palette.InkQuiet);
 
         float beat = 0.5f + 0.5f * MathF.Sin((float)(Clock.UnscaledNow * 5));

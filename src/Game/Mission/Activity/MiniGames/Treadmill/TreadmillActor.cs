@@ -40,8 +40,11 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
 
     private const float AnimationDampTime = 0.5f;
 
-    /// <summary>Seconds from his first step on the belt until the first footprint counts. He sees them come while he gets on.</summary>
-    private const double ReadySeconds = 1;
+    /// <summary>
+    /// Seconds from his first step on the belt until the first footprint counts, and for which he sees the footprints come before: a bar without any would
+    /// only make him wait.
+    /// </summary>
+    private const double ReadySeconds = 1, PreviewSeconds = 2;
 
     /// <summary>Volume and pitch of the tick that each landing makes whatever he presses, so that one can also play by ear.</summary>
     private const float TickVolume = 0.35f, TickPitch = 0.5f;
@@ -110,6 +113,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
             Run();
             return;
         }
+        if (!treadmillView.IsActive() && Clock.Now > startTime - PreviewSeconds) treadmillView.Open(Settings, cadence);
         treadmillView.ShowInfo((int)Settings.TotalTime, 0, 0, 1, 0, isFalling: false);
         if (currentState == TreadmillActorState.Progress) GetReady();
         else if (GetOn()) BeginRun();
@@ -138,7 +142,6 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
         currentState = TreadmillActorState.Enter;
         startTime = Clock.Now + GetOnSeconds() + ReadySeconds;
         cadence = new(Settings, startTime);
-        treadmillView.Open(Settings, cadence);
         runningSoundId = Sounds.Play(RunningSound, Hero.Transform, 0);
     }
 
