@@ -43,7 +43,7 @@ internal sealed class SceneRenderer : IScreenLayer
     /// The same behind the loading screen, which still has to move: less where its last picture has been standing for long, so that both take no longer than the
     /// second number, but never less than the third. The next picture has to be drawn and shown, too, and all together should take 50.
     /// </summary>
-    private const double CoveredSendingTime = 28, LongestStanding = 32, LeastCoveredSendingTime = 4;
+    private const double CoveredSendingTime = 20, LongestStanding = 24, LeastCoveredSendingTime = 4;
 
     private const int LongQueue = 12;
 
@@ -101,8 +101,6 @@ internal sealed class SceneRenderer : IScreenLayer
         gl.TexParameter(sky.Kind, TextureParameterName.TextureWrapS, (int)GLEnum.Repeat);
         noise = gpu.Image(Noise.Size, Noise.Size, Noise.Make(), isColour: false, isSlanted: false);
         lampPlan = new(gpu);
-        // A driver may compile code for the first smaller copies of a picture and for copies of these. Later the loading screen would stand meanwhile.
-        gpu.Delete(gpu.Image(6, 6, new byte[6 * 6 * 4], isColour: true));
         viewBlock = gl.GenBuffer();
     }
 

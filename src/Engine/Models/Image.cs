@@ -54,7 +54,7 @@ public sealed class Image
     /// <summary>Copies the pixels to memory of the caller, without keeping a decoded copy. Any thread may call it.</summary>
     public void CopyTo(Span<byte> target)
     {
-        if (pixels is { } known) known.CopyTo(target);
+        if (pixels is { } known) known.AsSpan(0, target.Length).CopyTo(target);
         else PngReader.Read(File, target);
     }
 

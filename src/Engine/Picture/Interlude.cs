@@ -9,7 +9,7 @@ public sealed class Interlude
     /// Least time from one picture to the next in milliseconds, and as a multiple of what they cost. The cheaper of the last two tells that: any single one may have
     /// waited for a garbage collection, or for code that ran for the first time.
     /// </summary>
-    private const double Interval = 33, Rest = 5;
+    private const double Interval = 20, Rest = 3;
 
     /// <summary>The same at most, where pictures take long.</summary>
     private const double LongestInterval = 250;

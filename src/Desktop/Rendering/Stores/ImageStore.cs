@@ -88,7 +88,7 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
         (stored.Texture, stored.Unfinished, stored.Decoding) = (null, null, null);
     }
 
-    private Task<MipChain> Decode(StoredImage stored) => Task.Run(() => new MipChain(stored.Image, gpu.CanCompress && !stored.HasHoles, buffers));
+    private Task<MipChain> Decode(StoredImage stored) => Task.Run(() => new MipChain(stored.Image, gpu.CanCompress && stored.Image.IsFromFile && !stored.HasHoles, buffers));
 
     private void SendStrip(StoredImage stored, Task<MipChain> decoding)
     {
@@ -126,7 +126,7 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
     private GpuTexture Make(Image image)
     {
         if (image.Width > 0 && image.Height > 0 && image.Pixels.Length >= image.Width * image.Height * 4)
-            return gpu.Image(image.Width, image.Height, image.Pixels, image.Use == ImageUse.Colour, hasLevels: image.IsSmooth);
+            return gpu.Image(image.Width, image.Height, image.Pixels, image.Use == ImageUse.Colour, hasLevels: false);
         log.Error($"The picture \"{image.Name}\" holds {image.Pixels.Length} bytes for {image.Width} x {image.Height} pixels; "
             + "something striking is shown instead.");
         return Missing;

@@ -34,8 +34,10 @@ internal sealed class StoredImage(Image image) : Stored
 
     public GpuTexture? Unfinished { get; set; }
 
-    /// <summary>Whether it is decoded on a worker. Palettes and generated images are at hand, and are uploaded in one piece.</summary>
-    public bool NeedsDecoding => Image is { IsFromFile: true, IsSmooth: true };
+    /// <summary>
+    /// Whether a worker decodes it and makes its smaller copies, for which a driver may draw and wait. Palettes have none, and are uploaded in one piece.
+    /// </summary>
+    public bool NeedsDecoding => Image.IsSmooth;
 
     public override bool IsLasting => Image.IsLasting;
     public override bool IsReady => Texture != null;

@@ -16,7 +16,7 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
     /// Milliseconds of a frame in which new models are prepared, behind the loading screen and while the game is seen. The first is less where the loading screen's
     /// last picture is older than the third number, as in the middle of a long frame: then the next one is due.
     /// </summary>
-    private const double CoveredTime = 10, SeenTime = 0.5, LongestStanding = 30;
+    private const double CoveredTime = 10, SeenTime = 0.5, LongestStanding = 20;
 
     /// <summary>Values of removed models, for reuse: in full streets somebody new is seen all the time.</summary>
     private readonly Stack<Vector4[]> spareLooks = [];
