@@ -33,7 +33,11 @@ internal static unsafe class Precompiler
     private static bool IsPublished
         => typeof(Precompiler).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Any(note => note.Key == nameof(BuildInfo.BuildPackage));
 
-    public static void Start() => new Thread(Run) { IsBackground = true, Name = "Precompiler", Priority = ThreadPriority.Lowest }.Start();
+    /// <summary>
+    /// Begins. Its priority is the usual one: the runtime's own locks spin, and whoever waits for one that a thread of low priority holds keeps that
+    /// from running. With all cores busy the whole game would stand for ten seconds.
+    /// </summary>
+    public static void Start() => new Thread(Run) { IsBackground = true, Name = "Precompiler" }.Start();
 
     internal static void PrepareFacts()
     {
