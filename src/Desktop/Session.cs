@@ -30,6 +30,9 @@ internal sealed class Session : IDisposable
     private readonly List<IScreenLayer> layers = [];
     private readonly DeveloperTools? tools;
     private MemoryKeeper memory = null!;
+
+    /// <summary>The first thing on the screen. It stays until the world can be drawn.</summary>
+    private SplashScreen? splash;
     private bool isRestarting;
     private bool isPrepared;
 
@@ -105,6 +108,7 @@ internal sealed class Session : IDisposable
     public void Draw()
     {
         if (!isPrepared) Prepare();
+        if (splash != null) EndSplash();
         Window.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         Window.Gl.ClearColor(0, 0, 0, 1);
         Window.Gl.Clear(ClearBufferMask.ColorBufferBit);
@@ -179,6 +183,15 @@ internal sealed class Session : IDisposable
         Window.Show();
     }
 
+    /// <summary>Leaves the splash screen once the driver has compiled what the first picture needs, which can take it ten seconds.</summary>
+    private void EndSplash()
+    {
+        splash!.ShowWhile(() => Scene.PrepareFirst(Window.Size.Width, Window.Size.Height));
+        splash.Dispose();
+        splash = null;
+        Prepare();
+    }
+
     private static Recording Record(string file)
     {
         try
@@ -205,7 +218,11 @@ internal sealed class Session : IDisposable
     private void Start(Task<World> launch)
     {
         isRestarting = false;
-        if (options.Script == null && options.Sheet == null) new SplashScreen(Window, Canvas, log).ShowUntil(launch);
+        if (options.Script == null && options.Sheet == null)
+        {
+            splash = new(Window, Canvas, log);
+            splash.ShowUntil(launch);
+        }
         World = launch.GetAwaiter().GetResult();
         log.Info($"The seed is {World.Seed}.");
         World.Commands.AreAllowed = options.IsDeveloper;
@@ -233,6 +250,8 @@ internal sealed class Session : IDisposable
 
     private void End()
     {
+        splash?.Dispose();
+        splash = null;
         foreach (var layer in layers) layer.Dispose();
         layers.Clear();
         Sound?.Dispose();

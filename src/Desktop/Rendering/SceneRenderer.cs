@@ -22,10 +22,13 @@ internal sealed class SceneRenderer : IScreenLayer
     private const int AtFirst = 8;
 
     /// <summary>
-    /// Least and most milliseconds of a frame in which shaders for another quality are compiled; in between half of what the last frame took. The last shader
-    /// may take longer.
+    /// Least milliseconds of a frame in which shaders for another quality are compiled, and the share of what else the last frame took. The last shader may take
+    /// longer.
     /// </summary>
-    private const double LeastCompilingTime = 3, MostCompilingTime = 50;
+    private const double LeastCompilingTime = 3, CompilingShare = 0.5;
+
+    /// <summary>Milliseconds for which shaders are compiled before something else moves on the screen, as long as there is no picture of the world.</summary>
+    private const double FirstCompilingTime = 100;
 
     /// <summary>Steps in which another quality is made ready: its passes, and from the first number on each face of its reflections.</summary>
     private const int ExtraFaces = 3, StepsToNewQuality = ExtraFaces + Reflections.Faces;
@@ -69,6 +72,9 @@ internal sealed class SceneRenderer : IScreenLayer
 
     /// <summary>How far these are: the next step, and the next draw call of that.</summary>
     private int comingStep, comingDraw;
+
+    /// <summary>Milliseconds of the last frame that went into them.</summary>
+    private double comingTime;
 
     private Matrix4x4 viewBefore;
 
@@ -142,6 +148,27 @@ internal sealed class SceneRenderer : IScreenLayer
         if (preparation.Frame % FramesBetweenSweeps == 0 || world.Picture.IsCovered) Sweep(preparation.Frame);
     }
 
+    /// <summary>
+    /// Lets the driver compile some more of what the first picture needs, while something simpler is on the screen. False once that picture can be drawn.
+    /// </summary>
+    public bool PrepareFirst(int width, int height)
+    {
+        Prepare(width, height);
+        if (!preparation.HasMain || !pipelines.PrepareFor(quality, FirstCompilingTime)) return preparation.HasMain;
+        gpu.KnownState();
+        if (!MakeReady()) return false;
+        if (pipelines.Reflections != null) preparation.SeeAllFaces();
+        // Behind a loading screen what is in view comes later.
+        if (!world.Picture.IsCovered && !SupplyView(FirstCompilingTime)) return true;
+        Send(waitsForAll: false);
+        BindShared();
+        pipelines.Reflections?.Follow(preparation.Outlook);
+        UseShaders(FirstCompilingTime);
+        if (comingStep < (pipelines.Reflections != null ? StepsToNewQuality : ExtraFaces)) return true;
+        comingStep = 0;
+        return false;
+    }
+
     public void Draw()
     {
         long start = Stopwatch.GetTimestamp();
@@ -170,7 +197,12 @@ internal sealed class SceneRenderer : IScreenLayer
             Send(waitsForAll: isCut && !(IsWatched && world.Picture.IsCovered));
             BindShared();
             if (world.Picture.IsCovered && rehearsal.IsDue && !isCut) Rehearse();
-            else if (world.Picture.IsQualityPending && !isCut) PrepareComing();
+            else if (world.Picture.IsQualityPending && !isCut)
+            {
+                long begun = Stopwatch.GetTimestamp();
+                PrepareComing(Math.Max((world.Clock.UnscaledDelta * 1000 - comingTime) * CompilingShare, LeastCompilingTime));
+                comingTime = Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
+            }
             DrawShadows();
             if (hasAllFaces) DrawAllFaces(start);
             else if (preparation.Probes.DueFace is { } face && pipelines.Reflections != null) DrawFace(face);
@@ -234,18 +266,17 @@ internal sealed class SceneRenderer : IScreenLayer
     /// Makes the pipelines of the chosen quality step by step. Each pass of the present view is drawn into one pixel, which the picture then covers, so that the driver
     /// has compiled all that the first real picture needs.
     /// </summary>
-    private void PrepareComing()
+    private void PrepareComing(double milliseconds)
     {
         var (wanted, now) = (world.Picture.Quality, quality);
         if (!coming.IsMadeFor(wanted)) (comingStep, comingDraw) = (0, 0);
-        double time = Math.Clamp(world.Clock.UnscaledDelta * 1000 / 2, LeastCompilingTime, MostCompilingTime);
-        if (!coming.PrepareFor(wanted, time) || !coming.Follow(wanted) || comingStep == StepsToNewQuality) return;
+        if (!coming.PrepareFor(wanted, milliseconds) || !coming.Follow(wanted) || comingStep == StepsToNewQuality) return;
         var last = (steady, count, viewBefore);
         (pipelines, coming, quality) = (coming, pipelines, wanted);
         pipelines.Fit(width, height);
         BindShared();
         pipelines.Reflections?.Follow(preparation.Outlook);
-        if (comingStep < ExtraFaces) UseShaders(time);
+        if (comingStep < ExtraFaces) UseShaders(milliseconds);
         else if (pipelines.Reflections != null)
         {
             if (comingStep == ExtraFaces) DrawSunShadow(pipelines.SunMaps.Count - 1, preparation.SunSight(SunShadows.Most), preparation.SunViews[SunShadows.Most]);
@@ -266,7 +297,7 @@ internal sealed class SceneRenderer : IScreenLayer
         gpu.BeginPart(comingDraw, milliseconds);
         if (comingStep == 0) DrawSunShadow(0, preparation.SunSight(0), preparation.SunViews[0]);
         else if (comingStep == 1) DrawMain(isNew: false);
-        else if (pipelines.Reflections != null) DrawFace(0);
+        else if (pipelines.Reflections != null) DrawFace(Math.Max(0, comingStep - ExtraFaces));
         comingDraw = gpu.EndPart();
         if (comingDraw == 0) comingStep++;
         gl.Disable(EnableCap.ScissorTest);
@@ -284,10 +315,9 @@ internal sealed class SceneRenderer : IScreenLayer
     /// <param name="waitsForAll">Takes the time for all that is in view.</param>
     public void Supply(bool waitsForAll)
     {
-        while (waitsForAll && meshes.Missed > 0) meshes.Work(waits: true);
-        while (waitsForAll && images.Missed > 0) images.Work(waits: true);
+        if (waitsForAll) SupplyView(double.PositiveInfinity);
         bool isCovered = world.Picture.IsCovered;
-        meshes.Follow(isCovered);
+        meshes.Follow(isCovered, world.Picture.IsDrawnByProcessor);
         double time = isCovered ? Math.Clamp(LongestStanding - world.Interlude.Standing, LeastCoveredSendingTime, CoveredSendingTime)
             : meshes.Missed + images.Missed > LongQueue ? HurriedSendingTime : SendingTime;
         long start = Stopwatch.GetTimestamp();
@@ -307,6 +337,18 @@ internal sealed class SceneRenderer : IScreenLayer
         // While time stands still the garbage of the arrival is still there, and the peak of the memory would grow.
         else if (isCovered && world.Clock.Scale > 0)
             while (left > 0 && meshes.StockUp()) left = time - Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    /// <summary>Uploads what is in view, and waits for workers that prepare it. False where it takes longer than some milliseconds.</summary>
+    private bool SupplyView(double milliseconds)
+    {
+        for (long start = Stopwatch.GetTimestamp(); meshes.Missed + images.Missed > 0;)
+        {
+            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > milliseconds) return false;
+            if (meshes.Missed > 0) meshes.Work(waits: true);
+            else images.Work(waits: true);
+        }
+        return true;
     }
 
     /// <summary>Uploads what this frame needs.</summary>
@@ -436,8 +478,11 @@ internal sealed class SceneRenderer : IScreenLayer
         reflections.IsOutdated = false;
     }
 
-    /// <summary>Whether the first picture of a place may still be refined. While somebody waits for it, the ones after it do that.</summary>
-    private bool HasTime(long start) => !IsWatched || Stopwatch.GetElapsedTime(start).TotalMilliseconds < LongestFirst;
+    /// <summary>
+    /// Whether the first picture of a place may still be refined. While somebody waits for it, the ones after it do that. Where the processor draws, it does so
+    /// later, and no clock tells here how long that will take.
+    /// </summary>
+    private bool HasTime(long start) => !IsWatched || !IsSoftware && Stopwatch.GetElapsedTime(start).TotalMilliseconds < LongestFirst;
 
     private void DrawFace(int number)
     {

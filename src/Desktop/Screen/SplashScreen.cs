@@ -8,8 +8,8 @@ using SkiaSharp;
 
 namespace Halyard.Desktop.Screen;
 
-/// <summary>The loading screen before there is a world: the game's name, and a flag that climbs its mast.</summary>
-internal sealed class SplashScreen(GameWindow window, SkiaSurface canvas, Log log)
+/// <summary>The loading screen before there is a picture of the world: the game's name, and a flag that climbs its mast.</summary>
+internal sealed class SplashScreen : IDisposable
 {
     public const string ShownNews = "The splash screen is shown.";
 
@@ -18,20 +18,44 @@ internal sealed class SplashScreen(GameWindow window, SkiaSurface canvas, Log lo
     /// <summary>Seconds after which the flag is halfway up; nobody knows how long a start takes.</summary>
     private const double HalfTime = 1;
 
-    /// <summary>Animates the screen and handles window events until the work is done.</summary>
-    public void ShowUntil(Task work)
+    /// <summary>Units by which the flag's loose end swings up and down, and how quickly.</summary>
+    private const float Swing = 9, SwingSpeed = 5;
+
+    private readonly GameWindow window;
+    private readonly SkiaSurface canvas;
+    private readonly SKTypeface face;
+    private readonly SKFont font;
+    private readonly Stopwatch clock = new();
+
+    public SplashScreen(GameWindow window, SkiaSurface canvas, Log log)
     {
-        using var face = SKTypeface.FromFile(ContentFolder.Find().PathOf("interface/Signal.ttf"));
-        using var font = new SKFont(face, 200);
-        var clock = Stopwatch.StartNew();
-        Show(font, 0);
+        (this.window, this.canvas) = (window, canvas);
+        face = SKTypeface.FromFile(ContentFolder.Find().PathOf("interface/Signal.ttf"));
+        font = new(face, 200);
+        Show();
+        clock.Start();
         log.Info(ShownNews);
-        while (Task.WaitAny([work], FrameMilliseconds) < 0) Show(font, (float)(1 - HalfTime / (HalfTime + clock.Elapsed.TotalSeconds)));
+    }
+
+    /// <summary>Animates the screen and handles window events until the work of other threads is done.</summary>
+    public void ShowUntil(Task work) => ShowWhile(() => Task.WaitAny([work], FrameMilliseconds) < 0);
+
+    /// <summary>The same between the pieces of work that this thread has to do itself.</summary>
+    /// <param name="work">Does the next piece, and answers whether there are more.</param>
+    public void ShowWhile(Func<bool> work)
+    {
+        while (work()) Show();
+    }
+
+    public void Dispose()
+    {
+        font.Dispose();
+        face.Dispose();
     }
 
     private static SKColor ToSkia(Colour colour) => new(colour.Red, colour.Green, colour.Blue);
 
-    private void Show(SKFont font, float hoisted)
+    private void Show()
     {
         window.Pump();
         var (width, height) = window.Size;
@@ -46,10 +70,11 @@ internal sealed class SplashScreen(GameWindow window, SkiaSurface canvas, Log lo
         paper.DrawText(name, mast - gap, foot, SKTextAlign.Right, font, paint);
         paper.DrawRect(mast - 8, top, 8, foot - top, paint);
 
-        float y = float.Lerp(foot - flagHeight, top + 12, hoisted);
+        double seconds = clock.Elapsed.TotalSeconds;
+        float y = float.Lerp(top + 12, foot - flagHeight, (float)(HalfTime / (HalfTime + seconds))), swing = Swing * MathF.Sin((float)seconds * SwingSpeed);
         using var outline = new SKPathBuilder();
         float fly = mast + flagWidth, hem = y + flagHeight;
-        outline.AddPoly([new(mast, y), new(fly, y), new(fly - flagWidth * 0.22f, (y + hem) / 2), new(fly, hem), new(mast, hem)]);
+        outline.AddPoly([new(mast, y), new(fly, y + swing), new(fly - flagWidth * 0.22f, (y + hem) / 2 + swing), new(fly, hem + swing), new(mast, hem)]);
         using var flag = outline.Detach();
         paint.Color = ToSkia(Palette.Amber);
         paper.DrawPath(flag, paint);

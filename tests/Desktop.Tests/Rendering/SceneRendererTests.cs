@@ -93,6 +93,20 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Empty(Errors());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_first_picture_is_whole_though_it_was_prepared_in_pieces(bool isFull)
+    {
+        if (isFull) world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256 };
+        using var renderer = new SceneRenderer(gl, world) { IsWatched = true };
+        int pieces = 0;
+        while (renderer.PrepareFirst(Width, Height) && pieces < 1000) pieces++;
+        Assert.InRange(pieces, 1, 999);
+        Assert.True(IsRed(Take(renderer)));
+        Assert.Empty(Errors());
+    }
+
     /// <summary>Until the driver has compiled what it needs, the pictures before go on.</summary>
     [Fact]
     public void Another_quality_comes_without_a_standstill_while_somebody_plays()

@@ -58,6 +58,9 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
         return due;
     }
 
+    /// <summary>Whether such a part is being drawn, of which nobody sees anything.</summary>
+    public bool IsInPart => partEnd != 0;
+
     /// <summary>Whether the next draw call is to be made.</summary>
     public bool MayDraw()
     {

@@ -93,7 +93,8 @@ internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
         // Water has a side for divers too.
         bool isTwoSided = part.Material.IsTwoSided || part.Kind == SurfaceKind.Water || batch.IsSeenFromInside;
         if (isTwoSided) gpu.Gl.Disable(EnableCap.CullFace);
-        bool isTested = batch.Test > 0 && Tests != null;
+        // Where only the shaders count, everything is hidden.
+        bool isTested = batch.Test > 0 && Tests != null && !gpu.IsInPart;
         if (isTested) Tests!.Begin(batch);
         DrawCollected(batch);
         if (isTested) Tests!.End();

@@ -19,6 +19,11 @@ internal sealed unsafe class MeshBuffers(GL gl)
     private const int MostKept = 64 << 20;
 
     /// <summary>
+    /// The same at all times where the processor draws: the buffers then lie in the system's memory, and to make one takes little of frames that are so long.
+    /// </summary>
+    private const int MostWithoutCard = 8 << 20;
+
+    /// <summary>
     /// Sizes of buffers that are made ahead: mostly that of a full section of vertices, which fits what the ground and houses of the city's tiles take.
     /// </summary>
     private static readonly int[] StockSizes = [7 << 18, 7 << 18, 7 << 16, 7 << 18, 7 << 18, 7 << 16, 13 << 16];
@@ -33,10 +38,10 @@ internal sealed unsafe class MeshBuffers(GL gl)
     /// <summary>Number of large buffers made so far, each of which took long.</summary>
     public int LargeMade { get; private set; }
 
-    /// <summary>Tells whether a loading screen stands, behind which fewer buffers are kept.</summary>
-    public void Follow(bool isCovered)
+    /// <summary>Tells whether a loading screen stands, behind which fewer buffers are kept, and whether there is no graphics card.</summary>
+    public void Follow(bool isCovered, bool isDrawnByProcessor)
     {
-        mostKept = isCovered ? MostStocked : MostKept;
+        mostKept = isDrawnByProcessor ? MostWithoutCard : isCovered ? MostStocked : MostKept;
         Shrink();
     }
 
@@ -65,7 +70,7 @@ internal sealed unsafe class MeshBuffers(GL gl)
     public bool StockUp()
     {
         int size = StockSizes[stocked % StockSizes.Length];
-        if (kept + size > MostStocked) return false;
+        if (kept + size > Math.Min(mostKept, MostStocked)) return false;
         Return(Make(size));
         stocked++;
         return true;

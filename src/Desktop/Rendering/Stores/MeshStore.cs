@@ -85,7 +85,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptSe
     }
 
     /// <inheritdoc cref="MeshBuffers.Follow"/>
-    public void Follow(bool isCovered) => buffers.Follow(isCovered);
+    public void Follow(bool isCovered, bool isDrawnByProcessor) => buffers.Follow(isCovered, isDrawnByProcessor);
 
     /// <summary>Makes a buffer for meshes that will come later; false where there are enough.</summary>
     public bool StockUp() => buffers.StockUp();

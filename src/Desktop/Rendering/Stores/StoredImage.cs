@@ -35,9 +35,10 @@ internal sealed class StoredImage(Image image) : Stored
     public GpuTexture? Unfinished { get; set; }
 
     /// <summary>
-    /// Whether a worker decodes it and makes its smaller copies, for which a driver may draw and wait. Palettes have none, and are uploaded in one piece.
+    /// Whether a worker decodes it and makes its smaller copies, for which a driver may draw and wait. Palettes and single colours of our own
+    /// have none, and are uploaded at once.
     /// </summary>
-    public bool NeedsDecoding => Image.IsSmooth;
+    public bool NeedsDecoding => Image.IsSmooth && (Image.IsFromFile || Image.Width * Image.Height != 1);
 
     public override bool IsLasting => Image.IsLasting;
     public override bool IsReady => Texture != null;
