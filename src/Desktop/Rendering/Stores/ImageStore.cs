@@ -88,7 +88,11 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
         (stored.Texture, stored.Unfinished, stored.Decoding) = (null, null, null);
     }
 
-    private Task<MipChain> Decode(StoredImage stored) => Task.Run(() => new MipChain(stored.Image, gpu.CanCompress && stored.Image.IsFromFile && !stored.HasHoles, buffers));
+    private Task<MipChain> Decode(StoredImage stored)
+    {
+        bool canCompress = gpu.CanCompress && stored.Image.IsFromFile && !stored.HasHoles;
+        return Task.Run(() => new MipChain(stored.Image, canCompress, buffers));
+    }
 
     private void SendStrip(StoredImage stored, Task<MipChain> decoding)
     {
