@@ -24,7 +24,8 @@ public sealed class GroundedVehicleMap : ISubBean
     [Inject] private readonly ISectorManager sectorManager = null!;
 
     private RoadMap map = new([]);
-    private Task<GpsCalculator> drives = Task.FromResult(new GpsCalculator(GpsMap.ForChases(new([]))));
+    private Task<GpsCalculator> drives = Task.FromResult(new GpsCalculator(GpsMap.ForChases(new([])))),
+        routes = Task.FromResult(new GpsCalculator(GpsMap.ForRoutes(new([]))));
 
     public LaneConflicts Conflicts { get; private set; } = null!;
 
@@ -34,12 +35,16 @@ public sealed class GroundedVehicleMap : ISubBean
     /// <summary>Finds the ways of cars that are in a chase.</summary>
     public GpsCalculator Drives => drives.Result;
 
+    /// <summary>Finds the ways of drivers who keep to the traffic's direction.</summary>
+    public GpsCalculator Routes => routes.Result;
+
     private RandomSource Random => field ??= World.Running!.RandomFor("Roads");
 
     /// <summary>Takes the roads of a location.</summary>
     public void SetMap(RoadMap roadMap, Failures failures)
     {
-        (map, Conflicts, drives) = (roadMap, new(roadMap, failures), GpsCalculator.Prepare(roadMap, GpsMap.ForChases, failures));
+        (map, Conflicts) = (roadMap, new(roadMap, failures));
+        (drives, routes) = (GpsCalculator.Prepare(roadMap, GpsMap.ForChases, failures), GpsCalculator.Prepare(roadMap, GpsMap.ForRoutes, failures));
         foreach (var index in (Dictionary<int, List<RoadPoint>>[])[sectorsToSpawnMovedPoints, sectorsToSpawnParkingPoints, sectorsToMovedPoints, sectorsToAllRoadPoints])
             index.Clear();
         for (int i = 0; i < map.Count; i++)

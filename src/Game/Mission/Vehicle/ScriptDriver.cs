@@ -91,8 +91,8 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     /// <summary>Time until which he passes others because one kept him waiting, and when he last began to make room for that.</summary>
     private double impatientUntil, swungAt;
 
-    /// <summary>Seconds for which he backs off the next time.</summary>
-    private float backing;
+    /// <summary>Seconds for which he backs off the next time, and the side to which he turns his nose meanwhile.</summary>
+    private float backing, swing;
 
     private World World => vehicle.Body.World;
 
@@ -105,9 +105,9 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     /// <summary>Drives to a goal, which may move, and yields once for each frame while he may.</summary>
     public IEnumerable Drive(Func<Vector3> goal, Func<bool> isAtTheWheel)
     {
-        PlanWay(goal());
         (movedAt, freeAt, goalMovedAt, backsUntil, impatientUntil, swungAt, backing)
             = (Clock.Now, Clock.Now, double.MinValue, 0, 0, double.MinValue, StuckSeconds);
+        PlanWay(goal());
         try
         {
             while (isAtTheWheel())
@@ -126,10 +126,10 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
                 {
                     // Something stands before what he was to stop at.
                     if (haste == Haste.Quick && left < 2 * ArrivalDistance) break;
-                    BackOff(place, left);
+                    BackOff(place, left, turn);
                 }
                 if (stops) target = MathF.Min(target, StoppingSpeed(left, follows ? FollowDistance : ArrivalDistance));
-                if (Clock.Now < backsUntil) Hold(-MathF.Sign(turn), hasTracks || IsFreeBehind || backing >= MostBackingSeconds ? -2 : 0);
+                if (Clock.Now < backsUntil) Hold(-swing, hasTracks || IsFreeBehind || backing >= MostBackingSeconds ? -2 : 0);
                 else Hold(turn / FullLock, target - speed);
                 yield return null;
             }
@@ -185,13 +185,27 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
         return Clock.Now - movedAt > StuckSeconds;
     }
 
-    private void BackOff(Vector3 goal, float left)
+    private void BackOff(Vector3 goal, float left, float turn)
     {
+        swing = MathF.Abs(turn) > FullLock || hasTracks ? MathF.Sign(turn) : FindFreerSide();
         // What he does until then says nothing about the way ahead.
         backsUntil = movedAt = Clock.Now + backing;
         backing = MathF.Min(backing * 1.5f, MostBackingSeconds);
         // Something solid lies on the straight way.
         if (left > DetourDistance) PlanWay(goal, DetourDistance);
+    }
+
+    /// <summary>The side to which somebody turns who has something right before him: 1 to the right, -1 to the left.</summary>
+    private int FindFreerSide()
+    {
+        const float aside = 35, reach = 8;
+        return RoomTo(aside) >= RoomTo(-aside) ? 1 : -1;
+
+        float RoomTo(float degrees)
+        {
+            var way = Vector3.Transform(vehicle.Transform.Forward, Rotations.About(Vector3.UnitY, degrees));
+            return MathF.Min(reach, Room(Vector3.Zero, way, reach, MissionLayers.Obstructions(World.Layers)));
+        }
     }
 
     /// <summary>The speed from which he can still stop at a distance from his goal, in metres a second.</summary>
@@ -202,7 +216,11 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     {
         var route = new List<Vector3>();
         if ((goal - Nose).Flat().Length() > offRoad)
-            roads.GetGroundedVehicleMap().Drives.CalculateDrive(Nose, vehicle.Transform.Forward, goal, route);
+        {
+            // Whoever goes somewhere keeps to the traffic's direction: in a one-way street all others would meet him.
+            var map = roads.GetGroundedVehicleMap();
+            (stops && goalMovedAt == double.MinValue ? map.Routes : map.Drives).CalculateDrive(Nose, vehicle.Transform.Forward, goal, route);
+        }
         route.Add(goal);
         return route;
     }
@@ -238,7 +256,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     /// <summary>Backs off from whoever stands too close before him to be passed, though not for ever.</summary>
     private void MakeRoom()
     {
-        if (Clock.Now > swungAt + 3 * SwingSeconds) swungAt = Clock.Now;
+        if (Clock.Now > swungAt + 3 * SwingSeconds) (swungAt, swing) = (Clock.Now, side);
         if (Clock.Now < swungAt + SwingSeconds) backsUntil = Clock.Now + Clock.Delta;
     }
 

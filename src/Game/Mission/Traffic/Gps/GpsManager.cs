@@ -4,7 +4,6 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Look;
-using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Roads;
@@ -35,8 +34,7 @@ public sealed class GpsManager : Component, IGpsManager, IPostResolved
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IMapManager mapManager = null!;
-    [Inject] private ILoadSceneManager loadSceneManager = null!;
-    private Task<GpsCalculator> calculator = Task.FromResult(new GpsCalculator(GpsMap.ForRoutes(new([]))));
+    [Inject] private IRoadManager roadManager = null!;
     private double lastRecalculateTime = double.MinValue;
     private Vector3 lastRerenderPlayerPos;
     private bool isActive, firstRender;
@@ -47,8 +45,6 @@ public sealed class GpsManager : Component, IGpsManager, IPostResolved
     {
         Lines = [AddLine(GpsLineType.QuestMark, Palette.Amber), AddLine(GpsLineType.PlayerMark, Palette.Teal)];
         mapManager.SetGPSManager(this);
-        loadSceneManager.OnLocation(location
-            => calculator = GpsCalculator.Prepare(location.Find<RoadNetwork>()?.CarMap ?? new([]), GpsMap.ForRoutes, World.Failures));
     }
 
     public void SetNewDestination(Vector3 position, GpsLineType type) => Lead(type, position);
@@ -91,10 +87,11 @@ public sealed class GpsManager : Component, IGpsManager, IPostResolved
     {
         (firstRender, lastRerenderPlayerPos) = (false, playerPos);
         var heading = playerManager.GetPlayerTransform().Forward.Flat().Unit();
+        var routes = roadManager.GetGroundedVehicleMap().Routes;
         int shown = 0;
         for (int i = 0; i < Lines.Count; i++)
         {
-            if (Lines[i].TargetPos is { } target) calculator.Result.CalculatePath(playerPos, heading, target, Lines[i].Path);
+            if (Lines[i].TargetPos is { } target) routes.CalculatePath(playerPos, heading, target, Lines[i].Path);
             if (Lines[i].Path.Count > 0) shown++;
         }
         // All routes begin where he is, so two always share a road.
