@@ -81,6 +81,9 @@ public struct GameNotification
         /// <summary>Whether the text says what to do: it is then the large line, which stays, and the title goes after a moment.</summary>
         public bool IsTask { get; set; }
 
+        /// <summary>Whether its button leads to an advert.</summary>
+        public bool IsAdvert { get; set; }
+
         /// <summary>Whether newer notices of its priority wait beside it: in a fight one watches the enemy's health.</summary>
         public bool StaysInFront { get; set; }
 

@@ -257,6 +257,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private void OfferAmmo(bool isNeeded)
     {
         bool canBuy = isNeeded && ammoOfferController!.IsEnoughMoneyForAmmoBuy(playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot));
+        if (canBuy) view.SetAmmoOfferPrice(ammoOfferController!.Price);
         view.SetAmmoOfferButtonState(canBuy);
         if (isNeeded) view.ActivateTip(TipType.ZeroAmmo);
     }

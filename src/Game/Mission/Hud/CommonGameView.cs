@@ -196,6 +196,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void SetAmmoOfferButtonState(bool state) => Show(ammoOffer, state);
 
+    public void SetAmmoOfferPrice(int price) => ammoOffer.Price = price;
+
     public void BuyMaxRelevantAmmo() => controller.BuyMaxNeededAmmo();
 
     public void OpenPhonePanel(string? icon, string name)

@@ -61,6 +61,9 @@ public interface ICommonGameView : IView
 
     void SetAmmoOfferButtonState(bool state);
 
+    /// <summary>Tells what the offered ammunition costs.</summary>
+    void SetAmmoOfferPrice(int price);
+
     void ToggleQuestZoneWarning(bool status);
 
     void SetQuestZoneTimer(float time);

@@ -98,6 +98,8 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
 
     private Clock Clock => World.Clock;
 
+    private bool IsNarrow => vehicle.Info.Kind.IsRidden;
+
     private Vector3 Nose => vehicle.Transform.ToWorld(new(0, 1, half.Z));
 
     private float Speed => Vector3.Dot(vehicle.Body.Velocity, vehicle.Transform.Forward);
@@ -236,7 +238,8 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
         if (hurries && speed > LeastRacingSpeed && (!hunts || (quarry > FallenBehind && float.IsFinite(quarry))) && !way.IsPassed && !isNear)
             return Race(aim, speed);
         var ahead = (aim - Nose).Flat().Unit();
-        var aside = Vector3.Cross(Vector3.UnitY, ahead) * PassingWidth;
+        float width = IsNarrow ? SqueezeWidth : PassingWidth;
+        var aside = Vector3.Cross(Vector3.UnitY, ahead) * width;
         float room = Room(Vector3.Zero, ahead, speed, MissionLayers.Moving(World.Layers));
         // Whoever lies or stands in the road does so for ever. Those who can get out of the way of somebody who comes slowly.
         if (room < WalkingPace && Clock.Now < impatientUntil)
@@ -247,7 +250,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
         float here = Room(aside * side, ahead, speed, all), there = Room(aside * -side, ahead, speed, all);
         if (there > here) (side, here) = (-side, there);
         // Beside whoever is in the way, not only beside the goal behind them.
-        if ((aim - Nose).Flat().Length() > room + PassingWidth) aim = Nose + ahead * (room + PassingWidth);
+        if ((aim - Nose).Flat().Length() > room + width) aim = Nose + ahead * (room + width);
         if (here <= room) return (TurnTo(aim), room);
         if (room < SwingRoom && speed < Crawl) MakeRoom();
         return (TurnTo(aim + aside * side), here);
@@ -291,16 +294,15 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
         var right = Vector3.Cross(Vector3.UnitY, ahead);
         float free = Pace(aim, ahead, right * lane, speed);
         // Two wheels get past cars also where there is no other lane.
-        bool isNarrow = vehicle.Info.Kind.IsRidden;
-        float step = isNarrow ? SqueezeWidth : LaneWidth;
+        float step = IsNarrow ? SqueezeWidth : LaneWidth;
         foreach (float other in (float[])[0, step, -step])
         {
             if (other == lane || MathF.Abs(other - lane) > 1.5f * step
-                || other != 0 && (free + Gain >= RacingSpeed || !(isNarrow || (IsLane(aim + right * other) && IsLane(far + right * other))))) continue;
+                || other != 0 && (free + Gain >= RacingSpeed || !(IsNarrow || (IsLane(aim + right * other) && IsLane(far + right * other))))) continue;
             float pace = Pace(aim, ahead, right * other, speed);
             if (pace > free + (other == 0 ? -0.1f : Gain)) (lane, free) = (other, pace);
         }
-        if (isNarrow && lane != 0) free = MathF.Min(free, SqueezingSpeed);
+        if (IsNarrow && lane != 0) free = MathF.Min(free, SqueezingSpeed);
         aside = Numbers.Toward(aside, lane, LaneChange * Clock.Delta);
         return (TurnTo(aim + right * aside), free < RacingSpeed ? free : float.PositiveInfinity);
     }

@@ -170,7 +170,7 @@ public class NoticeTests
 
         // Nor is an advert that came a moment before, in place of another.
         key.Offer(Offer("advert", OfferRank.Call, taken, isAdvert: true));
-        yard.Run(0.3);
+        yard.Run(0.7);
         Tap(yard, "T");
         Assert.Equal(3, taken.Count);
         yard.Run(0.4);
@@ -220,11 +220,11 @@ public class NoticeTests
         using var yard = new Yard(framesPerSecond: 20);
         PutOffersAway(yard);
         var (key, taken) = (yard.Find<NoticeKey>(), new List<string>());
-        var urgent = new NoticeOffer { Icon = "ammo", TitleKey = "Out of ammo", AnswerKey = "Buy ammo", Rank = OfferRank.Urgent, IsStanding = true, Accept = () => { } };
-        key.Offer(urgent);
+        NoticeOffer ammo = Standing(OfferRank.Urgent), offer = Standing(OfferRank.Useful);
+        key.Offer(offer);
         yard.Find<IGameNotificationsManager>().RegisterGameNotification(Notice("Map", taken, GameNotificationPriority.Standard));
         yard.Run(7);
-        Assert.Equal((urgent, false), (key.Holder, Line(yard, "Lead").IsRunning));
+        Assert.Equal((offer, false), (key.Holder, Line(yard, "Lead").IsRunning));
         yard.Run(2);
         Assert.Equal((null, true), (key.Holder, Line(yard, "Lead").IsRunning));
         yard.Run(8);
@@ -232,13 +232,20 @@ public class NoticeTests
         Tap(yard, "T");
         Assert.Equal(["Map"], taken);
 
+        // Whoever is about to buy rounds gets them, however long he thinks about it.
+        yard.Find<IGameNotificationsManager>().RegisterGameNotification(Notice("Map", taken, GameNotificationPriority.Standard));
+        key.Offer(ammo);
+        yard.Run(12);
+        Assert.Equal(ammo, key.Holder);
+        key.Withdraw(ammo);
+
         // Whoever has an empty gun in a fight must not open his presents.
         for (int i = 0; i < 6; i++)
         {
             var hero = yard.Find<IPlayerManager>();
             yard.Find<FightTurns>().MayFire(fighter: -5, hero.GetPlayerTransform().Position + new Vector3(0, 0, 20), hero.GetPlayerID(), isInPicture: true);
             yard.Run(2);
-            Assert.Equal((urgent, false), (key.Holder, Line(yard, "Lead").IsRunning));
+            Assert.Equal((offer, false), (key.Holder, Line(yard, "Lead").IsRunning));
         }
         yard.Run(12);
         Assert.Null(key.Holder);
@@ -247,7 +254,10 @@ public class NoticeTests
         yard.World.Commands.Run("freeze health on");
         yard.World.Commands.Run("spawn Boss/Soldier 30");
         yard.Run(12);
-        Assert.Equal(urgent, key.Holder);
+        Assert.Equal(offer, key.Holder);
+
+        static NoticeOffer Standing(OfferRank rank)
+            => new() { Icon = "ammo", TitleKey = "Out of ammo", AnswerKey = "Buy ammo", Rank = rank, IsStanding = true, Accept = () => { } };
     }
 
     [Fact]

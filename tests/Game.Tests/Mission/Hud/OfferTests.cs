@@ -1,4 +1,5 @@
 using Halyard.Engine.Input;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Rewards.DailyRewards;
 using Halyard.Game.Global.Services;
 using Halyard.Game.Global.Store;
@@ -10,8 +11,12 @@ using Halyard.Game.Tests.Global.Outside;
 
 namespace Halyard.Game.Tests.Mission.Hud;
 
-public class OfferTests
+public sealed class OfferTests : IDisposable
 {
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
     [Fact]
     public void At_two_stars_the_bribe_waits_on_the_key_and_clears_them_only_after_its_advert()
     {
@@ -58,21 +63,25 @@ public class OfferTests
         Assert.Equal(["refused", "kit"], heard);
     }
 
-    [Fact]
-    public void Free_gems_are_offered_after_two_minutes_and_lead_to_the_store()
+    [Theory]
+    [InlineData(600, null)]
+    [InlineData(900, "Free sea glass")]
+    public void Free_gems_are_offered_after_two_minutes_and_lead_to_the_store_but_no_newcomer_sees_them(int playTime, string? offered)
     {
-        using var visit = Play();
+        using var visit = Play(playTime);
         var strip = visit.Get<IGameNotificationsUIController>();
         Assert.Null(strip.Shown);
         visit.Wait(109);
-        Assert.Equal("Free sea glass", strip.Shown?.ViewParams.ShortMessage);
+        Assert.Equal(offered, strip.Shown?.ViewParams.ShortMessage);
         visit.Press(Button.T);
-        Assert.True(visit.Get<IIAPView>().IsActive());
+        Assert.Equal(offered != null, visit.Get<IIAPView>().IsActive());
     }
 
-    private static Visit Play()
+    /// <param name="playTime">Seconds for which he has played before.</param>
+    private Visit Play(int playTime = 0)
     {
-        var visit = new Visit(ServiceLevel.Usual, "Yard");
+        using (var before = new Visit(ServiceLevel.Off, folder: folder)) before.Get<IPreferenceManager>().SaveValue("TotalPlayTime", playTime);
+        var visit = new Visit(ServiceLevel.Usual, "Yard", folder);
         visit.Wait(0.5);
         visit.Do(() => visit.Storage.SkillPoints = 0);
         visit.World.Commands.Run("adverts");

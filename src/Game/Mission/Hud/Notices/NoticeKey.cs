@@ -18,8 +18,11 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 {
     private const double HoldSeconds = 0.4;
 
-    /// <summary>Real seconds for which an advert that takes the key from something else gets no press, which was meant for that.</summary>
-    private const double DeafSeconds = 0.6;
+    /// <summary>
+    /// Real seconds for which whatever takes the key from something else gets no press, which was meant for that; longer for an advert, which nobody
+    /// wants to start by mistake.
+    /// </summary>
+    private const double DeafSeconds = 0.4, DeafToAdvertsSeconds = 1;
 
     /// <summary>Metres within which an attacker counts for the offers that help in a fight.</summary>
     private const float FightDistance = 60;
@@ -107,6 +110,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     private bool IsBehindNews => Shown is { IsAdvert: true } && HasMajorNews && !isChosen;
 
     private (NoticeOffer? Offer, int? Entry) Target => Holder is { } offer ? (offer, null) : (null, strip.Shown?.Id);
+
+    private bool LeadsToAdvert => Target.Offer is { } offer ? offer.IsAdvert : strip.Shown?.ViewParams.IsAdvert == true;
 
     private (NoticeOffer? Offer, int? Entry) Use => Target.Offer != null || Entry.HasButton ? Target : default;
 
@@ -200,7 +205,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
             if (pressedOn == Target) Page();
         }
 
-        if (Use != lastUse && lastUse != default && Use.Offer is { IsAdvert: true }) deafUntil = Clock.UnscaledNow + DeafSeconds;
+        if (Use != lastUse && lastUse != default && Use != default)
+            deafUntil = Clock.UnscaledNow + (LeadsToAdvert ? DeafToAdvertsSeconds : DeafSeconds);
         lastUse = Use;
         stripView.HasKey = Target.Offer == null && !SkipsLesson;
         bool hasOthers = offers.Count > 1 || strip.Count > 1 || strip.Shown?.ViewParams.HasButton == true;
@@ -209,7 +215,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     /// <summary>
     /// Gives the key to major news with a button, instead of to an offer that stands there all the time, and to any notice with a button once the
-    /// offer has collapsed. In a fight the offers keep the key, and an urgent one stays open.
+    /// offer has collapsed, unless that is urgent. In a fight the offers keep the key, and an urgent one stays open.
     /// </summary>
     private void FollowStrip()
     {
@@ -221,7 +227,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
             if (isLent) isOnStrip = isLent = false;
             if (Holder is { Rank: OfferRank.Urgent } urgent) urgent.FoldsAt = null;
         }
-        else if (Holder is { IsStanding: true } offer && Clock.Now > offer.FoldsAt && Entry.HasButton) isOnStrip = isLent = true;
+        else if (Holder is { IsStanding: true, Rank: < OfferRank.Urgent } offer && Clock.Now > offer.FoldsAt && Entry.HasButton) isOnStrip = isLent = true;
         var entry = Entry;
         if (entry != lastEntry)
         {

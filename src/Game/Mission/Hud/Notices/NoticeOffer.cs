@@ -21,6 +21,9 @@ public sealed class NoticeOffer
     /// <summary>Key of the words beside the key cap.</summary>
     public required string AnswerKey { get; init; }
 
+    /// <summary>What accepting it costs, which is told beside the key cap; 0 for nothing.</summary>
+    public int Price { get; set; }
+
     public OfferRank Rank { get; init; } = OfferRank.Useful;
 
     /// <summary>Whether it leads to an advert, which nobody wants to start by mistake.</summary>

@@ -4,6 +4,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Helpers;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Localization;
@@ -29,6 +30,7 @@ public sealed class OfferCard : Component, IPostResolved
     private SceneObject keys = null!;
     private NoticeOffer? shown;
     private Func<string>? shownName;
+    private int shownPrice;
 
     /// <summary>Adds the card to a column, and the key that it belongs to.</summary>
     public static NoticeKey AddTo(SceneObject screen, SceneObject column)
@@ -68,10 +70,10 @@ public sealed class OfferCard : Component, IPostResolved
         }
 
         offer.FoldsAt ??= Clock.Now + UnfoldedSeconds;
-        if (offer != shown || shownName != offer.Name)
+        if (offer != shown || shownName != offer.Name || shownPrice != offer.Price)
         {
             if (offer != shown) motions.Play("Hoist");
-            (shown, shownName) = (offer, offer.Name);
+            (shown, shownName, shownPrice) = (offer, offer.Name, offer.Price);
             Write(offer);
             visitor.Stay();
         }
@@ -88,7 +90,8 @@ public sealed class OfferCard : Component, IPostResolved
     private void Write(NoticeOffer offer)
     {
         title.Text = offer.Name?.Invoke() ?? localizationManager.Translate(offer.TitleKey);
-        answer.Words = localizationManager.Translate(offer.AnswerKey);
+        string words = localizationManager.Translate(offer.AnswerKey);
+        answer.Words = offer.Price > 0 ? localizationManager.SayNamed(words, VelmorUtils.FormatNumber(offer.Price)) : words;
         holdPrompt.Words = localizationManager.Translate(offer.Decline != null ? "HoldToDecline" : "HoldForNext");
     }
 }

@@ -19,6 +19,10 @@ internal sealed class AmmoOfferPopUp : ISubBean
     public bool IsEnoughMoneyForAmmoBuy(WeaponInfo? weapon)
         => AmmoOf(weapon) is { CurrencyPrice: > 0 } ammo && storageManager.GetItemCount(ammo.CurrencyName.Name) >= ammo.CurrencyPrice;
 
+    /// <summary>What the rounds for the equipped weapon cost together.</summary>
+    public int Price => playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) is RangeWeaponInfo weapon && AmmoOf(weapon) is { } ammo
+        ? CalculateNeededAmmoForBuy(weapon, ammo) * ammo.CurrencyPrice : 0;
+
     public void BuyMaxNeededAmmo()
     {
         if (playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) is not RangeWeaponInfo weapon || AmmoOf(weapon) is not { } ammo) return;
