@@ -85,18 +85,14 @@ public sealed class MapCamera
 
     public void RunPreview() => (MapRange, previewZoom, refVelZoom) = (HalfSide, true, 0);
 
-    /// <summary>Glides to a view around the followed mark in which a place can be seen. Where that takes nearly the widest, it shows the location whole.</summary>
-    public void ShowWayTo(Vector2 place)
-    {
-        Show(target, [place]);
-        if (wanted?.Range > WholeViewFrom * HalfSide) Show(Vector2.Zero, [place], HalfSide);
-    }
+    /// <summary>Glides to a view around the followed mark in which a place can be seen.</summary>
+    public void ShowWayTo(Vector2 place) => Show(target, [place]);
 
     /// <summary>Glides to a view around a point that is wide enough for these places, and never narrower than the present one.</summary>
-    public void Show(Vector2 centre, IReadOnlyList<Vector2> places, float leastRange = 0)
+    public void Show(Vector2 centre, IReadOnlyList<Vector2> places)
     {
         var turn = Matrix3x2.CreateRotation(float.DegreesToRadians(Yaw));
-        float range = places.Select(place => RangeFor(Vector2.Transform(place - centre, turn))).Append(MapRange).Append(leastRange).Max();
+        float range = places.Select(place => RangeFor(Vector2.Transform(place - centre, turn))).Append(MapRange).Max();
         range = Math.Min(range, HalfSide);
         // Where even the widest view would cut a flag off, it moves as far as that needs.
         foreach (var place in places)

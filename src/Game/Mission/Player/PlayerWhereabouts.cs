@@ -21,7 +21,10 @@ namespace Halyard.Game.Mission.Player;
 internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostInject
 {
     private const float SavePlayerSectorIndexTime = 10, TimeBetweenMessage = 1;
-    private const string LastSectorKey = "LastSectorWithPlayer";
+    private const string LastSectorKey = "LastSectorWithPlayer", WokeAtHome = "Woke at home", WokeAtHall = "Woke at the hall";
+
+    /// <summary>Metres between where he was last and where he begins from which on he is told why he stands there.</summary>
+    private const float FarAway = 150;
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -110,13 +113,12 @@ internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostI
         }
         if (gameModeManager.CurrentGameMode() == GameModeType.Tutorial && placesHelper != null)
             return Standpoint.Of(placesHelper.GetMapPlacePoint(PlaceType.TutorialStart));
-        var doors = propertyManager.PropertyEntrancesCoords;
-        if (doors.Count == 0) return RespawnContext.ActualRespawnPoint;
-        var last = sectorManager.GetSectorCenter(lastPlayerSector);
-        var nearest = doors[0];
-        foreach (var door in doors)
-            if (Vector3.DistanceSquared(door, last) < Vector3.DistanceSquared(nearest, last)) nearest = door;
-        return new(nearest, player.GetPlayerTransform().Rotation);
+        var (doors, last) = (propertyManager.PropertyEntrancesCoords, sectorManager.GetSectorCenter(lastPlayerSector));
+        var start = doors.Count == 0 ? RespawnContext.ActualRespawnPoint
+            : new(doors.MinBy(door => Vector3.DistanceSquared(door, last)), player.GetPlayerTransform().Rotation);
+        if (lastPlayerSector >= 0 && Vector3.Distance(start.Position, last) > FarAway)
+            commonGameUIController.CreateInGameLocalisationMessage(doors.Count == 0 ? WokeAtHall : WokeAtHome, MessageType.Undefined, "home");
+        return start;
     }
 
     private bool HasFallenOn()

@@ -214,10 +214,10 @@ public class MapTests
     }
 
     [Theory]
-    [InlineData(-66, 818, true)]
-    [InlineData(-1100, -900, true)]
-    [InlineData(100, -150, false)]
-    public void The_map_opens_around_the_hero_with_the_next_flag_of_the_story_in_view_or_shows_the_whole_city(float x, float z, bool isWhole)
+    [InlineData(-66, 818)]
+    [InlineData(-1100, -900)]
+    [InlineData(100, -150)]
+    public void The_map_opens_around_the_hero_with_the_next_flag_of_the_story_in_view(float x, float z)
     {
         var (hero, flag) = (new Vector2(60, -200), new Vector2(x, z));
         var camera = new MapCamera { HalfSide = 1350, Aspect = 16 / 9f };
@@ -225,14 +225,10 @@ public class MapTests
         camera.Follow(hero, 0);
         camera.ShowWayTo(flag);
         for (int frame = 0; frame < 60; frame++) camera.Zoom(1 / 60f);
-        Assert.InRange(Vector2.Distance(isWhole ? Vector2.Zero : hero, camera.Centre), 0, 2);
-        Assert.Equal(isWhole, camera.MapRange == camera.HalfSide);
-        foreach (var place in (Vector2[])[hero, flag])
-        {
-            var point = camera.ToViewport(place);
-            // The menu's column covers the left.
-            Assert.True(point.X is > 0.24f and < 0.99f && point.Y is > 0.01f and < 0.99f, $"{place} is at {point}.");
-        }
+        Assert.InRange(Vector2.Distance(hero, camera.Centre), 0, 2);
+        var point = camera.ToViewport(flag);
+        // The menu's column covers the left.
+        Assert.True(point.X is > 0.24f and < 0.99f && point.Y is > 0.01f and < 0.99f, $"The flag is at {point}.");
     }
 
     [Fact]

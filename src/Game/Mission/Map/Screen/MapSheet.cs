@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Map.Drawing;
 
 namespace Halyard.Game.Mission.Map.Screen;
@@ -48,6 +49,7 @@ public sealed class MapSheet : MapCanvas
             }
         }
         PaintMarks(paper, size, atRim: false);
+        if (Chart.Marks.Find(mark => mark is { IsActive: true, Type: MapIconType.PlayerIcon }) is { } hero) PaintHero(paper, hero, PointOf(hero.Place, size));
         if (pointedAt != null && !NamesStations) PaintName(paper, pointedAt.Name, PointOf(pointedAt.Place, size) + new Vector2(0, showsCross ? 84 : 52));
         if (showsCross) Crosshair.PaintOnMap(paper, size / 2, Math.Max(12, framed * size.Y / 2 / Chart.Camera.MapRange));
     }
@@ -101,6 +103,21 @@ public sealed class MapSheet : MapCanvas
             if (MathF.Abs(other.Middle.X - spot.X) < (other.Width + width) / 2 + gapBetween && MathF.Abs(other.Middle.Y - spot.Y) < 2 * halfLine)
                 return false;
         return true;
+    }
+
+    /// <summary>Paints the hero's marker on a disc, above all others and never smaller, so that the player finds himself where the whole city is shown.</summary>
+    private void PaintHero(IPaper paper, MapMark hero, Vector2 at)
+    {
+        const float rim = 36, disc = 31, icon = 50;
+        Span<Vector2> circle = stackalloc Vector2[32];
+        for (int i = 0; i < circle.Length; i++) circle[i] = new(float.CosPi(2f * i / circle.Length), float.SinPi(2f * i / circle.Length));
+        foreach (var (radius, colour) in ((float, Colour)[])[(rim, Palette.Amber), (disc, Palette.Ink)])
+        {
+            paper.Enter(Matrix3x2.CreateScale(radius) * Matrix3x2.CreateTranslation(at));
+            paper.Fill(circle, colour);
+            paper.Leave();
+        }
+        MapIcon.Paint(paper, hero, at, icon, Chart.Camera.Yaw, Vector2.Zero);
     }
 
     private void PaintName(IPaper paper, string name, Vector2 middle)

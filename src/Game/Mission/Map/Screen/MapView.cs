@@ -125,7 +125,8 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         }
         panel.RepaintPanel(info);
         panel.ViewQuestButtons(controller.HasQuest(), controller.CanGiveUpQuest());
-        if (takesFocus && pad.UsesCross) panel.TakeFocus();
+        // Also after a click: the choose key begins what the card shows.
+        if (takesFocus) panel.TakeFocus();
     }
 
     public void CloseInfoPanel()
@@ -181,7 +182,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     private void ShowHints()
     {
         // The pointer must find the bar as it left it.
-        bool isOnMap = pad.IsFocused || !pad.UsesCross, isChoosing = metroPanel.IsActive;
+        bool isOnMap = pad.IsFocused || !pad.UsesCross && !LeadsToMark, isChoosing = metroPanel.IsActive;
         var state = (isOnMap, HasButtons: banner.IsActive || datePanel.IsActive || isChoosing, isChoosing, LeadsToMark,
             HasFilters: !isChoosing && ShownFilters.Count > 1, IsOnMark: pad.UsesCross && mapManager.GetPressedMark(pad.Cursor, out _));
         if (state == hintedState) return;
