@@ -8,6 +8,7 @@ using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Store;
 
 namespace Halyard.Game.Mission.Quest;
@@ -29,6 +30,7 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
     [Inject] private IOffersManager offersManager = null!;
     [Inject] private IIAPManager iapManager = null!;
     [Inject] private ITimeManager timeManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
 
@@ -53,7 +55,8 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
         if (!TryToChangeWeaponOffer()) return;
         playerPhoneManager.AddIncomingCall(new(() =>
         {
-            if (quests.CurrentQuest == null) quests.StartQuest(quest);
+            // He may have bought that very gun before he answered.
+            if (quests.CurrentQuest == null && (storageManager.GetItemCount(WeaponName) == 0 || TryToChangeWeaponOffer())) quests.StartQuest(quest);
         }, null, null, "", DelayRandomWeaponQuest));
     }
 
