@@ -68,6 +68,12 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>Share of the pace below which he counts as held up, and the seconds until he looks for another way.</summary>
     private const float HeldUpShare = 0.25f, HeldUpSeconds = 0.1f;
 
+    /// <summary>
+    /// Seconds for which a giant treads on the spot before what does not give way until he stands still, how far ahead he then feels it, in metres, and the
+    /// cosine of the angle by which he has to turn away to try anew.
+    /// </summary>
+    private const float TreadSeconds = 0.35f, ShinReach = 0.6f, SameWay = 0.9f;
+
     private static readonly float LeastCarryingNormal = MathF.Cos(SteepestGround * MathF.PI / 180);
 
     private float size = 1;
@@ -83,6 +89,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private bool isBlocked;
     private int stepsToLook;
     private float heldUpSeconds;
+    private Vector3? givenUpWay;
     private int detourSide;
     private bool isFootDown;
     private bool isInAir;
@@ -444,12 +451,20 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         feet.Y += MathF.Min(rise, MathF.Max(rise * speed * delta / (BodyRadius * 0.6f), 0.02f));
     }
 
+    /// <summary>Whether a giant could stand on the car or the like before him: on a bonnet beside a wall he would only slip down again.</summary>
+    private bool HasRoomOn(Vector3 place, float rise)
+    {
+        float thickness = BodyRadius - 0.04f, bottom = rise + StepHeight + thickness;
+        return !Physics.Touches(Probe.Capsule(place + Vector3.UnitY * bottom, place + Vector3.UnitY * (rise + BodyHeight - thickness), thickness), Ground);
+    }
+
     /// <summary>How high the step at a place is; 0 where there is none to take.</summary>
     private float RiseAt(Vector3 place)
     {
         var top = Physics.Ray(place + Vector3.UnitY * (StepHeight + 0.05f), -Vector3.UnitY, StepHeight + 0.02f, Ground);
         float rise = top.Point.Y + StickGroundOffsetY - feet.Y;
-        return !top.Found || top.Distance < 0.01f || top.Normal.Y < 0.8f || rise < 2 * StickGroundOffsetY ? 0 : rise;
+        if (!top.Found || top.Distance < 0.01f || top.Normal.Y < 0.8f || rise < 2 * StickGroundOffsetY) return 0;
+        return size > 1 && top.Collider!.Body != null && !HasRoomOn(place, rise) ? 0 : rise;
     }
 
     /// <summary>Whether a loose thing stands before him that ends where one can step on it. A rail or a parapet would lift whoever runs along it.</summary>
@@ -471,10 +486,23 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>Deflects the movement along walls and round furniture: nobody runs with his nose against either.</summary>
     private Vector3 FindPath(Vector3 moveVector)
     {
+        if (GoesRound && size > 1 && HasGivenUp(moveVector.Unit())) return Vector3.Zero;
         var path = FindPathAlong(moveVector);
         bool isHindered = detourSide != 0 || heldUpSeconds > HeldUpSeconds || path.Length() < 0.7f * moveVector.Length();
         // Giants mean the car before which they stand.
         return GoesRound && size == 1 && isHindered ? FindDetour(moveVector) ?? path : path;
+    }
+
+    /// <summary>Whether a giant stands before something that he could not push away, such as a car beside a wall.</summary>
+    private bool HasGivenUp(Vector3 way)
+    {
+        if (heldUpSeconds > TreadSeconds) givenUpWay = way;
+        if (givenUpWay is not { } tried) return false;
+        float thickness = BodyRadius / 2;
+        var shin = feet + Vector3.UnitY * (OrdinaryStepHeight + thickness);
+        bool isThere = Physics.Sweep(Probe.Sphere(shin, thickness), way, BodyRadius - thickness + ShinReach, Ground).Found;
+        if (!isThere || Vector3.Dot(tried, way) < SameWay) givenUpWay = null;
+        return givenUpWay != null;
     }
 
     /// <summary>Finds the shorter way along what is before him to where he fits past it.</summary>
