@@ -173,7 +173,7 @@ public sealed class AirTests
         yard.Hold("S", 2.5);
         float height = yard.Place.Y;
         yard.Hold("S", 1.5);
-        Assert.InRange(height - yard.Place.Y, 0, 1);
+        Assert.InRange(yard.Place.Y - height, 0.5f, 4);
         yard.Hold("S", 5);
         // Then it stalls.
         Assert.True(-yard.Actors.GetPlayerVelocity().Y > 2.5f);

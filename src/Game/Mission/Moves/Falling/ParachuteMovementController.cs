@@ -31,6 +31,11 @@ internal sealed class ParachuteMovementController(Body body, ParachuteSupportInf
     private const float FlareLift = 1.5f, FlareTime = 2, Stall = 1.5f;
 
     /// <summary>
+    /// Greatest speed in metres a second with which a flare out of a dive carries him up again, and the share of the way there that he makes in a second.
+    /// </summary>
+    private const float MostRise = 7, FlareRate = 2.5f;
+
+    /// <summary>
     /// Metres ahead in which he sees a wall, the seconds in which he answers it, the speed into it that he keeps for each metre left, and the least, which is a
     /// bump; and how hard he turns away from it meanwhile.
     /// </summary>
@@ -39,12 +44,18 @@ internal sealed class ParachuteMovementController(Body body, ParachuteSupportInf
     /// <summary>Half his width, and the heights between which he, the wing aside, may meet a wall.</summary>
     private const float BodyRadius = 0.5f, Lowest = 0.3f, Highest = 2;
 
+    /// <summary>
+    /// Metres round him within which a wall makes him careful, his speed then in metres a second, and the seconds in which he slows down to it: what he grazes
+    /// at that speed does not throw him off.
+    /// </summary>
+    private const float Elbowroom = 2.4f, CarefulSpeed = 14, CarefulTime = 0.12f;
+
     private readonly Vector3 entryVelocity = body.Velocity;
     private float age;
     private float sink = parachute.SinkSpeed, momentum = parachute.SinkSpeed;
     private float pitch, roll;
     private float shootVelocityMultiplier = 1;
-    private float wallTime;
+    private float wallTime, care;
 
     /// <summary>The way along a wall before which he brakes.</summary>
     private Vector3 alongWall;
@@ -68,14 +79,16 @@ internal sealed class ParachuteMovementController(Body body, ParachuteSupportInf
         momentum = Numbers.Lerp(momentum, input.Y < 0 ? 0 : sink, delta / FlareTime);
         float rest = parachute.SinkSpeed, ownSink = input.Y < 0 ? Numbers.Lerp(rest, rest * Stall - momentum * FlareLift, -input.Y)
             : Numbers.Lerp(rest, parachute.DiveSpeed, input.Y);
-        sink = Numbers.Lerp(sink, MathF.Max(dive, ownSink), delta);
-        float fastest = parachute.GlideSpeed * shootVelocityMultiplier;
+        sink = Numbers.Lerp(sink, MathF.Max(input.Y < 0 ? -MostRise : dive, ownSink), delta * (ownSink < 0 ? FlareRate : 1));
+        bool isClose = body.World.Physics.Touches(Probe.Sphere(place.Position + Vector3.UnitY, Elbowroom), walls);
+        care = Numbers.Lerp(care, isClose ? 1 : 0, Numbers.Approach(CarefulTime, delta));
+        float fastest = Numbers.Lerp(parachute.GlideSpeed, MathF.Min(parachute.GlideSpeed, CarefulSpeed), care) * shootVelocityMultiplier;
         var glide = (heading * (fastest * (wish.Y + FlyRange) / 2)).WithY(-sink).ClampLength(fastest);
         age += delta;
         body.Velocity = BrakeBeforeWall(Vector3.Lerp(entryVelocity, glide, Numbers.SmoothStep(0, 1, age / OpeningTime)), delta);
 
         var hangingPoint = place.Position + place.Up * parachute.RotationOffset;
-        float limit = float.RadiansToDegrees(sink * TailorCoef * delta / parachute.RotationOffset);
+        float limit = float.RadiansToDegrees(MathF.Abs(sink) * TailorCoef * delta / parachute.RotationOffset);
         roll += Math.Clamp((-input.X * RotationLimitAngleZ - roll) * 2 * delta, -limit, limit);
         pitch += Math.Clamp((input.Y * RotationLimitAngleX - pitch) * 2 * delta, -limit, limit);
         place.Rotation = Rotations.Look(heading) * Rotations.Euler(pitch, 0, roll);
