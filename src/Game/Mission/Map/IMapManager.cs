@@ -109,6 +109,7 @@ public interface IMapManager : IBean, IEventController<UserMarkAssignedEvent, Us
     /// <summary>Shows the widest view, and eases in from there until the player zooms out.</summary>
     void RunPreview();
 
+    /// <summary>Frames all stations, and keeps the view among them.</summary>
     void SetMetroZoom();
 
     void RemoveMapMark(int id);

@@ -32,7 +32,7 @@ public sealed class MapCamera
     private (Vector2 Least, Vector2 Most)? confines;
     private Vector2 target;
     private float canvasMapRange = MinRangeWithZoom, refVelZoom;
-    private bool previewZoom;
+    private bool previewZoom, framesConfines;
 
     /// <summary>Metres from the middle of the location to each of its edges, which is also the widest range.</summary>
     public float HalfSide { get; set; } = LocationMap.BlankHalfSide;
@@ -77,9 +77,12 @@ public sealed class MapCamera
         (CurrentScroll, previewZoom, wanted, confines) = (MapRange == HalfSide ? -target : Vector2.Zero, false, null, null);
     }
 
-    /// <summary>Lets the view scroll only from one of these places to the others, until it is reset.</summary>
+    /// <summary>Frames these places beside the menu's column, and lets the view scroll only from one of them to the others, until it is reset.</summary>
     public void Confine(IReadOnlyCollection<Vector2> places)
-        => confines = places.Count > 0 ? (places.Aggregate(Vector2.Min), places.Aggregate(Vector2.Max)) : null;
+    {
+        confines = places.Count > 0 ? (places.Aggregate(Vector2.Min), places.Aggregate(Vector2.Max)) : null;
+        framesConfines = confines != null;
+    }
 
     public void Follow(Vector2 place, float yaw) => (target, Yaw) = (place, yaw);
 
@@ -108,6 +111,8 @@ public sealed class MapCamera
 
     public void Zoom(float delta)
     {
+        // Only here the shape of the view is known.
+        if (framesConfines) FrameConfines();
         if (wanted is { } goal) Glide(goal.Centre, goal.Range, delta);
         if (ZoomInput > 0) previewZoom = false;
         if (previewZoom) MapRange = Numbers.SmoothDamp(MapRange, MinRangeWithZoom * Scale, ref refVelZoom, PreviewSeconds, delta);
@@ -150,6 +155,16 @@ public sealed class MapCamera
     /// <summary>The narrowest range in which a point is in view, by its offset from the middle.</summary>
     private float RangeFor(Vector2 way)
         => Math.Max(MathF.Abs(way.Y) / (1 - AboveAndBelow), MathF.Abs(way.X) / Math.Max(Aspect - (way.X < 0 ? CoveredAtLeft : RightEdge), RightEdge));
+
+    private void FrameConfines()
+    {
+        framesConfines = false;
+        if (confines is not var (least, most)) return;
+        var half = (most - least) / 2;
+        float range = Math.Max(half.Y / (1 - AboveAndBelow), half.X / Math.Max(Aspect - (CoveredAtLeft + RightEdge) / 2, RightEdge));
+        range = Math.Clamp(range, Math.Min(MinRangeWithZoom * Scale, HalfSide), HalfSide);
+        wanted = (least + half - new Vector2((CoveredAtLeft - RightEdge) / 2 * range, 0), range);
+    }
 
     private void Glide(Vector2 centre, float range, float delta)
     {

@@ -22,7 +22,6 @@ namespace Halyard.Game.Mission.Map;
 [PostResolveDependency(typeof(IDatabaseManager))]
 public sealed class MapManager : Component, IMapManager, IPostResolved
 {
-    private const float MetroZoom = 777;
 
     /// <summary>Horizontal distances in metres at which the player has reached his marker: if he can see the place, and in any case.</summary>
     private const float HideUserMarkDistance = 40, HideHiddenMarkDistance = 15;
@@ -185,10 +184,7 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
     public void RunPreview() => Chart.Camera.RunPreview();
 
     public void SetMetroZoom()
-    {
-        Chart.Camera.ZoomTo(Chart.Camera.MapRange + MetroZoom, Chart.Camera.Centre);
-        Chart.Camera.Confine([.. Chart.Marks.Where(mark => mark.SpritePack.InfoType == MapInfoType.MetroStation).Select(mark => mark.Position.To2D())]);
-    }
+        => Chart.Camera.Confine([.. Chart.Marks.Where(mark => mark.SpritePack.InfoType == MapInfoType.MetroStation).Select(mark => mark.Position.To2D())]);
 
     public void RemoveMapMark(int id) => Chart.Remove(id);
 

@@ -333,7 +333,10 @@ public class MapTests
         town.IsUnderground = true;
         yard.Find<IMapManager>().AddAllowedToClickIconType(MapIconType.MetroStation);
         using (yard.World.Enter()) yard.Find<IMapUIController>().SetupUIMetroElements(new(-100, 0, 0));
-        yard.Frame();
+        yard.Run(1);
+        // The next one is chosen from the start.
+        NoticeTests.Tap(yard, "Enter");
+        Assert.Equal([$"station {FarStation}"], town.Heard);
         Click(yard, new(-100, 0));
         Assert.Null(yard.World.Interface.Find("GoToStation"));
         Click(yard, new(0, -400));
@@ -344,12 +347,36 @@ public class MapTests
         Click(yard, new(200, -200));
         NoticeTests.Tap(yard, "Enter");
         NoticeTests.Tap(yard, "Escape");
-        Assert.Equal([$"station {FarStation}", $"station {FarStation}", $"station {FarStation}", $"station {NearStation}"], town.Heard);
+        Assert.Equal([.. Enumerable.Repeat($"station {FarStation}", 4), $"station {NearStation}"], town.Heard);
+    }
+
+    [Fact]
+    public void A_click_on_the_name_of_a_station_chooses_it()
+    {
+        var (yard, town) = OpenTown();
+        using var _ = yard;
+        town.IsUnderground = true;
+        var map = yard.Find<MapManager>();
+        map.SetMapIcon(FarStation, MapIconType.MetroStation, new(0, 0, -400), Quaternion.Identity, name: "Long Sands");
+        map.AddAllowedToClickIconType(MapIconType.MetroStation);
+        using (yard.World.Enter()) yard.Find<IMapUIController>().SetupUIMetroElements(new(-100, 0, 0));
+        yard.Run(1);
+        Click(yard, new(-100, 0));
+        Assert.Null(yard.World.Interface.Find("GoToStation"));
+
+        var sheet = yard.Find<MapView>().Object.FindBelow<MapSheet>()!;
+        using (yard.World.Enter()) sheet.Paint(new ImagePaper(), sheet.Object.Get<Rectangle>().Extent);
+        var (middle, reach) = map.Chart.NameRooms[map.Chart.Find(FarStation)!];
+        var end = map.Chart.Camera.FromViewport(middle + reach * new Vector2(0.9f, 0));
+        Assert.True(Vector2.Distance(end, new(0, -400)) > map.Chart.Find(FarStation)!.Size);
+        Click(yard, end);
+        Push(yard, "GoToStation");
+        Assert.Equal([$"station {FarStation}"], town.Heard);
     }
 
     [Theory]
     [InlineData(0, -400, "Go there")]
-    [InlineData(120, -330, "Go there")]
+    [InlineData(60, -370, "Go there")]
     [InlineData(-100, -40, "Fine")]
     [InlineData(900, 700, "Fine")]
     public void The_crosshair_takes_the_station_beside_it_and_a_choice_of_none_is_answered(float x, float z, string focused)
@@ -359,6 +386,8 @@ public class MapTests
         town.IsUnderground = true;
         yard.Find<IMapManager>().AddAllowedToClickIconType(MapIconType.MetroStation);
         using (yard.World.Enter()) yard.Find<IMapUIController>().SetupUIMetroElements(new(-100, 0, 0));
+        yard.Run(1);
+        Click(yard, new(-100, 0));
         yard.Hold("S", 0.1);
         using (yard.World.Enter()) Camera(yard).Show(new(x, z), []);
         yard.Run(1);

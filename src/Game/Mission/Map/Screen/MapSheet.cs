@@ -71,11 +71,11 @@ public sealed class MapSheet : MapCanvas
         foreach (var mark in Chart.Marks)
         {
             if (mark is not { IsActive: true, SpritePack.InfoType: MapInfoType.MetroStation }) continue;
-            float width = World.Interface.Letters.Width(mark.Name, Letters.Body);
+            float width = World.Interface.Letters.Width(mark.Name, Letters.Speech);
             written.Add((FreeSpot(PointOf(mark.Place, size) + new Vector2(0, 40), width, size), width));
             Chart.NameRooms[mark] = (new Vector2(written[^1].Middle.X, size.Y - written[^1].Middle.Y) / size, new Vector2(width / 2 + 8, 18) / size);
             var colour = mark == pointedAt ? Palette.Amber : Palette.Cloth;
-            paper.TextOnDark(mark.Name, Letters.Body, written[^1].Middle, colour, World.Interface.Letters, TextAlign.Centre);
+            paper.TextOnDark(mark.Name, Letters.Speech, written[^1].Middle, colour, World.Interface.Letters, TextAlign.Centre);
         }
     }
 

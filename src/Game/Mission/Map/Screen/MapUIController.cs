@@ -230,6 +230,10 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
         view.ChangeActiveStateOfMetroPanel(true);
         view.ShowStation(null);
         mapManager.SetMetroZoom();
+        // The nearest other one, so that the first press travels.
+        var next = mapManager.Chart.Marks.Where(mark => mark.SpritePack.InfoType == MapInfoType.MetroStation && mark.ID != currentMetroID)
+            .MinBy(mark => Vector3.Distance(mark.Position, stationPosition));
+        if (next != null) Select(new(next.Type, next.ID, next.SpritePack.InfoType));
     }
 
     public void RemoveUIMetroElements()

@@ -36,7 +36,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     private FarmQuestInfoPanel farmPanel = null!;
     private RaceQuestInfoPanel racePanel = null!;
     private LocalizedHints hints = null!;
-    private (bool, bool, bool, bool, bool, bool)? hintedState;
+    private (bool, string?, bool, bool, bool, bool, bool)? hintedState;
     private IconSortButtonType activeSort;
     private bool cameFromMenu, dateButtonEnabled, isJustOpened;
 
@@ -183,12 +183,13 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     {
         // The pointer must find the bar as it left it.
         bool isOnMap = pad.IsFocused || !pad.UsesCross && !LeadsToMark, isChoosing = metroPanel.IsActive;
-        var state = (isOnMap, HasButtons: banner.IsActive || datePanel.IsActive || isChoosing, isChoosing, LeadsToMark,
+        string? caption = isChoosing && !pad.IsFocused ? World.Interface.Focus.Current?.Caption : null;
+        var state = (isOnMap, caption, HasButtons: banner.IsActive || datePanel.IsActive || isChoosing, isChoosing, LeadsToMark,
             HasFilters: !isChoosing && ShownFilters.Count > 1, IsOnMark: pad.UsesCross && mapManager.GetPressedMark(pad.Cursor, out _));
         if (state == hintedState) return;
 
         hintedState = state;
-        List<Hint> shown = [new(InterfaceKey.Choose, isOnMap && !isChoosing && !state.IsOnMark ? "Set a mark" : "Choose")];
+        List<Hint> shown = [new(InterfaceKey.Choose, caption ?? (isOnMap && !isChoosing && !state.IsOnMark ? "Set a mark" : "Choose"))];
         if (state.HasButtons) shown.Add(new(InterfaceKey.Extra, LeadsToMark ? "Show the way" : isOnMap ? "Buttons" : "Map", DoExtra));
         if (state.HasFilters) shown.Add(Hint.Pages(StepFilter, "Filter"));
         shown.Add(new(InterfaceKey.Extra, "Zoom") { Axes = [(nameof(InputType.MapZoom), KeySituations.Map)] });

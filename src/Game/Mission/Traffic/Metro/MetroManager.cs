@@ -104,7 +104,7 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
             StationExit();
             return;
         }
-        if (rides) StartCutScene(RideCutScene, ComeUp, RideHeight);
+        if (rides) StartCutScene(RideCutScene, ComeUp, RideHeight, playerInCutscene: true);
         else ComeUp();
     }
 
@@ -209,10 +209,12 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
 
     private void SetTrip(bool isOnTrip) => playerManager.FreezeHp(isInMetro = isOnTrip);
 
-    private void StartCutScene(string timeline, Action onStop, float height = 0)
+    /// <param name="height">Metres above the door.</param>
+    /// <param name="playerInCutscene">Whether the hero acts in it. Else he walks to or from the door meanwhile.</param>
+    private void StartCutScene(string timeline, Action onStop, float height = 0, bool playerInCutscene = false)
     {
         var stage = currentEntrance!.EnterPoint;
-        filmManager.Play(film = new(timeline, stage.Position + Vector3.UnitY * height, stage.Rotation) { PlayerInCutscene = height > 0 }, () =>
+        filmManager.Play(film = new(timeline, stage.Position + Vector3.UnitY * height, stage.Rotation) { PlayerInCutscene = playerInCutscene }, () =>
         {
             if (IsHeroAlive) onStop();
             else ForceStop();
