@@ -13,7 +13,7 @@ internal sealed unsafe class MemoryKeeper
     /// Bytes by which the heap grows in play before it is collected in the background, which stops the game twice for a moment. What dies young needs
     /// no such collection and does not count; the large arrays of new tiles do.
     /// </summary>
-    private const long MostGrowth = 136L << 20;
+    private const long MostGrowth = 160L << 20;
 
     /// <summary>
     /// Bytes allocated on all threads between two collections behind a loading screen, where a whole city is built. They stop nobody there and keep

@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.Location.Districts;
 internal sealed class Chances<T> where T : struct, IEquatable<T>
 {
     /// <summary>Things that most choices have room for.</summary>
-    private const int UsualCount = 17;
+    private const int UsualCount = 25;
 
     private readonly List<(T Thing, float Weight)> weights = new(UsualCount);
     private float sum;

@@ -31,6 +31,9 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
     private readonly Dictionary<(int Sector, bool IsNight), RuntimeDistrict> districts = new(MostMixtures);
     private readonly Queue<(int Sector, bool IsNight)> oldest = new(MostMixtures);
 
+    /// <summary>Mixtures for sectors to come. PERF: they are made behind the loading screen, not in the middle of a drive.</summary>
+    private readonly Stack<RuntimeDistrict> spare = new(MostMixtures);
+
     [Inject] private readonly IDatabaseManager databaseManager = null!;
     [Inject] private readonly ILoadSceneManager loadSceneManager = null!;
     [Inject] private readonly ISectorManager sectorManager = null!;
@@ -50,6 +53,7 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
     {
         points = location?.DistrictPoints ?? [];
         Forget();
+        while (points.Length > 0 && spare.Count < MostMixtures) spare.Push(new());
     }
 
     public bool TryGetPedestrianForPosition(Vector3 position, out Key<NPCInfo> pedestrianName)
@@ -83,6 +87,7 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
 
     private void Forget()
     {
+        foreach (var mixture in districts.Values) spare.Push(mixture);
         districts.Clear();
         oldest.Clear();
     }
@@ -93,10 +98,9 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
         if (isOutside || points.Length == 0) return null;
         var now = (sector, IsNight);
         if (districts.TryGetValue(now, out var known)) return known;
-        RuntimeDistrict? spare = null;
-        if (oldest.Count == MostMixtures) districts.Remove(oldest.Dequeue(), out spare);
+        if (oldest.Count == MostMixtures && districts.Remove(oldest.Dequeue(), out var left)) spare.Push(left);
         oldest.Enqueue(now);
-        var district = districts[now] = spare ?? new();
+        var district = districts[now] = spare.Pop();
         Mix(district, sectorManager.GetSectorCenter(sector), now.IsNight);
         return district;
     }
