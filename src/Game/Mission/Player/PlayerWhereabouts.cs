@@ -37,6 +37,7 @@ internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostI
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IBlackoutPanelView blackoutPanelView = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private IPlaceBelow placeBelow = null!;
     [Inject] private IPlayerTeleportEventReceiver[] playerTeleportsReceivers = null!;
 
@@ -77,7 +78,10 @@ internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostI
     /// <summary>Called once a physics step.</summary>
     public void Process()
     {
+        bool wasOutside = worldLimit.IsOutside;
         if (player.IsPlayerAlive() && !HasFallenOn()) worldLimit.Process(isFree: gameConditionManager.IsTutorialActive());
+        // Whoever is back needs not be called.
+        if (wasOutside && !worldLimit.IsOutside) commonGameView.ForgetUrgentMessages();
         saveSector?.ProceedOnFixedUpdate();
         warnOutside?.ProceedOnFixedUpdate();
     }

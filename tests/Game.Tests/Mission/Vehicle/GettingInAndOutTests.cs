@@ -350,8 +350,8 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
     }
 
     [Theory]
-    [InlineData(Track.Saloon, 60, 1.13)]
-    [InlineData(Track.SportsBike, 60, 1.13)]
+    [InlineData(Track.Saloon, 60, 0.83)]
+    [InlineData(Track.SportsBike, 60, 0.83)]
     [InlineData(Track.Saloon, 130, 0.7)]
     public void From_a_fast_one_he_jumps_and_it_goes_on_without_him(string key, float kmh, double within)
     {

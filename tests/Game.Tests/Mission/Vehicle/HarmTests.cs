@@ -292,6 +292,16 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Once_the_hit_that_would_have_ended_it_has_come_a_burning_one_blows_up_without_another()
+    {
+        track.Drive(Track.Saloon);
+        while (!track.Vehicle.IsAblaze) Hit(track.Status.MaxHealth / 20, DamageType.Simple);
+        Hit(track.Status.MaxHealth, DamageType.Simple);
+        Assert.Equal(1, track.Status.CurrentHealth, 0.01f);
+        Assert.Equal(4, track.Until(() => !track.Status.IsAlive, 6), 0.1);
+    }
+
+    [Fact]
     public void A_bicycle_breaks_under_its_rider_and_hurts_nobody()
     {
         track.Drive(Track.Bicycle);

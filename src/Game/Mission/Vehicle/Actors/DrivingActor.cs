@@ -81,8 +81,11 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// <summary>Mass of somebody on foot, in kilograms.</summary>
     private const float WalkerMass = 80;
 
-    /// <summary>Seconds for which a vehicle that has caught fire holds together, whatever hits it, so that he can get out, and the health it then keeps.</summary>
-    private const float TimeToGetOut = 3, LastHealth = 1;
+    /// <summary>
+    /// Seconds for which a vehicle that has caught fire holds together, whatever hits it, so that he can get out, the health it then keeps, and the seconds after
+    /// which it blows up without another hit.
+    /// </summary>
+    private const float TimeToGetOut = 3, LastHealth = 1, LongestFire = 4;
 
     /// <summary>The share of its health that a vehicle keeps while the hero may not get out: it smokes, but never burns.</summary>
     private const float IndispensableShare = 0.2f;
@@ -140,6 +143,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     private double lastCollisionTime = double.NegativeInfinity;
     private (double Time, float Speed) lastCrash, lastJolt, lastScrape;
     private double caughtFireAt = double.NegativeInfinity;
+
+    /// <summary>Whether it would be a wreck already, had he not been given the time to get out.</summary>
+    private bool isDoomed;
     private double? diedAt;
 
     /// <summary>When he last wanted to stand up where there was no room for it.</summary>
@@ -198,7 +204,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     {
         var body = Begin(vehicle);
         shape.Begin(form, vehicle, View);
-        DrawsUp = false;
+        DrawsUp = isDoomed = false;
         (info, driverSeat, diedAt, rodeUntil, PlayerInWater, VehicleMotorInWater) = (vehicle.Info, vehicle.DriverSeat, null, Clock.Now, false, false);
         bool wasOutside = !Hero.IsAttached;
         Hero.Attach(vehicle);
@@ -261,6 +267,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         weapons.Step(Clock.Step);
         CountWay();
         FallOffOnEnd();
+        EndMercy();
     }
 
     /// <summary>Reads where he wants to go with what has no brakes. While it draws up, it loses its speed instead.</summary>
@@ -583,13 +590,22 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
             && (!info.DamagePlayerByProbability || (info.DamageProbability > 0.01f && !World.Random.Chance(info.DamageProbability)));
     }
 
+    /// <summary>Ends the time to get out of what has taken its last hit, unless somebody has put out its fire.</summary>
+    private void EndMercy()
+    {
+        if (!isDoomed || Clock.Now - caughtFireAt < LongestFire) return;
+        isDoomed = false;
+        if (Held is { IsAblaze: true }) DamageVehicle(GetVehicleMaxHP(), DamageType.Simple, dontDie: true);
+    }
+
     /// <param name="dontDie">The player may be offered a way out of what would be the end of the vehicle.</param>
     private void DamageVehicle(float damage, DamageType type, bool dontDie)
     {
         if (Held is not { } vehicle) return;
         float taken = vehicle.CalculateDamageByResistance(type, damage);
         bool wasAblaze = vehicle.IsAblaze;
-        if (wasAblaze && Clock.Now - caughtFireAt < TimeToGetOut) taken = MathF.Min(taken, MathF.Max(0, GetVehicleHP() - LastHealth));
+        if (wasAblaze && Clock.Now - caughtFireAt < TimeToGetOut && taken >= GetVehicleHP())
+            (isDoomed, taken) = (true, MathF.Max(0, GetVehicleHP() - LastHealth));
         if (!IsHimself && gameConditionManager.IsVehicleIndispensable())
             taken = MathF.Min(taken, MathF.Max(0, GetVehicleHP() - GetVehicleMaxHP() * IndispensableShare));
         if (info.Invulnerable || dontDieManager.IsPlayerGodMode() || Player.Immortal()) return;

@@ -19,16 +19,13 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     /// <summary>Seconds between the door and his first move.</summary>
     private const float StartExitAnimationAfterOpenDoorDelay = 0.5f, HastyExitDelay = 0.1f;
 
-    /// <summary>Speed in metres a second from which on he leaps as soon as the door gives way.</summary>
-    private const float HastySpeed = 11;
-
-    /// <summary>Speed in metres a second from which on he leaps in less time, and how much faster: there may be a wall ahead.</summary>
-    private const float HeadlongSpeed = 22, HeadlongPace = 1.8f;
+    /// <summary>How much faster than by its clip he leaps, and from a speed on, in metres a second, at which there may soon be a wall ahead.</summary>
+    private const float LeapPace = 1.45f, HeadlongSpeed = 22, HeadlongPace = 1.8f;
 
     /// <summary>
     /// Speeds in metres a second: above the first he jumps; he leaps aside with the second, and never hits the ground faster than the third.
     /// </summary>
-    private const float JumpOutSpeedThreshold = 5, RagdollAdditionalForce = 3, MaxSpeedForRagdoll = 14;
+    private const float JumpOutSpeedThreshold = 5, RagdollAdditionalForce = 3, MaxSpeedForRagdoll = 20;
 
     /// <summary>Share of a leap after which he is clear of his seat and swims where there is water.</summary>
     private const float ClearOfSeat = 0.5f;
@@ -52,7 +49,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     private VehicleSit Door => Vehicle.Presenter.Seats[(int)door];
     private VehicleSit Seat => Vehicle.Info.Kind.IsRidden ? Vehicle.DriverSeat : Door;
     private bool IsFast => Vehicle.Body.Velocity.Length() > JumpOutSpeedThreshold;
-    private float ExitDelay => Vehicle.Body.Velocity.Length() > HastySpeed ? HastyExitDelay : StartExitAnimationAfterOpenDoorDelay;
+    private float ExitDelay => IsFast ? HastyExitDelay : StartExitAnimationAfterOpenDoorDelay;
     private bool IsUnderWater => waterManager.IsInWater(Hero.Animator.GetBone(HumanBone.Head).Transform.Position);
     private bool IsInAir
         => Vehicle.Info.Prototype is VehiclePrototype.Heli or VehiclePrototype.Aircraft
@@ -136,7 +133,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     private void GetOut()
     {
         leapSpeed = Vehicle.Body.Velocity.Length();
-        if (leapSpeed > HeadlongSpeed) Hero.Animator.Pace = HeadlongPace;
+        if (IsFast) Hero.Animator.Pace = leapSpeed > HeadlongSpeed ? HeadlongPace : LeapPace;
         Vehicle.DriverSeat.ToggleDamageCollider(false);
         float ground = Exits.GroundAt(Vehicle, Door);
         var stand = Door.OpenPosition.LocalPosition.WithY(ground);
