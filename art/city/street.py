@@ -375,7 +375,7 @@ def road_sign(k):
 def island_post(k):
     """Stands at the end of an island and glows, so that nobody drives up onto it."""
     k.lathe([(0.17, -0.05), (0.17, 0.1), (0.13, 0.12)], 'coal', sides=4)
-    k.lathe([(0.13, 0.12), (0.12, 0.74)], 'lamp_glass', sides=4)
+    k.lathe([(0.13, 0.12), (0.12, 0.74)], 'paper_amber', sides=4)
     k.lathe([(0.15, 0.74), (0.15, 0.8), (0, 0.86)], 'coal', sides=4)
     k.tube([(0, 0, 0.8), (0, 0, 1.5)], 0.03, 'steel')
     disc_sign(k, 1.4, 0.26, 'white', 'blue')

@@ -123,12 +123,12 @@ bool moves = false;
 // No exposure follows here that would darken a bright street as a whole.
 const vec2 WALL = vec2(1.6, 0.14), GROUND = vec2(0.9, 0.8), SHINE = vec2(1.6, 0.17), MOVING = SHINE;
 const vec3 WARMTH = vec3(1.12, 1.08, 0.95);    // of the ground below lamps
-const float BEAM = 1.4, GAP = 0.3, POOL_BEGIN = 0.2, POOL = 2.4, GROUND_BEGIN = 0.7, GROUND_END = 0.95;
+const float BEAM = 1.6, GAP = 0.3, POOL_BEGIN = 0.2, POOL = 2.4, GROUND_BEGIN = 0.7, GROUND_END = 0.95;
 #else
 // The ground answers to strong light, too, or what lies right below a lamp and halfway to the next would look the same.
 const vec2 WALL = vec2(1.6, 0.3), GROUND = vec2(1.6, 1.0), SHINE = vec2(1.1, 0.27), MOVING = vec2(1.25, 0.5);
 const vec3 WARMTH = vec3(1.1, 0.98, 0.7);    // grey asphalt takes it on less
-const float BEAM = 1.5, GAP = 0.22, POOL_BEGIN = 0.4, POOL = 3.6, GROUND_BEGIN = 0.15, GROUND_END = 0.5;    // the sides of setts are ground
+const float BEAM = 1.7, GAP = 0.22, POOL_BEGIN = 0.4, POOL = 3.6, GROUND_BEGIN = 0.15, GROUND_END = 0.5;    // the sides of setts are ground
 #endif
 
 /// Whether a surface that faces up so much is ground, from 0 to 1.
@@ -155,7 +155,7 @@ vec3 asSeen(vec3 light, float up, float gap)
 }
 
 /// The ground as a lamp shows it: grey asphalt takes the warmth of the light, and pale paving is not bleached.
-vec3 inLamplight(vec3 matt, float up) { return matt * mix(vec3(1.0), WARMTH / (0.8 + 4.5 * luminance(matt)), groundShare(up) * sunlight.w); }
+vec3 inLamplight(vec3 matt, float up, vec3 warmth) { return matt * mix(vec3(1.0), warmth / (0.8 + 4.5 * luminance(matt)), groundShare(up) * sunlight.w); }
 
 /// Light of street lamps far away, on the ground and on what stands lower than they do.
 vec3 distantLamps(vec3 p, vec3 n, vec3 matt)
@@ -167,8 +167,8 @@ vec3 distantLamps(vec3 p, vec3 n, vec3 matt)
 #else
     const float BEGIN = DistantLampsBegin, END = DistantLampsEnd, ON_WALLS = 1.8, ON_GROUND = 1.2;    // stand for the shine of near lamps
 #endif
-    float share = clamp((distance(p, eye.xyz) - BEGIN) / (END - BEGIN), 0.0, 1.0) * (1.0 - smoothstep(-1.0, 0.5, p.y - light.g));
-    return asSeen(vec3(1.0, 0.7, 0.4) * light.r * (0.55 + 0.45 * n.y), n.y, GAP) * inLamplight(matt, n.y) * mix(ON_WALLS, ON_GROUND, groundShare(n.y)) * share * sunlight.w;
+    float share = clamp((distance(p, eye.xyz) - BEGIN) / (END - BEGIN), 0.0, 1.0) * (1.0 - smoothstep(-1.0, 0.5, p.y - light.g)) * sunlight.w * sunlight.w;
+    return asSeen(vec3(1.0, 0.7, 0.4) * light.r * (0.55 + 0.45 * n.y), n.y, GAP) * inLamplight(matt, n.y, WARMTH) * mix(ON_WALLS, ON_GROUND, groundShare(n.y)) * share;
 }
 
 /// What is left at night of the light that comes from everywhere: walls fade into the dark above the lamps. Ground and roofs stay light enough to run over them.
@@ -233,7 +233,7 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
         if (SHINES(s)) shine += colour.rgb * strength * highlight(n, toEye, way, max(s.rough, 0.15), mirror);
     }
     // An eye that is used to the street lamps sees a beam all the same, as far as it reaches.
-    vec3 seen = asSeen(light, up, GAP) * inLamplight(matt, up) + BEAM * asSeen(beams, up, sqrt(GAP)) * matt;
+    vec3 seen = asSeen(light, up, GAP) * inLamplight(matt, up, WARMTH) + BEAM * asSeen(beams, up, sqrt(GAP)) * inLamplight(matt, up, vec3(1.0));
     // Who is used to the lamp is used to its shine, too: without that, hair and dark stones right below one would be grey.
     return seen + shine * adaption(light + shine, 50.0, up, SHINE, GAP) * (1.0 - s.leaf);
 }
@@ -247,9 +247,12 @@ vec3 moonBeside(vec3 lamplight, vec3 matt, vec3 n)
     const float OUTSHONE = 0.5;
 #endif
     // Among lamps the haze over the roofs glows, and takes the ice from the pavements. Where none reaches, the night stays blue.
-    float share = luminance(lamplight) / (luminance(matt) + 0.02), town = smoothstep(0.0, 0.03, share) * smoothstep(0.3, 0.9, n.y) * (moves ? 0.0 : 1.0);
+    float grey = luminance(matt), share = luminance(lamplight) / (grey + 0.02), level = smoothstep(0.3, 0.9, n.y) * (moves ? 0.0 : 1.0);
+    float town = smoothstep(0.0, 0.03, share) * level;
     vec3 haze = mix(vec3(1.0), vec3(1.31, 1.0, 0.74), town) * mix(1.0, 0.55, groundShare(n.y));
-    return moonlit(matt, n) * haze * (1.0 - 0.8 * smoothstep(0.05, OUTSHONE, share));
+    // Out there the blue would take all colour from dry grass and make it look dead.
+    vec3 seen = max(mix(vec3(grey), matt, 1.0 + 0.5 * (level - town)), 0.0);
+    return moonlit(seen, n) * haze * (1.0 - 0.8 * smoothstep(0.05, OUTSHONE, share));
 }
 
 /// Walls can't throw back more light than falls on them. Without this limit a white wall right beside the cube map would light itself, until all is white.
@@ -268,7 +271,7 @@ vec3 shadeTone(vec3 n)
 #else
     float low = fadeOut(0.4, 0.95, sun.y), sunward = 0.5 + 0.5 * dot(n.xz, sun.xz) * inversesqrt(dot(sun.xz, sun.xz) + 1e-4);
     vec3 aside = mix(vec3(1.05, 1.08, 1.25), vec3(1.42, 1.22, 1.02), sunward);
-    return mix(vec3(1.0), mix(vec3(1.32), mix(aside, vec3(1.48, 1.42, 1.28), clamp(n.y, 0.0, 1.0)), low), 1.0 - sunlight.w);
+    return mix(vec3(1.0), mix(vec3(1.32), mix(aside, vec3(1.22, 1.27, 1.32), clamp(n.y, 0.0, 1.0)), low), 1.0 - sunlight.w);
 #endif
 }
 
@@ -327,7 +330,7 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
         if (s.leaf > 0.0) sum += light * s.leaf * s.colour * vec3(0.9, 1.0, 0.35) * (0.22 * max(-across, 0.0) + 0.5 * pow(max(dot(-toEye, sun.xyz), 0.0), 6.0) + 0.08);
     }
     vec3 lamplight = HAS_LAMPS ? lampLight(p, toEye, distance, s, matt, mirror, noise, pixel) : vec3(0.0);
-    // Leaves shine in the moon, or hedges and crowns would be black holes.
-    sum += lamplight + moonBeside(lamplight, matt, n) * (1.0 + 0.9 * s.leaf) * night * open * open;
+    // Leaves shine in the moon, or hedges and crowns would be black holes. Tufts, which face up, are as dark as the lawn round them.
+    sum += lamplight + moonBeside(lamplight, matt, n) * (1.0 + 0.9 * s.leaf * fadeOut(0.75, 0.95, n.y)) * night * open * open;
     return sum + s.colour * s.glow * s.glow * 9.0;
 }

@@ -53,6 +53,8 @@ internal sealed class LampList
         // The street lamps are lit before the sun has gone: shadows of both would be too many draw calls, and those of weak lamps are not seen.
         float night = cityLamps > 0 ? Math.Clamp((cityLamps - DuskLamps) / 0.1f, 0, 1) : 1;
         if (night == 0) shadows = 0;
+        // Beside the last daylight they are weak, or their light, which throws no shadows yet, would lie over whole squares like milk.
+        float streetLamps = cityLamps * cityLamps;
         // What lies just beyond the last place must already be dark, or it would flash up there.
         float beams = Math.Clamp((cityLamps - DuskBeams) / (1 - DuskBeams), 0, 1), limit = known > Most ? distances[Most] : float.PositiveInfinity;
         float shadowLimit = ShadowLimit(shadows);
@@ -64,7 +66,7 @@ internal sealed class LampList
             float distance = distances[chosen[i]];
             var place = lamp.Transform.ShownPosition;
             float cone = lamp.ConeDegrees > 0 ? MathF.Cos(lamp.ConeDegrees * MathF.PI / 360) : -1;
-            float strength = (!lamp.IsStreetLamp ? 1 : cone > ShaderConstants.BeamCone ? beams : cityLamps) * Math.Clamp((limit - distance) / 15, 0, 1);
+            float strength = (!lamp.IsStreetLamp ? 1 : cone > ShaderConstants.BeamCone ? beams : streetLamps) * Math.Clamp((limit - distance) / 15, 0, 1);
             if (lamp.IsStreetLamp && picture.DistantLamps != null)
                 strength *= Math.Clamp((DistantLamps.End * ofDistance - distance) / ofDistance / (DistantLamps.End - DistantLamps.Begin), 0, 1);
             float shadow = -1;
