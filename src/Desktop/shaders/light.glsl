@@ -154,8 +154,13 @@ vec3 asSeen(vec3 light, float up, float gap)
     return light * adaption(light, mix(FLASH, FLASH_ON_GROUND, groundShare(up)), up, GROUND, gap);
 }
 
-/// The ground as a lamp shows it: grey asphalt takes the warmth of the light, and pale paving is not bleached.
-vec3 inLamplight(vec3 matt, float up, vec3 warmth) { return matt * mix(vec3(1.0), warmth / (0.8 + 4.5 * luminance(matt)), groundShare(up) * sunlight.w); }
+/// The ground as a lamp shows it: grey asphalt takes the warmth of the light, and pale paving is neither bleached nor dyed.
+vec3 inLamplight(vec3 matt, float up, vec3 warmth)
+{
+    float grey = luminance(matt);
+    vec3 tone = mix(warmth, vec3(1.02, 0.98, 0.90), smoothstep(0.08, 0.3, grey));
+    return matt * mix(vec3(1.0), tone / (0.85 + 3.2 * grey), groundShare(up) * sunlight.w);
+}
 
 /// Light of street lamps far away, on the ground and on what stands lower than they do.
 vec3 distantLamps(vec3 p, vec3 n, vec3 matt)
@@ -251,7 +256,8 @@ vec3 moonBeside(vec3 lamplight, vec3 matt, vec3 n)
     float town = smoothstep(0.0, 0.03, share) * level;
     vec3 haze = mix(vec3(1.0), vec3(1.31, 1.0, 0.74), town) * mix(1.0, 0.55, groundShare(n.y));
     // Out there the blue would take all colour from dry grass and make it look dead.
-    vec3 seen = max(mix(vec3(grey), matt, 1.0 + 0.5 * (level - town)), 0.0);
+    float most = max(matt.r, max(matt.g, matt.b)), tint = 1.0 - min(matt.r, min(matt.g, matt.b)) / max(most, 1e-3);
+    vec3 seen = max(mix(vec3(grey), matt, 1.0 + 0.5 * (level - town) * smoothstep(0.35, 0.7, tint)), 0.0);
     return moonlit(seen, n) * haze * (1.0 - 0.8 * smoothstep(0.05, OUTSHONE, share));
 }
 
