@@ -10,8 +10,11 @@ public sealed class GpsCalculator(GpsMap map)
 {
     private const int Unseen = -2, Start = -1;
 
-    /// <summary>Distance aside of a car within which it can set out on a lane, and the way that turning round is worth to it, in metres.</summary>
-    private const float LaneReach = 12, TurnCost = 45;
+    /// <summary>Distance aside of a car within which it can set out on a lane, in metres.</summary>
+    public const float LaneReach = 12;
+
+    /// <summary>The way that turning round is worth to a car, in metres.</summary>
+    private const float TurnCost = 45;
 
     private readonly int[] cameFrom = new int[map.Points.Length];
     private readonly PriorityQueue<(int Point, int Before, float Cost), float> open = new();

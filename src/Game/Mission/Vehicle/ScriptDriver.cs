@@ -219,9 +219,10 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
         var route = new List<Vector3>();
         if ((goal - Nose).Flat().Length() > offRoad)
         {
-            // Whoever goes somewhere keeps to the traffic's direction: in a one-way street all others would meet him.
             var map = roads.GetGroundedVehicleMap();
-            (stops && goalMovedAt == double.MinValue ? map.Routes : map.Drives).CalculateDrive(Nose, vehicle.Transform.Forward, goal, route);
+            // Whoever goes somewhere keeps to the traffic's direction: in a one-way street all others would meet him.
+            if (stops && goalMovedAt == double.MinValue) map.Routes.CalculateDrive(Nose, vehicle.Transform.Forward, goal, route, GpsCalculator.LaneReach);
+            else map.Drives.CalculateDrive(Nose, vehicle.Transform.Forward, goal, route);
         }
         route.Add(goal);
         return route;

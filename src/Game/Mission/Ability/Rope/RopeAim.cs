@@ -5,6 +5,7 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Global.Equipment;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Location.Water;
@@ -21,6 +22,9 @@ internal sealed class RopeAim : ISubBean
     /// <summary>Distance in metres from the point of aim up to which an edge is used.</summary>
     private const float EdgeReach = 1.5f;
 
+    /// <summary>Metres above the point of aim up to which whoever can't climb is pulled to the edge, rather than to a wall that he would fall from.</summary>
+    private const float HighestEdge = 10;
+
     /// <summary>Largest depth in metres of a roof below the top of its parapet.</summary>
     private const float DeepestRoof = 2.5f;
 
@@ -35,6 +39,8 @@ internal sealed class RopeAim : ISubBean
 
     private const float BodyRadius = 0.3f, BodyHeight = 1.9f;
 
+    private const string Climbing = "WallClimbing";
+
     private const string NoHold = "PlayerRopeNoHoldKey";
 
     /// <summary>Distances in metres behind the edge for the landing: the farther, the less of his speed is lost.</summary>
@@ -48,6 +54,7 @@ internal sealed class RopeAim : ISubBean
 
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private IWaterManager waterManager = null!;
 
@@ -129,7 +136,19 @@ internal sealed class RopeAim : ISubBean
             return null;
         }
         var inward = -hit.Normal.Flat().Unit();
-        return FindEdge(hit.Point, inward) ?? FindEdge(hit.Point, onward);
+        return FindEdge(hit.Point, inward) ?? FindEdge(hit.Point, onward) ?? (slotsManager.IsItemEquipped(Climbing) ? null : FindEdgeAbove(hit.Point, inward));
+    }
+
+    /// <summary>Follows a wall upward to its edge.</summary>
+    private RopeShootInfo? FindEdgeAbove(Vector3 point, Vector3 inward)
+    {
+        for (float rise = EdgeReach; rise <= HighestEdge; rise += EdgeReach)
+        {
+            var beside = point - inward * BodyRadius + Vector3.UnitY * (rise + EdgeReach + BodyRadius);
+            // Further in may be a dormer, beside which he finds room.
+            if (!Physics.Ray(beside, inward, 2 * BodyRadius, Walls).Found && FindEdge(point + Vector3.UnitY * rise, inward) is { } roof) return roof;
+        }
+        return null;
     }
 
     /// <summary>Finds the upper edge of a wall, also a little to both sides, where no chimney is in the way.</summary>
