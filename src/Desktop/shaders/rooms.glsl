@@ -60,7 +60,9 @@ vec3 lampsOf(vec2 cell, float lot)
     if (habits.z == KindOffices)
     {
         float stretch = hash(floor(cell / vec2(5.0, 1.0)) + 0.5), isLit = step(0.66, stretch) * step(0.12, lot) + step(0.95, lot) * step(stretch, 0.66);
-        return mix(pale, cold, step(0.5, hash(floor(cell / vec2(64.0, 6.0)) + 0.25))) * isLit * (0.5 + 0.8 * fract(stretch * 57.0)) * night;
+        // Beside the sky that the other panes still mirror at dusk, faint lamps would look like holes in a tower.
+        float dark = smoothstep(0.45, 0.9, sunlight.w);
+        return mix(pale, cold, step(0.5, hash(floor(cell / vec2(64.0, 6.0)) + 0.25))) * isLit * (0.5 + 0.8 * fract(stretch * 57.0)) * dark;
     }
     // The picture changes in all flats at once, from the green of the pitch to the blue of the stands.
     if (habits.z == KindFans && kind < 0.5) return mix(television, vec3(0.3, 0.7, 0.6), hash(vec2(floor(eye.w * 0.4), 1.0))) * step(0.35, lot) * night;
