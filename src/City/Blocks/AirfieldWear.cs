@@ -30,6 +30,9 @@ internal sealed class AirfieldWear(Ground ground)
     /// <summary>Metres from one word on the road of those who load to the next.</summary>
     private const float WordsApart = 40;
 
+    /// <summary>Size in metres of a bay of concrete as its picture shows it, and the share of the corners from which grass grows.</summary>
+    private const float Bay = 4, GrownJoints = 0.45f;
+
     /// <summary>Stains on each stand, and how large they are in metres.</summary>
     private const int StainsOnStand = 9;
 
@@ -88,6 +91,14 @@ internal sealed class AirfieldWear(Ground ground)
                     foreach (var (from, to) in RoadLettering.Write("SLOW", foot, frame.Way(new(0, way)), 0.6f, 2.4f, LineWidth))
                         yield return Mark(MarkKind.Line, from, to, LineWidth);
                 }
+            foreach (var (x, z) in Apron.Stores)
+            {
+                float left = x - Apron.HalfStore, right = x + Apron.HalfStore, back = z - Apron.HalfStore, front = z + Apron.HalfStore;
+                Vector2[] box = [new(left, back), new(right, back), new(right, front), new(left, front), new(left, back)];
+                for (int k = 1; k < box.Length; k++)
+                    foreach (var mark in Line(MarkKind.Divider, LineWidth, box[k - 1], box[k])) yield return mark;
+            }
+            foreach (var tuft in FindTufts(site.Area, chance)) yield return tuft;
             foreach (var (i, (x, z)) in Apron.Stands(site.Plan).Index())
             {
                 foreach (var mark in Line(MarkKind.Divider, GuideWidth, new(Apron.Guide, z), new(x - 2, z))) yield return mark;
@@ -114,6 +125,20 @@ internal sealed class AirfieldWear(Ground ground)
                 for (int i = 1; i < posts.Count; i++) yield return Mark(kind, posts[i - 1], posts[i], width);
             }
         }
+    }
+
+    /// <summary>Grass that grows out of the joints between the bays of concrete, most where they meet.</summary>
+    private IEnumerable<RoadMark> FindTufts(Area apron, Random chance)
+    {
+        var inside = new AreaFinder(apron);
+        for (float x = MathF.Ceiling(apron.Min.X / Bay) * Bay; x < apron.Max.X; x += Bay)
+            for (float z = MathF.Ceiling(apron.Min.Y / Bay) * Bay; z < apron.Max.Y; z += Bay)
+            {
+                if (chance.NextSingle() > GrownJoints) continue;
+                var along = chance.Next(2) == 0 ? Vector2.UnitX : Vector2.UnitY;
+                Vector2 from = new Vector2(x, z) - along * (0.5f * chance.NextSingle()), to = from + along * float.Lerp(0.6f, 3.4f, chance.NextSingle());
+                if (inside.Has(from) && inside.Has(to)) yield return Mark(MarkKind.Tuft, from, to, float.Lerp(0.08f, 0.2f, chance.NextSingle()));
+            }
     }
 
     /// <param name="strengthAt">Strength of the track at a share of its way.</param>

@@ -189,11 +189,15 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
         }
     }
 
-    /// <summary>Plants the foot of blocks of flats.</summary>
+    /// <summary>Plants the foot of blocks of flats, and of farms and cottages on open land.</summary>
     public void PlantFlats()
     {
         foreach (var (block, flats) in FindFlats())
             foreach (var building in flats) Surround(building, styles.Of(block.Kind).Beds, BedsApart, BedsAway);
+        var cottages = city.Blocks.Built.Buildings.FindAll(building => building.Form == BuildingForm.House);
+        foreach (var block in city.Blocks.Blocks.Where(block => block.Kind.Form is BlockForm.Field or BlockForm.Heath))
+            foreach (var cottage in cottages.Where(cottage => block.Area.Contains(cottage.Corners[0])))
+                Surround(cottage, styles.Of(block.Kind).Beds, BedsApart, BedsAway);
     }
 
     /// <summary>Places lamps, seats and stalls in rings on each paved courtyard, a large one of which has several.</summary>

@@ -22,5 +22,15 @@ internal static class SquareBands
         return Area.Union(parts);
     }
 
+    /// <summary>The rows of darker flags on the courts behind houses, which run one way only and lie closer together.</summary>
+    public static Area OnCourts(Tile tile)
+    {
+        const float apart = Apart / 2;
+        var rows = new List<Area>();
+        for (float x = MathF.Ceiling(tile.Min.X / apart) * apart; x < tile.Max.X; x += apart)
+            rows.Add(Area.Box(new(x, tile.Centre.Y), new(Width, Tile.Size)));
+        return Area.Union(rows);
+    }
+
     private static int FirstBeyond(float metres) => (int)MathF.Ceiling(metres / Apart);
 }

@@ -1,3 +1,7 @@
 namespace Halyard.City.Streets;
 
-public enum MarkKind { Line, Divider, StopLine, Crossing, Bay, Arrow, Patch, Seam, Rail, Tyre, Stain, NewLane, OldLane, Grip, Edging, Cover, Filling }
+public enum MarkKind
+{
+    Line, Divider, StopLine, Crossing, Bay, Arrow, Patch, Seam, Rail, Tyre, Stain, NewLane, OldLane, Grip,
+    Edging, Border, Joint, Cover, Filling, Tuft
+}

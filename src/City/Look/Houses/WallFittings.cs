@@ -131,19 +131,25 @@ internal readonly struct WallFittings(Trimming house, HouseWall wall)
     /// <summary>Ivy that climbs a pier and spreads below the windows of the next storey.</summary>
     private void AddIvy(float at, float pavement, Random chance)
     {
-        const float step = 0.035f;
+        const float step = 0.017f, stem = 0.13f;
         float top = wall.Storeys > 1 ? wall.FloorOf(1) + 0.3f : wall.Building.Top - 0.5f, spread = 1 + 1.6f * chance.NextSingle();
-        for (float height = pavement; height < top; height += step) AddLeaf(at, 0.2f + 0.3f * chance.NextSingle(), height, chance);
+        // Between the leaves it is dark.
+        for (float height = pavement; height < top; height += 2 * stem)
+            shapes.Panel(at - stem * (0.7f + 0.5f * chance.NextSingle()), at + stem * (0.7f + 0.5f * chance.NextSingle()), height, MathF.Min(top, height + 2 * stem),
+                WallShapes.Proud / 3, Paints.Leaf.Darker(0.45f));
+        for (float height = pavement; height < top; height += step) AddLeaf(at, 0.15f + 0.2f * chance.NextSingle(), height, chance);
         for (float off = -spread; off < spread; off += step) AddLeaf(at + off, 0.1f, top - 0.5f * chance.NextSingle() * (1 - MathF.Abs(off) / spread), chance);
     }
 
+    /// <summary>A pointed leaf, folded along its middle, that lies close to the wall and hangs down.</summary>
     private void AddLeaf(float at, float astray, float height, Random chance)
     {
         at = Math.Clamp(at + (chance.NextSingle() * 2 - 1) * astray, 0.2f, wall.Frame.Length - 0.2f);
-        var (sine, cosine) = MathF.SinCos(chance.NextSingle() * MathF.Tau);
-        float size = 0.09f + 0.08f * chance.NextSingle(), tilt = chance.NextSingle() - 0.5f;
-        var middle = new Vector3(at, height, 0.1f + 0.06f * chance.NextSingle());
-        Vector3 tip = new Vector3(cosine, sine, tilt) * size, side = new Vector3(-sine, cosine, tilt) * size * 0.75f;
-        shapes.Face(Paints.Leaf.Darker(0.65f + 0.5f * chance.NextSingle()), WallShapes.Out, [middle + tip, middle + side, middle - tip, middle - side]);
+        var (sine, cosine) = MathF.SinCos(2.6f * (chance.NextSingle() - 0.5f));
+        float size = 0.07f + 0.045f * chance.NextSingle(), shade = 0.7f + 0.5f * chance.NextSingle();
+        var middle = new Vector3(at, height, 0.045f + 0.03f * chance.NextSingle());
+        Vector3 tip = new Vector3(sine, -cosine, 0.5f) * size, side = new Vector3(cosine, sine, -0.35f) * size * 0.85f;
+        shapes.Face(Paints.Leaf.Darker(shade), WallShapes.Out, [middle - tip, middle - side, middle + tip]);
+        shapes.Face(Paints.Leaf.Darker(0.82f * shade), WallShapes.Out, [middle - tip, middle + side, middle + tip]);
     }
 }

@@ -11,6 +11,9 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
     /// <summary>Number of storeys that have sills; higher up, nobody misses them.</summary>
     private const int StoreysWithSills = 6;
 
+    /// <summary>Greatest depth in metres of the cornice of a house in a yard.</summary>
+    private const float BackCornice = 0.26f;
+
     private static readonly PaintColour[] Blooms = [Paints.Red, PaintColour.Parse("#e878a0"), PaintColour.Parse("#f0c840"), Paints.White];
 
     private readonly WallShapes shapes = new(house.Sketch, wall.Frame);
@@ -49,8 +52,8 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
     /// <summary>Adds a cornice. A detached house has eaves instead.</summary>
     private void AddCornice()
     {
-        float depth = style.Cornice, top = building.Top;
-        if (depth == 0 || building.Form == BuildingForm.BackHouse || building.HasEaves) return;
+        float depth = building.Form == BuildingForm.BackHouse ? MathF.Min(style.Cornice, BackCornice) : style.Cornice, top = building.Top;
+        if (depth == 0 || building.HasEaves) return;
         float left = -Overhang(wall.Index, depth), right = wall.Frame.Length + Overhang((wall.Index + 1) % building.Corners.Length, depth);
         // Two cornices that meet at a corner lie in each other.
         top += wall.Index % 2 * 0.01f;

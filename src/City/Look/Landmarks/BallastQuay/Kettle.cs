@@ -9,6 +9,11 @@ internal static class Kettle
 {
     private const float Bay = 9, LidRadius = 15, LidRise = 7, HandleRise = 26;
 
+    /// <summary>Of the brick foot of a chimney.</summary>
+    private const int BaseSides = 8;
+
+    private const float BaseHeight = 9;
+
     public static void Draw(Draft at, SitePlan site)
     {
         float width = site.Width, depth = site.Depth, height = site.Height;
@@ -27,7 +32,7 @@ internal static class Kettle
                 if (i % 3 != 1) bay.Up(2.4f).Windows(2, 2.8f, Outlines.Rectangle(1.7f, 2.8f), Finish.Cream, bars: Finish.Iron);
                 else
                 {
-                    bay.Shutter(4.6f, 5, Finish.ShipGreen);
+                    bay.Shutter(4.6f, 5, Finish.Slate);
                     bay.DoorLamps(apart: 5.8f);
                 }
             }
@@ -41,7 +46,8 @@ internal static class Kettle
         const float bend = 16, reach = 9;
         float radius = site.Width / 2, straight = site.Height - bend, neck = radius * 0.62f;
         var white = Finish.Paint(site.Paint).Floodlit;
-        at.Up(-Masonry.Footing).Prism(Finish.Brick, 8, radius + 0.4f, Masonry.Footing + 9, top: Finish.Cream);
+        at.Up(-Masonry.Footing).Prism(Finish.Brick, BaseSides, radius + 0.4f, Masonry.Footing + BaseHeight, top: Finish.Cream);
+        DrawBase(at, radius + 0.4f);
         for (int band = 0; band < 12; band++)
         {
             float from = band / 12f, to = (band + 1) / 12f;
@@ -55,6 +61,32 @@ internal static class Kettle
         var spout = Outlines.Curve(new(0, straight), new(0, site.Height - 4), new(reach, site.Height)).At(0);
         at.Tube(white, spout, 2 * neck, 1.5f * neck);
         at.At(spout[^1]).Towards(spout[^1] - spout[^2]).Tipped(90).Up(-0.4f).Cylinder(Finish.Shadow, neck * 0.84f, 0.9f);
+    }
+
+    /// <summary>Dresses the brick foot of a chimney: a plinth, a cornice, pillars at the corners, and on its sides blind arches, a door and flues.</summary>
+    private static void DrawBase(Draft at, float radius)
+    {
+        const float plinth = 0.9f, proud = 0.12f, corner = 0.5f;
+        float turn = 180f / BaseSides, half = float.DegreesToRadians(turn), side = 2 * radius * MathF.Tan(half);
+        var dark = Finish.Brick.Darker(0.72f);
+        foreach (var edge in at.Turned(turn).Around(BaseSides, radius / MathF.Cos(half) - 0.1f)) edge.Fine.Post(dark, corner, BaseHeight);
+        foreach (var (i, wall) in at.Around(BaseSides, radius).Index())
+        {
+            wall.Loose.Up(-1).Box(Finish.Slate, side + proud, 1 + plinth, 2 * proud);
+            wall.Loose.Up(BaseHeight - 0.9f).Box(Finish.Cream, side + proud, 0.45f, 3 * proud);
+            if (i % 4 == 1)
+            {
+                wall.Door(Outlines.Rectangle(1.5f, 2.4f), Finish.Iron, Finish.Cream);
+                wall.DoorLamps(apart: 2.4f);
+                continue;
+            }
+            var arch = Outlines.Arch(side * 0.5f, BaseHeight - 3.6f);
+            wall.Up(plinth + 0.6f).Decal(dark, arch);
+            wall.Fine.Up(plinth + 0.6f).Surround(Finish.Cream, arch, 0.16f, 0.1f);
+            if (i % 2 == 1) continue;
+            foreach (float x in (float[])[-0.32f, 0.32f]) wall.Fine.At(x, 0, 0.2f).Post(x < 0 ? Finish.Steel : Finish.Copper, 0.16f, BaseHeight - 1);
+            wall.Fine.At(0, 2.6f, 0.17f).Box(Finish.Slate, 0.9f, 0.6f, 0.34f);
+        }
     }
 
     private static void DrawLid(Draft roof)

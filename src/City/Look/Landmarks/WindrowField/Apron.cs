@@ -10,6 +10,9 @@ internal static class Apron
     /// <summary>Metres to the right of the middle: the line along which aeroplanes roll, and the road of those who load them.</summary>
     public const float Guide = 25, RoadFrom = -25.5f, RoadTo = -21;
 
+    /// <summary>Half the size in metres of a place for stores.</summary>
+    public const float HalfStore = 4.6f;
+
     private const int OnApron = 6, Masts = 5;
     private const float Aside = 11;
 
@@ -21,6 +24,9 @@ internal static class Apron
     {
         for (int i = 0; i < OnApron; i++) yield return (i % 2 * 2 * Aside - Aside, ((OnApron - 1) / 2f - i) * site.Depth / (OnApron + 1));
     }
+
+    /// <summary>The middles of the places for stores, in metres to the right and ahead.</summary>
+    public static IReadOnlyList<(float Right, float Ahead)> Stores { get; } = [(-11, 43), (-11, -16), (-11, -71), (11, 28), (11, -28), (11, -90), (-11, 91)];
 
     public static void Draw(Draft at, SitePlan site)
     {
@@ -39,6 +45,7 @@ internal static class Apron
         foreach (var mast in at.Right(-site.Width / 2 + 2).Turned(90).Row(Masts, site.Depth / Masts))
             mast.OnGround.LightMast(16, new(0, 0, 10), strength: 1.8f);
         DrawGroundLights(at, site);
+        DrawStores(at);
         var behind = at.Right(RoadFrom - 3.5f);
         DrawTrain(behind.Ahead(-44).OnGround, 3);
         DrawTrain(behind.Ahead(16).OnGround.Turned(180), 2);
@@ -48,6 +55,32 @@ internal static class Apron
         DrawBowser(behind.Ahead(-80).OnGround.Turned(180));
         foreach (var (first, count) in ((float, int)[])[(-70, 4), (-36, 2), (4, 2), (26, 3), (56, 4), (78, 3)])
             for (int i = 0; i < count; i++) DrawCargo(behind.Ahead(first + i * 2.3f).OnGround, (int)MathF.Abs(first) + i);
+    }
+
+    /// <summary>What waits between the stands for the next aeroplane, clear of the lines to them.</summary>
+    private static void DrawStores(Draft at)
+    {
+        const int boxes = 6;
+        foreach (var (x, z) in Stores)
+        {
+            var place = at.At(x, 0, z);
+            foreach (float side in (float[])[-1, 1])
+                foreach (float end in (float[])[-1, 1]) DrawCone(place.At(side * (HalfStore - 0.4f), 0, end * (HalfStore - 0.4f)).OnGround);
+            switch ((int)MathF.Abs(z) % 3)
+            {
+                case 0:
+                    for (int i = 0; i < boxes; i++) DrawCargo(place.At(i % 3 * 2.4f - 2.4f, 0, i / 3 * 2.3f - 1.2f).OnGround, i);
+                    break;
+                case 1:
+                    DrawTrain(place.At(-1.8f, 0, 3).OnGround, 2);
+                    DrawStairs(place.At(2, 0, 0.5f).OnGround.Turned(20));
+                    break;
+                default:
+                    DrawBowser(place.Right(-1.6f).OnGround);
+                    DrawPowerCart(place.At(2, 0, 1).OnGround, new(0.6f, 0, 2));
+                    break;
+            }
+        }
     }
 
     /// <summary>Green lights in the line along which aeroplanes roll, and blue ones on both edges of the apron.</summary>

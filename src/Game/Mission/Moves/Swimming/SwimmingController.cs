@@ -7,7 +7,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Moves.Swimming;
 
-/// <summary>Moves a swimmer at the surface, once a physics step: he floats, ducks under, and climbs onto ledges.</summary>
+/// <summary>Moves a swimmer at the surface, once a physics step: he floats, ducks under, and climbs onto ledges and up ladders.</summary>
 internal sealed class SwimmingController(Body body, Animator animator, QueryFilter ground, float height)
 {
     /// <summary>Fraction of his height at which the clips have the surface: at the neck.</summary>
@@ -28,6 +28,9 @@ internal sealed class SwimmingController(Body body, Animator animator, QueryFilt
     /// <summary>Distance in metres from the swimmer to the hands of the climbing clip, on the ledge.</summary>
     private const float Grip = 0.3f;
 
+    /// <summary>Height in metres above his reach from which on he needs a ladder, and his speed on it in metres a second.</summary>
+    private const float LeastLadder = 0.6f, LadderSpeed = 2.1f;
+
     private static readonly int DiveHash = AnimationName.Hash("Dive");
 
     /// <summary>Root motion of the climbing clip by its seconds: metres below the ledge, and progress onto it.</summary>
@@ -38,6 +41,7 @@ internal sealed class SwimmingController(Body body, Animator animator, QueryFilt
     private float climbStart, climbTime = float.PositiveInfinity;
     private Vector3 climbOffset;
     private WaterExit exit;
+    private bool isOnLadder;
 
     public bool IsJumping => climbTime < Below.EndTime;
 
@@ -71,19 +75,36 @@ internal sealed class SwimmingController(Body body, Animator animator, QueryFilt
         // At a low ledge he is half way up already.
         climbStart = Below.StartTime;
         while (climbStart < Below.EndTime / 2 && PlaceAt(climbStart).Y < body.Transform.Position.Y) climbStart += Clock.Step;
-        (climbTime, climbOffset) = (climbStart, body.Transform.Position - PlaceAt(climbStart));
         body.Velocity = Vector3.Zero;
         body.IsKinematic = true;
-        animator.Play("Jump", over: ReachTime, progress: climbStart / Below.EndTime);
+        climbTime = climbStart;
+        isOnLadder = PlaceAt(climbStart).Y - body.Transform.Position.Y > LeastLadder;
+        if (isOnLadder) animator.Play("Ladder", over: ReachTime);
+        else GoOver();
     }
 
     /// <summary>Called once a physics step while <see cref="IsJumping"/>.</summary>
     public void Climb()
     {
         float delta = body.Clock.Delta;
+        body.MoveRotation(Numbers.Slerp(body.Transform.Rotation, Rotations.Look(exit.Inward), delta * 3 / ReachTime));
+        if (isOnLadder)
+        {
+            Vector3 place = body.Transform.Position, below = PlaceAt(climbStart);
+            body.MovePosition(Vector3.Lerp(place, below, MathF.Min(1, delta * 3 / ReachTime)).WithY(MathF.Min(below.Y, place.Y + LadderSpeed * delta)));
+            isOnLadder = place.Y < below.Y;
+            if (!isOnLadder) GoOver();
+            return;
+        }
         climbTime += delta;
         body.MovePosition(PlaceAt(climbTime) + climbOffset * Numbers.SmoothStep(1, 0, (climbTime - climbStart) / ReachTime));
-        body.MoveRotation(Numbers.Slerp(body.Transform.Rotation, Rotations.Look(exit.Inward), delta * 3 / ReachTime));
+    }
+
+    /// <summary>Begins to climb over the edge, from wherever he is.</summary>
+    private void GoOver()
+    {
+        climbOffset = body.Transform.Position - PlaceAt(climbStart);
+        animator.Play("Jump", over: ReachTime, progress: climbStart / Below.EndTime);
     }
 
     private Vector3 PlaceAt(float time)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.City.Look.Structures;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
@@ -49,6 +50,8 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
     private bool onWaterSurface;
     private bool hasClimbed;
 
+    private QuayLadder[] Ladders => field ??= [.. World.Scenes.FindComponent<QuayLadder>()?.Object.Root.AllBelow<QuayLadder>() ?? []];
+
     public override void PostResolved()
     {
         base.PostResolved();
@@ -60,7 +63,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
     {
         BeginSwimming(ThirdPersonConfigType.Swimming, RightControlPanelType.Swimming);
         swimmingController = new(Rigidbody, Animator, Ground, Player.GetModelHeight());
-        waterExitPointFinder = new(Hero.Transform, Ground);
+        waterExitPointFinder = new(Hero.Transform, Ground, Ladders);
         (onWaterSurface, hasClimbed) = (false, false);
         Inputs.FollowButton(InputType.Dive);
         Inputs.OnPress(InputType.Dive, swimmingController.Duck);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.City.Look.Structures;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
@@ -11,8 +12,8 @@ namespace Halyard.Game.Mission.Moves.Swimming;
 /// <param name="Point">Where he will stand.</param>
 internal readonly record struct WaterExit(Vector3 Edge, Vector3 Inward, Vector3 Point);
 
-/// <summary>Finds a ledge before a swimmer that is low enough to climb and has room to stand on.</summary>
-internal sealed class WaterExitPointFinder(Transform human, QueryFilter mask)
+/// <summary>Finds a ledge before a swimmer that is low enough to climb, or a ladder, and that has room to stand on.</summary>
+internal sealed class WaterExitPointFinder(Transform human, QueryFilter mask, QuayLadder[] ladders)
 {
     private const float MaxHeightOverWaterExit = 1, GroundCastRadius = 0.25f, CorrectionExitOffset = 0.2f;
     private const float CheckExitCastHeight = 1.5f, CorrectionOffsetStandCapsule = 0.3f;
@@ -25,8 +26,25 @@ internal sealed class WaterExitPointFinder(Transform human, QueryFilter mask)
 
     private const float LeastLevelness = 0.7f;
 
+    /// <summary>Metres within which he takes hold of a ladder, and from its top to where he will stand, which is beyond the coping.</summary>
+    private const float LadderReach = 1.9f, BeyondLadder = 0.85f;
+
     public bool CheckExitOverWater(float waterHeight, out WaterExit exit)
-        => Check(waterHeight, NearOffset, out exit) || Check(waterHeight, FarOffset, out exit);
+        => Check(waterHeight, NearOffset, out exit) || Check(waterHeight, FarOffset, out exit) || CheckLadders(out exit);
+
+    private bool CheckLadders(out WaterExit exit)
+    {
+        exit = default;
+        foreach (var ladder in ladders)
+        {
+            if ((ladder.Edge - human.Position).Flat().Length() > LadderReach || Vector3.Dot(human.Forward, ladder.Inwards) <= 0) continue;
+            var above = ladder.Edge + ladder.Inwards * BeyondLadder + Vector3.UnitY * CheckExitCastHeight;
+            var stand = human.Object.World.Physics.Ray(above, -Vector3.UnitY, 2 * CheckExitCastHeight, mask);
+            exit = new(ladder.Edge, ladder.Inwards, stand.Point);
+            return stand.Found && HasRoom(stand.Point);
+        }
+        return false;
+    }
 
     private bool Check(float waterHeight, float forwardOffset, out WaterExit exit)
     {
@@ -44,7 +62,13 @@ internal sealed class WaterExitPointFinder(Transform human, QueryFilter mask)
         var stand = physics.Ray((edge + inward * (GroundCastRadius + CorrectionExitOffset)).WithY(above.Y), -up, over, mask);
         // A narrow wall has nothing further in.
         exit = new(edge, inward, stand.Found ? stand.Point : top.Point);
-        var room = Probe.Capsule(exit.Point + up * (CorrectionOffsetStandCapsule + Slack), exit.Point + up * CheckExitCastHeight, GroundCastRadius);
-        return !physics.Touches(room, mask);
+        return HasRoom(exit.Point);
+    }
+
+    private bool HasRoom(Vector3 point)
+    {
+        var up = Vector3.UnitY;
+        return !human.Object.World.Physics.Touches(
+            Probe.Capsule(point + up * (CorrectionOffsetStandCapsule + Slack), point + up * CheckExitCastHeight, GroundCastRadius), mask);
     }
 }
