@@ -5,27 +5,34 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Events;
 using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>The weapon of the main slot with its ammunition. Bare hands are not shown.</summary>
+/// <summary>
+/// The weapon of the main slot with its ammunition. Bare hands are not shown, nor what he cannot fire out of his vehicle, such as a ball.
+/// </summary>
 public sealed class PlayerWeaponDisplay : Component, IPostResolved
 {
     private const float MediumAmmoValuePercent = 0.6f, LowAmmoValuePercent = 0.3f;
     private const string InfinityCount = "999";
 
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     private WeaponLook look = null!;
     private Visitor visitor = null!;
+    private bool isOutOfReach;
 
     public void PostResolved()
     {
         (look, visitor) = (Object.Get<WeaponLook>(), Object.Get<Visitor>());
         playerWeaponManager.AddListener<ChangeWeaponEvent>(_ => Refresh(), EventContextType.Scene);
         playerWeaponManager.AddListener<ChangeAmmoCountEvent>(_ => Refresh(), EventContextType.Scene);
+        // Once it has left, no frame tells it to come back.
+        currentActorProcessor.AddListener<PlayerActorChangeEvent>(_ => SeeReach(), EventContextType.Scene);
         Refresh();
     }
 
@@ -44,13 +51,22 @@ public sealed class PlayerWeaponDisplay : Component, IPostResolved
         _ => "raygun",
     };
 
+    protected override void OnFrame() => SeeReach();
+
+    private void SeeReach()
+    {
+        bool wasOutOfReach = isOutOfReach;
+        isOutOfReach = currentActorProcessor.GetCurrentActor().IsPlayerVehicleDrive() && !currentActorProcessor.CurrentActorCanShoot();
+        if (isOutOfReach != wasOutOfReach) Refresh();
+    }
+
     /// <summary>Formats a count; the greatest integer stands for endless ammunition.</summary>
     private static string Write(int count) => count == int.MaxValue ? InfinityCount : count.ToString(CultureInfo.CurrentCulture);
 
     private void Refresh()
     {
         var weapon = playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot);
-        if (weapon is not ({ GameplayModel: not null } or LaserVisionWeaponInfo))
+        if (isOutOfReach || weapon is not ({ GameplayModel: not null } or LaserVisionWeaponInfo))
         {
             visitor.Leave();
             return;

@@ -61,6 +61,9 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     /// <summary>Seconds for which the brakes of a car give way that somebody drives into who flees from the police. Else any two would be a wall.</summary>
     private const float YieldSeconds = 3;
 
+    /// <summary>Seconds in which one that the hero throws has gone some eight metres.</summary>
+    private const float AtArmsLength = 0.35f;
+
     private const float ExplosionDirectionYOffset = 0.1f;
 
     /// <summary>Speed that a blast gives at most, in metres a second, or it would shoot a bicycle over the roofs.</summary>
@@ -197,7 +200,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         if (!playerManager.IsCarIDPlayer(otherID)) HitEffects.ShowCrash(otherID, collision);
         vehicle.Presenter.Dents.Add(collision, knock);
         if (heavy != null) Crush(vehicle, heavy, knock);
-        else Harm(vehicle, otherID, DamageOf(vehicle, collision, knock), DamageType.Collision);
+        else if (!IsJustThrown(vehicle)) Harm(vehicle, otherID, DamageOf(vehicle, collision, knock), DamageType.Collision);
     }
 
     public void Crush(int id, int heavyID, float speed)
@@ -333,6 +336,9 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     /// <summary>Gives a vehicle that is about to be disturbed to another holder, if this one can't deal with that. False where it stays.</summary>
     protected virtual bool TryHandOver(T vehicle) => false;
+
+    /// <summary>Whether one that the next hit finishes has only left his hands: it shall not burst in his face.</summary>
+    private bool IsJustThrown(T vehicle) => vehicle.Status.CurrentHealth <= 1 && Clock.Now - vehicle.Status.FlungAt < AtArmsLength;
 
     /// <summary>The harm done by a crash.</summary>
     /// <param name="knock">Speed that it gives the vehicle, in metres a second.</param>
