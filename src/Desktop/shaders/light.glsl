@@ -143,7 +143,7 @@ float adaption(vec3 light, float limit, float up, vec2 onGround, float gap)
     // The ground keeps less of weak light, so that the pools of lamps have darker gaps between them.
     float pool = mix(1.0, mix(gap, 1.0, smoothstep(POOL_BEGIN, POOL, strongest)), ground);
     vec2 eye = moves ? MOVING : mix(WALL, onGround, ground);
-    return mix(1.0, eye.x * pool / (1.0 + min(strongest, limit) / eye.y), sunlight.w);
+    return mix(1.0, eye.x * pool / (1.0 + min(strongest, limit) / eye.y), smoothstep(0.0, 0.7, sunlight.w));
 }
 
 /// gap: what the ground keeps of weak light.

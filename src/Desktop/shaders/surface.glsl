@@ -367,7 +367,7 @@ void grow(inout Stuff s)
 /// A lawn for weak machines, in the same tones. Its tufts are the relief of a noise, looked at twice: lit where it rises toward the eye, dark behind that.
 void growFlat(inout Stuff s)
 {
-    const float NEAREST = 4.0, TUFTS = 1.7, RISE = 0.045;    // metres, tiles of noise per metre, and the way between both looks in tiles
+    const float NEAREST = 4.0, TUFTS = 3.2, RISE = 0.05;    // metres, tiles of noise per metre, and the way between both looks in tiles
     const vec3 SOIL = vec3(0.33, 0.26, 0.16);
     vec2 p = place.xz, to = eye.xz - p;
     float away = distance(place, eye.xyz);
@@ -375,9 +375,9 @@ void growFlat(inout Stuff s)
     // Twice as far away tufts are twice as large, so that a lawn never turns into a plain surface.
     vec2 q = p * TUFTS * exp2(-floor(max(log2(away / NEAREST) + 0.8 * near.r, 0.0)));
     float tuft = textureLod(noiseMap, q, 0.7).g - textureLod(noiseMap, q + normalize(to + 1e-3) * RISE, 0.7).g;
-    s.colour *= mix(vec3(0.86, 0.94, 0.80), vec3(1.42, 1.24, 1.18), smoothstep(0.3, 0.7, mix(wide.g, near.a, 0.5)));
+    s.colour *= mix(vec3(0.86, 0.96, 0.80), vec3(1.32, 1.24, 1.10), smoothstep(0.3, 0.7, mix(wide.g, near.a, 0.5)));
     s.colour = mix(s.colour, luminance(s.colour) * vec3(1.45, 1.32, 0.60), 0.45 * smoothstep(0.5, 0.8, wide.r + 0.2 * (near.b - 0.5)));
-    s.colour *= 1.0 + 1.5 * tuft * fadeOut(30.0, 120.0, away);
+    s.colour *= 1.0 + 1.7 * tuft * fadeOut(30.0, 120.0, away);
     s.colour = mix(s.colour, SOIL, smoothstep(0.46, 0.56, 1.0 - hue.a + 0.9 * (near.a + 0.8 * near.g - 0.9)) * step(hue.a, 0.999));
 }
 #endif
