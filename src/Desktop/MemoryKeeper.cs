@@ -15,6 +15,9 @@ internal sealed unsafe class MemoryKeeper
     /// </summary>
     private const long MostGrowth = 160L << 20;
 
+    /// <summary>The same where the processor draws: memory is scarcer, as it also holds what would lie on a graphics card, and frames are long in any case.</summary>
+    private const long MostGrowthWithoutCard = 48L << 20;
+
     /// <summary>
     /// Bytes allocated on all threads between two collections behind a loading screen, where a whole city is built. They stop nobody there and keep
     /// the peak low.
@@ -115,7 +118,7 @@ internal sealed unsafe class MemoryKeeper
         least = Math.Min(least, size);
         bool isDue = world.Picture.IsCovered
             ? GC.GetTotalAllocatedBytes() - allocatedAtCollection > BetweenCoveredCollections
-            : size - least > MostGrowth;
+            : size - least > (world.Picture.IsDrawnByProcessor ? MostGrowthWithoutCard : MostGrowth);
         if (isDue) Collect();
     }
 

@@ -164,7 +164,8 @@ internal sealed class SceneRenderer : IScreenLayer
         BindShared();
         pipelines.Reflections?.Follow(preparation.Outlook);
         UseShaders(FirstCompilingTime);
-        if (comingStep < (pipelines.Reflections != null ? StepsToNewQuality : ExtraFaces)) return true;
+        // A loading screen moves by itself, and goes on with this.
+        if (comingStep < (pipelines.Reflections != null && !world.Picture.IsCovered ? StepsToNewQuality : ExtraFaces)) return true;
         comingStep = 0;
         return false;
     }
