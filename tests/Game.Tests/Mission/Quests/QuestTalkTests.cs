@@ -220,6 +220,21 @@ public sealed class QuestTalkTests
         Assert.Contains(woman.AllBelow<Renderer>(), part => part.IsEnabled);
     }
 
+    [Theory]
+    [InlineData(1.2f, false)]
+    [InlineData(2.2f, true)]
+    public void Whoever_stands_shoulder_to_shoulder_with_a_speaker_is_not_seen_until_the_talk_is_over(float behind, bool isSeen)
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 0, -60);
+        var woman = SpawnWoman(yard, 8);
+        yard.Begin($"{Talk}, {Wait}");
+        yard.Run(0.3);
+        yard.In(() => woman.Transform.Position = yard.Place + yard.Eye.Transform.Forward.Flat().Unit() * behind);
+        yard.Run(0.5);
+        Assert.Equal(isSeen, woman.AllBelow<Renderer>().Any(part => part.IsEnabled));
+    }
+
     [Fact]
     public void Whoever_jumps_as_a_talk_begins_stands_there_for_it()
     {

@@ -41,6 +41,9 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     /// </summary>
     private const float Large = 5, HalfBody = 0.45f, Before = 0.3f;
 
+    /// <summary>Metres from the speaker within which a stranger would seem to belong to him.</summary>
+    private const float Beside = 1.8f;
+
     /// <summary>Metres above the ground up to which the hero, who jumps or has just arrived, stands there for the talk.</summary>
     private const float HighestHop = 2.5f;
 
@@ -311,8 +314,9 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
 
         Vector3 ToCamera(Vector3 place) => Vector3.Transform(place - eye, toCamera);
 
-        // Whoever is no part of the talk is whole in the picture and behind the speaker, or not seen.
+        // Whoever is no part of the talk is whole in the picture and well behind the speaker, or not seen.
         bool IsCut(Transform body)
-            => ToCamera(body.Position) is var place && (place.Z < distance - Before || MathF.Abs(MathF.Abs(place.X) - width * place.Z) < HalfBody);
+            => ToCamera(body.Position) is var place && (place.Z < distance - Before || MathF.Abs(MathF.Abs(place.X) - width * place.Z) < HalfBody
+                || Vector3.Distance(body.Position, point.Position) < Beside);
     }
 }
