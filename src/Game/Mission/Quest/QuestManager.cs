@@ -86,6 +86,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     private QuestMapPointsContainer mapPoints = null!;
     private QuestNotificationsController notifications = null!;
     private QuestWeaponOfferController weaponOffer = null!;
+    private LeftBehind leftBehind = null!;
     private LostQuest lost = null!;
     private TaskStateMachine? tasks;
     private QuestZone? zone;
@@ -110,6 +111,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         notifications = context.InjectDependenciesTo<QuestNotificationsController>();
         weaponOffer = context.InjectDependenciesTo(new QuestWeaponOfferController(World, this));
         lost = context.InjectDependenciesTo(new LostQuest(World, StartAgain));
+        leftBehind = context.InjectDependenciesTo(new LeftBehind(World));
         Helpers.TaskFailed = ReportAndFail;
         foreach (var settable in questManagerSettables) settable.SetQuestManager(this);
         mapManager.SetQuestManager(this);
@@ -122,6 +124,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             if (globalQuestManager.Book.QuestLines.FirstOrDefault(line => line.IsTutorial && line.GameMode == gameModeManager.CurrentGameMode()) is { } tutorial)
                 ReturnToTutorial(tutorial);
             else if (preferenceManager.LoadValue(Lessons.TutorialIsSkippedKey, false)) StartRoutine(OnceFree(SpeakToWhoSkipped));
+            if (gameModeManager.CurrentGameMode() == GameModeType.GlobalGame) leftBehind.Unpack();
             StartRoutine(OnceFree(NameNextOfStory));
             // After whatever else waits to be told, so that this is what he reads.
             StartRoutine(OnceFree(OfferLeftQuest));
@@ -340,6 +343,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         else if (isCompleted && tutorial.QuestList.All(step => step.IsOver(globalQuestManager)))
         {
             gameModeManager.PushOverrideSpawnPosition(playerManager.GetPlayerPosition(), playerManager.GetPlayerTransform().Rotation);
+            leftBehind.PackUp();
             EnterMode(GameModeType.GlobalGame);
         }
     }

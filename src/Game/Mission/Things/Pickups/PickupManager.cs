@@ -97,6 +97,12 @@ public sealed class PickupManager : Component, IPickupManager, IPostResolved
         float speed, bool isFind = false)
         => Throw(pickupName, amount, destroyIfOutVisibleRange, join: false, new PickupFlyTarget(position, beginVelocity, speed), isFind);
 
+    /// <summary>What lies near a position for the hero to take, and belongs to no quest.</summary>
+    public IEnumerable<(string Name, int Amount, Vector3 Position)> FindLoot(Vector3 centre, float radius)
+        => pickupContainers.Where(pickup => pickup is { RespawnTime: < 0, IsCollected: false, Info: not QuestPickup }
+                && Vector3.Distance(pickup.Position, centre) < radius)
+            .Select(pickup => (pickup.Info.GetName(), pickup.Amount, pickup.Position));
+
     public void RemovePickup(int id)
     {
         if (Find(id) is { } pickup) Remove(pickup);
