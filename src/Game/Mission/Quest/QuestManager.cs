@@ -339,8 +339,13 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     private void GoOnWithTutorial(QuestLine tutorial, QuestRecord quest, bool isCompleted, QuestLoss cause)
     {
         if (cause == QuestLoss.Error) EnterMode(GameModeType.GlobalGame);
-        else if (!isCompleted && restart == null) BeginRestart(quest, questRestart: true);
-        else if (isCompleted && tutorial.QuestList.All(step => step.IsOver(globalQuestManager)))
+        else if (!isCompleted)
+        {
+            if (restart == null) BeginRestart(quest, questRestart: true);
+        }
+        // It begins by itself where he stands at its start, but nothing would lead him back there.
+        else if (tutorial.QuestList.FirstOrDefault(step => !step.IsOver(globalQuestManager)) is { } next) StartRoutine(OnceFree(() => starter.Start(next)));
+        else
         {
             gameModeManager.PushOverrideSpawnPosition(playerManager.GetPlayerPosition(), playerManager.GetPlayerTransform().Rotation);
             leftBehind.PackUp();

@@ -30,6 +30,9 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     /// <summary>Seconds after which a tip gives way to one that is needed now, and after which it counts as given.</summary>
     private const float ReadSeconds = 4, SeenSeconds = 2;
 
+    /// <summary>Seconds for which the tip on the map leaves the first word to the one on the next chapter, once the HUD is back.</summary>
+    private const float StorySeconds = 1;
+
     /// <summary>Seconds after which something is over for which nobody has asked for a tip again.</summary>
     private const double AskedSeconds = 0.2;
 
@@ -72,6 +75,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     private Label words = null!;
     private Device device;
     private float secondsLeft;
+    private double enabledAt;
 
     /// <summary>Whether the tip that is shown is about what the hero did as it came.</summary>
     private bool isForAction;
@@ -133,6 +137,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
 
     protected override void OnEnable()
     {
+        enabledAt = Clock.Now;
         // After a film or a talk nobody needs it any more, nor what is in the shop after a look into that.
         if (IsPast || Shown?.GetTipName() == TipType.InShop) secondsLeft = 0;
         Write();
@@ -166,7 +171,8 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     private BaseTip? FindNeeded()
     {
         if (gameConditionManager.IsTutorialActive()) return null;
-        if (gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && !gameConditionManager.IsQuestActive()) Show(TipType.Map);
+        if (gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && !gameConditionManager.IsQuestActive() && Clock.Now > enabledAt + StorySeconds)
+            Show(TipType.Map);
         string? needed = currentActorProcessor.GetCurrentActor().Tip;
         foreach (var tip in tips)
             if (tip.ShouldActivate && (tip.GetTipName() == needed || tip.IsDue || tip.Passes) && tip != Shown && IsUseful(tip)) return tip;
