@@ -55,8 +55,11 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
     /// <summary>Distance in metres within which nobody is spawned, unless the hero appears there too.</summary>
     private const float SpawnActorDistanceThreshold = 20;
 
-    /// <summary>Metres that somebody keeps from the wall behind him, where flowers may stand before a window.</summary>
+    /// <summary>Metres that somebody keeps from the walls behind and beside him, where flowers may stand before a window.</summary>
     private const float WallGap = 0.8f;
+
+    /// <summary>Degrees to the right of his view: ahead, and to both sides.</summary>
+    private static readonly float[] AwayFromWalls = [0, 90, -90];
 
     private readonly List<Spot> spots = [];
     private readonly Dictionary<string, (StageFigure Figure, HiddenBody Own)> guests = [];
@@ -221,14 +224,18 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
     private void Spawn(Spot spot, Quaternion rotation)
         => spot.Guard = pedestrianManager.SpawnGuardNPCOnPoint(spot.Spawn.NPCName.Name, PlaceOf(spot).Position, rotation);
 
-    /// <summary>His place, away from the wall if there is room before him.</summary>
+    /// <summary>His place, away from the walls behind and beside him if there is room on the other side.</summary>
     private Standpoint PlaceOf(Spot spot)
     {
-        var (chest, ahead) = (spot.Point.Position + Vector3.UnitY, Vector3.Transform(Vector3.UnitZ, spot.Point.Rotation));
-        var walls = MissionLayers.Structures(World.Layers);
-        var wall = World.Physics.Ray(chest, -ahead, WallGap, walls);
-        if (!wall.Found || World.Physics.Ray(chest, ahead, 2 * WallGap, MissionLayers.FixedGround(World.Layers)).Found) return spot.Point;
-        return spot.Point with { Position = spot.Point.Position + ahead * (WallGap - wall.Distance) };
+        var place = spot.Point;
+        foreach (float turn in AwayFromWalls)
+        {
+            var (chest, away) = (place.Position + Vector3.UnitY, Vector3.Transform(Vector3.UnitZ, place.Rotation * Rotations.About(Vector3.UnitY, turn)));
+            var wall = World.Physics.Ray(chest, -away, WallGap, MissionLayers.Structures(World.Layers));
+            if (!wall.Found || World.Physics.Ray(chest, away, 2 * WallGap, MissionLayers.FixedGround(World.Layers)).Found) continue;
+            place = place with { Position = place.Position + away * (WallGap - wall.Distance) };
+        }
+        return place;
     }
 
     private void Dismiss(Spot spot)
