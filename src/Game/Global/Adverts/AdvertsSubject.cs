@@ -25,7 +25,7 @@ internal sealed class AdvertsSubject : Subject
         game.Report<IAdsManager>("adverts.rewardReady", ads => ads?.IsRewardReady());
         game.Report<IAdsManager>("adverts.interstitial", ads => ads?.GetInterstitialState().ToString());
         game.Report<PosterScreen>("adverts.showing", screen => screen?.IsActive() == true);
-        if (game.World.Companion<LocalServices>().Level == ServiceLevel.Off)
+        if (!game.World.Companion<LocalServices>().OffersAdverts)
         {
             game.Services.Add(new DisabledAdsManager());
             return;
@@ -42,7 +42,7 @@ internal sealed class AdvertsSubject : Subject
 
     public override void AddTo(ScreenTour tour)
     {
-        if (tour.Services.Level == ServiceLevel.Off) return;
+        if (!tour.Services.OffersAdverts) return;
         var (content, screen, inHouse) = (tour.Get<IDatabaseManager>(), tour.Get<PosterScreen>(), tour.Get<AdsFullScreenView>());
         tour.Clear = screen.Skip;
         foreach (var poster in content.GetAllInfoByType<PosterInfo>())

@@ -116,7 +116,7 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
     public IReadOnlyList<ShopCategory> GetActiveCategories() => ShopShelves.Categories;
 
     public IReadOnlyList<ShopCategory> GetNetworkDependentCategories()
-        => World.Companion<LocalServices>().IsReachable ? [] : NetworkDependentCategories;
+        => World.Companion<LocalServices>() is { IsReachable: true, OffersAdverts: true } ? [] : NetworkDependentCategories;
 
     public ShopItemInfoView GetItemInfoView(string itemName) => Cards.Build(itemName);
 

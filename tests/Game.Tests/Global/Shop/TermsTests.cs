@@ -81,14 +81,18 @@ public sealed class TermsTests
     }
 
     [Fact]
-    public void What_adverts_pay_for_is_gone_while_the_device_is_offline()
+    public void What_adverts_pay_for_is_gone_while_there_are_none()
     {
-        using var customer = new Customer();
+        using var customer = new Customer(services: ServiceLevel.Usual);
         var services = customer.Game.World.Companion<LocalServices>();
         customer.Game.Do(() => customer.Game.Get<ICanvasManager>().OpenGlobalView(GlobalView.Shop));
-        foreach (var (condition, isListed) in new[] { (ServiceCondition.Fine, true), (ServiceCondition.Offline, false), (ServiceCondition.Fine, true) })
+        foreach (var (condition, level, isListed) in new[]
         {
-            services.Condition = condition;
+            (ServiceCondition.Fine, ServiceLevel.Usual, true), (ServiceCondition.Offline, ServiceLevel.Usual, false),
+            (ServiceCondition.Fine, ServiceLevel.Usual, true), (ServiceCondition.Fine, ServiceLevel.Off, false),
+        })
+        {
+            (services.Condition, services.Level) = (condition, level);
             customer.Game.Wait(1.2);
             Assert.Equal(isListed, customer.CanPress(nameof(ShopCategory.VideoCoinItems)));
         }

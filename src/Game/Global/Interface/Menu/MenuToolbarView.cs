@@ -6,6 +6,7 @@ using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Offers;
+using Halyard.Game.Global.Services;
 using Halyard.Game.Global.Store;
 
 namespace Halyard.Game.Global.Interface.Menu;
@@ -126,6 +127,7 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView
         Sewing.AreaOf(caption).Place(Spot.UpperRight, 0, -40, 400, 32).IsLeftOut = true;
         moneyIAPLook = AddPurse(purse.Object, CurrencyInfo.Money, "money", Palette.Amber, "AddMoney", AddMoneyButtonClick);
         gemsIAPLook = AddPurse(purse.Object, CurrencyInfo.Gems, "gem", Palette.Teal, "AddGems", AddGemsButtonClick);
+        gemsIAPLook.Object.IsActive = World.Companion<LocalServices>().OffersAdverts;
         goToMenuButton = AddButton(purse.Object, "GoToMenu", "Back", "list", GoToMenuButtonClick);
         continueButton = AddButton(purse.Object, "Play", "Continue", "play", PlayButtonClick);
 
