@@ -232,6 +232,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void OpenShopOnEquippedWeapon()
     {
+        // What led him there may no longer be true when he comes back.
+        messages.Clear();
         canvasManager.OpenGlobalView(GlobalView.Shop);
         controller.OpenShopOnEquippedWeapon();
     }

@@ -231,7 +231,9 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
             var point = place.PlacePoint;
             Chart.Add(new()
             {
-                ID = MapMark.StaticId, SpritePack = pack, Name = place.Name, TitleKey = place.TitleKey, Position = point.Position, Rotation = point.Rotation,
+                // The plan is typed with plain apostrophes, so that its names can be searched.
+                ID = MapMark.StaticId, SpritePack = pack, Name = place.Name.Replace('\'', '’'), TitleKey = place.TitleKey,
+                Position = point.Position, Rotation = point.Rotation,
             });
         }
         TranslateNames();

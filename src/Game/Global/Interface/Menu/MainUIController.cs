@@ -57,7 +57,8 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
         base.OnOpen();
         menuToolbarView.SetGoToMenuButtonStatus(false);
         // Who has not played yet would take them for a game that wants his money.
-        bool isNewPlayer = Lessons.IsTutorialDue(World, preferenceManager);
+        bool isNewPlayer = Lessons.IsTutorialDue(World, preferenceManager)
+            && (gameConditionManager.IsTutorialActive() || !loadSceneManager.IsAnyMissionSceneLoaded());
         menuToolbarView.ShowPurse(!isNewPlayer);
         mainUIView.EnablePastimes(!isNewPlayer);
         // In the tutorial it opens for the lesson that leads there.

@@ -17,6 +17,9 @@ public sealed class OptionsPage(PushButton tab, SceneObject content, Func<string
     public SceneObject Content { get; } = content;
     public Control? FirstRow => Content.AllBelow<Control>().FirstOrDefault(control => control.IsUsable);
 
+    /// <summary>What the page scrolls, if it holds nothing to choose.</summary>
+    public Control? List => FirstRow as ScrollKeys;
+
     /// <summary>Adds a setting.</summary>
     /// <param name="key">The text that names it.</param>
     /// <param name="about">The text that describes it while it has the focus.</param>
@@ -37,6 +40,14 @@ public sealed class OptionsPage(PushButton tab, SceneObject content, Func<string
 
     /// <summary>The description of one of its settings; empty for other controls.</summary>
     public string Describe(Control control) => descriptions.TryGetValue(control, out string? key) ? translate(key) : "";
+
+    /// <summary>Makes the down arrow lead from the last entry of the column onto the page, as the right one does.</summary>
+    public void LeadDown() => Tab.Navigate = key =>
+    {
+        if (key is not (InterfaceKey.Right or InterfaceKey.Down)) return false;
+        FirstRow?.TakeFocus();
+        return true;
+    };
 
     public void Refresh()
     {

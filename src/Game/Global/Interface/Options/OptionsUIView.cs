@@ -37,7 +37,8 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     public override void PostResolved()
     {
         base.PostResolved();
-        foreach (var language in localizationManager.GetAvailableLanguages())
+        // By their own letters: Latin ones first, each script by its alphabet.
+        foreach (var language in localizationManager.GetAvailableLanguages().OrderBy(localizationManager.GetLanguageName, StringComparer.Ordinal))
         {
             var button = languageList.AddButton(language.ToString(), "", () => localizationManager.ChangeLanguage(language), isOnCloth: true);
             languages.Add((button, language));
@@ -81,7 +82,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     {
         int index = (pages.IndexOf(openPage!) + by + pages.Count) % pages.Count;
         ControlTabs(pages[index]);
-        pages[index].Tab.TakeFocus();
+        (pages[index].List ?? pages[index].Tab).TakeFocus();
     }
 
     private void Describe(Control control)
@@ -102,7 +103,9 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     {
         foreach (var (button, language) in languages)
         {
-            button.Caption = localizationManager.GetLanguageName(language);
+            string name = localizationManager.GetLanguageName(language);
+            // Many who speak Malay look for it in Latin letters.
+            button.Caption = language == LanguageType.Ms && localizationManager.CanShow(language) ? $"Melayu {name}" : name;
             button.IsInteractable = localizationManager.CanShow(language);
         }
     }
@@ -125,7 +128,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         var picturePage = AddPage(tabs.Object, sheet, "Picture", "screen");
         screen.Add(new SoundOptions()).Build(AddPage(tabs.Object, sheet, "Sound", "sound"));
         screen.Add(new ControlOptions()).Build(AddPage(tabs.Object, sheet, "Controls", "gamepad"));
-        AddPage(tabs.Object, KeysPage.AddTo(sheet), "Keys", "list");
+        AddPage(tabs.Object, KeysPage.AddTo(sheet), "Keys", "list").LeadDown();
 
         var wait = sheet.AddBackdrop("WaitBanner", BackdropKind.Plate).Place(Spot.Middle, 0, 0, 520, 120);
         var words = wait.Object.AddLabel("Words", "WAIT KEY", Letters.Label, Palette.Cloth, align: TextAlign.Centre);
@@ -167,7 +170,9 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         var toggle = page.AddRow("Use kits by yourself", "About AutoUseConsumables", new Toggle(),
             row => row.IsOn = preferenceManager.LoadValue(OptionsKeysContainer.AutoUseConsumables, true));
         toggle.Changed += on => preferenceManager.SaveValue(OptionsKeysContainer.AutoUseConsumables, on);
-        languageList = page.Content.AddGap(600).Object.AddArea("Languages").Fill(32, 40, 32, 0).Object;
+        var place = page.Content.AddGap(600).Object;
+        Sewing.AreaOf(place.AddLabel("LanguagesHead", "Language", Letters.Lead, Palette.Ink)).Place(Spot.UpperLeft, 32, 32, 900, 44);
+        languageList = place.AddArea("Languages").Fill(32, 92, 32, 0).Object;
         languageList.Add(new Grid { Cell = new(290, Metrics.ButtonHeight), Spacing = new(39, 32), Columns = 3 });
     }
 }

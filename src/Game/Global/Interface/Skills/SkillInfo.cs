@@ -25,6 +25,9 @@ public sealed class SkillInfo
     public string Caption { get; set; } = "";
     public string Descr { get; set; } = "";
 
+    /// <summary>Name of the hero's form that has it; empty for skills of his own.</summary>
+    public string Form { get; set; } = "";
+
     /// <summary>What it gives now and at the next level.</summary>
     public string Effect { get; set; } = "";
 

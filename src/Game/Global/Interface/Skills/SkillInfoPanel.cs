@@ -8,7 +8,7 @@ namespace Halyard.Game.Global.Interface.Skills;
 /// <summary>Shows the selected skill: its effect, its level and the price of the next one.</summary>
 public sealed class SkillInfoPanel : Component
 {
-    private Label captionText = null!, descrText = null!, effectText = null!;
+    private Label formText = null!, captionText = null!, descrText = null!, effectText = null!;
     private LevelMarks marks = null!;
     private PushButton buyButton = null!, goToShopButton = null!;
 
@@ -21,6 +21,7 @@ public sealed class SkillInfoPanel : Component
     {
         var area = banner.AddColumn("SkillInfo", spacing: 12).Fit(width: false);
         var panel = area.Object.Add(new SkillInfoPanel());
+        panel.formText = area.Object.AddLabel("Form", "", Letters.Lead, Palette.TealDeep, wraps: true);
         panel.captionText = area.Object.AddLabel("Caption", "", Letters.Figure, Palette.Ink, wraps: true);
         panel.descrText = area.Object.AddLabel("Description", "", Letters.Body, Palette.ClothQuiet, wraps: true);
         panel.effectText = area.Object.AddLabel("Effect", "", Letters.Body, Palette.Ink, wraps: true);
@@ -33,6 +34,7 @@ public sealed class SkillInfoPanel : Component
     public void Init(SkillInfo skill)
     {
         CurInfo = skill;
+        (formText.Text, formText.Object.IsActive) = (skill.Form, skill.Form != "");
         captionText.Text = skill.Caption;
         (descrText.Text, effectText.Text) = (skill.Descr, skill.Effect);
         marks.SetValue(skill.CurrentUpgrade, skill.UpgradeInfos.Count);

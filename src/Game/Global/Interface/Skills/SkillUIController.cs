@@ -89,7 +89,11 @@ public sealed class SkillUIController : BaseUIController, ISkillUIController, IP
         if (itemsByCategory[selectedCategory].Find(skill => skill.Name == skillName) is not { } skill) return;
         Translate(skill);
         selectedArchetypeInfoName = FormOf(selectedCategory);
-        if (selectedArchetypeInfoName != "") skill.ItemIsBought = storageManager.GetItemCount(selectedArchetypeInfoName) > 0;
+        if (selectedArchetypeInfoName != "")
+        {
+            skill.ItemIsBought = storageManager.GetItemCount(selectedArchetypeInfoName) > 0;
+            skill.Form = localizationManager.Translate(selectedArchetypeInfoName);
+        }
         Show(skill);
     }
 

@@ -40,7 +40,7 @@ public sealed class SkillView : BaseView, ISkillView
     private SkillInfoPanel skillInfoPanel = null!;
     private SelectingScroll scroll = null!;
     private Rectangle window = null!;
-    private SceneObject tabs = null!;
+    private ScrollView tabs = null!;
     private Rows<SkillViewButton> skillButtons = null!;
     private Label points = null!;
     private SimpleProgressBar expSlider = null!;
@@ -172,6 +172,7 @@ public sealed class SkillView : BaseView, ISkillView
         bool isOnSkill = World.Interface.Focus.Current?.Object.Find<SkillViewButton>() != null;
         controller.OnSkillCategorySelect(category);
         World.Interface.Arrange();
+        tabs.Reveal(button.Area);
         (isOnSkill ? ChosenRow?.Button : button)?.TakeFocus();
     }
 
@@ -179,7 +180,7 @@ public sealed class SkillView : BaseView, ISkillView
     {
         foreach (var category in controller.Categories)
         {
-            var button = tabs.AddTab(category.ToString(), "", () => ChooseCategory(category), IconOf(category), Letters.Label, 64);
+            var button = tabs.Content.Object.AddTab(category.ToString(), "", () => ChooseCategory(category), IconOf(category), Letters.Label, 64);
             button.LeadRight(() => ChosenRow?.Button);
             button.FocusChanged += control =>
             {
@@ -203,7 +204,7 @@ public sealed class SkillView : BaseView, ISkillView
         expSlider = column.AddArea("Experience").Place(Spot.UpperLeft, 84, 166, 300, 20).Object
             .Add(new SimpleProgressBar { ShowsPercent = false, Colour = Palette.Teal, BarGround = Palette.InkRaised });
 
-        tabs = column.AddScrollingList("Tabs", new(Metrics.Margin, 204, 90, 44), marksAt: 44).Content.Object;
+        tabs = column.AddScrollingList("Tabs", new(Metrics.Margin, 204, 90, 44), marksAt: 44);
 
         var banner = screen.AddBackdrop("Banner", BackdropKind.Banner).Place(Spot.UpperRight, Metrics.Margin, 0, Width, 0).Fit(width: false).Object;
         banner.Add(new Stack { Spacing = 16, Padding = new(36, 44, 36, 64) });

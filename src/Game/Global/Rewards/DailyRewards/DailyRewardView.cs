@@ -12,7 +12,7 @@ namespace Halyard.Game.Global.Rewards.DailyRewards;
 /// <summary>The login rewards tab: a card for each day of the period, and a larger one for its last.</summary>
 public sealed class DailyRewardView : ProgressTabView, IDailyRewardView
 {
-    private const string DayText = "DAY", NextKey = "NextGiftIn";
+    private const string DayText = "DAY", NextKey = "NextGiftIn", LessonKey = "GiftAfterLesson";
     private const float Spacing = 16, CardHeight = 300;
 
     [Inject] private IDailyRewardUIController controller = null!;
@@ -85,6 +85,7 @@ public sealed class DailyRewardView : ProgressTabView, IDailyRewardView
     {
         var left = controller.GetTimeLeft();
         shownSeconds = (long)Math.Ceiling(left.TotalSeconds);
-        timer.Text = left > TimeSpan.Zero ? localizationManager.Translate(new LocalizationManager.String(NextKey, [Countdown.Format(left)])) : "";
+        timer.Text = left > TimeSpan.Zero ? localizationManager.Translate(new LocalizationManager.String(NextKey, [Countdown.Format(left)]))
+            : controller.AvailableDailyReward() ? "" : localizationManager.Translate(LessonKey);
     }
 }

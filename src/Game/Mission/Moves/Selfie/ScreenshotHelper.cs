@@ -18,8 +18,8 @@ public static class ScreenshotHelper
         else world.Picture.Album.Ask(file, isSaved => done(isSaved ? file : null));
     }
 
-    /// <summary>Where a picture lies, in few words: the folder of all albums, such as "Halyard/pictures".</summary>
-    public static string PlaceOf(string file) => string.Join('/', file.Split(Path.DirectorySeparatorChar)[..^2].TakeLast(2));
+    /// <summary>Where a picture lies, in few words: the last folders, such as "Halyard/pictures/velmor".</summary>
+    public static string PlaceOf(string file) => string.Join('/', file.Split(Path.DirectorySeparatorChar)[..^1].TakeLast(3));
 
     /// <param name="filenameFormatted">A "{0}" in it takes the first number from 1 that no file has.</param>
     public static bool TryGetSavePath(World world, string filenameFormatted, out string file)

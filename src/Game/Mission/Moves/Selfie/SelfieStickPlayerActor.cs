@@ -306,6 +306,6 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
         selfieStickView.Open();
         if (file != null) selfieStickView.ShowPicture(Image.ReadSaved(file));
         selfieStickView.Tell(file == null ? localizationManager.Translate("The picture could not be saved")
-            : $"{localizationManager.Translate("Picture saved")}  {ScreenshotHelper.PlaceOf(file)}");
+            : $"{localizationManager.Translate("Picture saved")} {ScreenshotHelper.PlaceOf(file)}");
     }
 }
