@@ -13,7 +13,7 @@ internal sealed unsafe class MemoryKeeper
     /// Bytes by which the heap grows in play before it is collected in the background, which stops the game twice for a moment. What dies young needs
     /// no such collection and does not count; the large arrays of new tiles do.
     /// </summary>
-    private const long MostGrowth = 160L << 20;
+    private const long MostGrowth = 120L << 20;
 
     /// <summary>The same where the processor draws: memory is scarcer, as it also holds what would lie on a graphics card, and frames are long in any case.</summary>
     private const long MostGrowthWithoutCard = 48L << 20;
