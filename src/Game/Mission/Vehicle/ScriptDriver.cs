@@ -29,6 +29,9 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     /// </summary>
     private const float TrailStep = 5, FollowDistance = 12, FallenBehind = 45;
 
+    /// <summary>How many times longer a way may be that keeps to the direction of one-way streets.</summary>
+    private const float LongestDetour = 2;
+
     /// <summary>Distance by which a goal moves when it is the next one, as the checkpoint of a race, in metres.</summary>
     private const float NextGoal = 10;
 
@@ -220,12 +223,19 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
         if ((goal - Nose).Flat().Length() > offRoad)
         {
             var map = roads.GetGroundedVehicleMap();
-            // Whoever goes somewhere keeps to the traffic's direction: in a one-way street all others would meet him.
-            if (stops && goalMovedAt == double.MinValue) map.Routes.CalculateDrive(Nose, vehicle.Transform.Forward, goal, route, GpsCalculator.LaneReach);
-            else map.Drives.CalculateDrive(Nose, vehicle.Transform.Forward, goal, route);
+            map.Drives.CalculateDrive(Nose, vehicle.Transform.Forward, goal, route);
+            if (stops && goalMovedAt == double.MinValue)
+            {
+                // Whoever goes somewhere keeps to the traffic's direction, unless that is a long way round: in a one-way street all others would meet him.
+                var lawful = new List<Vector3>();
+                map.Routes.CalculateDrive(Nose, vehicle.Transform.Forward, goal, lawful, GpsCalculator.LaneReach);
+                if (lawful.Count > 0 && LengthOf(lawful) < LongestDetour * LengthOf(route)) route = lawful;
+            }
         }
         route.Add(goal);
         return route;
+
+        float LengthOf(List<Vector3> way) => way.Zip(way.Skip(1), Vector3.Distance).Sum() + (way.Count > 0 ? Vector3.Distance(Nose, way[0]) : 0);
     }
 
     /// <summary>The angle to the right by which he turns, in degrees, and the metres that are free there; endless where nobody is close.</summary>
