@@ -232,14 +232,14 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void OpenShopOnEquippedWeapon()
     {
-        // What led him there may no longer be true when he comes back.
-        messages.Clear();
         canvasManager.OpenGlobalView(GlobalView.Shop);
         controller.OpenShopOnEquippedWeapon();
     }
 
     public void OpenShopOnCurrentItem(string itemName)
     {
+        // What led him there may no longer be true when he comes back.
+        ForgetUrgentMessages();
         canvasManager.OpenGlobalView(GlobalView.Shop);
         controller.OpenShopOnBuyItem(itemName);
     }

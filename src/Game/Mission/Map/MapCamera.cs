@@ -25,6 +25,9 @@ public sealed class MapCamera
     /// </summary>
     private const float CoveredAtLeft = 0.95f, RightEdge = 0.2f, AboveAndBelow = 0.3f;
 
+    /// <summary>Ranges at the right that the banner about a mark covers, and the flag beside its place.</summary>
+    private const float CoveredByBanner = 1.25f;
+
     /// <summary>Ranges that the flag of a marker takes above its place.</summary>
     private const float FlagHeight = 0.2f;
 
@@ -104,6 +107,13 @@ public sealed class MapCamera
             if (beyond > 0) centre += FromView(new(0, MathF.CopySign(beyond, way)));
         }
         wanted = (centre, range);
+    }
+
+    /// <summary>Glides sideways until the banner about a place no longer covers it.</summary>
+    public void Uncover(Vector2 place)
+    {
+        float covered = ToView(place).X - (Aspect - CoveredByBanner);
+        if (covered > 0) wanted = (Centre + FromView(new(covered * MapRange, 0)), MapRange);
     }
 
     /// <summary>Glides back to the view with which the map opens.</summary>

@@ -244,6 +244,20 @@ public class MapTests
         Assert.InRange(camera.ToViewport(hero).Y, 0.2f, 0.5f);
     }
 
+    [Theory]
+    [InlineData(1100, true)]
+    [InlineData(-300, false)]
+    public void The_banner_about_a_place_does_not_cover_it(float x, bool moves)
+    {
+        var (place, camera) = (new Vector2(x, 300), new MapCamera { HalfSide = 1350, Aspect = 16 / 9f });
+        camera.Reset(1350);
+        camera.Uncover(place);
+        for (int frame = 0; frame < 60; frame++) camera.Zoom(1 / 60f);
+        // From there on lies the banner.
+        Assert.InRange(camera.ToViewport(place).X, 0.3f, 0.7f);
+        Assert.Equal(moves, camera.Centre != Vector2.Zero);
+    }
+
     [Fact]
     public void A_quest_is_chosen_and_started_with_the_gamepad_alone_and_a_filter_hides_it()
     {

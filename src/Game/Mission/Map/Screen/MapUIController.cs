@@ -279,6 +279,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
                 ShowProperty();
                 break;
         }
+        if (mark.InfoType != MapInfoType.MetroStation && mapManager.Chart.Find(mark.Id) is { } place) mapManager.Chart.Camera.Uncover(place.Position.To2D());
     }
 
     private void ShowProperty() => view.ShowInfoPanel(localPropertyManager?.GetPropertyInfoForMap(selectedMarkID));
