@@ -144,7 +144,8 @@ public sealed class InventoryManager : Component, IInventoryManager, IMedKitHold
         if (shopManager.IsLocked()) return;
         var item = databaseManager.GetInfo<ShopItemInfo>(itemType);
         if (shopOffer != null) noticeKey.Withdraw(shopOffer);
-        noticeKey.Offer(shopOffer = new()
+        // Asked for again it stays the same offer, for which the key need not be read anew.
+        if (shopOffer?.TitleKey != item.TitleKey) shopOffer = new()
         {
             Icon = item.Icon,
             TitleKey = item.TitleKey,
@@ -152,6 +153,7 @@ public sealed class InventoryManager : Component, IInventoryManager, IMedKitHold
             Rank = OfferRank.Urgent,
             Seconds = OfferSeconds,
             Accept = () => commonGameView.OpenShopOnCurrentItem(itemType),
-        });
+        };
+        noticeKey.Offer(shopOffer);
     }
 }

@@ -178,6 +178,25 @@ public class NoticeTests
         Assert.Equal("advert", taken[^1]);
     }
 
+    [Fact]
+    public void A_press_counts_for_what_the_key_did_before_something_else_flashed_up()
+    {
+        using var yard = new Yard();
+        PutOffersAway(yard);
+        var (key, taken) = (yard.Find<INoticeKey>(), new List<string>());
+        var flash = Offer("flash", OfferRank.Urgent, taken);
+        key.Offer(Offer("known", OfferRank.Useful, taken));
+        yard.Run(1);
+        key.Offer(flash);
+        yard.Run(0.1);
+        Tap(yard, "T");
+        Assert.Empty(taken);
+        key.Withdraw(flash);
+        yard.Frame();
+        Tap(yard, "T");
+        Assert.Equal(["known"], taken);
+    }
+
     /// <summary>He has been told that the key leads back to his quest, whatever comes or goes beside it.</summary>
     [Fact]
     public void No_advert_takes_the_key_from_the_way_back_to_a_lost_quest_unless_the_player_selects_it()

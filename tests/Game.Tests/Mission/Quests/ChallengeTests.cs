@@ -38,7 +38,8 @@ public sealed class ChallengeTests
             yard.Tell(new VehicleDestroyedContainer(false));
             yard.Frame();
         }
-        yard.Run(0.2);
+        // He reads first what the key does now.
+        yard.Run(0.5);
         Assert.Equal(money, yard.Money);
         yard.Tap("T");
         yard.Run(0.5);

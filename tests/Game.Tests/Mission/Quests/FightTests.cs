@@ -278,6 +278,8 @@ public sealed class FightTests
         Hit(yard, id, full * 0.5f, DamageType.Blunt);
         Assert.Equal(2, storage.GetItemCount("Item/SmallMedkit"));
         Hit(yard, id, full * 0.3f, DamageType.Blunt);
+        // He reads first what the key does now.
+        yard.Run(0.3);
         yard.Tap("T");
         Assert.Equal(1, storage.GetItemCount("Item/SmallMedkit"));
         Assert.True(people.Find(id)!.Status.CurrentHP > full * 0.3f);

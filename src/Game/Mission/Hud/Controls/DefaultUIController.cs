@@ -147,16 +147,18 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
         soundManager.Play(SoundType.Refused, 0);
         if (shopManager.IsLocked()) return;
         if (throwShopOffer != null) noticeKey.Withdraw(throwShopOffer);
-        var weapon = PlayerWeaponManager.GetEquippedWeapon(ShotSlot.Throw) as WeaponInfo;
-        noticeKey.Offer(throwShopOffer = new()
+        string title = (PlayerWeaponManager.GetEquippedWeapon(ShotSlot.Throw) as WeaponInfo)?.TitleKey ?? "Shelf/Grenade";
+        // Asked for again it stays the same offer, for which the key need not be read anew.
+        if (throwShopOffer?.TitleKey != title) throwShopOffer = new()
         {
             Icon = "grenade",
-            TitleKey = weapon?.TitleKey ?? "Shelf/Grenade",
+            TitleKey = title,
             AnswerKey = "Shop",
             Rank = OfferRank.Urgent,
             Seconds = OfferSeconds,
             Accept = GoToThrowShop,
-        });
+        };
+        noticeKey.Offer(throwShopOffer);
     }
 
     protected override void OnFrame()

@@ -68,8 +68,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>Owner of the key when it was pressed. If it has another one at the release, the press is ignored.</summary>
     private (NoticeOffer? Offer, int? Entry) pressedOn;
 
-    /// <summary>What the key did in the last frame; empty for nothing.</summary>
-    private (NoticeOffer? Offer, int? Entry) lastUse;
+    /// <summary>What the key did in the last frame, and before it last changed; empty for nothing.</summary>
+    private (NoticeOffer? Offer, int? Entry) lastUse, useBefore;
 
     private double deafUntil, peaceBegins, presentsBegin;
 
@@ -205,12 +205,19 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
             if (pressedOn == Target) Page();
         }
 
-        if (Use != lastUse && lastUse != default && Use != default)
-            deafUntil = Clock.UnscaledNow + (LeadsToAdvert ? DeafToAdvertsSeconds : DeafSeconds);
-        lastUse = Use;
+        HeedChange();
         stripView.HasKey = Target.Offer == null && !SkipsLesson;
         bool hasOthers = offers.Count > 1 || strip.Count > 1 || strip.Shown?.ViewParams.HasButton == true;
         Card.Show(IsWaiting || IsUnseen ? null : Shown, hasKey: Holder != null, hasOthers);
+    }
+
+    /// <summary>Ignores presses for a moment once the key does something else, unless that is what it did before something flashed up.</summary>
+    private void HeedChange()
+    {
+        if (Use == useBefore && Clock.UnscaledNow < deafUntil) deafUntil = 0;
+        else if (Use != lastUse && lastUse != default && Use != default)
+            (deafUntil, useBefore) = (Clock.UnscaledNow + (LeadsToAdvert ? DeafToAdvertsSeconds : DeafSeconds), lastUse);
+        lastUse = Use;
     }
 
     /// <summary>
