@@ -68,7 +68,7 @@ public sealed class Mesh
     public Mesh(NativeBuffer vertices, int[] indices)
     {
         (Name, Positions, Normals, Texcoords, Parts) = ("", [], [], [], []);
-        (Indices, packed) = (indices, vertices);
+        (Indices, packed) = (indices, Join(vertices, indices));
         CutIfLarge();
     }
 
@@ -201,6 +201,43 @@ public sealed class Mesh
     {
         packed?.Dispose();
         (packed, Positions, Normals, Texcoords, Colours, Indices) = (null, [], [], [], [], []);
+    }
+
+    /// <summary>
+    /// Joins vertices that are alike; faces made one by one leave many on their common edges. PERF: each is compared only with the last one of the same hash, so that
+    /// all that is looked up stays in the processor's cache. The alike mostly lie near each other.
+    /// </summary>
+    /// <returns>What is left of the vertices. The indices follow them.</returns>
+    private static NativeBuffer Join(NativeBuffer buffer, int[] indices)
+    {
+        const int lookedUp = 1 << 12;
+        var vertices = MemoryMarshal.Cast<byte, Vertex>(buffer.Span);
+        using var room = new NativeBuffer(vertices.Length * sizeof(int));
+        var places = MemoryMarshal.Cast<byte, int>(room.Span);
+        Span<int> latest = stackalloc int[lookedUp];
+        latest.Clear();
+        int count = 0;
+        for (int i = 0; i < vertices.Length; i++)
+        {
+            var vertex = vertices[i];
+            uint hash = 0;
+            foreach (uint word in WordsOf(ref vertex)) hash = BitOperations.Crc32C(hash, word);
+            ref int like = ref latest[(int)(hash % lookedUp)];
+            if (like >= count || !WordsOf(ref vertex).SequenceEqual(WordsOf(ref vertices[like])))
+            {
+                like = count;
+                vertices[count++] = vertex;
+            }
+            places[i] = like;
+        }
+        if (count == vertices.Length) return buffer;
+        foreach (ref int index in indices.AsSpan()) index = places[index];
+        var joined = new NativeBuffer(count * Marshal.SizeOf<Vertex>());
+        buffer.Span[..joined.Length].CopyTo(joined.Span);
+        buffer.Dispose();
+        return joined;
+
+        static ReadOnlySpan<uint> WordsOf(ref Vertex vertex) => MemoryMarshal.Cast<Vertex, uint>(MemoryMarshal.CreateReadOnlySpan(ref vertex, 1));
     }
 
     /// <summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Models;
 
@@ -94,5 +95,20 @@ public sealed class MeshTests
             foreach (int index in mesh.Indices[section.FirstIndex..section.EndIndex]) Assert.InRange(index, section.FirstVertex, section.EndVertex - 1);
         }
         Assert.Equal((indices.Length, mesh.VertexCount), (nextIndex, nextVertex));
+    }
+
+    [Fact]
+    public void A_mesh_made_of_packed_faces_joins_the_vertices_that_are_alike_in_everything()
+    {
+        // Two triangles with a common edge, and a third one on it in another colour.
+        Vertex[] corners = [At(0), At(1), At(2), At(2), At(1), At(3), At(2, 0.5f), At(1, 0.5f), At(4, 0.5f)];
+        var buffer = new NativeBuffer(corners.Length * Marshal.SizeOf<Vertex>());
+        MemoryMarshal.AsBytes(corners.AsSpan()).CopyTo(buffer.Span);
+        var mesh = new Mesh(buffer, [.. Enumerable.Range(0, corners.Length).Reverse()]);
+        Assert.Equal(7, mesh.VertexCount);
+        var left = mesh.PackedFrom(0, new Vertex[mesh.VertexCount]).ToArray();
+        Assert.Equal(corners.Reverse(), mesh.Indices.Select(index => left[index]));
+
+        static Vertex At(int x, float grey = 1) => new(new(x, x % 2, 0), Vector3.UnitY, new(x, 0), new(grey, grey, grey, 1));
     }
 }
