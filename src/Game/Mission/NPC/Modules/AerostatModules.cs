@@ -16,8 +16,9 @@ public sealed class SmartNpcAerostatAttacherManager : KnockingNpcModule, IAerost
     {
         if (Find(targetID) is { CurrentState: NPCState.Aerostat } || KnockDown(targetID) is not { Ragdoll.Bodies.Length: > 1 } npc) return;
         Body[] limbs = [.. npc.Ragdoll.Bodies];
-        var tied = limbs.MinBy(limb => Vector3.DistanceSquared(limb.Transform.Position, worldAttachPoint))!;
-        var anchor = tied.Object.Find<Collider>()?.ClosestPoint(worldAttachPoint) ?? tied.Transform.Position;
+        // By its surface: the joint that is nearest to a chest is that of the neck.
+        var (tied, anchor) = limbs.Select(limb => (limb, Point: limb.Object.Find<Collider>()?.ClosestPoint(worldAttachPoint) ?? limb.Transform.Position))
+            .MinBy(limb => Vector3.DistanceSquared(limb.Point, worldAttachPoint));
         npc.SetNextState(NPCState.Aerostat);
         npc.AerostatController = AerostatController.Tie(aerostatManager, mover, targetID, tied, anchor);
         npc.AerostatController.SetAdditionalFollowObjects([.. limbs.Where(limb => limb != tied)]);
