@@ -82,6 +82,9 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     /// <summary>Whether he passes others: he was told to, has fallen behind, or has waited long enough.</summary>
     private bool hurries;
 
+    /// <summary>Whether his way keeps to the direction of one-way streets.</summary>
+    private bool isLawful;
+
     /// <summary>Distances to the right of his way, in metres: where a racer wants to be, and where he is by now.</summary>
     private float lane, aside;
 
@@ -154,8 +157,10 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
         if (moved > NextGoal) PlanWay(goal);
         else if (moved > TrailStep)
         {
-            way.Add(trail = goal);
             goalMovedAt = Clock.Now;
+            // Whoever drives away is followed at once, not by a lawful way round.
+            if (isLawful) PlanWay(goal);
+            else way.Add(trail = goal);
         }
         way.Step(Nose, Clock.Delta);
     }
@@ -220,6 +225,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     private List<Vector3> Route(Vector3 goal, float offRoad)
     {
         var route = new List<Vector3>();
+        isLawful = false;
         if ((goal - Nose).Flat().Length() > offRoad)
         {
             var map = roads.GetGroundedVehicleMap();
@@ -229,7 +235,8 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
                 // Whoever goes somewhere keeps to the traffic's direction, unless that is a long way round: in a one-way street all others would meet him.
                 var lawful = new List<Vector3>();
                 map.Routes.CalculateDrive(Nose, vehicle.Transform.Forward, goal, lawful, GpsCalculator.LaneReach);
-                if (lawful.Count > 0 && LengthOf(lawful) < LongestDetour * LengthOf(route)) route = lawful;
+                isLawful = lawful.Count > 0 && LengthOf(lawful) < LongestDetour * LengthOf(route);
+                if (isLawful) route = lawful;
             }
         }
         route.Add(goal);

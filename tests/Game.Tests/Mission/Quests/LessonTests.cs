@@ -1,7 +1,9 @@
 using System.Numerics;
 using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
@@ -33,10 +35,17 @@ public sealed class LessonTests
             + "{ 'name': 'Wait', 'task': 'EmptyWaitTask', 'waitTime': 99 }");
         Follow(yard, "Game/Pause", "PadStart");
         Follow(yard, "Menu/Shop");
+        yard.Run(0.4);
+        Assert.Equal(Translated(ShopCategory.Recommend), Title());
         Follow(yard, "Shop/SubMachineCategory");
+        Assert.Equal(Translated(ShopCategory.SubMachineGun), Title());
         Follow(yard, "Shop/Buy", "PadRightShoulder");
         Follow(yard, "Shop/Buy");
         Assert.Equal([true], ends);
+
+        string Translated(ShopCategory category) => yard.Find<ILocalizationManager>().Translate(ShopShelves.TitleOf(category));
+
+        string Title() => yard.Find<IShopView>().GetViewObject()!.FindNamed("Category")!.Get<Label>().Text;
     }
 
     [Fact]

@@ -14,6 +14,7 @@ using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Quest.People;
+using Halyard.Game.Mission.Things;
 using Halyard.Game.Tests.Mission.Hero;
 using static Halyard.Game.Tests.Mission.Quests.QuestYard;
 
@@ -75,6 +76,21 @@ public sealed class QuestTalkTests
         Assert.Contains(Shown(), renderer => renderer.IsEnabled);
 
         IEnumerable<Renderer> Shown() => beaten.GetTargetTransform().Object.Root.AllBelow<Renderer>();
+    }
+
+    [Fact]
+    public void Money_that_flies_to_the_hero_does_not_hang_in_the_picture_of_a_talk()
+    {
+        using var yard = Yard.WithQuests();
+        yard.In(() => yard.Find<IPickupManager>().CreateFollowingPickup("Pickup/Currency/Money", 5, new(0, 1, 4), true, default, speed: 5));
+        yard.Run(0.1);
+        var note = yard.World.Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.AllBelow<TrailRenderer>()).First(trail => trail.IsDrawing);
+        Assert.True(yard.Eye.Sees.Has(note.Object.Layer));
+        yard.Begin(Talk + "," + Wait);
+        yard.Run(0.1);
+        Assert.False(yard.Eye.Sees.Has(note.Object.Layer));
+        yard.SkipTalk();
+        Assert.True(yard.Eye.Sees.Has(note.Object.Layer));
     }
 
     [Fact]

@@ -224,8 +224,8 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         {
             var tab = ItemTypeButton.AddTo(categoryScroll.Content.Object, category, () => ChooseTab(category));
             tab.Button.Navigate = LeaveTab;
-            // The pointer asks a sign for its name.
-            tab.Button.FocusChanged += control => ShowTitle(control.IsFocused ? category : openCategory);
+            // The pointer asks a sign for its name. A lesson that leads to one has not opened it yet.
+            tab.Button.FocusChanged += control => ShowTitle(control.IsFocused && Focus.IsByPointer ? category : openCategory);
             itemTypeButtons.Add(tab);
             if (category == ShopCategory.SubMachineGun) tab.Object.Add(new ClickTutorialAgent("Shop/SubMachineCategory"));
             if (category == ShopCategory.Abilities) tab.Object.Add(new ClickTutorialAgent("Shop/SelectAbilities"));

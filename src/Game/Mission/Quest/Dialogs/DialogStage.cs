@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
@@ -129,6 +130,8 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         soundManager.SetPause(this, true);
         timeScaleManager.Pause(this);
         vfxManager.EndBursts();
+        // Money on its way to the hero would hang in the air before him.
+        cameraManager.CurrentNearCamera().Sees = ~LayerMask.Of(World.Layers[MissionLayers.Pickup]);
         commonGameView.Close();
 
         speakers.AddRange(dialog.Select(FindPresent).OfType<StageFigure>().Distinct());
@@ -219,6 +222,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         Hero.Hide();
         (speaker, partner, view) = (null, null, null);
         Lights.PutOut();
+        cameraManager.CurrentNearCamera().Sees = LayerMask.Everything;
         commonGameView.Open();
         timeScaleManager.Resume(this);
         soundManager.SetPause(this, false);
