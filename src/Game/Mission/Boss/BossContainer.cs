@@ -11,7 +11,7 @@ namespace Halyard.Game.Mission.Boss;
 
 /// <summary>All parts of one boss.</summary>
 internal sealed class BossContainer(BossStatus status, BossPresenter presenter, BaseBossController controller, BossBehaviourController behaviour,
-    Resists? resists) : IInstancedID
+    Resists? resists) : IInstancedID, IShownFoe
 {
     public int Id => status.BossID;
     public BossStatus Status => status;
@@ -35,6 +35,11 @@ internal sealed class BossContainer(BossStatus status, BossPresenter presenter, 
 
     /// <summary>Whether the quest has heard of his end, and only his body is left.</summary>
     public bool IsReported { get; set; }
+
+    string IShownFoe.Name => Info.GetName();
+    Vector3 IShownFoe.Position => Place.Position;
+    float IShownFoe.MaxHealth => Info.MaxHealth;
+    float IShownFoe.ShownHealth => status.ShownHealth;
 
     public int GetInstanceID() => Id;
 

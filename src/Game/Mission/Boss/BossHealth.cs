@@ -23,7 +23,7 @@ internal sealed class BossHealth : Component, IBean, IPostResolved
     [Inject] private ISoundManager soundManager = null!;
 
     private GameNotification notice, victory;
-    private BossContainer? shown;
+    private IShownFoe? shown;
 
     public void PostResolved()
     {
@@ -45,39 +45,45 @@ internal sealed class BossHealth : Component, IBean, IPostResolved
     public void Watch(Vector3 hero)
     {
         if (shown == null) return;
-        float distance = Vector3.Distance(shown.Place.Position, hero);
+        float distance = Vector3.Distance(shown.Position, hero);
         if (distance > Left) HideNotice();
         else if (distance < Back && notice.Id == GameNotification.NoId && questDataAdapter.GetQuestInfo().QuestId == "") Show(shown);
     }
 
-    public void Show(BossContainer boss)
+    public void Show(IShownFoe boss)
     {
         shown = boss;
         Remove(ref victory);
-        float health = boss.Status.ShownHealth * boss.Info.MaxHealth;
-        questDataAdapter.EnableSlider(true, SliderType.Enemy, boss.Info.GetName());
-        questDataAdapter.UpdateSliderValues(health, boss.Info.MaxHealth);
+        float health = boss.ShownHealth * boss.MaxHealth;
+        questDataAdapter.EnableSlider(true, SliderType.Enemy, boss.Name);
+        questDataAdapter.UpdateSliderValues(health, boss.MaxHealth);
         if (questDataAdapter.GetQuestInfo().QuestId != "")
         {
             HideNotice();
             return;
         }
 
-        notice.LocalName = new(boss.Info.GetName());
-        (notice.ViewParams.Slider.Value, notice.ViewParams.Slider.MaxValue) = (health, boss.Info.MaxHealth);
+        notice.LocalName = new(boss.Name);
+        (notice.ViewParams.Slider.Value, notice.ViewParams.Slider.MaxValue) = (health, boss.MaxHealth);
         notice.Id = gameNotificationsManager.UpdateNotificationParameters(notice);
     }
 
     /// <summary>Puts a sign of the victory in place of the bar, until that is hidden.</summary>
-    public void Celebrate(BossContainer beaten)
+    public void Celebrate(IShownFoe beaten)
     {
         shown = null;
         HideNotice();
-        victory.LocalText = new(beaten.Info.GetName());
+        victory.LocalText = new(beaten.Name);
         // The one before has been folded by now.
         victory.ViewParams.FoldsAt = null;
         victory.Id = gameNotificationsManager.RegisterGameNotification(victory);
         soundManager.PlayOneShotUI(SoundType.Reward);
+    }
+
+    /// <summary>Hides the bar if it is that of this one.</summary>
+    public void Hide(IShownFoe boss)
+    {
+        if (shown == boss) Hide();
     }
 
     public void Hide()

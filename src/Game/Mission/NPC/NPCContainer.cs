@@ -25,7 +25,15 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
     /// <summary>Share of a bullet's damage from which on what stops it is hard, and not cloth.</summary>
     private const float HardArmour = 0.2f;
 
+    /// <summary>
+    /// Blows that a boss takes in a row before he strikes through the next ones, the longest seconds between two of them, and those for which neither blows
+    /// nor kicks stop him then.
+    /// </summary>
+    private const int LongestRow = 3;
+    private const double RowSeconds = 1.5, SteadySeconds = 2.5;
+
     private readonly List<int> battlefieldMembers = new(5);
+    private (int Blows, double At) row;
 
     /// <summary>Asks the manager for another state.</summary>
     public event Action<NPCContainer, NPCState>? NeedChangeState;
@@ -133,6 +141,21 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
 
     /// <summary>Whether blows and kicks only hurt and jolt him: he has lain for long enough, or has just got up.</summary>
     public bool IsSteady(double now) => !status.IsDead && now > Steady.From && now < Steady.Until;
+
+    /// <summary>Counts a blow that a boss has taken standing. Whoever only goes on striking runs into his answer.</summary>
+    internal void CountBlow(double now)
+    {
+        row = (now - row.At < RowSeconds ? row.Blows + 1 : 1, now);
+        if (row.Blows >= LongestRow) StrikeThrough(now);
+    }
+
+    /// <summary>Lets him strike back at once, whatever he is struck with meanwhile: one has to step out of the way.</summary>
+    internal void StrikeThrough(double now)
+    {
+        row = default;
+        controller.StrikeBack();
+        Steady = (double.NegativeInfinity, now + SteadySeconds);
+    }
 
     /// <summary>Extends the ragdoll state; whoever is getting up falls back.</summary>
     public void KeepDown() => RagdollController?.SetStandUpState(false);

@@ -34,8 +34,8 @@ internal sealed class NPCStates : Component, IBean
     /// <summary>Newton seconds with which a hit throws a body.</summary>
     private const float RagdollKickForce = 250;
 
-    /// <summary>Seconds for which blows and kicks can keep a boss down, and for which they neither throw nor stop him once he has got up.</summary>
-    private const double LongestLying = 3, SteadySeconds = 2.5;
+    /// <summary>Seconds for which blows and kicks can keep a boss down.</summary>
+    private const double LongestLying = 3;
 
     /// <summary>Share of its health below which a robot sparks.</summary>
     private const float SparkingShare = 0.5f;
@@ -88,12 +88,7 @@ internal sealed class NPCStates : Component, IBean
         if (state == NPCState.Smart)
         {
             ActivateNPC(npc, Unload(npc));
-            if (npc.Info.IsBoss)
-            {
-                // Whoever has knocked him down has to step back now.
-                npc.Controller.StrikeBack();
-                npc.Steady = (double.NegativeInfinity, Clock.Now + SteadySeconds);
-            }
+            if (npc.Info.IsBoss) npc.StrikeThrough(Clock.Now);
         }
         else
         {

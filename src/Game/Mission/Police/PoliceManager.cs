@@ -344,7 +344,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         int gained = CurrentCriminalStars() - stars;
         if (gained <= 0) return gained;
         TellStars();
-        if (stars <= MostStarsForArrest && stars + gained > MostStarsForArrest) Announce("Wanted/Fire");
+        if (stars <= MostStarsForArrest && stars + gained > MostStarsForArrest) Announce(playerManager.IsPlayerCarDrive() ? "Wanted/FireAtWheel" : "Wanted/Fire");
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.GetPoliceStars, gained);
         return gained;
     }

@@ -1279,6 +1279,32 @@ public sealed class FightTests(ITestOutputHelper output)
             marks.Marks.FirstOrDefault(mark => mark.TargetID == gunman.Id)?.Alarm != null));
     }
 
+    [Theory, InlineData(false, 60, 1000), InlineData(true, 0, 45)]
+    public void A_boss_hurts_whoever_only_goes_on_striking_and_falls_to_one_who_steps_back_from_his_blows(bool stepsBack, float leastLoss, float mostLoss)
+    {
+        using var ring = new Ring();
+        ring.Cheat("level 5");
+        ring.Cheat("give Weapon/Melee/Fist");
+        ring.Run(0.5);
+        var boss = ring.Spawn("NPC/BossMaf", 0, 2);
+        var (blows, lost, health, own) = (0, 0f, boss.Status.CurrentHP, ring.Yard.Player.GetPlayerHP());
+        double start = ring.Now;
+        while (!boss.Status.IsDead && ring.Yard.Player.GetPlayerHP() > 0 && ring.Now - start < 90)
+        {
+            bool isWarned = stepsBack && boss.Controller.SecondsToHit is > 0 and < 0.5f;
+            ring.Yard.Press("S", isWarned);
+            ring.Yard.Press("MouseLeft", !isWarned && (ring.Now - start) % 0.5 < 0.1);
+            ring.Run(1 / 60.0);
+            if (boss.Status.CurrentHP < health) blows++;
+            lost += MathF.Max(0, own - ring.Yard.Player.GetPlayerHP());
+            (health, own) = (boss.Status.CurrentHP, ring.Yard.Player.GetPlayerHP());
+        }
+
+        output.WriteLine($"{blows} blows in {ring.Now - start:0} s, {lost:0} lost, {health:0} left to him");
+        Assert.InRange(lost, leastLoss, mostLoss);
+        if (stepsBack) Assert.True(boss.Status.IsDead && blows is > 20 and < 40);
+    }
+
     [Fact]
     public void The_chief_of_the_committee_throws_a_grenade_at_the_hero_who_sees_from_the_start_where_it_will_go_off()
     {

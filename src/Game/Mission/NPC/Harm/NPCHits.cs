@@ -229,7 +229,11 @@ internal sealed class NPCHits : Component, IBean
                 npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * (StaggeringShove * Shove));
             }
 
-            if (!isSteady) LoseBalance(npc, hit);
+            if (!isSteady)
+            {
+                LoseBalance(npc, hit);
+                if (npc.Info.IsBoss && hit.Damage > 0) npc.CountBlow(Clock.Now);
+            }
         }
 
         if (fact.IsPlayerKill && hit.Damage > 0) Blame(npc, fact.NPCWasDie, fact.NPCWasDie ? Criminal.KillNPC : Criminal.MeleeHitNPC);
