@@ -19,6 +19,7 @@ internal sealed class BossSubject : Subject
         bosses.Add(new BossHitEffects());
         bosses.Add(new BossStatusEffects());
         bosses.Add(new BossHealth());
+        bosses.Add(new LeaderHealth());
         bosses.Add(new BossFollowing());
         bosses.Add(new BossManager());
         bosses.Add(new BossScripting());

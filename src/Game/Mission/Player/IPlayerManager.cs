@@ -37,6 +37,9 @@ public interface IPlayerManager : IHitReceiverManager, ICollisionEnterManager, I
 
     void ConfirmStaminaAction(StaminaActionType action, float multiplier);
 
+    /// <summary>Shows and lets hear that he lacks the stamina for what the player wants.</summary>
+    void FallShortOfStamina();
+
     void ConfirmBreathAction(BreathActionType action);
 
     float GetPlayerHP();

@@ -206,6 +206,8 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
 
     public void ConfirmStaminaAction(StaminaActionType action, float multiplier) => Vitals.Pay(action, multiplier);
 
+    public void FallShortOfStamina() => Vitals.FallShort();
+
     public void ConfirmBreathAction(BreathActionType action) => Vitals.Pay(action);
 
     public void FreezeHp(bool isFrozen, float floor) => (Vitals.Health.IsFrozen, Vitals.Health.Floor) = (isFrozen, floor);

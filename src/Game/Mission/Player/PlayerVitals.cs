@@ -39,6 +39,10 @@ internal sealed class PlayerVitals(PlayerManager player) : ISubBean, IPostInject
 
     private PlayerStaminaConfig staminaConfig = null!;
     private bool isExhausted, hasHeart;
+
+    /// <summary>Whether he has wanted more than his stamina allows, and it has not come back yet.</summary>
+    private bool isShort;
+
     private int lowStaminaSoundID = -1, heartSoundID = -1;
     private double lastTimeAsked = double.NegativeInfinity;
 
@@ -107,18 +111,25 @@ internal sealed class PlayerVitals(PlayerManager player) : ISubBean, IPostInject
         if (Stamina.Current < StaminaForExhausted)
         {
             isExhausted = true;
-            if (!soundManager.IsPlaying(lowStaminaSoundID))
-                lowStaminaSoundID = soundManager.Play(player.Body.Info.LowStaminaSound, player.GetPlayerTransform(), 0);
+            Pant();
         }
         else if (Stamina.Current > MinStaminaPercentForEndExhausted * Stamina.Max) CatchBreath();
         TellStamina();
         if (isExhausted && !inventoryManager.UseExtraUsable("Item/StaminaKit")) OfferStamina();
     }
 
+    /// <summary>Lets him pant and his stamina blink, since he lacks it for what the player wants.</summary>
+    public void FallShort()
+    {
+        isShort = true;
+        Pant();
+        TellStamina();
+    }
+
     public void CatchBreath()
     {
-        if (!isExhausted) return;
-        isExhausted = false;
+        if (!isExhausted && !isShort) return;
+        isExhausted = isShort = false;
         soundManager.Stop(lowStaminaSoundID);
         lowStaminaSoundID = -1;
     }
@@ -148,6 +159,12 @@ internal sealed class PlayerVitals(PlayerManager player) : ISubBean, IPostInject
         Breath.Use(Clock.Now);
         ChangeBreath(-CostOf(action));
         if (action == BreathActionType.Underwater) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Underwater, 1);
+    }
+
+    private void Pant()
+    {
+        if (!soundManager.IsPlaying(lowStaminaSoundID))
+            lowStaminaSoundID = soundManager.Play(player.Body.Info.LowStaminaSound, player.GetPlayerTransform(), 0);
     }
 
     private void OfferStamina()
@@ -181,5 +198,5 @@ internal sealed class PlayerVitals(PlayerManager player) : ISubBean, IPostInject
     }
 
     private void TellStamina()
-        => player.Events.RaiseEvent<PlayerStaminaChangeEvent>(new() { StaminaParameters = new(Stamina.Current, Stamina.Max, isExhausted) });
+        => player.Events.RaiseEvent<PlayerStaminaChangeEvent>(new() { StaminaParameters = new(Stamina.Current, Stamina.Max, isExhausted || isShort) });
 }

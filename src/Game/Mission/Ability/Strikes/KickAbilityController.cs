@@ -97,7 +97,12 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     public override void SetInput(float value)
     {
         // Whoever hands on a press answers one that is in vain from the start.
-        if (value >= 1 && !key.IsHeld) isRefused = HasRecharged && !IsCanUseAbility();
+        if (value >= 1 && !key.IsHeld)
+        {
+            isRefused = HasRecharged && !IsCanUseAbility();
+            if (IsReady && !HasStamina) Player.FallShortOfStamina();
+        }
+
         key.Set(value);
     }
 
@@ -117,6 +122,7 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
         if (isPressed && !isRefused && IsReady && !HasStamina)
         {
             isRefused = true;
+            Player.FallShortOfStamina();
             soundManager.Play(SoundType.Refused, 0);
         }
         switch (currentState)

@@ -55,7 +55,7 @@ internal sealed class NPCInternalLogicUpdater : ISubBean, IPostInject
     ];
 
     private readonly IUpdatableLogic[] updatableLogics =
-        [new FakeShadowUpdater(), new NPCIconDrawer(), new NPCHealthBarDrawer(), new NPCBossHealthDrawer(), new OutFrustumTimeAndDistanceUpdater()];
+        [new FakeShadowUpdater(), new NPCIconDrawer(), new NPCHealthBarDrawer(), new OutFrustumTimeAndDistanceUpdater()];
 
     public void PostInject()
     {

@@ -3,7 +3,6 @@ using Halyard.Engine.Animation;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Map;
-using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Location.Shadows;
@@ -90,53 +89,6 @@ internal sealed class NPCHealthBarDrawer : IUpdatableLogic
         float height = model.MainCollider.Height;
         return model.GetBoneTransform(HumanBone.Head) is { } head ? head.ShownPosition + Vector3.UnitY * (height * HeadShare)
             : npc.GetTargetTransform().ShownPosition + Vector3.UnitY * height;
-    }
-}
-
-/// <summary>Shows the name and health of a boss among the people for as long as he fights the hero. In a quest only that of its own.</summary>
-internal sealed class NPCBossHealthDrawer : IUpdatableLogic
-{
-    private const float Farthest = 50;
-
-    [Inject] private BossHealth health = null!;
-    [Inject] private IPlayerManager playerManager = null!;
-    [Inject] private IQuestDataAdapter questDataAdapter = null!;
-
-    private PersonalBar? shown;
-    private float shownHealth;
-
-    public void Update(NPCRegistry people)
-    {
-        var boss = Find(people);
-        if (boss != shown?.Npc)
-        {
-            if (shown != null) health.Hide(shown);
-            (shown, shownHealth) = (boss == null ? null : new(boss), float.NaN);
-        }
-
-        if (shown == null || shown.ShownHealth.Equals(shownHealth)) return;
-        shownHealth = shown.ShownHealth;
-        health.Show(shown);
-    }
-
-    private NPCContainer? Find(NPCRegistry people)
-    {
-        foreach (var npc in people)
-        {
-            if (!npc.Info.IsBoss || npc.Status.IsDead || npc.Status.SqrDistanceToPlayer > Farthest * Farthest) continue;
-            if (npc != shown?.Npc && !people.IsEnemyOf(playerManager.GetPlayerID(), npc)) continue;
-            if (questDataAdapter.GetQuestInfo().QuestId == "" || questDataAdapter.IsIDQuestNPC(npc.Id)) return npc;
-        }
-        return null;
-    }
-
-    private sealed class PersonalBar(NPCContainer npc) : IShownFoe
-    {
-        public NPCContainer Npc => npc;
-        public string Name => npc.Info.GetName();
-        public Vector3 Position => npc.GetInstancePosition();
-        public float MaxHealth => npc.Status.MaxHP;
-        public float ShownHealth => Math.Clamp(npc.Status.CurrentHP / npc.Status.MaxHP, 0, 1);
     }
 }
 
