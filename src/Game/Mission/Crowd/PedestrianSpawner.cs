@@ -45,7 +45,8 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     private const int HuntStars = 3;
 
     /// <summary>
-    /// Distance in metres beyond which walkers out of sight are removed from a full crowd; sooner where houses hide them, and soonest behind a hero in a hurry.
+    /// Distance in metres beyond which walkers out of sight are removed from a full crowd; sooner where houses hide them, and soonest behind a hero in a hurry
+    /// or one who sees hardly anybody.
     /// </summary>
     private const float KeepDistance = 42, KeepHiddenDistance = 30, KeepBehindDistance = 20;
 
@@ -382,7 +383,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     private PedestrianManagerState ProcessSpawnPedestrian()
     {
         bool isFull = IsFull;
-        if (isFull && isPictureThin && currentTrySpawn == 0 && DrawWayOnFoot() is { } way && MakeRoom(KeepDistance)) Send(way);
+        if (isFull && isPictureThin && currentTrySpawn == 0 && DrawWayOnFoot() is { } way && MakeRoom(isPictureEmpty ? KeepBehindDistance : KeepDistance)) Send(way);
         // A full street must not keep the police out.
         if ((isFull && policeManager.CurrentCriminalStars() == 0) || currentActiveSectors.Count == 0 || currentTrySpawn++ >= MaxTrySpawnCount)
             return Next(PedestrianManagerState.FindOldPedestrian);
