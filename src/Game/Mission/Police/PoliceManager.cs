@@ -11,6 +11,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Statistics;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Messages;
@@ -118,6 +119,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     [Inject] private BindoraContext context = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICurrentActorProcessor actors = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;
@@ -344,7 +346,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         int gained = CurrentCriminalStars() - stars;
         if (gained <= 0) return gained;
         TellStars();
-        if (stars <= MostStarsForArrest && stars + gained > MostStarsForArrest) Announce(playerManager.IsPlayerCarDrive() ? "Wanted/FireAtWheel" : "Wanted/Fire");
+        if (stars <= MostStarsForArrest && stars + gained > MostStarsForArrest)
+            Announce(playerManager.IsPlayerCarDrive() || actors.GetCurrentActor() is IGoToCarPlayerActor ? "Wanted/FireAtWheel" : "Wanted/Fire");
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.GetPoliceStars, gained);
         return gained;
     }
