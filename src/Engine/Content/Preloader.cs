@@ -54,11 +54,15 @@ public sealed class Preloader
     /// Lets a model that was made for a coming scene go to the graphics card while that scene is still being prepared. A renderer that owns the model will
     /// show it. Any thread may call it.
     /// </summary>
-    public void Send(Model model)
+    /// <param name="isOftenFar">
+    /// Whether it mostly stands far from whoever arrives. Without a graphics card it then waits on the disk until it is first seen, since memory is scarcer there.
+    /// </param>
+    public void Send(Model model, bool isOftenFar = false)
     {
         if (!world.Picture.IsDrawn) return;
         model.Pack();
         foreach (var mesh in model.Meshes) mesh.IsUploadedOnce = true;
+        if (isOftenFar && world.Picture.IsDrawnByProcessor) world.Models.Store(model);
         Announce(model);
     }
 

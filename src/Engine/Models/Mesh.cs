@@ -102,7 +102,8 @@ public sealed class Mesh
     public bool IsDiscarded { get; set; }
 
     /// <summary>
-    /// Whether the mesh is uploaded ahead of its first use and stays on the graphics card until it is discarded; its arrays are empty from then on.
+    /// Whether the mesh is uploaded ahead of its first use, unless it <see cref="IsStored"/>, and stays on the graphics card until it is discarded; its arrays are
+    /// empty from then on.
     /// </summary>
     public bool IsUploadedOnce { get; internal set; }
 

@@ -48,6 +48,9 @@ public sealed class ModelLibrary
         if (!kept.ContainsKey(name)) models.TryRemove(name, out _);
     }
 
+    /// <summary>Keeps the arrays of a packed model on the disk until it is seen.</summary>
+    internal void Store(Model model) => model.Store(arrays);
+
     /// <summary>Exempts a model from <see cref="Forget"/>; false where it is exempt already.</summary>
     internal bool Keep(string name) => kept.TryAdd(name, true);
 

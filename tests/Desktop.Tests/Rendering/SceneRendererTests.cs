@@ -668,6 +668,27 @@ public sealed class SceneRendererTests : IDisposable
         Assert.True(IsRed(Take(renderer)));
     }
 
+    [Fact]
+    public void Without_a_graphics_card_a_model_that_is_often_far_stays_on_the_disk_until_it_is_seen()
+    {
+        var model = RedBox(picture: null);
+        var mesh = WithCornersBefore(model.Parts[0].Levels[0], 999);
+        model = WithLevels(model, mesh);
+        box.IsActive = false;
+        world.Picture.IsDrawnByProcessor = true;
+        world.Preload.Send(model, isOftenFar: true);
+        var owner = world.Scenes.Active.AddObject("Landmark");
+        owner.Transform.Position = new(0, 0, -4);
+        owner.Add(new ModelRenderer { Model = model, OwnsModel = true });
+        using var renderer = new SceneRenderer(gl, world);
+        Assert.False(IsRed(Take(renderer)));
+        Assert.True(mesh.IsStored);
+        owner.Transform.Position = new(0, 0, 4);
+        Take(renderer);
+        renderer.Supply(waitsForAll: true);
+        Assert.True(IsRed(Take(renderer)));
+    }
+
     [Theory]
     [InlineData(70_001)]
     [InlineData(105_000)]

@@ -69,7 +69,7 @@ internal sealed class ModelBook(MeshStore meshes, ImageStore images, StandIns st
             if (shape.Materials.AsSpan().SequenceEqual(materials)) return shape;
         var made = new Shape(meshes.Find(mesh), materials, images, known.Count > 0 ? known[0] : null);
         known.Add(made);
-        if (mesh.IsUploadedOnce) meshes.Expect(made.Stored);
+        if (mesh is { IsUploadedOnce: true, IsStored: false }) meshes.Expect(made.Stored);
         standIns.Note(made);
         return made;
     }

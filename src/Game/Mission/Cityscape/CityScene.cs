@@ -115,7 +115,7 @@ public sealed class CityScene(CityContent? given = null)
         machines = new(city);
         waters = city.Derive(static city => (List<Box>)[.. CityWaters.Find(city.Plan, city.Ground), .. PaddlingPool.WaterOf(city.Landmarks)]);
         structures = await built;
-        foreach (var model in structures.Lasting) world.Preload.Send(model);
+        foreach (var model in structures.Lasting) world.Preload.Send(model, isOftenFar: true);
         (finds, standings, gatherings, flocks, roofs, streetScenes)
             = (await finding, await standing, await gathering, await flocking, await flying, await acting);
         gatherings = Array.FindAll(gatherings, place => !finds.LiesAt(place.Point, StandingRoom));
