@@ -158,6 +158,23 @@ public class CameraTests
         float Aside() => Vector3.Dot(yard.Eye.Transform.Position - yard.Place, yard.Eye.Transform.Right);
     }
 
+    /// <summary>The camera comes nearer meanwhile, to one side and higher.</summary>
+    [Theory, InlineData(9), InlineData(20)]
+    public void Raising_a_gun_leaves_the_crosshair_on_what_it_was_on(float metres)
+    {
+        using var yard = new Yard(neighbours: new OtherModes());
+        yard.Put(-70, 0.05f, 0);
+        yard.Build(new(-70, 4, metres + 0.5f), new(40, 8, 1));
+        yard.Find<IDefaultPlayerActor>().ForceInteract(30);
+        var camera = yard.Find<ICameraManager>();
+        yard.Look(0, 5, 0.2);
+        yard.Run(1);
+        var meant = camera.GetCameraFocus(60).RayHit.Point;
+        camera.SetConfig(ThirdPersonConfigType.Aim);
+        yard.Run(1);
+        Assert.InRange(Vector3.Distance(meant, camera.GetCameraFocus(60).RayHit.Point), 0, 0.04f);
+    }
+
     /// <summary>Against the wall of a house, and in front of its corner.</summary>
     [Theory]
     [InlineData(ThirdPersonConfigType.Aim, 0, -3.4f, 14, 6)]

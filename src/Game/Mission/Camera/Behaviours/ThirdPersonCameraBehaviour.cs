@@ -174,6 +174,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private bool looksOver;
     private float overCover;
 
+    /// <summary>Metres by which the camera of somebody who aims has risen, and the slope at which it looks down for that.</summary>
+    private float risen, slopeDown;
+
     /// <summary>What the settings add on their way into each other: metres to the left, up and back.</summary>
     private Vector3 added, previousAdded;
     private float changeShare;
@@ -182,7 +185,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private bool keepsCrosshair;
 
     /// <summary>
-    /// Metres to what the crosshair was on when the camera last did not move aside, one step late: what comes into the way is on it before it is noticed.
+    /// Metres from his head to what the crosshair was on when the camera last did not move aside, one step late: what comes into the way is on it before it
+    /// is noticed.
     /// </summary>
     private float focusDistance = float.PositiveInfinity, nextFocus = float.PositiveInfinity;
     private SceneObject? leftVehicle;
@@ -255,6 +259,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     {
         if (configName == config.ConfigType && !onActivate) return;
         keepsCrosshair = !onActivate && !fight.IsOn && (configs[configName].IsOverGun || config.IsOverGun);
+        // Whoever fires as soon as the crosshair is on somebody means him, not what it was on before.
+        if (keepsCrosshair && !config.IsOverGun) focusDistance = nextFocus = FindFocus();
         config = configs[configName];
         previousAdded = onActivate ? AddedBy(config) : added;
         changeShare = 0;
@@ -388,8 +394,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         foeSight.Follow(toFoe, past, config.Distance + added.Z, deltaTime);
         var offset = fight.Blend(new(past, config.Distance + added.Z)) + new Vector2(foeSight.Aside, giant.Back);
         overCover = Numbers.Toward(overCover, looksOver ? LooksOver : IsOverGun ? LooksOverHead * RoomOverHead(forward) : 0, LooksOverSpeed * deltaTime);
-        float over = MathF.Max(overCover, IsOverGun ? PassesOver * (1 - MathF.Abs(1 - 2 * Numbers.SmoothStep(0, 1, side))) : 0);
-        var camera = head + Vector3.UnitY * (added.Y + over) + aside * offset.X - forward * offset.Y;
+        Rise(MathF.Max(overCover, IsOverGun ? PassesOver * (1 - MathF.Abs(1 - 2 * Numbers.SmoothStep(0, 1, side))) : 0));
+        var camera = head + Vector3.UnitY * (added.Y + risen) + aside * offset.X - forward * offset.Y;
         wanted.Set(LineUp(target, head, camera, rotation, velocity, deltaTime), rotation);
 
         // Walls have the last word, also on the way from another target.
@@ -408,8 +414,19 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var neck = targetBody?.FindHead() ?? head;
         foeSight.Thin(wanted.Position, neck, mayThin ? FindMeant(place, wanted) : null, IsOverGun, deltaTime);
         wanted.Rotation = config.FindsRoom ? LookDownTo(place, wanted) : LookDown(place, giant.Tilt(wanted, place), deltaTime);
-        if (over > 0) wanted.Rotation *= Rotations.Euler(float.RadiansToDegrees(MathF.Atan(over / MathF.Max(focusDistance, BehindCover))), 0, 0);
+        if (risen > 0) wanted.Rotation *= Rotations.Euler(float.RadiansToDegrees(MathF.Atan(slopeDown)), 0, 0);
         return wanted;
+    }
+
+    /// <summary>
+    /// Raises the camera of somebody who aims, and turns it down so that the crosshair stays on what it was on. That angle then stays: the view must not nod
+    /// with all that the crosshair passes over.
+    /// </summary>
+    private void Rise(float height)
+    {
+        float far = (looksOver ? MathF.Max(focusDistance, BehindCover) : focusDistance) + config.Distance + added.Z;
+        slopeDown = height > risen ? slopeDown + (height - risen) / far : risen > 0 ? slopeDown * height / risen : 0;
+        risen = height;
     }
 
     /// <summary>
@@ -489,18 +506,25 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <param name="toLeft">Metres by which it moves.</param>
     private void KeepCrosshair(float toLeft)
     {
-        const float nearest = 4;
         if (toLeft == 0)
         {
             // On its way the crosshair may pass over something nearer, such as the cover that it is about to look past.
             if (lineOfFire.IsBlocked) return;
             focusDistance = nextFocus;
-            nextFocus = cameraManager.GetCameraFocus(-1) is { GotObject: true } focus ? MathF.Max(focus.RayHit.Distance, nearest) : float.PositiveInfinity;
+            nextFocus = FindFocus();
             return;
         }
         // The view turns about his head.
-        float turn = float.RadiansToDegrees(MathF.Atan(toLeft / MathF.Max(focusDistance - config.Distance - added.Z, nearest)));
+        float turn = float.RadiansToDegrees(MathF.Atan(toLeft / focusDistance));
         Face(Rotations.Yaw(turn) * stats.ReqRotation);
+    }
+
+    /// <summary>Metres from his head to what the crosshair is on.</summary>
+    private float FindFocus()
+    {
+        const float nearest = 4;
+        return cameraManager.GetCameraFocus(-1) is { GotObject: true } focus
+            ? MathF.Max(focus.RayHit.Distance - config.Distance - added.Z, nearest) : float.PositiveInfinity;
     }
 
     private static Vector3 AddedBy(ThirdPersonCameraConfig config) => new(config.RightOffset, config.Raised, config.AdditionalDistance);
