@@ -1,4 +1,4 @@
-"""What he sees of a ride on the metro: the inside of a carriage, and the tunnel that passes its windows. Both are open to the camera alone."""
+"""What he sees of a ride on the metro: the inside of a carriage, and the tunnel and the stations that pass its windows. All are open to the camera alone."""
 from city.kit import thing
 
 LONG, WIDE, HIGH = 9, 1.25, 2.3
@@ -42,3 +42,24 @@ def metro_tunnel(k):
             k.box((side * 2.25, y + 4, -1), (0.16, 0.5, 4.4), 'slate_dark')
     k.box((0, 0, 3.2), (5, 40, 0.2), 'coal')
     k.box((0, 0, -1.1), (5, 40, 0.2), 'coal')
+
+
+@thing
+def metro_station(k):
+    """Twenty-four metres with a platform on either side, bright enough to see from afar."""
+    for side in (-1, 1):
+        k.box((side * 3.4, 0, -1), (3.4, 24, 1), 'slate')
+        k.box((side * 1.8, 0, 0), (0.2, 24, 0.02), 'cream')
+        k.box((side * 5.1, 0, 0), (0.1, 24, 3.2), 'cream')
+        k.box((side * 5.02, 0, 0), (0.06, 24, 0.5), 'plum')
+        k.box((side * 5.02, 0, 1.25), (0.06, 24, 0.1), 'brass')
+        k.box((side * 3.2, 0, 3.04), (0.5, 22, 0.06), 'lamp_glass')
+        for y in (-8, 0, 8):
+            k.box((side * 5, y, 1.5), (0.06, 3.4, 0.62), 'plum')
+            k.box((side * 4.95, y, 1.72), (0.04, 2.8, 0.18), 'lamp_warm')
+        for y in (-10, -4, 4, 10):
+            k.box((side * 2.5, y, 0), (0.26, 0.26, 3.1), 'wine')
+        for end in (-1, 1):
+            k.box((side * 3.8, end * 12, 0), (2.7, 0.1, 3.2), 'coal')
+    k.box((0, 0, 3.1), (10.4, 24, 0.1), 'cream')
+    k.box((0, 0, -1.1), (3.4, 24, 0.1), 'coal')

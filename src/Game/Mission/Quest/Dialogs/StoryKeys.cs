@@ -17,31 +17,26 @@ public sealed class StoryKeys : Component, IPostResolved
 
     private HoldPrompt skipPrompt = null!;
     private SceneObject nextPrompt = null!;
-    private bool nextSkips;
 
-    /// <summary>Whether one press goes on. Holding the other key skips all of it at any time, which is not shown while one press does that, too.</summary>
+    /// <summary>Whether one press goes on.</summary>
     public bool OffersNext
     {
         get => nextPrompt.IsActive;
-        set
-        {
-            nextPrompt.IsActive = value;
-            if (nextSkips) (skipPrompt.Object.Get<Group>().Opacity, Sewing.AreaOf(skipPrompt).IsLeftOut) = (value ? 0 : 1, value);
-        }
+        set => nextPrompt.IsActive = value;
     }
 
     /// <summary>Adds them to a screen.</summary>
     /// <param name="aboveFoot">Distance from the lower edge of the screen.</param>
     /// <param name="goOn">What one press does.</param>
-    /// <param name="nextSkips">Whether that skips all of it.</param>
+    /// <param name="nextSkips">Whether that skips all of it. Holding the other key does so at any time, too, but two prompts for one thing would confuse.</param>
     public static StoryKeys AddTo(SceneObject screen, float aboveFoot, Action goOn, Action skip, bool nextSkips = false)
     {
-        var keys = screen.Add(new StoryKeys { nextSkips = nextSkips });
+        var keys = screen.Add(new StoryKeys());
         var row = screen.AddLine("Keys", spacing: 8).Place(Spot.LowerRight, Metrics.Margin, aboveFoot, 0, 0).Fit().Object;
         keys.nextPrompt = row.AddHints(new Hint(InterfaceKey.Choose, nextSkips ? "Skip" : "Continue", goOn)).Object;
         keys.skipPrompt = row.AddArea("SkipAll").Fit().Object
             .Add(new HoldPrompt { KeyAction = nameof(InterfaceKey.Back), Situation = KeySituations.Menu, Done = skip, Pressed = keys.Pause });
-        keys.skipPrompt.Object.Add(new Group());
+        if (nextSkips) (keys.skipPrompt.Object.Add(new Group()).Opacity, Sewing.AreaOf(keys.skipPrompt).IsLeftOut) = (0, true);
         return keys;
     }
 

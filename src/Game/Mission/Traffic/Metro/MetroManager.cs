@@ -30,13 +30,14 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
     /// <summary>Metres between two checks below which a car counts as stopped by the door. Whoever only drives past one stays at the wheel.</summary>
     private const float StoppedWay = 0.1f;
 
-    private const string EnterCutScene = "films/metro-in", RideCutScene = "films/metro-ride";
+    private const string EnterCutScene = "films/metro-in";
 
     /// <summary>Metres above a door at which the carriage is staged, out of everybody's sight.</summary>
     private const float RideHeight = 400;
 
     /// <summary>Shown in turn.</summary>
-    private static readonly string[] ExitCutScenes = ["films/metro-out", "films/metro-out-low", "films/metro-out-high"];
+    private static readonly string[] RideCutScenes = ["films/metro-ride", "films/metro-ride-seated", "films/metro-ride-crowded"],
+        ExitCutScenes = ["films/metro-out", "films/metro-out-low", "films/metro-out-high"];
 
     /// <summary>Half the size of the room that a traveller needs at an exit.</summary>
     private static readonly Vector3 HalfExtension = new(0.5f, 0.5f, 1);
@@ -64,7 +65,7 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
     private MetroEntrance? currentEntrance;
     private Film? film;
     private bool isInMetro, isChoosing, metroIsAvailable;
-    private int exits;
+    private int rides, exits;
 
     /// <summary>Whether he was sent out of a vehicle and has not left the door yet. He may get in again and back away.</summary>
     private bool wasSentOut;
@@ -92,8 +93,8 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
     {
         var chosen = stationId == MapMark.StaticId ? CurrentStation : Array.Find(stations, station => station.Id == stationId);
         if (!isChoosing || chosen == null) return;
-        bool rides = chosen != CurrentStation;
-        if (rides) (CurrentStation, currentEntrance) = (chosen, chosen.Entrances[0]);
+        bool isAway = chosen != CurrentStation;
+        if (isAway) (CurrentStation, currentEntrance) = (chosen, chosen.Entrances[0]);
         CloseMetroMap();
 
         var entrance = currentEntrance!;
@@ -104,7 +105,7 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
             StationExit();
             return;
         }
-        if (rides) StartCutScene(RideCutScene, ComeUp, RideHeight, playerInCutscene: true);
+        if (isAway) StartCutScene(RideCutScenes[rides++ % RideCutScenes.Length], ComeUp, RideHeight, playerInCutscene: true);
         else ComeUp();
     }
 
