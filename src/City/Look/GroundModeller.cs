@@ -10,7 +10,13 @@ namespace Halyard.City.Look;
 /// <summary>Drapes the flat patches of a tile's ground over the height map.</summary>
 internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
 {
-    private const float NearCell = 5, FarCell = 25;
+    private const float NearCell = HeightGrid.Cell, FarCell = 25;
+
+    /// <summary>
+    /// By how many metres the land is twisted where it is cut into halves of a cell, and where into quarters. Along an edge that crosses such a square aslant
+    /// two patches would part, as each has corners of its own there.
+    /// </summary>
+    private const float Twisted = 0.06f, VeryTwisted = 0.2f;
 
     /// <summary>
     /// Metres that the land may bend under a distant face, which is else cut, and the longest side of such a face of grass or earth, whose colour changes.
@@ -125,9 +131,22 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
                 float east = NextLine(strip[..stripCount], 0, cell);
                 int pieceCount = Split(strip[..stripCount], 0, east, piece, restOfStrip, out stripCount);
                 restOfStrip[..stripCount].CopyTo(strip);
-                if (pieceCount > 2) AddPiece(patch, surface, colour, piece[..pieceCount]);
+                if (pieceCount < 3) continue;
+                float finer = cell == NearCell ? CellFor(patch, piece[..pieceCount]) : cell;
+                if (finer < cell) Lay(patch, surface, colour, finer, piece[..pieceCount]);
+                else AddPiece(patch, surface, colour, piece[..pieceCount]);
             }
         }
+    }
+
+    /// <summary>The cell for a piece of a square of the height map: a finer one if it covers only a part of a square that isn't flat.</summary>
+    private float CellFor(GroundPatch patch, ReadOnlySpan<Vector2> piece)
+    {
+        Vector2 low = piece[0], high = low, middle = Vector2.Zero;
+        foreach (var corner in piece) (low, high, middle) = (Vector2.Min(low, corner), Vector2.Max(high, corner), middle + corner / piece.Length);
+        if (piece.Length == 4 && (high - low).X * (high - low).Y > 0.999f * NearCell * NearCell) return NearCell;
+        float twist = (patch.IsFloor ? ground.Floors : ground.Heights).DoubtAt(middle);
+        return twist > VeryTwisted ? NearCell / 4 : twist > Twisted ? NearCell / 2 : NearCell;
     }
 
     private static bool IsShort(ReadOnlySpan<Vector2> triangle)

@@ -45,11 +45,6 @@ internal sealed class RoadPainter
     /// <summary>Metres between two joints of a bridge, half the distance between the two steel edges of one, and their width.</summary>
     private const float JointsApart = 24, HalfJoint = 0.11f, JointEdge = 0.07f;
 
-    /// <summary>The zigzag before a crossing, in metres: its distance from the kerb's line, its width, the length of a stroke, and their number.</summary>
-    private const float ZigzagAside = 0.75f, ZigzagDepth = 0.4f, ZigzagStep = 1.7f;
-
-    private const int ZigzagPieces = 5;
-
     private readonly List<RoadMark> marks = [];
     private StreetEdge painted = null!;
 
@@ -226,8 +221,6 @@ internal sealed class RoadPainter
                 AddWhole(Lines.Beside(line, side * (outer - 2.5f * NoStopping)), MarkKind.Divider, NoStoppingWidth);
             }
             else AddWhole(Lines.Beside(line, side * outer), MarkKind.Line);
-            if (kind.Pavement > 0 && edge.From.IsJunction) AddZigzag(line, side * (outer - ZigzagAside));
-            if (kind.Pavement > 0 && edge.To.IsJunction) AddZigzag([.. Enumerable.Reverse(line)], -side * (outer - ZigzagAside));
         }
         if (median == 0 && kind.Lanes > 1)
         {
@@ -299,16 +292,6 @@ internal sealed class RoadPainter
         Vector2 tip = middle + ahead * length / 2, head = tip - ahead * length * 0.3f;
         Add(MarkKind.Arrow, tip - ahead * length, head, 0.2f);
         for (int stroke = -2; stroke <= 2; stroke++) Add(MarkKind.Arrow, head + Lines.Right(ahead) * stroke * 0.21f, tip, 0.22f);
-    }
-
-    /// <summary>Warns of people who cross: a zigzag beside the kerb, from the stop line on.</summary>
-    /// <param name="aside">Metres to the right of the line.</param>
-    private void AddZigzag(List<Vector2> line, float aside)
-    {
-        if (Lines.Length(line) < 4 * ZigzagStep * ZigzagPieces) return;
-        for (int i = 0; i < ZigzagPieces; i++) Add(MarkKind.Line, Corner(i), Corner(i + 1), NoStoppingWidth);
-
-        Vector2 Corner(int i) => Lines.At(line, 1 + i * ZigzagStep).Beside(aside + (i % 2 - 0.5f) * ZigzagDepth);
     }
 
     private void AddWhole(List<Vector2> line, MarkKind kind, float width = LineWidth)
