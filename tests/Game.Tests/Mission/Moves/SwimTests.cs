@@ -137,6 +137,22 @@ public sealed class SwimTests
         int Chokes() => yard.World.Sound.Voices.Count(voice => voice.Clip.Name.StartsWith("player/breath", StringComparison.Ordinal));
     }
 
+    /// <summary>The view from behind him points a little downwards, and would take him down again. Who looks down or has just dived stays under water.</summary>
+    [Theory]
+    [InlineData(true, 0, true)]
+    [InlineData(true, -60, false)]
+    [InlineData(false, 0, false)]
+    public void Whoever_lets_go_just_below_the_surface_comes_up_by_swimming_ahead(bool wasRising, float look, bool comesUp)
+    {
+        using var yard = Afloat(0, -8, yaw: 0);
+        yard.Hold("C", 1.2);
+        if (wasRising) yard.Hold("Space", 0.2);
+        Assert.Equal(Diving, yard.Actor);
+        yard.Look(0, look, 0.1);
+        yard.Hold("W", 2);
+        Assert.Equal(comesUp ? Swimming : Diving, yard.Actor);
+    }
+
     [Fact]
     public void After_a_dive_the_sounds_of_the_place_come_back_softly()
     {

@@ -27,9 +27,10 @@ public sealed class FlyingTests(ITestOutputHelper output)
         track.Park(Helicopter, Track.Start);
         yard.Run(0.3);
         yard.Hold("E", 0.5);
-        track.UntilActor<HelicopterPlayerActor>(6);
         yard.Press("Space");
-        double grounded = track.Until(() => track.Place.Y > 0.1f, 5);
+        // The rotor comes up while he gets in.
+        double grounded = 0.5 + track.UntilActor<HelicopterPlayerActor>(6);
+        grounded += track.Until(() => track.Place.Y > 0.1f, 5);
         track.Until(() => track.Place.Y > roof + 6, 15);
         yard.Press("Space", false);
         yard.Run(1.5);
@@ -49,7 +50,7 @@ public sealed class FlyingTests(ITestOutputHelper output)
         double landing = track.Until(() => track.Place.Y < roof + 0.2f, 8);
         yard.Press("C", false);
         output.WriteLine($"off the ground after {grounded:0.0} s; {off:0.0} m from the middle of the roof, down in {landing:0.0} s");
-        Assert.InRange(grounded, 3.2, 4.5);
+        Assert.InRange(grounded, 2, 4.5);
         Assert.InRange(off, 0, 10);
 
         yard.Hold("E", 0.1);

@@ -44,12 +44,15 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
     /// <summary>Metres above that from which on the key for down takes him no deeper. He would stand on his head there.</summary>
     private const float DeepEnough = 0.25f;
 
+    /// <summary>Metres from his feet up to the surface from which on he comes up as he swims ahead, and the view downwards that keeps him from it.</summary>
+    private const float NearSurface = 4, LookDown = -0.5f;
+
     private readonly SimplePointVFXParameters bubbles = new(VisualEffectType.Bubbles), trail = new(VisualEffectType.StrokeBubbles);
 
     [Inject] private ISwimmingPlayerActor swimmingActor = null!;
 
     private UnderwaterSwimmingMovementController movementController = null!;
-    private bool isAtBed;
+    private bool isAtBed, wantsUp;
     private int chokeSoundID = -1;
     private double nextStruggle;
 
@@ -57,6 +60,7 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
     {
         BeginSwimming(ThirdPersonConfigType.UnderwaterSwimming, RightControlPanelType.Underwater);
         movementController = new(Rigidbody, Animator);
+        wantsUp = false;
         Inputs.FollowButton(InputType.Dive, evenIfDownAlready: true);
         Inputs.FollowButton(InputType.Jump);
         Panel.ToggleCrosshair(false);
@@ -79,7 +83,7 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
             HandOver(swimmingActor);
             return;
         }
-        movementController.MoveProcess(TakeWish((Inputs.IsHeld(InputType.Jump) ? 1 : 0) - (Inputs.IsHeld(InputType.Dive) && !isAtBed ? 1 : 0)));
+        movementController.MoveProcess(TakeWish(FindRise()));
         KeepOffBed();
         Breathe();
     }
@@ -100,6 +104,19 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
         Sounds.Stop(chokeSoundID);
         chokeSoundID = -1;
         base.Stop();
+    }
+
+    /// <summary>
+    /// Finds which way the keys take him: 1 up, -1 down. Whoever was on his way up, or is short of breath, gets there also by swimming ahead, although the
+    /// view from behind him points a little downwards.
+    /// </summary>
+    private float FindRise()
+    {
+        bool rises = Inputs.IsHeld(InputType.Jump), dives = Inputs.IsHeld(InputType.Dive);
+        if (rises || dives) wantsUp = rises;
+        if (rises != dives) return rises ? 1 : isAtBed ? 0 : -1;
+        bool isNear = Water.IsInWater(Feet, out float surface) && surface - Feet.Y < NearSurface;
+        return isNear && (wantsUp || Player.GetPlayerBreath() < ShortBreath) && Inputs.Move.Y > 0 && Camera.GetLookDirection().Y > LookDown ? 1 : 0;
     }
 
     /// <summary>Lifts him until his legs, which hang below his feet's place while he rests, are clear of the sand.</summary>

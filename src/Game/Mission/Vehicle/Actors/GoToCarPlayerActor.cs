@@ -5,6 +5,7 @@ using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.GoToPoint;
 using Halyard.Game.Mission.Dialing;
@@ -121,6 +122,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     public override void ProcessFixedUpdate()
     {
         NoteAbort();
+        if (Vehicle.Info.Prototype == VehiclePrototype.Heli) (Vehicle.Model.VehicleParent as HelicopterVehicleParent)?.WarmUp();
         if (currentState != GoToCarActorState.Lift && !HasFallen)
             Vehicle.Model.VehicleParent?.StepWithoutDriver(parking: true, useLowQualityUpdate: false);
         switch (currentState)

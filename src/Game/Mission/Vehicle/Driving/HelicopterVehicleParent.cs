@@ -159,6 +159,11 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     /// <summary>Spares an engine that is running already the time to come up.</summary>
     public void StartAtOnce() => (EngineOn, EngineForce) = (true, Preset.StandardEngineForce);
 
+    /// <summary>
+    /// Brings the rotor up for one more physics step, while its pilot is still on his way to the seat. It does not carry yet, and runs down if he stays away.
+    /// </summary>
+    public void WarmUp() => EngineForce = MathF.Min(Preset.StandardEngineForce, EngineForce + (Preset.StartEngineSpeed + 1) * Clock.Step);
+
     /// <summary>Turns it aside for a moment, and lets it sway. It flies on the way that its pilot steers.</summary>
     /// <param name="share">How hard, from -1, which is to the left, to 1.</param>
     public void Knock(float share)
