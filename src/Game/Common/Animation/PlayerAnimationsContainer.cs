@@ -25,6 +25,7 @@ public static class PlayerAnimationsContainer
     public static readonly int KickAnimationStateHash = Hash("ForceKick");
     public static readonly int StartHash = Hash("Start");
     public static readonly int PushingHash = Hash("IsPushing");
+    public static readonly int SkateTrickHash = Hash("SkateTrick");
     public static readonly int ShootRopeAnimationHash = Hash("ShootRope");
     public static readonly int StartRopeFlyAnimationHash = Hash("StartRopeFly");
     public static readonly int StartFlyAnimationHash = Hash("StartFly");

@@ -77,10 +77,11 @@ internal sealed class CarriedWeapon : HeldWeapon
     }
 
     /// <summary>Called once a frame.</summary>
-    public void Process(bool isAiming)
+    /// <param name="isPutAway">Whether he needs his hands for something else.</param>
+    public void Process(bool isAiming, bool isPutAway = false)
     {
-        bool isRaised = isAiming && NeedAim;
-        body.ShowWeapon(NeedAim);
+        bool isRaised = isAiming && !isPutAway && NeedAim;
+        body.ShowWeapon(NeedAim && !isPutAway);
         Animator.Set(HumanoidAnimationsContainer.AimAnimationParameterHash, isRaised);
         IKController.SetIKWeight(isRaised ? 1 : 0);
         IKController.SetPlayerLookAtDirection(FindAim());

@@ -26,6 +26,9 @@ internal sealed class BoardView(ModelRenderer board)
 
     private readonly Vector3 home = board.Transform.LocalPosition;
 
+    /// <summary>Way in which it flips: to the side that he leans to as he jumps.</summary>
+    private int side;
+
     public ModelRenderer Board => board;
 
     /// <summary>Whether he is in the midst of a trick, for which he needs his arms.</summary>
@@ -41,9 +44,11 @@ internal sealed class BoardView(ModelRenderer board)
         float flip = state.TagHash == FlipTag ? Numbers.SmoothStep(0, 1, (state.Progress - FlipFrom) / (FlipTo - FlipFrom)) : 0;
 
         var bounds = board.Model!.Bounds;
+        float bend = animator.GetNumber(HumanoidAnimationsContainer.SideHash);
+        if (flip <= 0) side = bend > 0 ? 1 : -1;
         // It spins as it turns over, or one would not see it from behind him.
-        float lean = Lean * animator.GetNumber(HumanoidAnimationsContainer.SideHash);
-        var turn = body.Rotation * Rotations.Yaw(-360 * flip) * Rotations.Euler(0, 0, 360 * flip - lean) * Flat;
+        float around = 360 * flip * side, over = state.Name == "Spin" ? 0 : -around;
+        var turn = body.Rotation * Rotations.Yaw(around) * Rotations.Euler(0, 0, over - Lean * bend) * Flat;
         var middle = body.ToWorld(Vector3.UnitY * (bounds.Size.Z / 2 + FlipHeight * MathF.Sin(flip * MathF.PI)));
         PutBack();
         var place = board.Transform;

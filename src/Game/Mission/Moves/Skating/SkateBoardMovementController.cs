@@ -43,6 +43,9 @@ internal sealed class SkateBoardMovementController
     /// </summary>
     private const float SlideSeconds = 2, SameWish = 0.9f, Back = -0.5f, MostMetresBack = 1.5f;
 
+    /// <summary>Number of tricks that take turns in his jumps.</summary>
+    private const int Tricks = 3;
+
     /// <summary>Pace at which he steps onto the board.</summary>
     private const float MountPace = 1.8f;
 
@@ -65,6 +68,7 @@ internal sealed class SkateBoardMovementController
     private Vector3 driven;
     private float gap, runUp;
     private float pushingDelay, jumpingDelay;
+    private int jumps;
     private bool brushesPast;
 
     /// <summary>Way in which a slide along a wall began, and the wish that it serves.</summary>
@@ -181,6 +185,7 @@ internal sealed class SkateBoardMovementController
         if (input.JumpInput && jumpingDelay <= 0)
         {
             (IsOnGround, jumpingDelay) = (false, JumpDelay);
+            animator.Set(PlayerAnimationsContainer.SkateTrickHash, (float)(jumps++ % Tricks));
             animator.Pull(HumanoidAnimationsContainer.JumpParamHash);
             velocity += currentSurfaceNormal * JumpPower;
         }

@@ -30,7 +30,7 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
     /// <summary>Metres a second at which the wheels are loudest.</summary>
     private const float LoudestRoll = 12;
 
-    /// <summary>Seconds after a shot for which he does no tricks with the hands that hold the gun.</summary>
+    /// <summary>Seconds after a shot for which he keeps the gun in his hands also in a jump.</summary>
     private const double TrickRest = 1;
 
     /// <summary>Greatest height in metres of what flies out of his way, and the metres a second up with which it does.</summary>
@@ -80,7 +80,7 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
 
     public override void ProcessUpdate()
     {
-        weapon.Process(IsCanShoot() && !(BoardView.IsTrick(Animator) && Clock.Now > shotAt + TrickRest));
+        weapon.Process(IsCanShoot(), isPutAway: (!IsOnGround() || BoardView.IsTrick(Animator)) && Clock.Now > shotAt + TrickRest);
         skateBoardView.CrossHairToggle(weapon.HasRangeWeapon);
         skateBoardView.MainShootButtonToggle(weapon.HasRangeWeapon);
         float share = IsOnGround() ? MathF.Min(1, Rigidbody.Velocity.Length() / LoudestRoll) : 0;
