@@ -131,8 +131,8 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     public void Process()
     {
         if (!actor.Traits.HasHandsFree) refreshRoom.ProceedOnFixedUpdate();
-        // The sign goes and comes back with the gun, not up to half a second later.
-        else if (wasAiming != actor.Weapon.IsAiming) refreshButton.CallTick(resetTimer: true);
+        // The sign goes and comes back with the gun, not up to half a second later, and points at the vehicle that the key would open.
+        else if (wasAiming != actor.Weapon.IsAiming || vehicleSearch.IsOutdated(actor.Body.GetTransform())) refreshButton.CallTick(resetTimer: true);
         else refreshButton.ProceedOnFixedUpdate();
         wasAiming = actor.Weapon.IsAiming;
         if (actor.Clock.Now - pressedInVain < PressMemory && actor.IsOnGround() && FindVehicle() is var vehicle && vehicle != RuntimeIDUtils.UndefinedID)

@@ -53,8 +53,8 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
     /// <summary>The vehicles at which he stands.</summary>
     private readonly List<int> atHand = [];
 
-    /// <summary>Where he stood when the sign began to point at what it does.</summary>
-    private Vector3 foundFrom;
+    /// <summary>Where he stood when the sign began to point at what it does, and at the last search.</summary>
+    private Vector3 foundFrom, searchedFrom;
 
     /// <summary>The vehicle of the last search, if that found one.</summary>
     public Transform? Found { get; private set; }
@@ -74,6 +74,7 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
     /// <param name="keepsLast">Whether the one of the last search is found again, however he has turned since, as long as it is in reach.</param>
     public int Find(Transform body, float radius, bool keepsLast = false)
     {
+        searchedFrom = body.Position;
         var (physics, walls, last) = (body.Object.World.Physics, body.Object.World.Layers.Mask(MissionLayers.Default), Found);
         var eye = body.Position + Vector3.UnitY * LookHeight;
         bool hasWalked = last != null && Vector3.Distance(body.Position, foundFrom) > LeastWay;
@@ -106,6 +107,9 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
             return id;
         }
     }
+
+    /// <summary>Whether he may have walked up to another vehicle since the last search found one.</summary>
+    public bool IsOutdated(Transform body) => Found != null && Vector3.Distance(body.Position, searchedFrom) > LeastWay;
 
     /// <summary>Forgets the last search: he has been elsewhere since.</summary>
     public void Forget() => (Found, FoundId) = (null, RuntimeIDUtils.UndefinedID);
