@@ -336,6 +336,8 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
         if (s.leaf > 0.0) sum += light * s.leaf * s.colour * vec3(0.9, 1.0, 0.35) * (0.22 * max(-across, 0.0) + 0.5 * pow(max(dot(-toEye, sun.xyz), 0.0), 6.0) + 0.08);
     }
     vec3 lamplight = HAS_LAMPS ? lampLight(p, toEye, distance, s, matt, mirror, noise, pixel) : vec3(0.0);
+    // Few lamps throw shadows, yet what stands below one keeps its light from the ground at its foot.
+    lamplight *= open;
     // Leaves shine in the moon, or hedges and crowns would be black holes. Tufts, which face up, are as dark as the lawn round them.
     sum += lamplight + moonBeside(lamplight, matt, n) * (1.0 + 0.9 * s.leaf * fadeOut(0.75, 0.95, n.y)) * night * open * open;
     return sum + s.colour * s.glow * s.glow * 9.0;

@@ -2,20 +2,29 @@
 uniform sampler2D normalMap, depthMap;
 #include shadow.glsl
 in vec2 at;
-layout(location = 0) out vec4 result;   // contact shade, share of sunlit air, distance
+layout(location = 0) out vec4 result;   // contact shade, share of sunlit air, distance, share of the sky that is hidden
 layout(location = 1) out vec4 glow;
+
+/// One of sixteen even steps from 0 to 1 for each pixel of a square of four by four: the blur takes the mean of just so many, and leaves no grain of them.
+float stepOf(ivec2 pixel)
+{
+    int a = pixel.x ^ pixel.y, b = pixel.y;
+    int order = (a & 1) << 3 | (b & 1) << 2 | (a & 2) | (b & 2) >> 1;
+    return fract((float(order) + 0.5) / 16.0 + forward.w * 0.6180340);
+}
 
 const int OVERHEAD_TAPS = SHADE_TAPS / 3, TAPS_ASIDE = SHADE_TAPS - OVERHEAD_TAPS;
 
 /// Whether a parasol, a table or somebody hides the sky from the ground that way. Without that they would float where no sun throws their shadow.
 float hidesSky(vec3 p, float noise)
 {
-    const float REACH = 3.0, LEAN = 0.35, THICK = 3.4;    // metres up, metres aside on each of them, and how thick things are taken to be
+    const float REACH = 3.0, ASIDE = 0.6, THICK = 3.4;    // metres up, metres aside at the first of them, and how thick things are taken to be
     float hides = 0.0, turn = noise * 3.0 * 6.2831853;
-    vec3 way = vec3(LEAN * cos(turn), 1.0, LEAN * sin(turn));
+    vec2 aside = ASIDE * vec2(cos(turn), sin(turn));
     for (int i = 0; i < OVERHEAD_TAPS; i++)
     {
-        vec3 q = p + way * (REACH * (float(i) + noise) / float(OVERHEAD_TAPS));
+        float up = REACH * (float(i) + noise) / float(OVERHEAD_TAPS);
+        vec3 q = p + vec3(aside * sqrt(up), up).xzy;
         float away = max(dot(q, forward.xyz), lens.x);
         vec3 to = q / away - corner.xyz;
         vec2 uv = vec2(dot(to, across.xyz) / dot(across.xyz, across.xyz), dot(to, upward.xyz) / dot(upward.xyz, upward.xyz));
@@ -41,10 +50,7 @@ float contactShade(vec2 uv, vec3 ray, float straight, vec3 n, float noise)
         float d2 = dot(v, v);
         shut += max(dot(v, n) - 0.012 * straight * 0.25 - 0.01, 0.0) / (d2 + 0.02) * max(1.0 - d2 / (reach * reach), 0.0) * r;
     }
-    float open = pow(max(1.0 - shut * 1.7 / float(TAPS_ASIDE), 0.0), 1.4);
-    // By night lamps throw shadows.
-    float share = 0.8 * fadeOut(0.5, 1.0, sunlight.w);
-    return share > 0.0 && n.y > 0.8 && straight < 60.0 ? open * (1.0 - share * hidesSky(p, noise)) : open;
+    return pow(max(1.0 - shut * 3.0 / float(TAPS_ASIDE), 0.0), 1.4);
 }
 
 void main()
@@ -52,11 +58,16 @@ void main()
     ivec2 pixel = min(ivec2(gl_FragCoord.xy) * 2, textureSize(depthMap, 0) - 1);
     float depth = texelFetch(depthMap, pixel, 0).r;
     vec2 uv = (vec2(pixel) + 0.5) * size.zw;
-    float noise = grain(gl_FragCoord.xy), straight = depth == 1.0 ? lens.y : ahead(depth);
+    float noise = stepOf(ivec2(gl_FragCoord.xy)), straight = depth == 1.0 ? lens.y : ahead(depth);
     vec3 ray = wayTo(uv);
-    float open = 1.0, sunny = 1.0;
+    float open = 1.0, hidden = 0.0, sunny = 1.0;
 #if SHADE_TAPS > 0
-    if (depth < 1.0) open = contactShade(uv, ray, straight, unfold(texelFetch(normalMap, pixel, 0).xy), noise);
+    if (depth < 1.0)
+    {
+        vec3 n = unfold(texelFetch(normalMap, pixel, 0).xy);
+        open = contactShade(uv, ray, straight, n, noise);
+        if (n.y > 0.8 && straight < 60.0) hidden = hidesSky(ray * straight, noise);
+    }
 #endif
 #if SHAFTS > 0
     if (sun.w > 0.0)
@@ -84,6 +95,6 @@ void main()
         // The angle under which the lamp sees the way: atan((end - beside) / off) + atan(beside / off), in one step.
         sum += dataAt(lamp + LampColour).rgb * atan(end * off, off * off - beside * (end - beside)) / (off * (1.0 + 0.4 * off * off));
     }
-    result = vec4(open, sunny, straight, 0.0);
+    result = vec4(open, sunny, straight, hidden);
     glow = vec4(sum * fog.x * 0.02, 1.0);
 }

@@ -5,6 +5,9 @@ uniform sampler2D colourMap, depthMap, noiseMap;
 #ifdef FILM
 #include film.glsl
 #endif
+#ifdef SPOTS
+#include shadow.glsl
+#endif
 in vec2 uv;
 in vec2 round;
 in vec4 hue;
@@ -52,6 +55,14 @@ void main()
     c.a *= clamp((ahead(texelFetch(depthMap, ivec2(gl_FragCoord.xy), 0).r) - straight) / max(sheet.z, 0.01), 0.0, 1.0);
 #endif
     c.a *= clamp((straight - lens.x) * 2.0, 0.0, 1.0);
+#ifdef SPOTS
+    // A dark spot on the ground stands for missing light. Half of that still looks bright, so it takes more of it away; in the sun things throw shadows of their own.
+    if (hue.rgb == vec3(0.0))
+    {
+        float sunny = sun.w > 0.0 ? sunAt(place, length(to)) : 0.0;
+        c.a = mix(1.0 - pow(1.0 - c.a, 2.2), c.a, sunny);
+    }
+#endif
     // What shines by itself is about as bright on the screen at noon as at night.
     float glow = glowing.x * pow(exposure.x, -0.8);
 #ifdef LIT

@@ -35,7 +35,7 @@ internal sealed class PictureShaders
         Overlays = new(
             new(gpu, images, Make("particle.vert", "sprite.frag", [.. common, "SOFT"])),
             new(gpu, images, Make("particle.vert", "sprite.frag", [.. common, "SOFT", "LIT"])),
-            new(gpu, images, Make("sprite.vert", "sprite.frag", [.. common, "SOFT"])),
+            new(gpu, images, Make("sprite.vert", "sprite.frag", [.. common, "SOFT", "SPOTS"])),
             new(gpu, images, Make("strip.vert", "sprite.frag", [.. common, "SOFT"])));
     }
 
