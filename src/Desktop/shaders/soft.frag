@@ -18,7 +18,7 @@ const int OVERHEAD_TAPS = SHADE_TAPS / 3, TAPS_ASIDE = SHADE_TAPS - OVERHEAD_TAP
 /// Whether a parasol, a table or somebody hides the sky from the ground that way. Without that they would float where no sun throws their shadow.
 float hidesSky(vec3 p, float noise)
 {
-    const float REACH = 3.0, ASIDE = 0.6, THICK = 3.4;    // metres up, metres aside at the first of them, and how thick things are taken to be
+    const float REACH = 3.0, ASIDE = 0.5, THICK = 3.4;    // metres up, metres aside at the first of them, and how thick things are taken to be
     float hides = 0.0, turn = noise * 3.0 * 6.2831853;
     vec2 aside = ASIDE * vec2(cos(turn), sin(turn));
     for (int i = 0; i < OVERHEAD_TAPS; i++)
