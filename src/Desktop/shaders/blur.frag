@@ -18,5 +18,5 @@ void main()
         }
     sum /= sum.a;
     // Few of the looks up meet a thin thing such as a parasol, and it hides the sky all the same.
-    result = vec4(sum.r * (1.0 - 0.7 * smoothstep(0.0, 0.6, sum.b)), sum.g, straight, 0.0);
+    result = vec4(sum.r * (1.0 - 0.6 * smoothstep(0.0, 0.6, sum.b)), sum.g, straight, 0.0);
 }
