@@ -3,6 +3,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Rewards.PopUp;
+using Halyard.Game.Global.Services;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Shop.Cards;
 using Halyard.Game.Global.Shop.Preview;
@@ -19,7 +20,7 @@ public sealed class ShopScreenTests
     [Fact]
     public void A_gamepad_reaches_every_card_and_each_has_a_picture_and_a_preview()
     {
-        using var customer = new Customer();
+        using var customer = new Customer(services: ServiceLevel.Usual);
         var (game, shop) = (customer.Game, customer.Shop);
         game.Do(() => game.Get<ICanvasManager>().OpenGlobalView(GlobalView.Shop));
         var mannequin = game.World.Scenes.FindComponent<ShopMannequin>(withInactive: true)!;
