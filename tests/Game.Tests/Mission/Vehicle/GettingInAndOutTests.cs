@@ -60,6 +60,15 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         track.Until(() => Yard.Player.IsCarIDPlayer(meant), 5);
     }
 
+    /// <summary>Else it would vanish before whoever stands at its door, and come back as he climbs in.</summary>
+    [Fact]
+    public void A_strider_gives_way_to_the_camera_only_above_his_head()
+    {
+        track.Park("Vehicle/Special/Mech", Kerb);
+        var hull = track.Vehicle.Model.Renderer.Hull!.Value;
+        Assert.InRange(hull.Min.Y, Yard.Player.GetModelHeight(), hull.Max.Y - 1);
+    }
+
     [Fact]
     public void He_gets_into_the_empty_one_beside_him_and_not_into_one_that_has_pulled_up_before_his_eyes()
     {

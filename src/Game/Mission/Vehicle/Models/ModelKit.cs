@@ -32,12 +32,11 @@ public sealed class ModelKit
     {
         (this.model, this.info, material) = (model, info, new(preset.HullFriction, preset.HullBounce));
         var size = info.VehicleDimensions;
-        Renderer = model.Add(new ModelRenderer
-        {
-            Model = model.World.Models.Get(info.Model), GivesWay = true, IsHull = true,
-            Hull = new(new(-size.X / 2, 0, -size.Z / 2), new(size.X / 2, size.Y, size.Z / 2)),
-        });
+        Renderer = model.Add(new ModelRenderer { Model = model.World.Models.Get(info.Model), GivesWay = true, IsHull = true });
         Parts = model.Add(new ModelParts());
+        // Legs hide nobody who stands between or beside them.
+        float bottom = Find("ThighL") is { } thigh ? model.Transform.ToLocal(thigh.Position).Y : 0;
+        Renderer.Hull = new(new(-size.X / 2, bottom, -size.Z / 2), new(size.X / 2, size.Y, size.Z / 2));
         Hull = [.. preset.Hull.Select(AddHull)];
         DamageParticlePoint = Parts.Get("Engine").Transform;
         BeaconLights = Parts.Has("BeaconL") ? new(Renderer, Parts, info.BeaconFrequency) : null;
