@@ -15,5 +15,5 @@ public enum MapIconType
     QuestFarmRankE = 190, QuestFarmRankD = 191, QuestFarmRankC = 192, QuestFarmRankB = 193, QuestFarmRankA = 194, QuestFarmRankS = 195,
     DateMain = 200, DateNormal = 210, DateSuper = 220,
     RaceShark = 229, RaceCar = 230, RaceMoto = 231, RaceHelicopter = 232, RaceTank = 233, RaceFireCar = 234, RaceAircraft = 235,
-    PoliceQuest = 236, BanditQuest = 237, CashMachine = 240, Gym = 241, Chest = 242, BoatPlace = 243,
+    PoliceQuest = 236, BanditQuest = 237, CashMachine = 240, Gym = 241, Chest = 242, BoatPlace = 243, WayOut = 244,
 }

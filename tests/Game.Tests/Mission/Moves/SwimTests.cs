@@ -1,6 +1,8 @@
 using System.Numerics;
+using Halyard.City.Look.Structures;
 using Halyard.Game.Launch.Previews;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Moves.Swimming;
 using Halyard.Game.Tests.Mission.Hero;
@@ -105,6 +107,31 @@ public sealed class SwimTests
         var modes = ModesDuring(yard, each => yard.Hold("W", 7, each));
         Assert.Equal([Swimming, OnFoot], modes);
         Assert.True(yard.Place.Y > Dock.Y || yard.Place.X < Dock.X - 10, $"He is at {yard.Place}.");
+    }
+
+    /// <summary>There are two ladders ahead, one on the far side of a pier behind him, and steps, which count if they begin in the water.</summary>
+    [Theory]
+    [InlineData(6, 5, 5)]
+    [InlineData(5, 6, 5)]
+    [InlineData(30, 20, 30)]
+    [InlineData(70, 20, null)]
+    public void The_nearest_way_out_is_marked_until_he_is_out(float toLadder, float toSteps, int? marked)
+    {
+        using var yard = new Yard(framesPerSecond: 30);
+        Vector3 start = Dock + new Vector3(3, 0, -7), east = Vector3.UnitX, foot = start + east * toSteps - Vector3.UnitY;
+        using (yard.World.Enter())
+        {
+            var quay = yard.World.Scenes.Active.AddObject("Quay");
+            foreach (float distance in (ReadOnlySpan<float>)[toLadder + 5, toLadder, -4]) quay.AddChild("Ladder").Add(new QuayLadder(start + east * distance, east));
+            quay.AddChild("Steps").Add(new WayUp([foot, foot + new Vector3(0, 4, 4), foot + new Vector3(2, 4, 4)]));
+        }
+        yard.Put(start.X, start.Y, start.Z, yaw: 270);
+        yard.Run(1.5);
+        var marks = yard.Find<ITargetMarkManager>().Marks;
+        Assert.Equal(marked is { } away ? [start + east * away] : [], marks.Select(mark => mark.WorldPosition));
+        yard.Hold("W", 7);
+        Assert.Equal(OnFoot, yard.Actor);
+        Assert.Empty(marks);
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public static class TargetMarkType
     public const string Default = "Default", Quest = "Quest", Aerostat = "Aerostat", DeliveredVehicle = "DeliveredVehicle";
     public const string QuestItemTarget = "QuestItemTarget", EnemyTarget = "EnemyTarget", TeammateTarget = "TeammateTarget";
     public const string OpenEnemyTarget = "OpenEnemyTarget", SpyVehicleTarget = "SpyVehicleTarget", PlayerMapMark = "PlayerMapMark", HealthBarMark = "HealthBarMark";
-    public const string PasserByBar = "PasserByBar", Rocket = "Rocket";
+    public const string PasserByBar = "PasserByBar", Rocket = "Rocket", WayOut = "WayOut";
 }
 
 public enum MarkShape

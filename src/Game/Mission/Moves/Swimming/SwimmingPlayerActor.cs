@@ -47,6 +47,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
     private WaterExitPointFinder waterExitPointFinder = null!;
     private VehicleSearch vehicleSearch = null!;
     private Splash splash = null!;
+    private WayOutMark wayOutMark = null!;
     private bool onWaterSurface;
     private bool hasClimbed;
 
@@ -57,6 +58,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
         base.PostResolved();
         vehicleSearch = Context.InjectDependenciesTo(new VehicleSearch(World.Layers.Mask(MissionLayers.Sources)));
         splash = new(Effects, Sounds);
+        wayOutMark = Context.InjectDependenciesTo(new WayOutMark(World));
     }
 
     public override void Play()
@@ -131,6 +133,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
     {
         Panel.ToggleJumpInWaterButton(false);
         defaultUIController.ToggleInteractButton(false);
+        wayOutMark.Hide();
         base.Stop();
     }
 
@@ -138,6 +141,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
     {
         swimmingController.MoveProcess(TakeWish(Inputs.IsHeld(InputType.Dive) ? -1 : 0), surface);
         splash.Stir(Feet + Rigidbody.Velocity * 0.3f, surface, isSwimming: Rigidbody.Velocity.Flat().Length() > 1);
+        wayOutMark.Show(Feet);
 
         bool hasBoat = FindBoat() != null;
         if (hasBoat) defaultUIController.ChangeInteractButtonType(InteractButtonType.Car);
