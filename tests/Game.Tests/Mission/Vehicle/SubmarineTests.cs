@@ -113,6 +113,35 @@ public sealed class SubmarineTests : IDisposable
         Assert.Equal(level, track.NoseUp, 0.5f);
     }
 
+    /// <summary>Also where it passes the hull, or bursts on the bed beside it.</summary>
+    [Theory]
+    [InlineData(2, 0)]
+    [InlineData(1.5f, -2)]
+    public void A_torpedo_that_misses_a_hull_by_little_does_at_least_half_of_a_direct_hit(float aside, float down)
+    {
+        var place = Middle + new Vector3(0, 0, 20);
+        track.Yard.Build(place - Vector3.UnitY * 1.5f, new(30, 1, 30));
+        Board(Middle);
+        var target = track.Make("Vehicle/Special/SharkSubmarine", place - Vector3.UnitY);
+        track.Do(() => track.Depot.Park(target));
+        track.Yard.Run(1);
+        var hull = target.Info.VehicleDimensions;
+        float direct = Fire(Vector3.UnitY * (hull.Y / 2)), near = Fire(new(hull.X / 2 + aside, hull.Y / 2 + down, 0));
+        output.WriteLine($"{direct:0} and {near:0}");
+        Assert.InRange(direct, 500, 3000);
+        Assert.InRange(near, direct / 2, direct);
+
+        float Fire(Vector3 offset)
+        {
+            float health = target.CurrentHealth;
+            track.AimAt(track.Depot.Find(target.VehicleID)!.Transform.Position + offset);
+            track.Yard.Run(1);
+            track.Yard.Hold("MouseLeft", 0.1);
+            track.Yard.Run(2.5);
+            return health - target.CurrentHealth;
+        }
+    }
+
     [Fact]
     public void At_the_surface_it_shows_its_fin_and_it_leaps_where_he_looks_up()
     {

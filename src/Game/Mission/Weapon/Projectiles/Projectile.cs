@@ -116,6 +116,9 @@ public class Projectile : Component, IPreReturned
     /// <param name="velocity">How he moves.</param>
     protected virtual (Vector3 Place, float Seconds)? FindThreat(Vector3 hero, Vector3 velocity) => null;
 
+    /// <summary>Finds whom it harms where it strikes something; -1 for nobody.</summary>
+    protected virtual int FindStruck(Collider other) => RuntimeIDUtils.OwnerOf(other);
+
     protected override void OnContact(in Contact contact) => Touch(contact.Other, contact.Point, -contact.Normal);
 
     protected override void OnTriggerEnter(Collider own, Collider other)
@@ -138,7 +141,7 @@ public class Projectile : Component, IPreReturned
     private void Touch(Collider other, Vector3 point, Vector3 direction)
     {
         if (NotExplodeIfCollide || (NotExplodeIfCollideProjectile && other.Object.FindUpwards<Projectile>() != null)) return;
-        int id = RuntimeIDUtils.OwnerOf(other);
+        int id = FindStruck(other);
         if (id == RuntimeIDUtils.UndefinedID || id != OwnerID) ForceOnCollisionEnter(id, point, direction);
     }
 }

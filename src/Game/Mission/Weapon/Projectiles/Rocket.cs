@@ -3,10 +3,13 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Weapon.Projectiles;
 
@@ -22,13 +25,21 @@ public sealed class Rocket : Projectile
     /// <summary>Angle to its way within which a torpedo finds an enemy, that at which it has missed him, and by which it turns in a second, in degrees.</summary>
     private const float SeekAngle = 12, MissAngle = 80, SeekRate = 60;
 
+    /// <summary>Metres from a hull within which one of the hero's torpedoes strikes it, too, as it passes or bursts on the ground.</summary>
+    private const float Fuse = 3;
+
     /// <summary>Seconds between two of a torpedo's puffs of bubbles, which hang in the water for a while and show its way.</summary>
     private const double PuffSeconds = 0.03;
 
+    private static readonly (int Owner, float Distance) Nobody = (RuntimeIDUtils.UndefinedID, float.PositiveInfinity);
+
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     private readonly SimplePointVFXParameters puff = new(VisualEffectType.TorpedoBubbles);
+    private readonly Collider[] hulls = new Collider[16];
     private double nextPuff;
+    private (int Owner, float Distance) nearest = Nobody;
     private int? quarry;
     private int hiss;
 
@@ -60,8 +71,18 @@ public sealed class Rocket : Projectile
     {
         if (Seeks)
         {
-            if (IsPlayers) Seek();
             LeaveBubbles();
+            if (IsPlayers)
+            {
+                Seek();
+                var (hull, last) = (FindHull(), nearest);
+                if (hull.Distance > last.Distance)
+                {
+                    ForceOnCollisionEnter(last.Owner, Transform.Position, Transform.Forward);
+                    return;
+                }
+                nearest = hull;
+            }
         }
         base.ProceedOnFixedUpdate();
     }
@@ -69,7 +90,7 @@ public sealed class Rocket : Projectile
     public override void PreReturned()
     {
         soundManager.Stop(hiss);
-        quarry = null;
+        (quarry, nearest) = (null, Nobody);
         base.PreReturned();
     }
 
@@ -80,6 +101,27 @@ public sealed class Rocket : Projectile
         // Whoever fires at a runner aims ahead of him.
         float seconds = along / Speed;
         return along > 0 && MathF.Min(MissOf(way), MissOf(way + velocity * seconds)) < Danger ? (Transform.Position, seconds) : null;
+    }
+
+    protected override int FindStruck(Collider other)
+    {
+        int struck = base.FindStruck(other);
+        return struck == RuntimeIDUtils.UndefinedID && Seeks && IsPlayers ? FindHull().Owner : struck;
+    }
+
+    /// <summary>Finds the nearest vehicle within reach of its fuse, and the way to its hull.</summary>
+    private (int Owner, float Distance) FindHull()
+    {
+        var found = Nobody;
+        int count = World.Physics.Overlap(Probe.Sphere(Transform.Position, Fuse), World.Layers.Mask(MissionLayers.Vehicle), hulls);
+        Collider[] own = count > 0 ? currentActorProcessor.GetPlayerColliders() : [];
+        foreach (var hull in hulls.AsSpan(0, count))
+        {
+            int owner = RuntimeIDUtils.OwnerOf(hull);
+            float distance = Vector3.Distance(hull.ClosestPoint(Transform.Position), Transform.Position);
+            if (owner != RuntimeIDUtils.UndefinedID && distance < found.Distance && !own.Contains(hull)) found = (owner, distance);
+        }
+        return found;
     }
 
     private void Seek()
