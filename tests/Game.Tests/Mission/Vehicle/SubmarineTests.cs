@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Global.Notices;
+using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Vehicle.Actors;
 
 namespace Halyard.Game.Tests.Mission.Vehicle;
@@ -140,6 +141,29 @@ public sealed class SubmarineTests : IDisposable
             track.Yard.Run(2.5);
             return health - target.CurrentHealth;
         }
+    }
+
+    /// <summary>One who circles close by is out of the crosshair before he can follow; further off he has to aim.</summary>
+    [Theory]
+    [InlineData(11, 60, true)]
+    [InlineData(35, 30, false)]
+    public void A_torpedo_turns_to_an_enemy_beside_its_way_only_where_he_is_close(float distance, float angle, bool hits)
+    {
+        Board(Middle);
+        var place = Middle + Vector3.Transform(new(0, 0, distance), Rotations.Euler(0, angle, 0));
+        var target = track.Make("Vehicle/Special/SharkSubmarine", place);
+        track.Do(() => track.Depot.Park(target));
+        var marks = track.Yard.Find<TargetMarkManager>();
+        track.Yard.Run(1);
+        float health = target.CurrentHealth;
+        track.Yard.Press("MouseLeft");
+        track.Yard.Run(0.1, Mark);
+        track.Yard.Press("MouseLeft", false);
+        track.Yard.Run(2.5, Mark);
+        output.WriteLine($"{health - target.CurrentHealth:0}");
+        Assert.Equal(hits, health - target.CurrentHealth > 300);
+
+        void Mark() => marks.SetTarget(TargetMarkType.EnemyTarget, target.VehicleID, track.Depot.Find(target.VehicleID)!.Transform.Position);
     }
 
     [Fact]

@@ -40,7 +40,8 @@ public interface ITargetMarkManager : IBean
 
     /// <summary>Finds the marked enemy who is nearest to a direction.</summary>
     /// <param name="mostAngle">Between it and him, in degrees.</param>
-    int? FindEnemy(Vector3 from, Vector3 direction, float mostAngle);
+    /// <param name="within">Metres.</param>
+    int? FindEnemy(Vector3 from, Vector3 direction, float mostAngle, float within = float.PositiveInfinity);
 
     /// <summary>The position of a marked target; null without a mark.</summary>
     Vector3? GetPlace(int targetID);

@@ -98,13 +98,14 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
             mark.HealthPercent = value;
     }
 
-    public int? FindEnemy(Vector3 from, Vector3 direction, float mostAngle)
+    public int? FindEnemy(Vector3 from, Vector3 direction, float mostAngle, float within = float.PositiveInfinity)
     {
         int? found = null;
         foreach (var enemy in markContainers)
         {
-            if (enemy.MarkName != TargetMarkType.EnemyTarget) continue;
-            float angle = Vectors.Angle(direction, enemy.WorldPosition - from);
+            var way = enemy.WorldPosition - from;
+            if (enemy.MarkName != TargetMarkType.EnemyTarget || way.Length() > within) continue;
+            float angle = Vectors.Angle(direction, way);
             if (angle < mostAngle) (found, mostAngle) = (enemy.TargetID, angle);
         }
         return found;

@@ -25,6 +25,12 @@ public sealed class Rocket : Projectile
     /// <summary>Angle to its way within which a torpedo finds an enemy, that at which it has missed him, and by which it turns in a second, in degrees.</summary>
     private const float SeekAngle = 12, MissAngle = 80, SeekRate = 60;
 
+    /// <summary>
+    /// The same for an enemy within so many metres. He circles beside the bow sooner than it can follow the view, so that he is under the crosshair and yet
+    /// abeam of the torpedo.
+    /// </summary>
+    private const float CloseAngle = 110, CloseRate = 1500, Close = 12;
+
     /// <summary>Metres from a hull within which one of the hero's torpedoes strikes it, too, as it passes or bursts on the ground.</summary>
     private const float Fuse = 3;
 
@@ -126,11 +132,13 @@ public sealed class Rocket : Projectile
 
     private void Seek()
     {
-        quarry ??= Marks.FindEnemy(Transform.Position, Transform.Forward, SeekAngle);
+        quarry ??= Marks.FindEnemy(Transform.Position, Transform.Forward, SeekAngle)
+            ?? Marks.FindEnemy(Transform.Position, Transform.Forward, CloseAngle, Close);
         if (quarry is not { } enemy || Marks.GetPlace(enemy) is not { } place) return;
         var way = place + Vector3.UnitY - Transform.Position;
-        if (Vectors.Angle(Transform.Forward, way) > MissAngle) return;
-        Transform.Rotation = Rotations.Toward(Transform.Rotation, Rotations.Look(way), SeekRate * Clock.Step);
+        var (missAngle, rate) = way.Length() < Close ? (CloseAngle, CloseRate) : (MissAngle, SeekRate);
+        if (Vectors.Angle(Transform.Forward, way) > missAngle) return;
+        Transform.Rotation = Rotations.Toward(Transform.Rotation, Rotations.Look(way), rate * Clock.Step);
         ControlledRigidbody.Velocity = Transform.Forward * ControlledRigidbody.Velocity.Length();
     }
 
