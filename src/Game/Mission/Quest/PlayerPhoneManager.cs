@@ -9,6 +9,8 @@ using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Quest.Challenges;
 
 namespace Halyard.Game.Mission.Quest;
 
@@ -54,6 +56,8 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager
     [Inject] private ITimeManager timeManager = null!;
     [Inject] private IGameModeManager gameModeManager = null!;
     [Inject] private ScenesDatabase scenesDatabase = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IChallengeManager challengeManager = null!;
 
     private float timer, callingTimer, ringingPause;
     private bool isCalling, isRinging, isFirstCall = true;
@@ -66,6 +70,9 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager
     private bool IsLive => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor
         && !gameConditionManager.IsQuestActive()
         && preferenceManager.TimeSince(CallCanceledTimeKey, timeManager.GetCurrentDateTime()).TotalSeconds > CanceledCallBackDelay;
+
+    /// <summary>Whether the hero is in the middle of something that the caller's quest would end.</summary>
+    private bool IsBusy => policeManager.CurrentCriminalStars() > 0 || challengeManager.HasActiveChallenge();
 
     public void AddIncomingCall(IncomingCall call)
     {
@@ -104,7 +111,7 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager
             if (isRinging) HangUp();
         }
         else if (isRinging) Ring();
-        else if ((timer -= Clock.Delta) <= 0)
+        else if ((timer -= Clock.Delta) <= 0 && !IsBusy)
         {
             commonGameView.OpenPhonePanel(incomingCallsList[^1].Icon, incomingCallsList[^1].Message);
             (isRinging, callingTimer, ringingPause) = (true, PhoneCallingTime, PhoneRingingSoundPause);
