@@ -88,6 +88,7 @@ internal sealed unsafe class Overlays
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         foreach (var (renderer, first, count) in calls)
         {
+            if (IsPending(renderer)) continue;
             if (renderer is StripRenderer strip) DrawStrip(shaders.Strip, strip, first);
             else if (renderer is ParticleRenderer particles) DrawParticles(particles.IsLit ? shaders.LitParticle : shaders.Particle, particles);
             else if (renderer is SpriteRenderer sprite) DrawSprites(shaders.Sprite, sprite, first, count);
@@ -112,6 +113,18 @@ internal sealed unsafe class Overlays
         if (!sight.ShowsLayer(renderer.Object.Layer)) return false;
         if (image != null) images.Use(images.Find(image), frame);
         return true;
+    }
+
+    /// <summary>Whether its picture is still being made. Without that it would flash up as a plain disc.</summary>
+    private bool IsPending(Renderer renderer)
+    {
+        var image = renderer switch
+        {
+            SpriteRenderer sprite => sprite.Image,
+            ParticleRenderer particles => particles.Image,
+            _ => (renderer as StripRenderer)?.Image,
+        };
+        return image != null && images.Find(image).Texture == null;
     }
 
     private static bool IsVisible(in Frustum sight, Vector3 centre, float radius)

@@ -120,7 +120,7 @@ internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostI
         var (doors, last) = (propertyManager.PropertyEntrancesCoords, sectorManager.GetSectorCenter(lastPlayerSector));
         var start = doors.Count == 0 ? RespawnContext.ActualRespawnPoint
             : new(doors.MinBy(door => Vector3.DistanceSquared(door, last)), player.GetPlayerTransform().Rotation);
-        if (lastPlayerSector >= 0 && Vector3.Distance(start.Position, last) > FarAway)
+        if (lastPlayerSector >= 0 && gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && Vector3.Distance(start.Position, last) > FarAway)
             commonGameUIController.CreateInGameLocalisationMessage(doors.Count == 0 ? WokeAtHall : WokeAtHome, MessageType.Undefined, "home");
         return start;
     }

@@ -232,7 +232,7 @@ internal sealed class NPCHits : Component, IBean
             if (!isSteady)
             {
                 LoseBalance(npc, hit);
-                if (npc.Info.IsBoss && hit.Damage > 0) npc.CountBlow(Clock.Now);
+                if (npc.Info.IsBoss && hit.Damage > 0 && npc.CurrentState == NPCState.Smart) npc.CountBlow(Clock.Now);
             }
         }
 

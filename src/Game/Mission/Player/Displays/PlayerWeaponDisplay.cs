@@ -29,7 +29,12 @@ public sealed class PlayerWeaponDisplay : Component, IPostResolved
     public void PostResolved()
     {
         (look, visitor) = (Object.Get<WeaponLook>(), Object.Get<Visitor>());
-        playerWeaponManager.AddListener<ChangeWeaponEvent>(_ => Refresh(), EventContextType.Scene);
+        playerWeaponManager.AddListener<ChangeWeaponEvent>(_ =>
+        {
+            // The next frame tells whether he can fire this one where he is.
+            isOutOfReach = false;
+            Refresh();
+        }, EventContextType.Scene);
         playerWeaponManager.AddListener<ChangeAmmoCountEvent>(_ => Refresh(), EventContextType.Scene);
         // Once it has left, no frame tells it to come back.
         currentActorProcessor.AddListener<PlayerActorChangeEvent>(_ => SeeReach(), EventContextType.Scene);

@@ -97,9 +97,9 @@ public sealed class PickupManager : Component, IPickupManager, IPostResolved
         float speed, bool isFind = false)
         => Throw(pickupName, amount, destroyIfOutVisibleRange, join: false, new PickupFlyTarget(position, beginVelocity, speed), isFind);
 
-    /// <summary>What lies near a position for the hero to take, and belongs to no quest.</summary>
+    /// <summary>What lies near a position for the hero to take, and belongs to no quest or collection.</summary>
     public IEnumerable<(string Name, int Amount, Vector3 Position)> FindLoot(Vector3 centre, float radius)
-        => pickupContainers.Where(pickup => pickup is { RespawnTime: < 0, IsCollected: false, Info: not QuestPickup }
+        => pickupContainers.Where(pickup => pickup is { RespawnTime: < 0, IsCollected: false, Info: not (QuestPickup or CollectionPickup) }
                 && Vector3.Distance(pickup.Position, centre) < radius)
             .Select(pickup => (pickup.Info.GetName(), pickup.Amount, pickup.Position));
 
