@@ -20,6 +20,7 @@ public sealed class LocalServices
     public ServiceCondition Condition { get; set; }
 
     public bool IsTrial => Level == ServiceLevel.Trial;
+
     /// <summary>Whether the player may be offered adverts for a reward.</summary>
     public bool OffersAdverts => Level != ServiceLevel.Off;
 

@@ -22,7 +22,6 @@ namespace Halyard.Game.Mission.Map;
 [PostResolveDependency(typeof(IDatabaseManager))]
 public sealed class MapManager : Component, IMapManager, IPostResolved
 {
-
     /// <summary>Horizontal distances in metres at which the player has reached his marker: if he can see the place, and in any case.</summary>
     private const float HideUserMarkDistance = 40, HideHiddenMarkDistance = 15;
 

@@ -29,8 +29,7 @@ public sealed class FlyingTests(ITestOutputHelper output)
         yard.Hold("E", 0.5);
         yard.Press("Space");
         // The rotor comes up while he gets in.
-        double grounded = 0.5 + track.UntilActor<HelicopterPlayerActor>(6);
-        grounded += track.Until(() => track.Place.Y > 0.1f, 5);
+        double boarding = 0.5 + track.UntilActor<HelicopterPlayerActor>(6), spinUp = track.Until(() => track.Place.Y > 0.1f, 5);
         track.Until(() => track.Place.Y > roof + 6, 15);
         yard.Press("Space", false);
         yard.Run(1.5);
@@ -49,8 +48,9 @@ public sealed class FlyingTests(ITestOutputHelper output)
         yard.Press("C");
         double landing = track.Until(() => track.Place.Y < roof + 0.2f, 8);
         yard.Press("C", false);
-        output.WriteLine($"off the ground after {grounded:0.0} s; {off:0.0} m from the middle of the roof, down in {landing:0.0} s");
-        Assert.InRange(grounded, 2, 4.5);
+        output.WriteLine($"seated after {boarding:0.0} s, off the ground {spinUp:0.00} s later; {off:0.0} m from the middle of the roof, down in {landing:0.0} s");
+        Assert.InRange(boarding + spinUp, 2, 4.5);
+        Assert.InRange(spinUp, 1.5, 2.5);
         Assert.InRange(off, 0, 10);
 
         yard.Hold("E", 0.1);

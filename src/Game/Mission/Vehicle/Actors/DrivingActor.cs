@@ -601,14 +601,13 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// <param name="dontDie">The player may be offered a way out of what would be the end of the vehicle.</param>
     private void DamageVehicle(float damage, DamageType type, bool dontDie)
     {
-        if (Held is not { } vehicle) return;
+        if (Held is not { } vehicle || info.Invulnerable || dontDieManager.IsPlayerGodMode() || Player.Immortal()) return;
         float taken = vehicle.CalculateDamageByResistance(type, damage);
         bool wasAblaze = vehicle.IsAblaze;
         if (wasAblaze && Clock.Now - caughtFireAt < TimeToGetOut && taken >= GetVehicleHP())
             (isDoomed, taken) = (true, MathF.Max(0, GetVehicleHP() - LastHealth));
         if (!IsHimself && gameConditionManager.IsVehicleIndispensable())
             taken = MathF.Min(taken, MathF.Max(0, GetVehicleHP() - GetVehicleMaxHP() * IndispensableShare));
-        if (info.Invulnerable || dontDieManager.IsPlayerGodMode() || Player.Immortal()) return;
         if (dontDie && info.BlowsUp && !IsPlayerDead && taken >= GetVehicleHP() && OfferToSave(damage, type)) return;
         vehicle.Damage(taken / HealthScale);
         if (!wasAblaze && vehicle.IsAblaze) caughtFireAt = Clock.Now;
