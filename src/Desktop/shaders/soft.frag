@@ -66,7 +66,7 @@ void main()
     {
         vec3 n = unfold(texelFetch(normalMap, pixel, 0).xy);
         open = contactShade(uv, ray, straight, n, noise);
-        if (n.y > 0.8 && straight < 60.0) hidden = hidesSky(ray * straight, noise) * fadeOut(45.0, 60.0, straight);
+        if (n.y > 0.8 && straight < 60.0) hidden = hidesSky(ray * straight, noise) * fadeOut(45.0, 60.0, straight) * fadeOut(0.8, 1.0, sunlight.w);
     }
 #endif
 #if SHAFTS > 0
