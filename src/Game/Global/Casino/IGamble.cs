@@ -11,6 +11,9 @@ public interface IGamble : IBean
     /// <summary>The currency of stakes and prizes; empty for a free game.</summary>
     string CurrencyType { get; }
 
+    /// <summary>Time until it can be played again.</summary>
+    TimeSpan Wait => TimeSpan.Zero;
+
     /// <param name="startedFromGamblesView">Leaving the game then leads back to the casino's menu, else to the mission.</param>
     void StartGambling(bool startedFromGamblesView);
 

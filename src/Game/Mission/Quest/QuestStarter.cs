@@ -4,6 +4,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.Casino;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Dialogs;
@@ -20,6 +21,7 @@ using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Mission.Quest.Films;
+using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Quest;
@@ -56,11 +58,17 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IGamble[] gambles = [];
 
     /// <summary>The quest at whose start point the hero stands. It is offered, or tried, once a visit.</summary>
     private QuestRecord? lastOfferQuest;
 
     private int activityOfferId = NoOffer;
+
+    /// <summary>The game of the casino that this quest opens, and the time from which it can be played again.</summary>
+    private IGamble? offeredGame;
+    private double gameOpensAt;
+
     private QuestPoint? teleportPoint;
 
     /// <summary>A quest that was selected while the hero was down, under arrest or in a cutscene.</summary>
@@ -129,12 +137,22 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
             return;
         }
         var quest = IsHeroFree ? mapPoints.EnoughCloseToActivateQuest(playerManager.GetPlayerPosition(), ActivateQuestDistance) : null;
-        if (quest == lastOfferQuest && (quest == null || quest.DontShowStartOffer || activityOfferId != NoOffer)) return;
+        if (quest != lastOfferQuest)
+            offeredGame = quest == null ? null : Array.Find(gambles, game => game.GetGambleType() == RunMiniGameTask.GameOf(quest.TasksTemplate));
+        double now = quests.World.Clock.Now, opensAt = offeredGame?.Wait is { Ticks: > 0 } wait ? now + wait.TotalSeconds : 0;
+        bool hasGameChanged = Math.Abs(opensAt - gameOpensAt) > 1;
+        if (quest == lastOfferQuest && !hasGameChanged && (quest == null || quest.DontShowStartOffer || activityOfferId != NoOffer)) return;
+        gameOpensAt = opensAt;
         DeleteOfferByQuest();
         lastOfferQuest = quest;
         if (quest == null) return;
         if (quest.DontShowStartOffer) StartHere(quest);
-        else activityOfferId = activityOfferPanel.Add(new(mapPoints.IconOf(quest), quest.TitleKey), mapPoints.Find(quest.QuestId)!.Position);
+        else
+        {
+            var offer = new ActivityOffer(mapPoints.IconOf(quest), quest.TitleKey);
+            if (opensAt > 0) offer = offer with { DescriptionKey = "Back in", CountsTo = opensAt, IsOpen = false };
+            activityOfferId = activityOfferPanel.Add(offer, mapPoints.Find(quest.QuestId)!.Position);
+        }
     }
 
     public bool CanStartQuest(out ShopCategory shopCategory)

@@ -1,5 +1,10 @@
+using Halyard.Game.Global.Casino;
+using Halyard.Game.Global.Casino.Wheels;
+using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Mission.Activity.MiniGames.CashMachine;
 using Halyard.Game.Mission.Activity.MiniGames.Treadmill;
+using Halyard.Game.Mission.Activity.Places;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.Quests;
 
@@ -43,5 +48,25 @@ public sealed class MiniGameQuestTests
         yard.Run(3);
         Assert.Equal([false], ends);
         Assert.Equal(("DefaultPlayerActor", 100, true), (yard.Actor, yard.Player.GetPlayerHP(), yard.ShowsHud));
+    }
+
+    [Fact]
+    public void After_the_free_spin_the_card_at_the_wheel_tells_the_time_until_the_next()
+    {
+        using var yard = Yard.Saloon();
+        yard.Run(1);
+        if (yard.IsPaused) yard.LeaveReward();
+        yard.Put(5.9f, -0.7f, 3.3f);
+        yard.Run(0.5);
+        var cards = yard.Find<IActivityOfferPanel>();
+        Assert.True(cards.Shown!.IsOpen);
+        var wheel = yard.Find<CasinoWheelOfFortuneManager>();
+        yard.In(() => yard.Find<ICommonGameUIController>().OpenGambles(GambleType.WheelOfFortune));
+        yard.In(wheel.StopFortuneWheel);
+        yard.In(() => wheel.GetReward(doubleReward: false, ""));
+        yard.In(yard.Find<ICanvasManager>().OpenSceneView);
+        yard.Run(1);
+        Assert.False(cards.Shown!.IsOpen);
+        Assert.InRange(cards.Shown.CountsTo!.Value - yard.World.Clock.Now, 86_300, 86_400);
     }
 }

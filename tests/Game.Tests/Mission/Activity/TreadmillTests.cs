@@ -114,6 +114,25 @@ public sealed class TreadmillTests(ITestOutputHelper output)
         Assert.True(yard.Find<TreadmillProcessor>().FindNearest(yard.Place) != null);
     }
 
+    /// <summary>At the first step, on the way to the belt, and once he runs.</summary>
+    [Fact]
+    public void Escape_leads_to_the_menu_at_any_moment()
+    {
+        using var yard = Yard.WithPastimes();
+        yard.Put(8, 0.05f, -2.4f);
+        yard.Hold("W", 0.3);
+        yard.Run(0.3);
+        yard.Tap("E");
+        for (double time = 0; time < 4; time += 0.5)
+        {
+            yard.Tap("Escape");
+            Assert.True(yard.IsPaused, $"{time} s");
+            yard.Tap("Escape");
+            yard.Run(0.5);
+            Assert.Equal((nameof(TreadmillActor), false), (yard.Actor, yard.IsPaused));
+        }
+    }
+
     [Theory]
     [InlineData("hero die")]
     [InlineData("arrest")]

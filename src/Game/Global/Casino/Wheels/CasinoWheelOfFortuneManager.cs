@@ -23,6 +23,19 @@ public sealed class CasinoWheelOfFortuneManager : BaseWheelOfFortuneManager<ICas
 
     public string CurrencyType => "";
 
+    public TimeSpan Wait
+    {
+        get
+        {
+            if (waitRewardPickUp) return TimeSpan.Zero;
+            var now = timeManager.GetCurrentDateTime();
+            // A clock that was set back by more than the period frees the wheel at once.
+            bool isFree = PreferenceManager.LoadValue(TimerKey, DateTime.MinValue) - now >= PeriodOfPlay;
+            var elapsed = isFree ? PeriodOfPlay : PreferenceManager.TimeSince(TimerKey, now);
+            return elapsed < PeriodOfPlay ? PeriodOfPlay - elapsed : TimeSpan.Zero;
+        }
+    }
+
     protected override WheelKind Kind => WheelKind.Casino;
 
     public override void PostResolved()
@@ -57,13 +70,9 @@ public sealed class CasinoWheelOfFortuneManager : BaseWheelOfFortuneManager<ICas
 
     protected override void SlowUpdate()
     {
-        var now = timeManager.GetCurrentDateTime();
-        // A clock that was set back by more than the period frees the wheel at once.
-        bool isFree = PreferenceManager.LoadValue(TimerKey, DateTime.MinValue) - now >= PeriodOfPlay;
-        var elapsed = isFree ? PeriodOfPlay : PreferenceManager.TimeSince(TimerKey, now);
-        bool isBlocked = !waitRewardPickUp && elapsed < PeriodOfPlay;
-        if (isBlocked) WheelView.SetTimerValue(Countdown.Format(PeriodOfPlay - elapsed));
-        WheelView.SetActiveBlockerPanel(isBlocked);
+        var wait = Wait;
+        if (wait > TimeSpan.Zero) WheelView.SetTimerValue(Countdown.Format(wait));
+        WheelView.SetActiveBlockerPanel(wait > TimeSpan.Zero);
     }
 
     protected override void OnAfterCompleteReward()

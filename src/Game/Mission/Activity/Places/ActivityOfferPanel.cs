@@ -116,7 +116,8 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
         written = (offer, secondsLeft);
         if (offer == null) return;
         icon.Show(offer.Icon, Palette.Amber);
-        var text = new LocalizationManager.String(offer.DescriptionKey, offer.CountsTo == null ? [] : [Durations.Short(secondsLeft)]);
+        string left = secondsLeft < 3600 ? Durations.Short(secondsLeft) : Durations.Hours(secondsLeft);
+        var text = new LocalizationManager.String(offer.DescriptionKey, offer.CountsTo == null ? [] : [left]);
         description.Text = offer.UseLocalization ? localizationManager.Translate(text) : offer.DescriptionKey;
         if (!isNew) return;
         button.Words = localizationManager.Translate("Start game");

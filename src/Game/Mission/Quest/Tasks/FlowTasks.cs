@@ -57,6 +57,11 @@ internal sealed class RunMiniGameTask(QuestData data) : InstantTask(data)
 
     private readonly GambleType gameType = data.Choice("gameType", GambleType.SlotMachine);
 
+    /// <summary>The game that a quest opens; null for one that opens none.</summary>
+    public static GambleType? GameOf(QuestData quest)
+        => quest.List("tasks", task => task.Value.Text("task", "") == nameof(RunMiniGameTask) ? new RunMiniGameTask(task) : null)
+            .FirstOrDefault(task => task != null)?.gameType;
+
     protected override void Do() => commonGameUIController.OpenGambles(gameType);
 }
 

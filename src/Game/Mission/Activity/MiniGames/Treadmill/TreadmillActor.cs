@@ -113,7 +113,12 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
             Run();
             return;
         }
-        if (!treadmillView.IsActive() && Clock.Now > startTime - PreviewSeconds) treadmillView.Open(Settings, cadence);
+        if (!treadmillView.IsActive() && Clock.Now > startTime - PreviewSeconds)
+        {
+            // One of the two is always open, since they answer the back key.
+            commonGameView.Close();
+            treadmillView.Open(Settings, cadence);
+        }
         treadmillView.ShowInfo((int)Settings.TotalTime, 0, 0, 1, 0, isFalling: false);
         if (currentState == TreadmillActorState.Progress) GetReady();
         else if (GetOn()) BeginRun();
@@ -138,7 +143,6 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
         Inputs.OnPress(InputType.MiniGameTap, Tap);
         Inputs.OnPress(InputType.MiniGameEnd, () => FailGame(isThrown: false));
         WatchHero(CameraBehaviourNames.HardControlThirdPersonCameraBehaviourName, Vector3.Transform(View, ActivityObject.RunRotation), movesThere: true);
-        commonGameView.Close();
         currentState = TreadmillActorState.Enter;
         startTime = Clock.Now + GetOnSeconds() + ReadySeconds;
         cadence = new(Settings, startTime);
