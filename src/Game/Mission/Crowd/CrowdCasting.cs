@@ -1,6 +1,8 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.GameMode;
 using Halyard.Game.Mission.Activity.Encounters;
 using Halyard.Game.Mission.Location.Districts;
 using Halyard.Game.Mission.NPC;
@@ -21,10 +23,14 @@ internal sealed class CrowdCasting : Component, IBean
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IRandomEncountersManager randomEncountersManager = null!;
     [Inject] private IDistrictManager districtManager = null!;
+    [Inject] private IGameModeManager gameModeManager = null!;
+
+    /// <summary>No crime counts in the lesson, so a policeman would only look on.</summary>
+    private bool IsWithoutPolice => gameModeManager.CurrentGameMode() == GameModeType.Tutorial;
 
     /// <summary>Draws a policeman for the street; null while enough of them walk there.</summary>
     public NPCStatus? DrawPoliceman()
-        => policeManager.NeedSpawnPolicePedestrian(CountPolice(), out var name) ? npcManager.CreateStatus(name.Name) : null;
+        => !IsWithoutPolice && policeManager.NeedSpawnPolicePedestrian(CountPolice(), out var name) ? npcManager.CreateStatus(name.Name) : null;
 
     /// <summary>Draws somebody whom an encounter needs, else a civilian.</summary>
     public NPCStatus? DrawPasserBy(Vector3 place)
@@ -34,10 +40,12 @@ internal sealed class CrowdCasting : Component, IBean
     public NPCStatus? DrawCivilian(Vector3 place)
     {
         NPCStatus? status = null;
-        for (int draws = 0; draws < MostRedraws && (status == null || HasTwin(status, place, isStrict: draws < MostRedraws / 2)); draws++)
+        for (int draws = 0; draws < MostRedraws && (status == null || IsUnwanted(status) || HasTwin(status, place, isStrict: draws < MostRedraws / 2)); draws++)
             status = districtManager.TryGetPedestrianForPosition(place, out var name) ? npcManager.CreateStatus(name.Name) : null;
         return status;
     }
+
+    private bool IsUnwanted(NPCStatus status) => IsWithoutPolice && status.NPCInfo.Fraction == FractionType.Police;
 
     /// <summary>Counts the patrols in the street who would help in a chase.</summary>
     private int CountPolice()

@@ -34,7 +34,10 @@ public interface IPedestrianManager : IBean, ICheckID
     /// <summary>Lets those who walk through the picture stop, look into the lens and wave, until there is none.</summary>
     void PoseFor(Vector3? newLens);
 
-    /// <summary>Whether passers-by keep out of fights: whoever is struck runs off instead of hitting back, and gangs walk on.</summary>
+    /// <summary>
+    /// Whether passers-by keep out of trouble: whoever is struck runs off instead of hitting back, gangs walk on, and all leap out of the hero's way when he
+    /// drives, also those who turn their back to him.
+    /// </summary>
     bool KeepsOut { get; set; }
 
     /// <summary>Releases somebody; the caller then owns his model. None for an id that the crowd does not hold.</summary>

@@ -102,7 +102,7 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     public void JumpAside(int id, Vector3 dangerDirection, bool forceJump)
     {
         if (crowd.Find(id) is not { Status.DefaultBehaviour: not NPCBehaviourType.QuestActor1 } pedestrian) return;
-        if (forceJump || ModelUtils.IsCanJumpAsideFromCar(pedestrian.Presenter.Transform.Forward, dangerDirection, World.Random))
+        if (forceJump || crowd.KeepsOut || ModelUtils.IsCanJumpAsideFromCar(pedestrian.Presenter.Transform.Forward, dangerDirection, World.Random))
             To<IEvadeCarCollision>(id)!.JumpAside(id, dangerDirection, forceJump: true);
     }
 

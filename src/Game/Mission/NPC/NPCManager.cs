@@ -256,7 +256,7 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
         if (npc.Info.PreferredBehaviour == NPCBehaviourType.QuestActor1
             || npc.BehaviourController.CurrentBehaviourType == NPCBehaviourType.QuestActor1) return;
         if (forceJump || ModelUtils.IsCanJumpAsideFromCar(npc.Presenter.GetTransform().Forward, dangerDirection, World.Random))
-            LeapAndTakeOffence(npc);
+            LeapAndTakeOffence(npc, dangerDirection);
     }
 
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
@@ -350,10 +350,12 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
         return status.NPCID;
     }
 
-    private void LeapAndTakeOffence(NPCContainer npc)
+    private void LeapAndTakeOffence(NPCContainer npc, Vector3 dangerDirection)
     {
-        npc.Controller.SetMovementPoint(playerManager.GetPlayerPosition());
-        npc.Controller.JumpAside(() =>
+        var hero = playerManager.GetPlayerPosition();
+        npc.Controller.SetMovementPoint(hero);
+        var aside = playerManager.IsPlayerCarDrive() ? (npc.GetInstancePosition() - hero).Along(dangerDirection) : Vector3.Zero;
+        npc.Controller.JumpAside(aside, () =>
         {
             if (npc.Info.Fraction == FractionType.Police)
                 policeManager.PlayerCreateCriminal(Criminal.RangeHitNPC, npc.Id, playerManager.GetPlayerPosition());

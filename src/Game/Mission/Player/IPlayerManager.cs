@@ -105,6 +105,9 @@ public interface IPlayerManager : IHitReceiverManager, ICollisionEnterManager, I
 
     bool Immortal();
 
+    /// <summary>Share of his health that he keeps whatever happens: 0 as a rule, 1 where nothing harms him.</summary>
+    float GetKeptHealth();
+
     bool IsUnderWater();
 
     void PlayersVehicleHPChange(float health, float maxHealth, bool isInVehicle);

@@ -216,6 +216,8 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
 
     public bool Immortal() => Vitals.Health.IsFrozen;
 
+    public float GetKeptHealth() => Vitals.Health.IsFrozen ? Vitals.Health.Floor : 0;
+
     public void PlayersVehicleHPChange(float health, float maxHealth, bool isInVehicle)
         => Events.RaiseEvent<PlayerInteractVehicleEvent>(new() { VehicleInteractionParameters = new(health, maxHealth, isInVehicle) });
 

@@ -114,6 +114,18 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Assert.Equal(health, track.Status.CurrentHealth);
     }
 
+    [Theory]
+    [InlineData(0.4f)]
+    [InlineData(1)]
+    public void A_car_is_spared_as_far_as_its_driver(float kept)
+    {
+        track.Drive(Track.Saloon);
+        track.Do(() => Yard.Player.FreezeHp(true, kept));
+        var hit = VehicleUtils.PlainHit(Id, -1, track.Status.MaxHealth / 2, DamageType.Simple, track.Place, Vector3.UnitX);
+        for (int i = 0; i < 3; i++) track.Do(() => Dialer.Dial<IHitReceiverManager>(Id).Hit(hit));
+        Assert.Equal(kept * track.Status.MaxHealth, track.Status.CurrentHealth, 1f);
+    }
+
     [Fact]
     public void A_crash_a_blow_and_a_bullet_leave_marks_that_stay_until_the_car_is_repaired()
     {

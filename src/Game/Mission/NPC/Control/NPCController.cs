@@ -202,12 +202,13 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
 
     public bool IsCanRollout() => Clock.Now - lastRolloutTime > RolloutCooldown && Clock.Now >= reels.Until;
 
+    /// <param name="away">Where he is safe; zero leaves the side to chance.</param>
     /// <param name="landed">Called when the leap is over.</param>
-    public void JumpAside(Action? landed = null)
+    public void JumpAside(Vector3 away = default, Action? landed = null)
     {
         if (presenter == null || !IsCanRollout() || locomotion is not NPCWalk walk) return;
         lastRolloutTime = Clock.Now;
-        walk.JumpAside(landed);
+        walk.JumpAside(away, landed);
     }
 
     public void NPCStepOnJumper(Vector3 force) => (locomotion as NPCWalk)?.StepOnJumper(force);

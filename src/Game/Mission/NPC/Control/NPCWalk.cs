@@ -102,10 +102,10 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
 
     public override void SetGoal(Vector3? point, float stopDistance) => Path.SetMovementPoint(Place.Position, point, stopDistance);
 
-    /// <summary>Jumps to either side, but not over an edge if the other side has ground.</summary>
-    public void JumpAside(Action? landed)
+    /// <summary>Jumps to the side that leads away, else to either, but not over an edge if the other side has ground.</summary>
+    public void JumpAside(Vector3 away, Action? landed)
     {
-        bool toRight = World.Random.Chance(0.5f);
+        bool toRight = away == Vector3.Zero ? World.Random.Chance(0.5f) : Vector3.Dot(Place.Right, away) > 0;
         if (!Steering.HasGround(Place.Right * (toRight ? LeapLength : -LeapLength))) toRight = !toRight;
         if (!Steering.HasGround(Place.Right * (toRight ? LeapLength : -LeapLength))) return;
         Animator.Set(HumanoidAnimationsContainer.JumpAsideDirectionHash, toRight);

@@ -8,6 +8,7 @@ using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Global.GameMode;
 using Halyard.Game.Mission.DontDie;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
@@ -107,6 +108,7 @@ internal sealed class NPCHits : Component, IBean
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;
     [Inject] private IFactManager factManager = null!;
     [Inject] private IFlungVehicles flungVehicles = null!;
+    [Inject] private IGameModeManager gameModeManager = null!;
 
     /// <summary>Companions about whom the player is being asked, and those for whom he has declined.</summary>
     private readonly HashSet<int> awaitingRescue = [], abandoned = [];
@@ -347,8 +349,9 @@ internal sealed class NPCHits : Component, IBean
     };
 
     /// <summary>Whether somebody has attacked the hero first whom the police would fight, too.</summary>
-    private bool IsSelfDefence(NPCContainer npc)
-        => npc.Status.HasBegun && fractionManager.GetRelation(FractionType.Police, npc.Info.Fraction) == Relation.Hostile;
+    private bool IsSelfDefence(NPCContainer npc) => npc.Status.HasBegun && IsOutlaw(npc);
+
+    private bool IsOutlaw(NPCContainer npc) => fractionManager.GetRelation(FractionType.Police, npc.Info.Fraction) == Relation.Hostile;
 
     /// <summary>Reports the hero's crime.</summary>
     /// <param name="npc">His victim.</param>
@@ -358,7 +361,8 @@ internal sealed class NPCHits : Component, IBean
     {
         if (crime is { } known && (isKill || !npc.Status.IsDead) && !IsSelfDefence(npc))
             policeManager.PlayerCreateCriminal(known, npc.Id, playerManager.GetPlayerPosition());
-        if (!isKill) return;
+        // In the lesson no crime brings a star, so harming the harmless must not pay either.
+        if (!isKill || (gameModeManager.CurrentGameMode() == GameModeType.Tutorial && !IsOutlaw(npc))) return;
         expManager.AddExperience(npc.Info.Fraction == FractionType.Undead ? ExperienceGainEventType.KillZombie : ExperienceGainEventType.KillNpc);
         brawlScoreManager.OnBrawlAction(npc.Info.Fraction == FractionType.Police ? "Brawl/PoliceNPC"
             : npc.Info.UsedWeapons.Length < 2 ? "Brawl/PeacefulNPC" : "Brawl/ArmedNPC");

@@ -105,9 +105,6 @@ internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(d
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
 
-    /// <summary>Whether no more traffic comes until he sits in it.</summary>
-    public bool FreesLanes { get; } = data.Flag("freesLanes");
-
     private SceneObject? greenArrowInstance;
     private QuestVehicle? lost;
     private double lostAt;

@@ -336,7 +336,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         if (IsHimself)
         {
             HitEffects.ShowHit(Vehicle, hitParams);
-            if (!Player.Immortal()) shape.Hurt(hitParams.Damage, hitParams.DamageType, hitParams.OtherId);
+            if (Player.GetKeptHealth() < 1) shape.Hurt(hitParams.Damage, hitParams.DamageType, hitParams.OtherId);
         }
         else if (ReachesDriver(hitParams, out var place))
             Player.Hit(hitParams with { OwnerId = Player.GetPlayerID(), HitPos = place, EquilibriumDamage = 0 });
@@ -601,13 +601,14 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// <param name="dontDie">The player may be offered a way out of what would be the end of the vehicle.</param>
     private void DamageVehicle(float damage, DamageType type, bool dontDie)
     {
-        if (Held is not { } vehicle || info.Invulnerable || dontDieManager.IsPlayerGodMode() || Player.Immortal()) return;
+        // A vehicle is spared as far as its driver.
+        float kept = MathF.Max(Player.GetKeptHealth(), !IsHimself && gameConditionManager.IsVehicleIndispensable() ? IndispensableShare : 0);
+        if (Held is not { } vehicle || info.Invulnerable || dontDieManager.IsPlayerGodMode() || kept >= 1) return;
         float taken = vehicle.CalculateDamageByResistance(type, damage);
         bool wasAblaze = vehicle.IsAblaze;
         if (wasAblaze && Clock.Now - caughtFireAt < TimeToGetOut && taken >= GetVehicleHP())
             (isDoomed, taken) = (true, MathF.Max(0, GetVehicleHP() - LastHealth));
-        if (!IsHimself && gameConditionManager.IsVehicleIndispensable())
-            taken = MathF.Min(taken, MathF.Max(0, GetVehicleHP() - GetVehicleMaxHP() * IndispensableShare));
+        if (kept > 0) taken = MathF.Min(taken, MathF.Max(0, GetVehicleHP() - GetVehicleMaxHP() * kept));
         if (dontDie && info.BlowsUp && !IsPlayerDead && taken >= GetVehicleHP() && OfferToSave(damage, type)) return;
         vehicle.Damage(taken / HealthScale);
         if (!wasAblaze && vehicle.IsAblaze) caughtFireAt = Clock.Now;
