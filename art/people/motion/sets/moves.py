@@ -113,6 +113,17 @@ clip('SkateJump', 0.85, {
 clip('SkateGrab', 1.0, {0: dict(armL=(-30, 118, 16, 0)), 0.5: dict(armL=(-22, 108, 22, 0))}, loop=True, base=GRAB)
 clip('SkateAir', 1.0, {0: dict(armL=(20, 70, 26, 0), armR=(-6, 58, 30, 0)), 0.5: dict(armL=(10, 58, 30, 0), armR=(0, 70, 26, 0))}, loop=True,
      base=dict(STANCE, move=(0, 0, -0.26), spine=(20, 0, 24), head=(14, 0, 0)))
+# His knees take up the fall.
+clip('SkateLand', 0.5, {
+    0: dict(STANCE, move=(0, 0, -0.20), arm=(14, 84, 24, 0)),
+    0.10: dict(STANCE, move=(0, 0, -0.44), hips=(26, 0, -58), spine=(30, 0, 14), head=(-22, 0, 0), arm=(-6, 62, 30, 0)),
+    0.26: dict(STANCE, move=(0, 0, -0.30), hips=(16, 0, -58), spine=(20, 0, 20), arm=(6, 56, 32, 0)),
+    0.5: STANCE,
+}, glides=True)
+# The sole of his rear foot drags along the ground.
+clip('SkateBrake', 0.5, {0: dict(footR=(0.20, -0.10)), 0.25: dict(footR=(0.20, -0.13), move=(-0.02, -0.04, -0.19))}, loop=True,
+     base=dict(STANCE, toesR=16, liftR=0.03, heelR=-6, toesL=-20, hips=(2, 0, -22), spine=(12, 0, 10), move=(-0.02, -0.04, -0.17), armL=(34, 50, 34, 0),
+               armR=(-22, 52, 30, 0)), glides=True)
 for name, left, lean, arms in (('Left', 0.13, -8, dict(armL=(0, 30, 30, 0), armR=(30, 70, 24, 0))),
                                ('Right', -0.10, 26, dict(armL=(-10, 66, 24, 0), armR=(20, 34, 30, 0)))):
     clip('Skate' + name, 1.0, {0: dict(move=(left, 0, -0.21)), 0.5: dict(move=(left, 0, -0.22))}, loop=True, base=dict(STANCE, hips=(lean, 0, -58), **arms))

@@ -26,6 +26,7 @@ public static class PlayerAnimationsContainer
     public static readonly int StartHash = Hash("Start");
     public static readonly int PushingHash = Hash("IsPushing");
     public static readonly int SkateTrickHash = Hash("SkateTrick");
+    public static readonly int SkateBrakeHash = Hash("IsBraking");
     public static readonly int ShootRopeAnimationHash = Hash("ShootRope");
     public static readonly int StartRopeFlyAnimationHash = Hash("StartRopeFly");
     public static readonly int StartFlyAnimationHash = Hash("StartFly");

@@ -42,7 +42,8 @@ internal sealed class CameraSubject : Subject
         behaviours.Add(new CarHoldCameraBehaviour { Limits = (70, 40, 30) });
         behaviours.Add(new CarHoldCameraBehaviour
         {
-            Name = CameraBehaviourNames.SkateboardCameraName, CameraTargetOffset = new(0, 1.85f, 3.9f), HeightCatchUpRate = 1.5f, Limits = (50, 10, 75),
+            Name = CameraBehaviourNames.SkateboardCameraName, CameraTargetOffset = new(0, 1.85f, 3.9f), HeightCatchUpRate = 1, Limits = (50, 10, 75),
+            FieldOfView = new(Curve.Lines((0, 0.85f), (5, 0.95f), (13, 1.25f)), FOVLerpRate: 3),
         });
         behaviours.Add(new FreeFallCameraBehaviour { Limits = (70, 40, 120) });
         behaviours.Add(new ParachuteCameraBehaviour());

@@ -1,9 +1,11 @@
 using System.Numerics;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Moves.Skating;
 using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.Quests;
 
 namespace Halyard.Game.Tests.Mission.Moves;
 
@@ -48,15 +50,19 @@ public sealed class SkateTests
     [InlineData(0)]
     [InlineData(10)]
     [InlineData(40)]
-    public void He_slides_along_a_wall_one_way_and_stays_at_its_end(float aside)
+    public void He_slides_along_a_wall_one_way_and_stays_at_its_end_as_long_as_it_stands(float aside)
     {
         using var yard = OnBoard(50);
-        yard.Build(new(70, 1.5f, -80), new(40, 3, 0.2f));
-        foreach (int end in (int[])[-1, 1]) yard.Build(new(70 + end * 8, 1.5f, -82), new(0.2f, 3, 4));
+        var walls = new[] { yard.Build(new(70, 1.5f, -80), new(40, 3, 0.2f)), Corner(-1), Corner(1) };
         yard.Look(aside, 0, 0.1);
         yard.Hold("W", 8);
         float from = yard.Place.X;
         yard.Hold("W", 8, () => Assert.True(MathF.Abs(yard.Place.X - from) < 1.5f, $"{from} {yard.Place}"));
+        yard.In(() => Array.ForEach(walls, wall => wall.Destroy()));
+        yard.Hold("W", 3);
+        Assert.True(yard.Place.Z > -75, $"{yard.Place}");
+
+        SceneObject Corner(int side) => yard.Build(new(70 + side * 8, 1.5f, -82), new(0.2f, 3, 4));
     }
 
     /// <summary>A bridge's railing on its plinth: also when it throws him off at full speed, he comes down on his side of it.</summary>
@@ -81,8 +87,51 @@ public sealed class SkateTests
         using var yard = OnBoard(50);
         yard.Hold("W", 5);
         float nearest = float.MaxValue;
-        yard.Hold("S", 4, () => nearest = MathF.Min(nearest, Vector3.Distance(yard.Place, yard.Eye.Transform.Position)));
-        Assert.True(yard.Speed > 8 && nearest > 4.2f, $"{yard.Speed} m/s, {nearest} m");
+        yard.Hold("S", 0.8, Measure);
+        float speed = yard.Speed;
+        yard.Hold("S", 3.2, Measure);
+        Assert.True(speed > 8 && nearest > 4.2f, $"{speed} m/s, {nearest} m");
+
+        void Measure() => nearest = MathF.Min(nearest, Vector3.Distance(yard.Place, yard.Eye.Transform.Position));
+    }
+
+    [Fact]
+    public void Who_no_longer_pushes_brakes_with_his_foot_and_stands_within_twenty_metres()
+    {
+        using var yard = OnBoard(50);
+        yard.Hold("W", 5);
+        var (from, speed) = (yard.Place, yard.Speed);
+        // A moment without the key costs little.
+        yard.Run(0.3);
+        Assert.InRange(yard.Speed, speed - 0.6f, speed);
+        yard.Run(3.2);
+        Assert.Equal((Skating, 0f), (yard.Actor, yard.Speed));
+        Assert.InRange(Vector3.Distance(from, yard.Place), 10, 20);
+    }
+
+    /// <summary>Seconds after the jump at which he presses once more: 1.43 later he lands.</summary>
+    [Theory]
+    [InlineData(0.7, 1)]
+    [InlineData(1.3, 2)]
+    public void A_press_shortly_before_the_landing_is_the_next_jump(double pause, int jumps)
+    {
+        using var yard = OnBoard(50);
+        yard.Hold("W", 2);
+        int seen = 0;
+        float rise = 0;
+        yard.Press("W");
+        yard.Hold("Space", 0.06, Count);
+        yard.Run(pause - 0.06, Count);
+        yard.Hold("Space", 0.06, Count);
+        yard.Run(1.2, Count);
+        Assert.Equal(jumps, seen);
+
+        void Count()
+        {
+            float now = yard.Actors.GetPlayerVelocity().Y;
+            if (now > 5 && rise <= 5) seen++;
+            rise = now;
+        }
     }
 
     [Fact]
@@ -92,7 +141,7 @@ public sealed class SkateTests
         yard.Hold("W", 4.5);
         yard.World.Commands.Run("spawn NPC/SimpleMan1 6");
         float before = yard.Speed;
-        yard.Run(1.5);
+        yard.Hold("W", 1.5);
         Assert.Equal((Skating, 100f), (yard.Actor, yard.Player.GetPlayerHP()));
         Assert.Equal("Ragdoll", (string?)yard.Find<ScriptHands>().TellSpawned()!["state"]);
         Assert.True(yard.Place.Z > -45, $"{yard.Place}");
@@ -111,7 +160,7 @@ public sealed class SkateTests
         yard.Hold("W", 4.5);
         yard.World.Commands.Run($"spawn {thing} 8");
         float before = yard.Speed;
-        yard.Run(1);
+        yard.Hold("W", 1);
         Assert.Equal(mode, yard.Actor);
         if (mode == Skating) Assert.InRange(yard.Speed, before * 0.7f, before);
     }

@@ -21,21 +21,22 @@ internal sealed class Scrape(IVFXManager vfxManager, ISoundManager soundManager)
     private int soundId = -1;
     private float way;
 
-    /// <summary>Called once a physics step while he lies.</summary>
-    public void Feel(Body hips, LayerMask ground)
+    /// <summary>Called once a physics step while he lies, or drags a foot.</summary>
+    /// <param name="height">Metres above the origin of the body at which it is felt for the ground.</param>
+    public void Feel(Body body, LayerMask ground, float height = 0)
     {
-        var velocity = hips.Velocity.Flat();
+        var velocity = body.Velocity.Flat();
         float speed = velocity.Length();
-        var place = hips.Transform.Position;
-        if (speed < LeastSpeed || hips.World.Physics.Ray(place, -Vector3.UnitY, Reach, ground) is not { Found: true } below)
+        var place = body.Transform.Position + Vector3.UnitY * height;
+        if (speed < LeastSpeed || body.World.Physics.Ray(place, -Vector3.UnitY, Reach, ground) is not { Found: true } below)
         {
             soundManager.SetVolume(soundId, 0);
             return;
         }
-        if (!soundManager.IsPlaying(soundId)) soundId = soundManager.Play(SoundType.Scrape, hips.Transform, 0);
+        if (!soundManager.IsPlaying(soundId)) soundId = soundManager.Play(SoundType.Scrape, body.Transform, 0);
         float share = MathF.Min(1, speed / LoudestSpeed);
         soundManager.SetParams(soundId, share, 0.8f + 0.4f * share);
-        way += speed * hips.Clock.Delta;
+        way += speed * body.Clock.Delta;
         if (way < Spacing) return;
         way = 0;
         dust.Set(below.Point, (Vector3.UnitY - velocity / speed).Unit());

@@ -40,7 +40,7 @@ public sealed class CarHoldCameraBehaviour : OrbitCameraBehaviour
     /// <summary>Height (y) of the orbited point, and distance (z).</summary>
     public Vector3 CameraTargetOffset { get; init; } = new(0, 2.2f, 6);
 
-    /// <summary>The same for height. A slow one lets a jump be seen, since the target rises in the picture.</summary>
+    /// <summary>The same for height, while the target is above it. A slow one lets a jump be seen, since the target rises in the picture.</summary>
     public float HeightCatchUpRate { get; init; } = CatchUpRate;
 
     public CarHoldCameraConfig[] Configs { get; init; } = [new(AdditionalDefaultRotation: new(0, -0.18f, 0))];
@@ -75,8 +75,9 @@ public sealed class CarHoldCameraBehaviour : OrbitCameraBehaviour
         else if (!HasMouse && IdleTime > TimeBeforeAutoRotation && speed > MoveThreshold)
             TurnToward(target.Forward.Flat().Unit() + currentConfig.AdditionalDefaultRotation, deltaTime);
 
+        float height = lag.Y + moved.Y, heightRate = height > 0 ? HeightCatchUpRate : MathF.Max(HeightCatchUpRate, CatchUpRate);
         lag = ((lag + moved) * MathF.Exp(-CatchUpRate * MathF.Max(1, speed / MaxSpeedForElongation) * MathF.Max(1, lag.Length()) * deltaTime))
-            .WithY((lag.Y + moved.Y) * MathF.Exp(-HeightCatchUpRate * MathF.Max(1, MathF.Abs(lag.Y)) * deltaTime));
+            .WithY(height * MathF.Exp(-heightRate * MathF.Max(1, MathF.Abs(lag.Y)) * deltaTime));
         var offset = CameraTargetOffset + currentConfig.AdditionalOffset;
         var anchor = place + Vector3.UnitY * offset.Y;
         var view = Vector3.Transform(Vector3.UnitZ, Rotation);

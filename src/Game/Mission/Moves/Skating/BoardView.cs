@@ -35,7 +35,8 @@ internal sealed class BoardView(ModelRenderer board)
     public static bool IsTrick(Animator animator) => animator.State().TagHash is var tag && (tag == FlipTag || tag == TrickTag);
 
     /// <summary>Called once a frame, after the body has its pose.</summary>
-    public void Show(Transform body, Animator animator, bool isUnEquipping)
+    /// <param name="turned">Degrees by which he is shown turned in the air.</param>
+    public void Show(Transform body, Animator animator, float turned, bool isUnEquipping)
     {
         var state = animator.State();
         float down = state.TagHash == PlayerAnimationsContainer.StartHash ? Numbers.SmoothStep(0, 1, (state.Progress - 0.2f) / 0.5f)
@@ -47,8 +48,8 @@ internal sealed class BoardView(ModelRenderer board)
         float bend = animator.GetNumber(HumanoidAnimationsContainer.SideHash);
         if (flip <= 0) side = bend > 0 ? 1 : -1;
         // It spins as it turns over, or one would not see it from behind him.
-        float around = 360 * flip * side, over = state.Name == "Spin" ? 0 : -around;
-        var turn = body.Rotation * Rotations.Yaw(around) * Rotations.Euler(0, 0, over - Lean * bend) * Flat;
+        float around = 360 * flip * side;
+        var turn = body.Rotation * Rotations.Yaw(turned + around) * Rotations.Euler(0, 0, -around - Lean * bend) * Flat;
         var middle = body.ToWorld(Vector3.UnitY * (bounds.Size.Z / 2 + FlipHeight * MathF.Sin(flip * MathF.PI)));
         PutBack();
         var place = board.Transform;

@@ -28,8 +28,20 @@ internal sealed class SkateBoardMovementController
     /// <summary>Distances in metres: within which the ground carries a board, and up and down which a rolling one keeps to it.</summary>
     private const float DistanceToGround = 0.1f, KerbHeight = 0.24f, MaxDistanceToGround = 5;
 
-    /// <summary>Deceleration by rolling resistance in metres a second squared.</summary>
-    private const float RollingResistance = 0.12f;
+    /// <summary>
+    /// Deceleration in metres a second squared by rolling resistance, and by the foot that he lets drag when he does not want to go on; and the seconds
+    /// until that bears his full weight.
+    /// </summary>
+    private const float RollingResistance = 0.12f, FootBrake = 5, BrakeTime = 0.7f;
+
+    /// <summary>Share of his weight on that foot from which on it is seen on the ground.</summary>
+    private const float LeastBraking = 0.35f;
+
+    /// <summary>Seconds before a landing in which a press already counts for the next jump.</summary>
+    private const float JumpMemory = 0.2f;
+
+    /// <summary>Metres within which something has to stand before a blocked rider, or he sets off again.</summary>
+    private const float BlockedReach = 5;
 
     /// <summary>Least velocity in metres a second that an obstacle takes from a board for it to glance off, and the least share of its speed that it keeps.</summary>
     private const float LeastKnock = 0.3f, GlanceShare = 0.7f;
@@ -43,8 +55,11 @@ internal sealed class SkateBoardMovementController
     /// </summary>
     private const float SlideSeconds = 2, SameWish = 0.9f, Back = -0.5f, MostMetresBack = 1.5f;
 
-    /// <summary>Number of tricks that take turns in his jumps.</summary>
-    private const int Tricks = 3;
+    /// <summary>Number of the trick with which he turns about.</summary>
+    private const int Grab = 1;
+
+    /// <summary>Least input to the side for a full turn in the air.</summary>
+    private const float TurnInput = 0.5f;
 
     /// <summary>Pace at which he steps onto the board.</summary>
     private const float MountPace = 1.8f;
@@ -54,6 +69,10 @@ internal sealed class SkateBoardMovementController
 
     /// <summary>Angular speed in degrees a second with full lean, and its time constant in seconds.</summary>
     private const float SharpestBend = 120, LeanTime = 0.15f;
+
+    /// <summary>Names of the tricks that take turns in his jumps, and of a full turn.</summary>
+    private static readonly string[] Tricks = ["Skate/Flip", "Skate/Grab"];
+    private const string TurnTrick = "Skate/Turn";
 
     private readonly Body body;
     private readonly Animator animator;
@@ -68,6 +87,9 @@ internal sealed class SkateBoardMovementController
     private Vector3 driven;
     private float gap, runUp;
     private float pushingDelay, jumpingDelay;
+
+    /// <summary>Seconds for which he still wants to jump, and the share of his weight on the foot that brakes.</summary>
+    private float jumpWish, braking;
     private int jumps;
     private bool brushesPast;
 
@@ -85,13 +107,22 @@ internal sealed class SkateBoardMovementController
     public SkateBoardMovementController(Body body, CapsuleCollider collider, Animator animator, QueryFilter ground, float skill, float runUp)
     {
         (this.body, this.collider, this.animator, this.ground, this.skill, this.runUp) = (body, collider, animator, ground, skill, runUp);
-        standing = (collider.Centre, collider.Height);
+        (Turn, standing) = (new(body.Clock), (collider.Centre, collider.Height));
         (collider.Centre, collider.Height) = (standing.Centre + Vector3.UnitY * (KerbHeight / 2), standing.Height - KerbHeight);
         body.UsesGravity = false;
         animator.Pace = MountPace;
     }
 
     public bool IsOnGround { get; private set; } = true;
+
+    /// <summary>Whether a foot drags along the ground.</summary>
+    public bool IsBraking => IsOnGround && braking > LeastBraking && driven.Length() > MoveThreshold;
+
+    /// <summary>Name of what he has shown since he last jumped; null where he has only rolled off something.</summary>
+    public string? Trick { get; set; }
+
+    /// <summary>His full turns in the air.</summary>
+    public AirTurn Turn { get; }
 
     private Transform Place => body.Transform;
 
@@ -115,6 +146,8 @@ internal sealed class SkateBoardMovementController
         if (!isMounting) animator.Pace = 1;
         bool wasOnGround = IsOnGround;
         var wish = Steering.LevelWish(input.LookDirection, input.ForwardInput, input.SideInput);
+        if (input.JumpInput) jumpWish = JumpMemory;
+        else if (!wasOnGround) jumpWish -= delta;
         FollowSlide(wish.Unit(), delta);
         var velocity = !wasOnGround ? body.Velocity : bowling > 0 ? driven * (brushesPast ? BrushShare : 1) : GlanceOff(body.Velocity);
         (brushesPast, bowling) = (false, bowling - delta);
@@ -126,9 +159,11 @@ internal sealed class SkateBoardMovementController
             // A landing keeps only what runs along the ground.
             velocity = isMounting ? Vector3.Zero : GroundControl(input, (wasOnGround ? velocity : velocity.Along(currentSurfaceNormal)).Length(), delta);
         }
+        else if (MathF.Abs(input.SideInput) > TurnInput && Turn.TryBegin(MathF.Sign(input.SideInput), SecondsToGround(velocity))) Trick = TurnTrick;
         pushingDelay -= delta;
         (body.Velocity, body.UsesGravity, driven) = (velocity, !IsOnGround, velocity);
         animator.Set(HumanoidAnimationsContainer.OnGroundAnimationParamHash, IsOnGround);
+        animator.Set(PlayerAnimationsContainer.SkateBrakeHash, IsBraking);
     }
 
     private static float DegreesUp(Vector3 direction) => 90 - Vectors.Angle(direction, Vector3.UnitY);
@@ -137,6 +172,8 @@ internal sealed class SkateBoardMovementController
     private void FollowSlide(Vector3 wish, float delta)
     {
         sliding -= delta;
+        // A car before him may have driven off.
+        if (isBlocked && !body.World.Physics.Ray(Place.Position + Vector3.UnitY / 2, wish, BlockedReach, ground).Found) isBlocked = false;
         if (Vector3.Dot(wish, slide.Wish) < SameWish || sliding <= 0 && !isBlocked) (slide, isBlocked) = ((Vector3.Zero, wish), false);
         metresBack = Vector3.Dot(driven.Unit(), slide.Way) < Back ? metresBack + driven.Length() * delta : 0;
     }
@@ -168,11 +205,19 @@ internal sealed class SkateBoardMovementController
         IsOnGround = hit.Found && (IsOnGround ? gap < KerbHeight + DistanceToGround : approach >= 0 && gap < MathF.Max(DistanceToGround, approach));
     }
 
+    /// <summary>Seconds until a flight ends on the ground that now lies below.</summary>
+    private float SecondsToGround(Vector3 velocity)
+    {
+        float gravity = -body.World.Physics.Gravity.Y;
+        return (velocity.Y + MathF.Sqrt(MathF.Max(0, velocity.Y * velocity.Y + 2 * gravity * gap))) / gravity;
+    }
+
     private Vector3 GroundControl(in SkateBoardMovementInput input, float speed, float delta)
     {
         var heading = Place.Forward.Along(currentSurfaceNormal).Unit();
         (speed, runUp) = (speed + runUp, 0);
-        speed += (Vector3.Dot(body.World.Physics.Gravity, heading) - RollingResistance) * delta;
+        braking = input.ForwardInput > 0 ? 0 : MathF.Min(1, braking + delta / BrakeTime);
+        speed += (Vector3.Dot(body.World.Physics.Gravity, heading) - RollingResistance - FootBrake * braking) * delta;
         if (speed <= MoveThreshold) speed = 0;
         if (input.ForwardInput > 0 && !isBlocked && pushingDelay <= delta / 2)
         {
@@ -182,10 +227,12 @@ internal sealed class SkateBoardMovementController
         }
 
         var velocity = heading * speed;
-        if (input.JumpInput && jumpingDelay <= 0)
+        if (jumpWish > 0 && jumpingDelay <= 0)
         {
-            (IsOnGround, jumpingDelay) = (false, JumpDelay);
-            animator.Set(PlayerAnimationsContainer.SkateTrickHash, (float)(jumps++ % Tricks));
+            (IsOnGround, jumpingDelay, jumpWish) = (false, JumpDelay, 0);
+            int trick = MathF.Abs(input.SideInput) > TurnInput ? Grab : jumps++ % Tricks.Length;
+            animator.Set(PlayerAnimationsContainer.SkateTrickHash, (float)trick);
+            Trick = Tricks[trick];
             animator.Pull(HumanoidAnimationsContainer.JumpParamHash);
             velocity += currentSurfaceNormal * JumpPower;
         }

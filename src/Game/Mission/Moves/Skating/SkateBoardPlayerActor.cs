@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
@@ -10,12 +11,17 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Things.Props;
 
 namespace Halyard.Game.Mission.Moves.Skating;
@@ -33,9 +39,32 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
     /// <summary>Seconds after a shot for which he keeps the gun in his hands also in a jump.</summary>
     private const double TrickRest = 1;
 
+    /// <summary>Height in metres from which the ground is felt for below the foot that brakes.</summary>
+    private const float SoleHeight = 0.2f;
+
     /// <summary>Greatest height in metres of what flies out of his way, and the metres a second up with which it does.</summary>
     private const float HipHeight = 1.1f, KickUp = 2;
 
+    /// <summary>Downward speed in metres a second from which on a landing is felt, and that of the hardest one.</summary>
+    private const float LeastThud = 3, HardestThud = 10;
+
+    /// <summary>Strength with which the view takes up the hardest landing.</summary>
+    private const float ThudPush = 3;
+
+    /// <summary>Cosine of the angle between flight and board up to which he lands cleanly, and the seconds for which the same trick needs no word again.</summary>
+    private const float CleanLanding = 0.7f;
+    private const double PraisePause = 12;
+
+    /// <summary>What sounds at a clean landing.</summary>
+    private const string PraiseSound = "MiniGames/TreadmillBeat";
+
+    /// <summary>Its pitches, a fifth apart.</summary>
+    private static readonly float[] PraisePitches = [1, 1.5f];
+
+    private readonly SimpleDirectedVFXParameters dust = new(VisualEffectType.DustSmall);
+
+    [Inject] private IVFXManager vfxManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private ISkateboardView skateBoardView = null!;
     [Inject] private ISkateboardUIController skateBoardUiController = null!;
@@ -44,6 +73,8 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
     private CarriedWeapon weapon = null!;
     private VehicleSearch vehicleSearch = null!;
     private BoardView? board;
+    private Scrape footBrake = null!;
+    private (string Trick, double Time) praised = ("", double.NegativeInfinity);
     private int lastVehicleID;
     private int rollSoundID;
     private double shotAt = double.NegativeInfinity;
@@ -56,6 +87,7 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
     {
         base.PostResolved();
         weapon = Context.InjectDependenciesTo(new CarriedWeapon { TurnAngleLimit = TurnAngleLimit, IsAlwaysRaised = true, Shot = () => shotAt = Clock.Now });
+        footBrake = new(vfxManager, Sounds);
         vehicleSearch = Context.InjectDependenciesTo(new VehicleSearch(World.Layers.Mask(MissionLayers.Sources)));
     }
 
@@ -97,12 +129,14 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
     public override void ProcessLateUpdate()
     {
         base.ProcessLateUpdate();
-        board?.Show(Hero.Transform, Animator, isUnEquipping);
+        board?.Show(Hero.Transform, Animator, movementController.Turn.Angle, isUnEquipping);
     }
 
     public override void ProcessPlayerAnimatorIK(int layerIndex)
     {
-        if (layerIndex == 0) weapon.Pose();
+        if (layerIndex != 0) return;
+        if (movementController.Turn.Angle is not 0 and var turned) TurnPose(turned);
+        weapon.Pose();
     }
 
     public override bool IsOnGround() => movementController.IsOnGround;
@@ -144,6 +178,7 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
         weapon.Stop();
         movementController.DeInit();
         Sounds.Stop(rollSoundID);
+        footBrake.End();
         skateBoardUiController.ToggleInteractButton(false);
         base.Stop();
     }
@@ -151,14 +186,16 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
     private void Ride()
     {
         bool wasOnGround = IsOnGround();
-        float yVelocity = Rigidbody.Velocity.Y;
+        var flight = Rigidbody.Velocity;
         movementController.MoveProcess(new(Inputs.Move.Y, Inputs.Move.X, Camera.GetLookDirection(), Inputs.IsHeld(InputType.Jump), inAirFromJumper));
         lastVehicleID = vehicleSearch.Find(Hero.Transform, VehicleCheckRadius);
         skateBoardUiController.ChangeInteractButtonType(lastVehicleID == RuntimeIDUtils.UndefinedID ? InteractButtonType.SkateBoard : InteractButtonType.Car);
         skateBoardUiController.ToggleInteractButton(true);
 
         if (wasOnGround != IsOnGround()) Sounds.Play(SoundType.SkateboardClack, Hero.Transform, 0);
-        if (!wasOnGround && IsOnGround()) OnLanding(yVelocity);
+        if (movementController.IsBraking) footBrake.Feel(Rigidbody, Player.GetGroundedLayerMask(), SoleHeight);
+        else footBrake.End();
+        if (!wasOnGround && IsOnGround()) OnLanding(flight);
         if (Water.IsInWater(Feet)) SetupDefaultActor();
     }
 
@@ -177,13 +214,46 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
         return true;
     }
 
-    private void OnLanding(float yVelocity)
+    private void OnLanding(Vector3 flight)
     {
+        float yVelocity = flight.Y;
         bool hurts = !inAirFromJumper && yVelocity < MinVelocityToHardLanding * (1 + Stats.GetStatValue(StatTypes.FallDefence));
         inAirFromJumper = false;
-        if (!hurts) return;
+        if (!hurts)
+        {
+            Thud(-yVelocity);
+            if (movementController.Trick is { } trick && Vector3.Dot(flight.Flat().Unit(), Hero.Transform.Forward) > CleanLanding) Praise(trick);
+            movementController.Trick = null;
+            return;
+        }
         PlayerActorUtils.Hurt(Player, -yVelocity * DamageCoefficient, DamageType.Simple, Feet, -Vector3.UnitY);
         ThrowToRagdoll();
+    }
+
+    private void Thud(float speed)
+    {
+        if (speed < LeastThud) return;
+        dust.Set(Feet, Vector3.UnitY);
+        vfxManager.EmitEffect(dust);
+        Sounds.Play(SoundType.Land, Hero.Transform, 0);
+        Camera.StartCameraEffect(CameraEffectType.Push, ThudPush * MathF.Min(1, speed / HardestThud));
+    }
+
+    private void Praise(string trick)
+    {
+        foreach (float pitch in PraisePitches) Sounds.SetPitch(Sounds.Play(PraiseSound, 0), pitch);
+        if (trick == praised.Trick && Clock.Now < praised.Time + PraisePause) return;
+        praised = (trick, Clock.Now);
+        commonGameUIController.CreateInGameLocalisationMessage(trick, MessageType.Undefined, "skateboard");
+    }
+
+    /// <summary>Turns the shown body about the vertical.</summary>
+    private void TurnPose(float degrees)
+    {
+        if (Animator.Skeleton is not { } shown || shown.Find(HumanBone.Hips) is not (>= 0 and var hips)) return;
+        var turn = Rotations.Yaw(degrees);
+        shown.SetPlace(hips, Vector3.Transform(shown.Places[hips], turn));
+        shown.SetTurn(hips, turn * shown.Turns[hips]);
     }
 
     private void InteractInput()
