@@ -20,7 +20,7 @@ namespace Halyard.Game.Mission.Player;
 /// <summary>Teleports the hero: at the start, after a defeat, and back into the city when he has left it.</summary>
 internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostInject
 {
-    private const float SavePlayerSectorIndexTime = 10, TimeBetweenMessage = 1;
+    private const float SavePlayerSectorIndexTime = 1, TimeBetweenMessage = 1;
     private const string LastSectorKey = "LastSectorWithPlayer", WokeAtHome = "Woke at home", WokeAtHall = "Woke at the hall";
 
     /// <summary>Metres between where he was last and where he begins from which on he is told why he stands there.</summary>

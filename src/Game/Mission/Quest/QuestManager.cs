@@ -493,7 +493,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         {
             ReportAndFail(error);
         }
-        if (CurrentTask is { } task) notifications.UpdateNotification(task, tasks!.Instruction, GetQuestTimer(out float time) ? time : null);
+        // Else the last order would come back for a moment after the last talk.
+        if (tasks?.IsFadingOut == true) notifications.RemoveNotification();
+        else if (CurrentTask is { } task) notifications.UpdateNotification(task, tasks!.Instruction, GetQuestTimer(out float time) ? time : null);
     }
 
     public IQuestAction GetActionReceiver() => Helpers;

@@ -35,6 +35,9 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
         ? questTasks.Skip(PositionOf(CurrentTask)).FirstOrDefault(task => task.Description != "")?.Description ?? ""
         : CurrentTask?.Instruction ?? "";
 
+    /// <summary>Whether nothing is left for the hero to do or hear.</summary>
+    public bool IsFadingOut { get; private set; }
+
     /// <summary>All tasks of the quest, in their order.</summary>
     public IReadOnlyList<AbstractTask> All => questTasks;
 
@@ -86,6 +89,7 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
             ended(true);
             return;
         }
+        IsFadingOut = questTasks.Skip(PositionOf(task)).All(each => each is EmptyWaitTask { Description: "" } or InstantTask);
         try
         {
             if (++nestedMoves > MostNestedMoves) throw new InvalidOperationException("The tasks go round in a circle, and none of them waits.");

@@ -47,6 +47,9 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
     private IQuestManager? questManager;
     private double lastAnimateTime;
 
+    /// <summary>Whether the next game begins where the hero lives, and not where he is. The lesson goes on where it was left.</summary>
+    private bool WillWakeAtHome => loadSceneManager.IsAnyMissionSceneLoaded() && !Lessons.IsTutorialDue(World, preferenceManager);
+
     public void PostResolved() => loadSceneManager.AddListener<UnloadSceneEvent>(left =>
     {
         if (left.SceneContainer.SceneType == SceneType.Mission) questManager = null;
@@ -85,7 +88,8 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
 
     /// <summary>Asks whether to quit. It saves first, so that the question promises nothing that the disk refuses.</summary>
     public void Exit() => yesNoView.OpenWithSpecificConfig(
-        ConfigCreator.CreateConfig("YES", Quit, false, "NO", null, true, preferenceManager.FinishSaving() ? "DO YOU WANT TO QUIT?" : "QuitUnsaved"));
+        ConfigCreator.CreateConfig("YES", Quit, false, "NO", null, true,
+            !preferenceManager.FinishSaving() ? "QuitUnsaved" : WillWakeAtHome ? "QuitForHome" : "DO YOU WANT TO QUIT?"));
 
     public void RestartCurrentQuest()
         => yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("RESTART", () => Abort(true), false, "NO", null, true, RestartQuestConfirmKey));

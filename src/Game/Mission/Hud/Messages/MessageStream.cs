@@ -13,8 +13,12 @@ public readonly record struct InGameMessage(string Text, Colour Colour, string I
 {
     public const float UsualIconSize = 32;
 
-    private const float LeastLifeTime = 1, LeastOfSentence = 2.4f, ReadingTimePerLetter = 0.06f;
+    private const float LeastLifeTime = 1, LeastOfWords = 2.4f, ReadingTimePerLetter = 0.06f;
     private const int LongestCall = 8, LongestCount = 4;
+
+    /// <summary>Letters from which on it is a sentence, and the seconds until he has noticed one and begins to read.</summary>
+    private const int LeastSentence = 20;
+    private const float NoticingTime = 1.5f;
 
     /// <summary>Seconds of game time on the screen.</summary>
     public float CurrentLifeTime { get; init; }
@@ -23,8 +27,8 @@ public readonly record struct InGameMessage(string Text, Colour Colour, string I
     public float Stays { get; init; }
 
     /// <summary>Seconds for which it is shown: a whole sentence stays long enough to be read.</summary>
-    public float LifeTime
-        => MathF.Max(Icon.Length == 0 && Text.Length > LongestCount ? LeastOfSentence : LeastLifeTime, Text.Length * ReadingTimePerLetter);
+    public float LifeTime => MathF.Max(Icon.Length == 0 && Text.Length > LongestCount ? LeastOfWords : LeastLifeTime,
+        Text.Length * ReadingTimePerLetter + (Text.Length >= LeastSentence ? NoticingTime : 0));
 
     /// <summary>Whether it is a number or a call, as before a race.</summary>
     public bool IsCall => Icon.Length == 0 && Text.Length <= LongestCall;
