@@ -60,6 +60,7 @@ internal sealed class Preparation
         chooser = new(things, Data, Entries, meshes);
         Main = new(new(gpu, images));
         Decals = new(gpu, images);
+        Covers = new(gpu);
         for (int i = 0; i < Faces.Length; i++) Faces[i] = new(new(gpu, images));
         for (int i = 0; i < SunViews.Length; i++) SunViews[i] = new();
         for (int i = 0; i < LampViews.Length; i++) LampViews[i] = new();
@@ -73,6 +74,7 @@ internal sealed class Preparation
     public Sky Sky { get; } = new();
     public LampList Lamps { get; } = new();
     public Decals Decals { get; }
+    public Covers Covers { get; }
 
     /// <summary>What wears the materials of a coming scene while a loading screen stands.</summary>
     public StandIns StandIns { get; }
@@ -133,6 +135,7 @@ internal sealed class Preparation
         HasAround = false;
         count = default;
         ClearViews();
+        Covers.Begin();
         if (picture.MainEye is not { } eye) return false;
 
         float aspect = width / (float)height;
@@ -153,12 +156,13 @@ internal sealed class Preparation
         See(Main, width, height);
         Main.Data.Water = WaterAround(picture, Main.Camera.Place);
         Main.Overlays.Prepare(picture, Main.Camera, eye.Sees.Bits, Main.View, Data, Frame);
+        Covers.Send(Data);
         Decals.Prepare(picture.Decals.All, Main.Camera, Data);
         count.AddDepth(Main.View, onlyOccluders: true);
         if (quality.IsPlain) count.AddTests(Main.View);
         if (quality is { IsPlain: true, Reflections: false }) count.AddCutouts(Main.View);
         int fills = quality.IsPlain ? quality.Smoothing ? 3 : 2 : FullPicture.FillsOf(quality);
-        count.Calls += Main.Overlays.Count + fills + (!quality.IsPlain && quality.Decals ? Decals.Calls : 0);
+        count.Calls += Main.Overlays.Count + fills + (!quality.IsPlain && quality.Decals ? Decals.Calls : 0) + Covers.Calls;
         SeeShadows(sun);
         PrepareOthers(picture, aspect, width, height);
         PrepareProbes();
@@ -268,6 +272,7 @@ internal sealed class Preparation
             IsFlat = camera.IsFlat,
             Follows = eye.Eye.Follows,
             KeepsFree = eye.Eye.KeepsFree,
+            Covers = eye == Main && !camera.IsFlat && quality is { IsPlain: false, ContactTaps: > 0 } ? Covers : null,
             FadesLevels = quality is { Smoothing: true, IsPlain: false },
         };
         // From within a house one looks out past its pillars to both sides, where he aims.

@@ -420,7 +420,7 @@ internal sealed class SceneRenderer : IScreenLayer
             gpu.Begin(pipelines.Rough?.Target ?? window);
             pipelines.Others.Draw(eye, Vector4.Zero);
         }
-        else if (pipelines.Full is { } full) full.DrawScene(eye, pipelines.Sheets!, preparation.Decals);
+        else if (pipelines.Full is { } full) full.DrawScene(eye, pipelines.Sheets!, preparation.Decals, preparation.Covers);
         else
         {
             gpu.Begin(pipelines.Rough?.Target ?? window);
@@ -524,7 +524,7 @@ internal sealed class SceneRenderer : IScreenLayer
         {
             Aim(ref main.Data, main.Camera, isNew);
             Describe(ref main.Data);
-            full.Draw(main, pipelines.Sheets!, window, preparation.Decals, Adaption(isNew));
+            full.Draw(main, pipelines.Sheets!, window, preparation.Decals, preparation.Covers, Adaption(isNew));
         }
         else
         {

@@ -14,9 +14,8 @@ void main()
         {
             vec4 s = texelFetch(softMap, clamp(pixel + ivec2(x, y), ivec2(0), last), 0);
             float w = 1.0 / (0.03 + abs(s.b - straight) / straight);
-            sum += vec4(s.rga, 1.0) * w;
+            sum += vec4(s.rg, 0.0, 1.0) * w;
         }
     sum /= sum.a;
-    // Few of the looks up meet a thin thing such as a parasol, and it hides the sky all the same.
-    result = vec4(sum.r * (1.0 - 0.6 * smoothstep(0.0, 0.6, sum.b)), sum.g, straight, 0.0);
+    result = vec4(sum.rg, straight, 1.0);
 }

@@ -268,16 +268,24 @@ vec3 thrownBack(vec3 light)
     return light * mix(min(1.0, most / max(luminance(light), 1e-4)), 1.0, smoothstep(0.3, 1.0, sunlight.w));
 }
 
+/// Ground in the shade gets the blue of the sky here and the glow of a sunlit front there, in patches as wide as the gaps between houses.
+vec3 groundTone(vec3 p)
+{
+    vec2 q = p.xz * 0.21 + 0.8 * sin(p.zx * 0.13);
+    float warm = 0.5 + 0.25 * (sin(q.x + 1.7) + sin(q.y * 1.3 - 0.6 * q.x));
+    return mix(vec3(1.10, 1.17, 1.27), vec3(1.50, 1.34, 1.16), warm);
+}
+
 /// An eye sees well into the shade of a house, and its colours too. While the sun stands low, whole streets lie in it: what faces up there sees the cool
 /// sky, what faces the sun's side its warm glow.
-vec3 shadeTone(vec3 n)
+vec3 shadeTone(vec3 p, vec3 n)
 {
 #ifdef PLAIN
     return vec3(1.0);    // light without reflections is brighter there already
 #else
     float low = fadeOut(0.4, 0.95, sun.y), sunward = 0.5 + 0.5 * dot(n.xz, sun.xz) * inversesqrt(dot(sun.xz, sun.xz) + 1e-4);
     vec3 aside = mix(vec3(1.05, 1.08, 1.25), vec3(1.42, 1.22, 1.02), sunward);
-    return mix(vec3(1.0), mix(vec3(1.32), mix(aside, vec3(1.22, 1.27, 1.32), clamp(n.y, 0.0, 1.0)), low), 1.0 - sunlight.w);
+    return mix(vec3(1.0), mix(vec3(1.32), mix(aside, groundTone(p), clamp(n.y, 0.0, 1.0)), low), 1.0 - sunlight.w);
 #endif
 }
 
@@ -295,7 +303,7 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
 #endif
     // Night lives from contrast. By day light that was thrown back more than once, which the cube maps lack, keeps shade from going black.
     float night = leftAtNight(p, n), fill = open * night * mix(THROWN_BACK, 0.45, smoothstep(0.3, 1.0, sunlight.w));
-    vec3 sum = matt * thrownBack(around(p, n, PROBE_MATT, high) * fill) * shadeTone(n);
+    vec3 sum = matt * thrownBack(around(p, n, PROBE_MATT, high) * fill) * shadeTone(p, n);
     vec3 back = reflect(-toEye, n);
     // By day a puddle and its damp rim show an even, pale sky. The colour of a house in them, without the house, would look like rust,
     // and a cloud or pure blue like a smear of paint.

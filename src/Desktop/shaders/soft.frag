@@ -2,7 +2,7 @@
 uniform sampler2D normalMap, depthMap;
 #include shadow.glsl
 in vec2 at;
-layout(location = 0) out vec4 result;   // contact shade, share of sunlit air, distance, share of the sky that is hidden
+layout(location = 0) out vec4 result;   // contact shade, share of sunlit air, distance
 layout(location = 1) out vec4 glow;
 
 /// One of sixteen even steps from 0 to 1 for each pixel of a square of four by four: the blur takes the mean of just so many, and leaves no grain of them.
@@ -13,44 +13,21 @@ float stepOf(ivec2 pixel)
     return fract((float(order) + 0.5) / 16.0 + forward.w * 0.6180340);
 }
 
-const int OVERHEAD_TAPS = SHADE_TAPS / 3, TAPS_ASIDE = SHADE_TAPS - OVERHEAD_TAPS;
-
-/// Whether a parasol, a table or somebody hides the sky from the ground that way. Without that they would float where no sun throws their shadow.
-float hidesSky(vec3 p, float noise)
-{
-    const float REACH = 3.0, ASIDE = 0.5, THICK = 3.4;    // metres up, metres aside at the first of them, and how thick things are taken to be
-    float hides = 0.0, turn = noise * 3.0 * 6.2831853;
-    vec2 aside = ASIDE * vec2(cos(turn), sin(turn));
-    for (int i = 0; i < OVERHEAD_TAPS; i++)
-    {
-        float up = REACH * (float(i) + noise) / float(OVERHEAD_TAPS);
-        vec3 q = p + vec3(aside * sqrt(up), up).xzy;
-        float away = max(dot(q, forward.xyz), lens.x);
-        vec3 to = q / away - corner.xyz;
-        vec2 uv = vec2(dot(to, across.xyz) / dot(across.xyz, across.xyz), dot(to, upward.xyz) / dot(upward.xyz, upward.xyz));
-        float before = away - ahead(textureLod(depthMap, uv, 0.0).r);
-        // What leaves the picture is lost bit by bit.
-        vec2 rim = smoothstep(vec2(0.0), vec2(0.08), min(uv, 1.0 - uv));
-        hides = max(hides, smoothstep(0.0, 0.4, before) * fadeOut(0.5 * THICK, THICK, before) * rim.x * rim.y);
-    }
-    return hides;
-}
-
 float contactShade(vec2 uv, vec3 ray, float straight, vec3 n, float noise)
 {
     vec3 p = ray * straight;
     const float reach = 1.6;
     vec2 spread = reach / straight / vec2(length(across.xyz), length(upward.xyz));
     float shut = 0.0;
-    for (int i = 0; i < TAPS_ASIDE; i++)
+    for (int i = 0; i < SHADE_TAPS; i++)
     {
-        float r = (float(i) + noise) / float(TAPS_ASIDE), a = (float(i) * 0.618 + noise * 3.0) * 6.2831853;
+        float r = (float(i) + noise) / float(SHADE_TAPS), a = (float(i) * 0.618 + noise * 3.0) * 6.2831853;
         vec2 to = uv + r * r * vec2(cos(a), sin(a)) * min(spread, vec2(0.25));
         vec3 v = wayTo(to) * ahead(textureLod(depthMap, to, 0.0).r) - p;
         float d2 = dot(v, v);
         shut += max(dot(v, n) - 0.012 * straight * 0.25 - 0.01, 0.0) / (d2 + 0.02) * max(1.0 - d2 / (reach * reach), 0.0) * r;
     }
-    return pow(max(1.0 - shut * 3.0 / float(TAPS_ASIDE), 0.0), 1.4);
+    return pow(max(1.0 - shut * 3.0 / float(SHADE_TAPS), 0.0), 1.4);
 }
 
 void main()
@@ -60,13 +37,12 @@ void main()
     vec2 uv = (vec2(pixel) + 0.5) * size.zw;
     float noise = stepOf(ivec2(gl_FragCoord.xy)), straight = depth == 1.0 ? lens.y : ahead(depth);
     vec3 ray = wayTo(uv);
-    float open = 1.0, hidden = 0.0, sunny = 1.0;
+    float open = 1.0, sunny = 1.0;
 #if SHADE_TAPS > 0
     if (depth < 1.0)
     {
         vec3 n = unfold(texelFetch(normalMap, pixel, 0).xy);
         open = contactShade(uv, ray, straight, n, noise);
-        if (n.y > 0.8 && straight < 60.0) hidden = hidesSky(ray * straight, noise) * fadeOut(45.0, 60.0, straight) * fadeOut(0.8, 1.0, sunlight.w);
     }
 #endif
 #if SHAFTS > 0
@@ -95,6 +71,6 @@ void main()
         // The angle under which the lamp sees the way: atan((end - beside) / off) + atan(beside / off), in one step.
         sum += dataAt(lamp + LampColour).rgb * atan(end * off, off * off - beside * (end - beside)) / (off * (1.0 + 0.4 * off * off));
     }
-    result = vec4(open, sunny, straight, hidden);
+    result = vec4(open, sunny, straight, 1.0);
     glow = vec4(sum * fog.x * 0.02, 1.0);
 }

@@ -44,9 +44,9 @@ internal sealed class FullPicture
             + (quality.Bloom ? Intermediates.BloomLevels - 1 : 0) + (quality.EyeAdapts ? 1 : 0);
 
     /// <param name="adaption">Shares of the way that an eye goes in this picture toward more light and toward less.</param>
-    public void Draw(EyePicture eye, Intermediates sheets, GpuTarget window, Decals decals, Vector2 adaption)
+    public void Draw(EyePicture eye, Intermediates sheets, GpuTarget window, Decals decals, Covers covers, Vector2 adaption)
     {
-        DrawScene(eye, sheets, decals);
+        DrawScene(eye, sheets, decals, covers);
         var gl = gpu.Gl;
         gl.Disable(EnableCap.DepthTest);
         gl.Disable(EnableCap.CullFace);
@@ -56,7 +56,7 @@ internal sealed class FullPicture
     }
 
     /// <summary>Draws the light that reaches the camera.</summary>
-    public void DrawScene(EyePicture eye, Intermediates sheets, Decals decals)
+    public void DrawScene(EyePicture eye, Intermediates sheets, Decals decals, Covers covers)
     {
         var gl = gpu.Gl;
         var batches = eye.View.Batches;
@@ -70,6 +70,7 @@ internal sealed class FullPicture
         gpu.Fill(sheets.SoftTarget, Shaders.Soft);
         gpu.Bind(Units.Soft, sheets.SoftRaw);
         gpu.Fill(sheets.BlurTarget, Shaders.Blur);
+        covers.Draw(sheets, Shaders.Cover);
         DrawLight(eye.Data, sheets);
         gl.Enable(EnableCap.CullFace);
 

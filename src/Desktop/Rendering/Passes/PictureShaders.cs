@@ -32,6 +32,7 @@ internal sealed class PictureShaders
         Exposure = Make("fill.vert", "exposure.frag");
         Final = Make("fill.vert", "final.frag");
         Decal = new(Make("decal.vert", "decal.frag"));
+        Cover = new(Make("decal.vert", "cover.frag"));
         Overlays = new(
             new(gpu, images, Make("particle.vert", "sprite.frag", [.. common, "SOFT"])),
             new(gpu, images, Make("particle.vert", "sprite.frag", [.. common, "SOFT", "LIT"])),
@@ -66,6 +67,7 @@ internal sealed class PictureShaders
     public ShaderProgram Exposure { get; }
     public ShaderProgram Final { get; }
     public DecalShader Decal { get; }
+    public DecalShader Cover { get; }
     public OverlayShaders Overlays { get; }
 
     public static string[] Defines(PictureQuality quality) =>

@@ -207,6 +207,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         }
         if (clearance < 1 && thing is { IsHull: true, Source: { } hull }) view.Fade(hull.Object, MathF.Max(clearance, 0));
         if (clearance <= 0) return;
+        sight.Covers?.Add(thing, distance, MathF.Min(clearance, 1));
         if (thing.SentFrame != frame) Send(ref thing, share);
         var parts = thing.Model!.Parts;
         for (int i = 0; i < parts.Length; i++)

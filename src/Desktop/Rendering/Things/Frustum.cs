@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Desktop.Rendering.Passes;
 using Halyard.Engine;
 using Halyard.Engine.Picture;
 
@@ -48,6 +49,9 @@ internal struct Frustum
 
     /// <summary>The space of a staged picture in which nothing is drawn.</summary>
     public FreeRoom? KeepsFree;
+
+    /// <summary>Takes down what shades the ground below it; null where the picture has no such shade.</summary>
+    public Covers? Covers;
 
     public Frustum(in Matrix4x4 clip, Vector3 eye, float lens)
     {
