@@ -244,7 +244,7 @@ internal sealed class Preparation
             IsProbe = true,
         };
         chooser.See(face.View, sight, Frame);
-        count.AddSurfaces(face.View);
+        count.AddSurfaces(face.View, hasTracks: false);
         // Its sky, and the copy into the cube map.
         count.Calls += 2;
         face.Data.Lamps.Y = grid.Fill(camera, Lamps, Data);
@@ -278,7 +278,7 @@ internal sealed class Preparation
         // From within a house one looks out past its pillars to both sides, where he aims.
         eye.Data.Followed = eye.Eye.Follows is { } followed ? new(followed.Centre, followed.Radius * (followed.IsSeenFromHouse ? 3 : 1)) : default;
         chooser.See(eye.View, sight, Frame);
-        count.AddSurfaces(eye.View);
+        count.AddSurfaces(eye.View, hasTracks: eye == Main);
         eye.Data.Lamps.Y = camera.IsFlat ? 0 : grid.Fill(camera, Lamps, Data, isExact: quality.IsPlain);
         if (camera.IsFlat) eye.Data.Lamps.Z = 0;
     }

@@ -10,9 +10,6 @@ layout(location = 7) in uint entry;
 
 uniform sampler2D shapeMap;
 uniform mat4 sight;
-#if !defined(DEPTH) && defined(HOLES) && !defined(SMOOTHED)
-uniform vec4 habits;
-#endif
 
 invariant gl_Position;
 
@@ -117,9 +114,6 @@ void main()
 #ifdef SMOOTHED
     const vec3 AIR = vec3(5.0, 6.0, 8.0);    // what turns the black of a wire into the colour of the sky
     hue.rgb = mix(hue.rgb, AIR, (1.0 - share) * (1.0 - sunlight.w));
-#endif
-#if defined(HOLES) && !defined(SMOOTHED)
-    if (colour.a < 1.0 && habits.z > KindRoad) hue.a = 0.0;    // tyre tracks: nothing would even their grains out
 #endif
     uint fade = entry >> 24;
     float kept = fade == 0u ? 2.0 : fade == 128u ? 0.0 : fade == 255u ? 1.25 : fade == 127u ? 1.375 : fade < 128u ? float(fade) / 128.0 : -float(fade - 128u) / 128.0;

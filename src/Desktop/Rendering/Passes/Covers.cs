@@ -51,7 +51,8 @@ internal sealed class Covers(GpuDevice gpu)
         float height = isTree ? thing.Stem.Y : box.Max.Y * size * HeightPart;
         float rim = MathF.Min(height, 2);
         var sides = new Vector3(2 * (half.X + rim), Thickness, 2 * (half.Y + rim));
-        known.Add(new(Matrix4x4.CreateScale(sides / size) * Matrix4x4.CreateTranslation(box.Centre.WithY(0)) * thing.Place, new(half, height, isTree ? near * LeafShare : near)));
+        var place = Matrix4x4.CreateScale(sides / size) * Matrix4x4.CreateTranslation(box.Centre.WithY(0)) * thing.Place;
+        known.Add(new(place, new(half, height, isTree ? near * LeafShare : near)));
     }
 
     public void Send(DataStream data)

@@ -32,7 +32,7 @@ internal sealed class ForwardPicture(GpuDevice gpu, Painter painter, ForwardShad
             painter.Tests = tests;
             painter.Begin();
         }
-        int left = Shaders.Worn == null ? -1 : ~SurfaceShaders.Worn;
+        int left = ~SurfaceShaders.Worn;
         if (Shaders.LeafDepth is { } leafDepth)
         {
             painter.WritesColour = false;

@@ -42,7 +42,7 @@ internal sealed class ForwardShaders
             => new(variants, features => new(gpu, images, Make("surface.vert", fragment, [.. common, .. shared, .. features])));
     }
 
-    /// <summary>Tyre tracks, blended with the ground; null where smoothing evens out their grains.</summary>
+    /// <summary>Tyre tracks, blended with the ground; null for small pictures, which do without.</summary>
     public SurfaceShader? Worn { get; }
 
     /// <summary>Depth of leaves, which are shaded once it is known; null where they are shaded at once.</summary>

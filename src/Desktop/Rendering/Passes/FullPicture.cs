@@ -92,7 +92,7 @@ internal sealed class FullPicture
         painter.Begin();
         depthOnly.DrawOccluders(painter, eye.Data.View, batches);
         gl.DepthFunc(DepthFunction.Lequal);
-        Shaders.Surfaces.Draw(painter, eye.Data.View, batches, ~SurfaceShaders.Worn);
+        Shaders.Surfaces.Draw(painter, eye.Data.View, batches);
         DrawWorn(eye.Data.View, batches);
         gl.DepthFunc(DepthFunction.Less);
     }

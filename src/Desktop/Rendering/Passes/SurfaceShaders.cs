@@ -6,7 +6,7 @@ namespace Halyard.Desktop.Rendering.Passes;
 /// <summary>The variants of a surface shader. The richest draws whatever no other was made for.</summary>
 internal sealed class SurfaceShaders
 {
-    /// <summary>The bit of tyre tracks, which are alpha-tested where they have no shader of their own.</summary>
+    /// <summary>The bit of tyre tracks, which have a shader of their own. Pictures without that leave them out.</summary>
     public const int Worn = 1 << (int)SurfaceVariant.Worn;
 
     /// <summary>The bit of leaves.</summary>
@@ -54,7 +54,7 @@ internal sealed class SurfaceShaders
     }
 
     /// <param name="left">One bit for each variant that is to be drawn.</param>
-    public void Draw(Painter painter, in Matrix4x4 toScreen, ReadOnlySpan<Batch> batches, int left = -1)
+    public void Draw(Painter painter, in Matrix4x4 toScreen, ReadOnlySpan<Batch> batches, int left = ~Worn)
     {
         for (int i = 0; i < shaders.Length; i++)
         {
@@ -62,7 +62,6 @@ internal sealed class SurfaceShaders
             int taken = left & (SurfaceVariant)i switch
             {
                 SurfaceVariant.Simple => simple,
-                SurfaceVariant.Holed => 1 << i | Worn,
                 SurfaceVariant.Rich => -1,
                 _ => 1 << i,
             };

@@ -13,11 +13,13 @@ internal struct DrawCount
     public int Calls;
     public int Triangles;
 
-    public void AddSurfaces(View view)
+    /// <param name="hasTracks">Whether the picture shows tyre tracks.</param>
+    public void AddSurfaces(View view, bool hasTracks)
     {
         foreach (ref readonly var batch in view.Batches)
         {
-            foreach (var part in batch.Shape.Parts) AddPart(batch, part);
+            foreach (var part in batch.Shape.Parts)
+                if (hasTracks || part.VariantIn(batch) != SurfaceVariant.Worn) AddPart(batch, part);
             if (batch.IsInCells) Triangles += batch.Cells.TrianglesOf(batch.Shape.Cells!);
         }
     }
