@@ -108,7 +108,7 @@ internal sealed class Session : IDisposable
     public void Draw()
     {
         if (!isPrepared) Prepare();
-        if (splash != null) EndSplash();
+        if (splash != null && !EndSplash()) return;
         Window.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         Window.Gl.ClearColor(0, 0, 0, 1);
         Window.Gl.Clear(ClearBufferMask.ColorBufferBit);
@@ -183,13 +183,18 @@ internal sealed class Session : IDisposable
         Window.Show();
     }
 
-    /// <summary>Leaves the splash screen once the driver has compiled what the first picture needs, which can take it ten seconds.</summary>
-    private void EndSplash()
+    /// <summary>
+    /// Leaves the splash screen once the driver has compiled what the first picture needs, which can take it ten seconds. False where the player closes the window
+    /// meanwhile: nobody waits for that picture then.
+    /// </summary>
+    private bool EndSplash()
     {
-        splash!.ShowWhile(() => Scene.PrepareFirst(Window.Size.Width, Window.Size.Height));
+        splash!.ShowWhile(() => !Window.IsClosed && Scene.PrepareFirst(Window.Size.Width, Window.Size.Height));
+        if (Window.IsClosed) return false;
         splash.Dispose();
         splash = null;
         Prepare();
+        return true;
     }
 
     private static Recording Record(string file)

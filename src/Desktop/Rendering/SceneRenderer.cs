@@ -86,6 +86,7 @@ internal sealed class SceneRenderer : IScreenLayer
     private int count;
     private int steady;
     private long drawnFrame;
+    private double drawnAt;
     private int drawnSky = -1;
     private bool isCut = true;
     private bool wasCovered;
@@ -105,7 +106,7 @@ internal sealed class SceneRenderer : IScreenLayer
         rehearsal = new(gpu, preparation.StandIns, new(new(gpu, images)));
         sky = gpu.Texture(Sky.Width, Sky.Height, InternalFormat.Rgba16f, isSmooth: true);
         gl.TexParameter(sky.Kind, TextureParameterName.TextureWrapS, (int)GLEnum.Repeat);
-        noise = gpu.Image(Noise.Size, Noise.Size, Noise.Make(), isColour: false, isSlanted: false);
+        noise = gpu.Image(Noise.Size, Noise.Size, Noise.Make(), isColour: false);
         lampPlan = new(gpu);
         viewBlock = gl.GenBuffer();
     }
@@ -201,7 +202,7 @@ internal sealed class SceneRenderer : IScreenLayer
             else if (world.Picture.IsQualityPending && !isCut)
             {
                 long begun = Stopwatch.GetTimestamp();
-                PrepareComing(Math.Max((world.Clock.UnscaledDelta * 1000 - comingTime) * CompilingShare, LeastCompilingTime));
+                PrepareComing(Math.Max(((world.Clock.RealNow - drawnAt) * 1000 - comingTime) * CompilingShare, LeastCompilingTime));
                 comingTime = Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
             }
             DrawShadows();
@@ -212,7 +213,7 @@ internal sealed class SceneRenderer : IScreenLayer
         else BindShared();
         int draws = steady == 0 && DrawsToSettle > 1 && !IsDraft ? AtFirst : 1;
         for (int i = 0; i < draws && (i == 0 || HasTime(start)); i++) DrawMain(isNew && i == 0);
-        (drawnFrame, isCut) = (frame, false);
+        (drawnFrame, drawnAt, isCut) = (frame, world.Clock.RealNow, false);
     }
 
     public void Reload()

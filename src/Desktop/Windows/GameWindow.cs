@@ -107,6 +107,9 @@ internal sealed unsafe class GameWindow : IDisposable
     /// <summary>False while the window is minimised or hidden.</summary>
     public bool IsVisible => !Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_OCCLUDED);
 
+    /// <summary>Whether the player has closed the window during long work. The game hears of it as soon as it reads its events.</summary>
+    public bool IsClosed => SDL_HasEvent(SDL_EventType.SDL_EVENT_QUIT);
+
     public bool IsFullScreen
     {
         set
@@ -165,7 +168,7 @@ internal sealed unsafe class GameWindow : IDisposable
     public void Pump()
     {
         SDL_PumpEvents();
-        if (SDL_HasEvent(SDL_EventType.SDL_EVENT_QUIT)) SDL_HideWindow(window);
+        if (IsClosed) SDL_HideWindow(window);
     }
 
     /// <summary>Address of an OpenGL function, for libraries that load them on their own.</summary>

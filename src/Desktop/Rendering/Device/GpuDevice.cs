@@ -150,18 +150,18 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
         return texture;
     }
 
-    /// <summary>
-    /// Creates a texture with four bytes a pixel. <paramref name="isSlanted"/> asks for anisotropic filtering, which keeps receding roads sharp.
-    /// </summary>
-    public GpuTexture Image(int width, int height, ReadOnlySpan<byte> pixels, bool isColour, bool hasLevels = true, bool isSlanted = true)
+    /// <summary>Creates a texture with four bytes a pixel.</summary>
+    public GpuTexture Image(int width, int height, ReadOnlySpan<byte> pixels, bool isColour, bool hasLevels = true)
     {
-        var texture = EmptyImage(width, height, hasLevels ? int.Log2(Math.Max(width, height)) + 1 : 1, FormatOf(isColour), isSlanted);
+        var texture = EmptyImage(width, height, hasLevels ? int.Log2(Math.Max(width, height)) + 1 : 1, FormatOf(isColour), isSlanted: false);
         FillRows(texture, 0, 0, height, pixels, FormatOf(isColour));
         if (hasLevels) Gl.GenerateMipmap(texture.Kind);
         return texture;
     }
 
-    /// <summary>Allocates such a texture with its mipmaps.</summary>
+    /// <summary>
+    /// Allocates such a texture with its mipmaps. <paramref name="isSlanted"/> asks for anisotropic filtering, which keeps receding roads sharp.
+    /// </summary>
     public GpuTexture EmptyImage(int width, int height, int levels, InternalFormat format, bool isSlanted = true)
     {
         var texture = new GpuTexture(Gl.GenTexture(), TextureTarget.Texture2D, width, height)

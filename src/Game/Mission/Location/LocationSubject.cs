@@ -29,6 +29,7 @@ internal sealed class LocationSubject : Subject
         scene.AddObject("Stash").Add(new StashManager());
         scene.AddObject("NamedThings").Add(new SpatialObjectManager());
         scene.AddObject("StaticColliders").Add(new StaticColliderManager());
+        scene.AddObject("WaysUp").Add(new WaysUp());
         scene.AddObject("Districts").Add(new DistrictManager());
         scene.AddObject("Effects").Add(new VFXManager());
         scene.AddObject("SoundPlaces").Add(new SoundBehaviourManager());

@@ -1,25 +1,22 @@
 using System.Numerics;
-using Halyard.City.Look.Structures;
-using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common.Helpers;
+using Halyard.Game.Mission.Location.Placed;
 
 namespace Halyard.Game.Mission.Paths;
 
 /// <summary>The stairs of the city, for walkers who stand below their goal too far from the first step to find it by probing.</summary>
-internal sealed class KnownStairs(World world)
+internal sealed class KnownStairs(IWaysUp waysUp)
 {
     /// <summary>Metres in height within which two places count as one floor, and over the ground within which stairs serve a place.</summary>
     private const float Floor = 2, Reach = 35;
-
-    private WayUp[] All => field ??= [.. world.Scenes.FindComponent<WayUp>()?.Object.Root.AllBelow<WayUp>() ?? []];
 
     /// <summary>The line over the nearest stairs that end on the goal's floor; none if the walker is on that floor.</summary>
     public IReadOnlyList<Vector3>? Find(Vector3 walker, Vector3 goal)
     {
         if (goal.Y - walker.Y < Floor) return null;
         var (nearest, nearestDistance) = ((IReadOnlyList<Vector3>?)null, Reach);
-        foreach (var stairs in All)
+        foreach (var stairs in waysUp.Stairs)
         {
             var top = stairs.Points[^1];
             float distance = (top - goal).Flat().Length();

@@ -3,6 +3,7 @@ using Halyard.Engine.Navigation;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
+using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Roads;
 
@@ -19,6 +20,7 @@ public sealed class PathfindManager : Component, IPathfindManager, IPostResolved
 
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IRoadManager roadManager = null!;
+    [Inject] private IWaysUp waysUp = null!;
 
     /// <summary>Path finders, indexed by <see cref="RequestAgent"/>.</summary>
     private Pathfinder[] finders = [];
@@ -30,7 +32,7 @@ public sealed class PathfindManager : Component, IPathfindManager, IPostResolved
         finders =
         [
             new LanePathfinder(Clock, roadManager, RequestLifetime),
-            new NavMeshPathfinder(Clock, World.Navigation[NavigationKinds.People], survey, ProbingAgents, RequestLifetime) { Stairs = new(World) },
+            new NavMeshPathfinder(Clock, World.Navigation[NavigationKinds.People], survey, ProbingAgents, RequestLifetime) { Stairs = new(waysUp) },
             // Where their own mesh ends, giants squeeze through as people do.
             new NavMeshPathfinder(Clock, World.Navigation[NavigationKinds.Giants], survey, agents: 1, RequestLifetime),
         ];

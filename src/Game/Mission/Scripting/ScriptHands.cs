@@ -11,6 +11,7 @@ using Halyard.Game.Common;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Input;
+using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
 
@@ -33,6 +34,7 @@ public sealed class ScriptHands : Component, IPostResolved
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IWaysUp waysUp = null!;
     private ScriptAction[] actions = [];
     private (string Key, ISpawned Thing)? last;
     private MapPlacesHelper? map;
@@ -133,7 +135,7 @@ public sealed class ScriptHands : Component, IPostResolved
     internal IEnumerable Steer(Func<Vector3> goal, Haste haste = Haste.None, float reach = Walker.AtGoal)
         => context.GetBeans<IScriptPilot>().FirstOrDefault(pilot => pilot.CanSteer)?.Steer(goal, haste)
             ?? (currentActorProcessor.IsCurrentActorHasVehicle() ? throw new CommandException("Nobody knows how to steer this vehicle.")
-                : new Walker(this, cameraManager, playerManager).Walk(goal, reach));
+                : new Walker(this, cameraManager, playerManager, new(waysUp)).Walk(goal, reach));
 
     /// <summary>Releases the stick after one frame: like a movement of the mouse, a push lasts no longer.</summary>
     protected override void OnLateFrame()

@@ -14,7 +14,7 @@ namespace Halyard.Game.Mission.Scripting;
 /// <summary>
 /// Steers the hero on foot, with W, Shift and the mouse or a gamepad: over long distances along the pavements, and nearby by the navmesh.
 /// </summary>
-internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerManager player)
+internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerManager player, KnownStairs stairs)
 {
     /// <summary>Metres within which the goal, a point of the pavement and a corner of the mesh are reached.</summary>
     public const float AtGoal = 1.2f;
@@ -40,7 +40,6 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerMa
     /// <summary>Shares of his stamina at which he stops and starts sprinting, so that he arrives with some left.</summary>
     private const float Tired = 0.4f, Rested = 0.9f;
 
-    private readonly KnownStairs stairs = new(hands.World);
     private readonly Queue<Vector3> pavement = [];
     private readonly List<Vector3> corners = [];
 

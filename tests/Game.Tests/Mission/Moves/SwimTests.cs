@@ -4,6 +4,7 @@ using Halyard.Game.Launch.Previews;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.Moves.Swimming;
 using Halyard.Game.Tests.Mission.Hero;
 
@@ -124,6 +125,7 @@ public sealed class SwimTests
             var quay = yard.World.Scenes.Active.AddObject("Quay");
             foreach (float distance in (ReadOnlySpan<float>)[toLadder + 5, toLadder, -4]) quay.AddChild("Ladder").Add(new QuayLadder(start + east * distance, east));
             quay.AddChild("Steps").Add(new WayUp([foot, foot + new Vector3(0, 4, 4), foot + new Vector3(2, 4, 4)]));
+            yard.Find<WaysUp>().Take(quay.Scene);
         }
         yard.Put(start.X, start.Y, start.Z, yaw: 270);
         yard.Run(1.5);

@@ -111,7 +111,7 @@ public sealed class MapSheet : MapCanvas
         const float rim = 36, disc = 31, icon = 50;
         Span<Vector2> circle = stackalloc Vector2[32];
         for (int i = 0; i < circle.Length; i++) circle[i] = new(float.CosPi(2f * i / circle.Length), float.SinPi(2f * i / circle.Length));
-        foreach (var (radius, colour) in ((float, Colour)[])[(rim, Palette.Amber), (disc, Palette.Ink)])
+        foreach (var (radius, colour) in (ReadOnlySpan<(float, Colour)>)[(rim, Palette.Amber), (disc, Palette.Ink)])
         {
             paper.Enter(Matrix3x2.CreateScale(radius) * Matrix3x2.CreateTranslation(at));
             paper.Fill(circle, colour);

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.City.Look.Structures;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
@@ -14,6 +13,7 @@ using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Vehicle;
 
@@ -42,6 +42,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
     [Inject] private ISpecialVehicleManager specialVehicleManager = null!;
     [Inject] private IGoToCarPlayerActor goToCarPlayerActor = null!;
     [Inject] private IDefaultUIController defaultUIController = null!;
+    [Inject] private IWaysUp waysUp = null!;
 
     private SwimmingController swimmingController = null!;
     private WaterExitPointFinder waterExitPointFinder = null!;
@@ -51,21 +52,19 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
     private bool onWaterSurface;
     private bool hasClimbed;
 
-    private QuayLadder[] Ladders => field ??= [.. World.Scenes.FindComponent<QuayLadder>()?.Object.Root.AllBelow<QuayLadder>() ?? []];
-
     public override void PostResolved()
     {
         base.PostResolved();
         vehicleSearch = Context.InjectDependenciesTo(new VehicleSearch(World.Layers.Mask(MissionLayers.Sources)));
         splash = new(Effects, Sounds);
-        wayOutMark = Context.InjectDependenciesTo(new WayOutMark(World));
+        wayOutMark = Context.InjectDependenciesTo(new WayOutMark());
     }
 
     public override void Play()
     {
         BeginSwimming(ThirdPersonConfigType.Swimming, RightControlPanelType.Swimming);
         swimmingController = new(Rigidbody, Animator, Ground, Player.GetModelHeight());
-        waterExitPointFinder = new(Hero.Transform, Ground, Ladders);
+        waterExitPointFinder = new(Hero.Transform, Ground, waysUp.Ladders);
         (onWaterSurface, hasClimbed) = (false, false);
         Inputs.FollowButton(InputType.Dive);
         Inputs.OnPress(InputType.Dive, swimmingController.Duck);

@@ -1,16 +1,15 @@
 using System.Numerics;
-using Halyard.City.Look.Structures;
-using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.Location.Water;
 
 namespace Halyard.Game.Mission.Moves.Swimming;
 
 /// <summary>Marks the nearest way out of the water for a swimmer: a ladder, or steps that begin under water.</summary>
-internal sealed class WayOutMark(World world) : ISubBean
+internal sealed class WayOutMark : ISubBean
 {
     /// <summary>Metres within which a way out is marked, and from the foot of steps within which their head is marked instead.</summary>
     private const float Range = 60, AtFoot = 2.5f;
@@ -21,6 +20,7 @@ internal sealed class WayOutMark(World world) : ISubBean
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IRuntimeGeneratorID runtimeGeneratorID = null!;
+    [Inject] private IWaysUp waysUp = null!;
 
     private int? id;
 
@@ -44,12 +44,11 @@ internal sealed class WayOutMark(World world) : ISubBean
     }
 
     private IEnumerable<WayOut> FindLadders()
-        => world.Scenes.FindComponent<QuayLadder>()?.Object.Root.AllBelow<QuayLadder>()
-            .Select(ladder => new WayOut(ladder.Edge, ladder.Edge, ladder.Edge, ladder.Inwards)) ?? [];
+        => waysUp.Ladders.Select(ladder => new WayOut(ladder.Edge, ladder.Edge, ladder.Edge, ladder.Inwards));
 
     private IEnumerable<WayOut> FindSteps()
     {
-        foreach (var stairs in world.Scenes.FindComponent<WayUp>()?.Object.Root.AllBelow<WayUp>() ?? [])
+        foreach (var stairs in waysUp.Stairs)
         {
             var way = stairs.Points;
             if (waterManager.IsInWater(way[0], out float surface))

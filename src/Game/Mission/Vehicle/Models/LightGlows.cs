@@ -35,8 +35,10 @@ internal sealed class LightGlows(IReadOnlyList<VehicleContainer> vehicles) : Com
         if (night <= 0 || World.Picture.MainEye is not { } eye) return;
         glows.Glow = night * Brightness;
         var from = eye.Transform.Position;
-        foreach (var vehicle in vehicles)
+        // PERF: foreach over the interface would allocate in every frame.
+        for (int i = 0; i < vehicles.Count; i++)
         {
+            var vehicle = vehicles[i];
             if (vehicle.Model.Lights is not { IsOn: true } lights) continue;
             var ahead = vehicle.Transform.Forward;
             foreach (var head in lights.Heads) Add(head.Transform.ShownPosition, ahead, from, White, HeadSize);
