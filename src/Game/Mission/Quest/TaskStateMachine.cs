@@ -24,7 +24,7 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
     /// Whether a pursuit has just begun, or is what the hero gets into his car for, or he waits in the road for a start, or races others, or a
     /// beginner crosses a road or learns to drive.
     /// </summary>
-    public bool NeedsFreeLanes => CurrentTask is { FreesLanes: true } or PursuitTask { IsSettingOff: true } or CheckpointTask { NeedsFreeLanes: true }
+    public bool NeedsFreeLanes => CurrentTask is { NeedsFreeLanes: true } or PursuitTask { IsSettingOff: true }
         || CurrentTask is ISeatTask && questTasks.ElementAtOrDefault(PositionOf(CurrentTask) + 1) is PursuitTask;
 
     /// <summary>

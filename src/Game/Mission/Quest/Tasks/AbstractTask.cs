@@ -39,8 +39,8 @@ internal abstract class AbstractTask(QuestData data) : QuestListener, ISubBean
     /// <summary>Whether it sets the scene for the rest of the quest, and so also runs where the hero begins at a later task.</summary>
     public virtual bool SetsScene => false;
 
-    /// <summary>Whether no more traffic comes while it runs.</summary>
-    public bool FreesLanes { get; } = data.Flag("freesLanes");
+    /// <summary>Whether no more traffic comes.</summary>
+    public virtual bool NeedsFreeLanes { get; } = data.Flag("freesLanes");
 
     /// <summary>Whether the quest is lost as soon as the hero gets out of his vehicle.</summary>
     public virtual bool FailsOnFoot => false;

@@ -58,8 +58,8 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
     /// <summary>The checkpoint that comes next; their number once all are passed.</summary>
     protected int CurrentPointIndex { get; private set; }
 
-    /// <summary>Whether no traffic comes: while the hero waits for the start, he can't get out of its way.</summary>
-    public virtual bool NeedsFreeLanes => NeedCountdown && !IsRaceActive;
+    /// <summary>While the hero waits for the start, he can't get out of the traffic's way.</summary>
+    public override bool NeedsFreeLanes => base.NeedsFreeLanes || (NeedCountdown && !IsRaceActive);
 
     protected bool IsRaceActive { get; private set; }
 
