@@ -359,6 +359,33 @@ public class ShapeTests
         Assert.InRange(Vector3.Distance(place, yard.Place), 0, 0.15f);
     }
 
+    /// <summary>The step away from the wall must not count as a drive to that side.</summary>
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void The_view_stays_behind_who_changes_beside_a_wall(int side)
+    {
+        using var yard = Wear("Transformer");
+        yard.Build(yard.Place + new Vector3(side * 0.8f, 1.5f, 0), new(0.4f, 3, 30));
+        Change(yard, Car);
+        yard.Run(1);
+        Assert.Equal(0, Numbers.TurnBetween(yard.Player.GetPlayerTransform().Euler.Y, yard.Eye.Transform.Euler.Y), 6f);
+    }
+
+    [Fact]
+    public void A_running_robot_changes_as_soon_as_he_has_come_past_what_is_in_his_way()
+    {
+        using var yard = Wear("Transformer");
+        yard.Press("W+Shift");
+        yard.Run(1);
+        foreach (int side in (int[])[-1, 1]) yard.Build(yard.Place + new Vector3(side * 1.1f, 1.5f, 1.5f), new(0.3f, 3, 5));
+        yard.Run(0.1);
+        yard.Hold("E", 0.1);
+        Assert.Equal(Robot, yard.Actor);
+        yard.Run(2);
+        Assert.Equal(Car, yard.Actor);
+    }
+
     [Fact]
     public void Between_walls_a_robot_is_told_that_he_has_no_room_to_change()
     {

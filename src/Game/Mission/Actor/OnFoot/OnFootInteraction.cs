@@ -46,6 +46,10 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     /// <summary>Seconds for which a wish to change shape waits for the end of a leap, a blow or a shot.</summary>
     private const double WishMemory = 2;
 
+    /// <summary>Seconds for which a runner who has no room to change keeps the wish, and the least speed for it: he soon passes what is in his way.</summary>
+    private const double RoomMemory = 0.6;
+    private const float RunsPast = 2;
+
     private const float MinSkateBoardingSkillValue = 0.5f;
 
     /// <summary>Seconds in which a robot notices that there is room for his vehicle.</summary>
@@ -188,6 +192,9 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     /// <summary>Changes his shape, or says why he can't.</summary>
     private void EndWish()
     {
+        bool mayComePast = Form is TransformerArchetypeInfo && !actor.Weapon.IsAiming && actor.Clock.Now - wishedToChangeAt < RoomMemory
+            && actor.Rigidbody.Velocity.Flat().Length() > RunsPast;
+        if (mayComePast && !CanChange()) return;
         wishedToChangeAt = null;
         if (LacksWater) notification.CreateNotification(SituationType.Stranded, "PlayerStrandedKey", [], RefusalSeconds);
         else if (CanChange()) ChangeShape();

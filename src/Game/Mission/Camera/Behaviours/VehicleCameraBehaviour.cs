@@ -33,6 +33,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Speed in metres a second below which the throttle turns the view to where the vehicle points: after a knock one sees the street at once.</summary>
     private const float SettingOffSpeed = 11;
 
+    /// <summary>Share of a slow vehicle's speed that leads along it while it drives. Whoever changes beside a wall is pushed aside, away from it.</summary>
+    private const float AlongShare = 0.7f;
+
     private const float TimeBeforeAutoRotation = 0.5f, SwingSeconds = 0.25f, SettingOffSeconds = 0.15f, DirectionSeconds = 0.15f;
 
     /// <summary>Seconds for which a vehicle rolls back before the view turns round, and those in which it does, and comes back.</summary>
@@ -354,7 +357,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         bool turnsRound = hasBacked && (throttle > 0 || speedAhead > 1);
         // Until the view turns round, it stays with a vehicle that is backed into another direction.
         if (turnsRound || (rollsBack && !hasRolledBack)) direction = ahead;
-        else if (speed > 1 && (SwingsBack || speedAhead > 0))
+        else if (speed > 1 && (SwingsBack || speedAhead > 0) && (speed > MoveThreshold || MathF.Abs(speedAhead) > speed * AlongShare))
             direction += (velocity / speed - direction) * Numbers.Approach(DirectionSeconds, delta);
         stuckTime = speed < (throttle > 0 ? MoveThreshold : StuckSpeed) && MathF.Abs(throttle) > 0.5f ? stuckTime + delta : 0;
         bool isStuck = stuckTime > StuckSeconds, setsOff = SwingsBack && throttle > 0.5f && speed < SettingOffSpeed;
