@@ -141,7 +141,8 @@ def render():
 
 def brick():
     wall = Surface(6.4, 6.4, "e9dcd4", 0.92, 80, 38)
-    wall.stones(0.32, 0.1, 0.014, 0.01, 0.09, 1.1)
+    # Pale joints would vanish under the colour of the house, and bricks of one shade would run together.
+    wall.stones(0.32, 0.1, 0.016, 0.01, 0.08, 0.68)
     wall.noise(0.05, 1.9)
     return wall
 

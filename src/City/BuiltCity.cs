@@ -21,7 +21,7 @@ public sealed class BuiltCity
         RoadLeveller.Lay(Streets, Ground, Shores);
         Surfaces = new(Streets, Ground, new(Streets, Ground));
         Blocks = new(plan, Shores, Ground, Surfaces);
-        PlotLeveller.Level(Ground, Blocks, Area.Union(Surfaces.Taken.Grow(1), Surfaces.Roads.Grow(HeightGrid.Cell)));
+        PlotLeveller.Level(Ground, Blocks, Surfaces);
         Lanes = new(Streets, Ground);
         var yards = new YardWear(Blocks, Ground);
         GoodsPlaces = yards.Places;

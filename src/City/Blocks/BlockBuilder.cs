@@ -14,6 +14,9 @@ internal sealed class BlockBuilder
     /// <summary>Least area of a courtyard in square metres; the houses round a smaller one cover it.</summary>
     private const float LeastCourt = 90;
 
+    /// <summary>Greatest height in metres of a pitched roof on a house in a yard.</summary>
+    private const float BackRoof = 2.4f;
+
     /// <summary>How often a block is built again with one more passage.</summary>
     private const int MostExtraPassages = 8;
 
@@ -302,7 +305,7 @@ internal sealed class BlockBuilder
             var corners = body.Outline;
             var uses = UsesOfWalls(corners, form);
             float bottom = foot ?? corners.Min(surroundings.Ground.At) - 0.5f, floor = foot ?? FloorOf(corners, uses, form);
-            float roofHeight = form == BuildingForm.BackHouse ? 0 : roof;
+            float roofHeight = form == BuildingForm.BackHouse ? MathF.Min(roof, BackRoof) : roof;
             built.Buildings.Add(new(
                 corners, form, bottom, floor, floor + height, roofHeight, facade, wall, tint, uses, GablesOf(corners, form), hasShops));
         }

@@ -278,7 +278,12 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
         var built = new BuiltBlock();
         var yards = new YardFurnisher(city.Plan, block.Kind, new(block.Seed), built);
         Area green = block.Area.Without(used), open = green.Without(clearings);
-        foreach (string layer in layers) yards.Fill(city.Plan.Yards[layer], Array.TrueForAll(city.Plan.Yards[layer].Things, IsCover) ? green : open);
+        var tall = block.Kind.Form == BlockForm.Dry ? green.Without(new Mowing(city.Plan).On(block.Area.Min, block.Area.Max)) : green;
+        foreach (string layer in layers)
+        {
+            var yard = city.Plan.Yards[layer];
+            yards.Fill(yard, !Array.TrueForAll(yard.Things, IsCover) ? open : yard.Rim > 0 ? green : tall);
+        }
         return built.Things;
     }
 

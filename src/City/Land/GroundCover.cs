@@ -6,6 +6,8 @@ namespace Halyard.City.Land;
 /// <summary>Surface material and tint of the ground.</summary>
 internal readonly record struct GroundCover(string Surface, PaintColour Tint)
 {
+    private static readonly BlockForm[] OpenCountry = [BlockForm.Wild, BlockForm.Heath, BlockForm.Dry, BlockForm.Field];
+
     public static GroundCover Road { get; } = new(Surfaces.Asphalt, new(0.57f, 0.575f, 0.6f));
     public static GroundCover Pavement { get; } = new(Surfaces.Paving, new(0.86f, 0.85f, 0.82f));
     public static GroundCover Kerbstone { get; } = new(Surfaces.Masonry, new(0.95f, 0.94f, 0.9f));
@@ -16,10 +18,15 @@ internal readonly record struct GroundCover(string Surface, PaintColour Tint)
     public static GroundCover Path { get; } = new(Surfaces.Earth, PaintColour.Parse("#b09f82"));
     public static GroundCover Gravel { get; } = new(Surfaces.Earth, PaintColour.Parse("#dccba6"));
     public static GroundCover ThinGrass { get; } = new(Surfaces.Grass, PaintColour.Parse("#868455"));
+    public static GroundCover MownGrass { get; } = new(Surfaces.Grass, PaintColour.Parse("#8b9a58"));
     public static GroundCover SeaBed { get; } = new(Surfaces.Earth, PaintColour.Parse("#b5a878"));
     public static GroundCover PitFloor { get; } = new(Surfaces.Earth, PaintColour.Parse("#9c7650"));
     public static GroundCover Runway { get; } = new(Surfaces.Asphalt, new(0.8f, 0.8f, 0.81f));
     public static GroundCover Apron { get; } = new(Surfaces.Hardstanding, new(0.8f, 0.82f, 0.82f));
+
+    /// <summary>Whether a patch is a lawn in town, which is watered and mown also on a slope.</summary>
+    public static bool IsTended(GroundPatch patch)
+        => patch.Surface == Surfaces.Grass && Array.TrueForAll(OpenCountry, form => patch.Tint != Of(form).Tint);
 
     public static GroundCover Of(BlockForm form) => form switch
     {

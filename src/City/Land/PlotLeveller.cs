@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.City.Blocks;
+using Halyard.City.Streets;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Maths;
 
@@ -14,30 +15,31 @@ internal static class PlotLeveller
     /// <summary>Depth in metres of walls below the ground, and how far the ground may rise above the floor of a detached house.</summary>
     private const float Footing = 0.5f, DeepestBurial = 1;
 
-    public static void Level(Ground ground, BlockMap blocks, Area roads)
+    public static void Level(Ground ground, BlockMap blocks, RoadSurfaces surfaces)
     {
-        var taken = new AreaFinder(roads);
+        // Every point of the height map that shapes a street keeps its height for a house, or the edge of the pavement would wave. A landmark needs its ground.
+        var nearStreets = new AreaFinder(surfaces.Taken.Grow(MathF.Sqrt(2) * HeightGrid.Cell));
+        var onStreets = new AreaFinder(Area.Union(surfaces.Taken.Grow(1), surfaces.Roads.Grow(HeightGrid.Cell)));
         float[] natural = [.. ground.Heights.Values];
-        LevelPlots(ground, blocks, taken);
+        LevelPlots();
         // The plot of a house that is not built would stay behind as a mound.
         while (Settle(ground, blocks.Built.Buildings))
         {
             natural.CopyTo(ground.Heights.Values, 0);
-            LevelPlots(ground, blocks, taken);
+            LevelPlots();
         }
-    }
 
-    private static void LevelPlots(Ground ground, BlockMap blocks, AreaFinder taken)
-    {
-        var strongest = new Dictionary<int, (float Share, float Height)>();
-        foreach (var building in blocks.Built.Buildings)
-            if (building.StandsAlone) Stamp(building.Corners, building.Floor - Building.Doorstep, strongest);
-        foreach (var site in blocks.Sites)
-            if (site.Plan is { Height: > 0, Lift: 0 } && !IsHollow(ground, site.Plan.At))
-                Stamp(site.Area.Outline, ground.At(site.Plan.At), strongest);
-        foreach (var (cell, (share, height)) in strongest)
-            if (!ground.IsWet(cell) && !ground.IsDug(cell) && !taken.Has(HeightGrid.PlaceOf(cell)))
-                ground.Heights[cell] = float.Lerp(ground.Heights[cell], height, share);
+        void LevelPlots()
+        {
+            var strongest = new Dictionary<int, (float Share, float Height)>();
+            foreach (var building in blocks.Built.Buildings)
+                if (building.StandsAlone) Stamp(building.Corners, building.Floor - Building.Doorstep, nearStreets, strongest);
+            foreach (var site in blocks.Sites)
+                if (site.Plan is { Height: > 0, Lift: 0 } && !IsHollow(ground, site.Plan.At))
+                    Stamp(site.Area.Outline, ground.At(site.Plan.At), onStreets, strongest);
+            foreach (var (cell, (share, height)) in strongest)
+                if (!ground.IsWet(cell) && !ground.IsDug(cell)) ground.Heights[cell] = float.Lerp(ground.Heights[cell], height, share);
+        }
     }
 
     /// <summary>
@@ -56,7 +58,7 @@ internal static class PlotLeveller
 
     private static bool IsHollow(Ground ground, Vector2 place) => ground.IsWater(place) || ground.IsDug(HeightGrid.Nearest(place));
 
-    private static void Stamp(Vector2[] corners, float height, Dictionary<int, (float Share, float Height)> strongest)
+    private static void Stamp(Vector2[] corners, float height, AreaFinder taken, Dictionary<int, (float Share, float Height)> strongest)
     {
         Vector2 min = corners[0], max = min, reach = new(Bank + HeightGrid.Cell);
         foreach (var corner in corners) (min, max) = (Vector2.Min(min, corner), Vector2.Max(max, corner));
@@ -64,7 +66,7 @@ internal static class PlotLeveller
         {
             float away = Math.Max(0, DistanceTo(corners, HeightGrid.PlaceOf(cell)) - HeightGrid.Cell * 0.7f);
             float share = Numbers.SmoothStep(1, 0, away / Bank);
-            if (share > strongest.GetValueOrDefault(cell).Share) strongest[cell] = (share, height);
+            if (share > strongest.GetValueOrDefault(cell).Share && !taken.Has(HeightGrid.PlaceOf(cell))) strongest[cell] = (share, height);
         }
     }
 

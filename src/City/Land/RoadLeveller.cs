@@ -91,12 +91,14 @@ internal sealed class RoadLeveller
 
     private void Settle()
     {
+        var paths = streets.Edges.FindAll(edge => edge.Kind.IsFootpath && edge.Street.Level == 0 && !Array.Exists(edge.Line, ground.IsWater));
         for (int round = 0; round < 12; round++)
         {
             for (int i = 0; i < 20; i++) Smooth();
             foreach (var pin in pins) pin.Edge.Heights[pin.Point] = pin.Height;
             foreach (var crossover in streets.Crossovers) MakeRoom(crossover);
             LimitSlopes();
+            foreach (var edge in paths) MeetRoads(edge);
         }
     }
 
@@ -119,6 +121,22 @@ internal sealed class RoadLeveller
             float beside = node.Arms.Average(arm => arm.AtStart ? arm.Edge.Heights[1] : arm.Edge.Heights[^2]);
             float pulled = float.Lerp(beside, Math.Max(ground.At(node.At), LowestRoad), ground.IsWater(node.At) ? 0 : Pull);
             node.Height = fixedEnds.GetValueOrDefault(node, pulled);
+        }
+    }
+
+    /// <summary>Lets a footpath climb only beyond the ground that a road at its end shapes, or it would climb all of that bank at once.</summary>
+    private static void MeetRoads(StreetEdge path)
+    {
+        float step = path.Length / (path.Line.Length - 1);
+        foreach (var end in path.Ends)
+        {
+            if (!end.Arms.Exists(arm => arm.Edge.Kind.ForCars)) continue;
+            float level = end.Arms.Max(arm => arm.Edge.Kind.HalfCorridor) + HeightGrid.Cell;
+            for (int i = 1; i < path.Heights.Length - 1; i++)
+            {
+                float away = (end == path.From ? i : path.Heights.Length - 1 - i) * step, most = Math.Max(0, away - level) * path.Kind.Slope * 0.98f;
+                path.Heights[i] = Math.Clamp(path.Heights[i], end.Height - most, end.Height + most);
+            }
         }
     }
 

@@ -29,8 +29,10 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
     /// <summary>Largest number of corners of a clipped triangle; one cut by a square has at most seven.</summary>
     private const int MostCorners = 12;
 
-    /// <summary>Cosine of the steepest slope on which grass grows and sand stays, and its random variation.</summary>
-    private const float SteepestTurf = 0.85f, TurfFray = 0.05f;
+    /// <summary>
+    /// Cosines of the steepest slopes on which wild grass grows and sand stays, and on which gardeners keep a lawn, and their random variation.
+    /// </summary>
+    private const float SteepestTurf = 0.85f, SteepestLawn = 0.68f, TurfFray = 0.05f;
 
     /// <summary>Of the dirt along kerbs, in metres: its limits, the wavelength between them, and its height above the road, below that of paint.</summary>
     private const float NarrowestDirt = 0.25f, WidestDirt = 1.1f, DirtMottle = 11;
@@ -142,9 +144,13 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
     /// <summary>The cell for a piece of a square of the height map: a finer one if it covers only a part of a square that isn't flat.</summary>
     private float CellFor(GroundPatch patch, ReadOnlySpan<Vector2> piece)
     {
-        Vector2 low = piece[0], high = low, middle = Vector2.Zero;
-        foreach (var corner in piece) (low, high, middle) = (Vector2.Min(low, corner), Vector2.Max(high, corner), middle + corner / piece.Length);
-        if (piece.Length == 4 && (high - low).X * (high - low).Y > 0.999f * NearCell * NearCell) return NearCell;
+        var (middle, size) = (Vector2.Zero, 0f);
+        for (int i = 0; i < piece.Length; i++)
+        {
+            middle += piece[i] / piece.Length;
+            size += Lines.Cross(piece[i] - piece[0], piece[(i + 1) % piece.Length] - piece[0]) / 2;
+        }
+        if (MathF.Abs(size) > 0.999f * NearCell * NearCell) return NearCell;
         float twist = (patch.IsFloor ? ground.Floors : ground.Heights).DoubtAt(middle);
         return twist > VeryTwisted ? NearCell / 4 : twist > Twisted ? NearCell / 2 : NearCell;
     }
@@ -206,13 +212,14 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
     {
         var grid = patch.IsFloor ? ground.Floors : ground.Heights;
         Span<Corner> corners = stackalloc Corner[piece.Length];
+        float steepest = GroundCover.IsTended(patch) ? SteepestLawn : SteepestTurf;
         bool isNatural = patch.Surface == Surfaces.Grass || (patch.Tint == GroundCover.SeaBed.Tint && !patch.IsFloor), hasRock = false;
         for (int i = 0; i < piece.Length; i++)
         {
             // Clockwise from above.
             var point = piece[^(i + 1)];
             var normal = NormalAt(grid, point, isNatural);
-            float bareness = isNatural ? BarenessAt(point, normal) : -1;
+            float bareness = isNatural ? BarenessAt(point, normal, steepest) : -1;
             corners[i] = new(new(point.X, grid.At(point) + patch.Lift, point.Y), normal, bareness, sand.At(point));
             hasRock |= bareness > 0;
         }
@@ -226,7 +233,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
         AddFace(Clip(corners, isBare: true, part), isDistant ? surface : Surfaces.Rock, Cliff, Surfaces.Rock);
     }
 
-    private static float BarenessAt(Vector2 point, Vector3 normal) => SteepestTurf + TurfFray * Mottle.At(point, FineMottle) - normal.Y;
+    private static float BarenessAt(Vector2 point, Vector3 normal, float steepest) => steepest + TurfFray * Mottle.At(point, FineMottle) - normal.Y;
 
     /// <summary>Clips a polygon to one side of the boundary between grass and rock.</summary>
     private static Span<Corner> Clip(ReadOnlySpan<Corner> piece, bool isBare, Span<Corner> part)

@@ -32,6 +32,9 @@ public sealed record BlockKind(
     /// <summary>Whether detached houses are large, under hipped roofs, with a low wing where it fits.</summary>
     public bool Grand { get; init; }
 
+    /// <summary>Whether its courts are paved with setts in place of flags.</summary>
+    public bool Setts { get; init; }
+
     /// <summary>The lamp of its yards.</summary>
     public string Lamp { get; init; } = "lamp";
 

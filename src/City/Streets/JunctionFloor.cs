@@ -94,23 +94,25 @@ internal static class JunctionFloor
             && arms.TrueForAll(arm => arm.Edge.Street.Level == 0 && !arm.Edge.Kind.Cobbled) && arms.Max(arm => arm.Setback) >= DiscSetback;
     }
 
-    /// <summary>The middle of the largest circle on each wide junction, and its radius.</summary>
-    public static Dictionary<StreetNode, (Vector2 Middle, float Room)> WidestSpots(StreetNet streets)
-        => streets.Nodes.Where(IsWide).AsParallel().Select(node => (Node: node, Spot: WidestSpot(Between(node))))
+    /// <summary>The middle of the largest circle on each wide junction that no island lies in, and its radius.</summary>
+    public static Dictionary<StreetNode, (Vector2 Middle, float Room)> WidestSpots(StreetNet streets, Area islands)
+        => streets.Nodes.Where(IsWide).AsParallel().Select(node => (Node: node, Spot: WidestSpot(Between(node).Without(islands))))
             .ToDictionary(found => found.Node, found => found.Spot);
 
-    /// <summary>The rings of dark setts on a junction that is laid whole, as round a stone that fell into water.</summary>
-    /// <param name="floor">Its floor with rounded corners.</param>
+    /// <summary>The rings of dark setts on a junction that is laid whole, as round a stone that fell into water: as many as close.</summary>
     /// <param name="widest">Its widest spot.</param>
-    public static Area RingsOn(Area floor, (Vector2 Middle, float Room) widest)
+    public static Area RingsOn((Vector2 Middle, float Room) widest)
     {
         const int sidesOfQuarter = 6;
         var (middle, room) = widest;
-        float farthest = floor.Outline.Max(corner => Vector2.Distance(corner, middle));
         var rings = new List<Area>();
-        for (float radius = Math.Min(room - RoundFigure, LargestFigure) + RingsApart / 2; radius < farthest; radius += RingsApart)
-            rings.Add(Area.Disc(middle, radius + (rings.Count % 2 == 0 ? RingWidth : BroadRing), sidesOfQuarter).Without(Area.Disc(middle, radius, sidesOfQuarter)));
-        return Area.Union(rings).Shared(floor);
+        for (float radius = Math.Min(room - RoundFigure, LargestFigure) + RingsApart / 2; ; radius += RingsApart)
+        {
+            float outer = radius + (rings.Count % 2 == 0 ? RingWidth : BroadRing);
+            // From eye level an arc that ends at a kerb is a stray band.
+            if (outer > room) return Area.Union(rings);
+            rings.Add(Area.Disc(middle, outer, sidesOfQuarter).Without(Area.Disc(middle, radius, sidesOfQuarter)));
+        }
     }
 
     /// <summary>The crossings of a junction that are paved with setts, so that drivers see from afar where people walk.</summary>

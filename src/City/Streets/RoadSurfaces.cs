@@ -96,10 +96,11 @@ public sealed class RoadSurfaces
         // What is left between one of them and the old kerb is too narrow for any car.
         roads = roads.Without(roads.Without(Open(roads, NotchRadius)).Shared(forecourts.Grow(NotchRadius)));
 
-        var widest = JunctionFloor.WidestSpots(streets);
-        Figures = [.. JunctionFloor.FiguresIn(streets, widest)];
         (Islands, Hatches) = JunctionFloor.FindSpare(streets, lanes, roads);
         Medians = Area.Union([.. forCars.Select(edge => MedianOf(edge)), .. Islands, .. turns.Where(HasIsland).Select(node => Area.Disc(node.At, TurningIsland))]);
+        // Across an island their arcs would be stray bands.
+        var widest = JunctionFloor.WidestSpots(streets, Medians);
+        Figures = [.. JunctionFloor.FiguresIn(streets, widest)];
         Roads = roads.Without(Medians);
         Pavements = corridors.Without(roads);
         Paths = paths.Without(corridors);
@@ -117,7 +118,7 @@ public sealed class RoadSurfaces
         SettsEnds = [.. sides.SelectMany(side => side.Ends)];
         var laidWhole = (from node in streets.Nodes.Where(JunctionFloor.IsLaidWhole).AsParallel().AsOrdered()
                          let floor = FloorOf(node)
-                         select (Floor: floor, Rings: JunctionFloor.RingsOn(floor, widest[node]))).ToList();
+                         select (Floor: floor, Rings: JunctionFloor.RingsOn(widest[node]).Shared(floor))).ToList();
         DarkSetts = Area.Union([.. laidWhole.Select(laid => laid.Rings), Area.Union(Figures).Shared(Area.Union(laidWhole.Select(laid => laid.Floor)))]);
         Crossings = Area.Union(streets.Nodes.SelectMany(JunctionFloor.PavedCrossingsOf)).Shared(Roads);
         var banded = forCars.Where(edge => edge.Kind is { Cobbled: false, Pavement: >= BandedPavement });

@@ -97,10 +97,13 @@ internal static class LandingSteps
         return MathF.Abs(local.X) < site.Width / 2 + Clearance / 2 && MathF.Abs(local.Z) < site.Depth / 2 + Clearance / 2;
     }
 
-    /// <summary>Models a flight with the wall to its left. Its yellow handrail and a life ring on a white post show it from afar.</summary>
+    /// <summary>
+    /// Models a flight with the wall to its left. Its yellow handrail and a life ring on a white post show it from afar. The landing is railed off towards
+    /// the water, so that whoever runs up the steps stays on it.
+    /// </summary>
     private static void DrawSteps(Draft at, float height)
     {
-        const float wider = 0.3f, post = 1.7f, rail = 0.9f;
+        const float wider = 0.3f, post = 1.7f, fromEdge = 0.1f;
         float drop = height + Foot;
         var stone = at.Right(-wider / 2);
         stone.At(0, -drop - 1, -Landing / 2).Box(Finish.Stone, Width + wider, drop + 1, Landing);
@@ -110,7 +113,9 @@ internal static class LandingSteps
         corner.Post(Finish.White, 0.12f, post);
         corner.At(0.12f, post - 0.45f, 0).Rolled(90).Hoop(Finish.Red, 0.32f, 0.13f);
 
-        Vector3 top = new(Width / 2 - 0.1f, 0, 0), foot = top + new Vector3(0, -height, height * Stairs.Going), up = new(0, rail, 0);
+        Vector3 top = new(Width / 2 - fromEdge, 0, 0), foot = top + new Vector3(0, -height, height * Stairs.Going), up = new(0, Ironwork.RailingHeight, 0);
+        var end = top with { Z = fromEdge - Landing };
+        at.Railing(Finish.Yellow, top, end, end with { X = -Width / 2 });
         at.Loose.Beam(Finish.Yellow, top + up, foot + up, ThickOf(at));
         foreach (float share in (ReadOnlySpan<float>)[0, 0.5f, 1])
             at.Loose.Beam(Finish.Yellow, Vector3.Lerp(top, foot, share) - up / 2, Vector3.Lerp(top, foot, share) + up, ThickOf(at));

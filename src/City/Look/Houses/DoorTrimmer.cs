@@ -33,10 +33,11 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
 
     private void AddSteps(float middle, float floor)
     {
-        float pavement = wall.PavementAt(middle);
-        int steps = Math.Max(1, (int)MathF.Round((floor - pavement) / Riser));
+        const float half = 0.85f;
+        float lowest = MathF.Min(wall.PavementAt(middle - half), wall.PavementAt(middle + half));
+        int steps = Math.Max(1, (int)MathF.Round((floor - wall.PavementAt(middle)) / Riser));
         for (int i = 0; i < steps; i++)
-            shapes.Block(middle - 0.85f, middle + 0.85f, pavement - 0.2f, floor - i * Riser, i * Tread, (i + 1) * Tread, Paints.Stone);
+            shapes.Block(middle - half, middle + half, lowest - 0.2f, floor - i * Riser, i * Tread, (i + 1) * Tread, Paints.Stone);
     }
 
     /// <summary>Steps from a terrace before the door down to the garden path. Where the garden does not fall towards the street, they lie in the ground.</summary>

@@ -41,7 +41,7 @@ internal enum Feature
     /// <summary>Flat pillars at the corners of every wall.</summary>
     Pilasters = 1 << 28,
 
-    /// <summary>Iron rings that are painted beside the doors.</summary>
+    /// <summary>An iron ring that is painted beside each door.</summary>
     MooringRings = 1 << 29,
 
     /// <summary>Two braced leaves on a rail, as wide as a room.</summary>

@@ -40,8 +40,8 @@ internal readonly struct WallFittings(Trimming house, HouseWall wall)
         }
         foreach (var frontage in wall.Frontages)
             for (int room = frontage.FirstRoom; room < frontage.FirstRoom + frontage.Rooms && !frontage.IsShop; room++)
-                if ((room > 0 || wall.Rooms == 1) && !wall.HasGateAt(room) && AsideOfRings(frontage, room) is { } aside)
-                    Add(Choose(chance), wall.Rooms == 1 ? FromCorner : room * wall.RoomWidth + aside, chance);
+                if ((room > 0 || wall.Rooms == 1) && !wall.HasGateAt(room))
+                    Add(Choose(chance), wall.Rooms == 1 ? FromCorner : room * wall.RoomWidth + AsideOfRing(frontage, room), chance);
     }
 
     /// <summary>Covers a rounded corner that is too small for windows with bills and ivy.</summary>
@@ -56,21 +56,11 @@ internal readonly struct WallFittings(Trimming house, HouseWall wall)
         else if (chance.Next(4) > 0) AddBill(length / 2, pavement, chance, Math.Min(BillWidth, length - 0.04f));
     }
 
-    /// <summary>
-    /// How far in metres to the right of the partition before a room there is space beside the iron rings that the picture shows; null if one is right
-    /// there.
-    /// </summary>
-    private float? AsideOfRings(Frontage frontage, int room)
+    /// <summary>How far in metres to the right of the partition before a room there is space beside the iron ring that the picture shows by its door.</summary>
+    private float AsideOfRing(Frontage frontage, int room)
     {
         const float besideDoor = 0.12f;
-        if (!wall.Style.Has(Feature.MooringRings)) return 0;
-        return (wall.ColumnOnGround(frontage, room) % HouseWall.Columns) switch
-        {
-            HouseWall.DoorColumn => -besideDoor,
-            HouseWall.DoorColumn + 1 => besideDoor,
-            HouseWall.Columns - 1 => null,
-            _ => 0,
-        };
+        return wall.Style.Has(Feature.MooringRings) && wall.ColumnOnGround(frontage, room) % HouseWall.Columns == HouseWall.DoorColumn ? -besideDoor : 0;
     }
 
     private Fitting Choose(Random chance)

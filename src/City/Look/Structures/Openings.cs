@@ -28,7 +28,7 @@ internal static class Openings
         var (min, max) = BoundsOf(outline);
         wall.Fine.Surround(frame, outline, FrameWidth, FrameDepth);
         wall.Fine.Bars(bars ?? frame, outline, min, max);
-        if (min.Y == 0) wall.Fine.At(0, -FrameWidth, 0).Box(frame, max.X - min.X + 3 * FrameWidth, FrameWidth - 0.02f, 3.4f * FrameDepth);
+        if (min.Y == 0) wall.Fine.At(0, -FrameWidth, 0).Box(frame, max.X - min.X + 3 * FrameWidth, FrameWidth, 3.4f * FrameDepth);
     }
 
     public static void Windows(this Draft wall, int count, float spacing, Vector2[] outline, Finish frame, Finish? glass = null, Finish? bars = null)
@@ -110,11 +110,13 @@ internal static class Openings
         {
             Vector2 before = Outwards((i + count - 1) % count), after = Outwards(i);
             grown[i] = outline[i] + (before + after) * (width / (1 + Vector2.Dot(before, after)));
+            // Where it stands on a floor or a sill it ends level, not mitred.
+            if (IsFloor(i) || IsFloor((i + count - 1) % count)) grown[i].Y = 0;
         }
         for (int i = 0; i < count; i++)
         {
             int next = (i + 1) % count;
-            if (outline[i].Y == 0 && outline[next].Y == 0) continue;
+            if (IsFloor(i)) continue;
             Vector2 a = outline[i], b = outline[next], c = grown[next], d = grown[i];
             wall.Face(finish, [new(a, depth), new(b, depth), new(c, depth), new(d, depth)], Vector3.UnitZ);
             wall.Face(finish, [new(a, 0), new(b, 0), new(b, depth), new(a, depth)], new(-Outwards(i), 0));
@@ -122,6 +124,8 @@ internal static class Openings
         }
 
         Vector2 Outwards(int edge) => Lines.Right((outline[(edge + 1) % count] - outline[edge]).Unit());
+
+        bool IsFloor(int edge) => outline[edge].Y == 0 && outline[(edge + 1) % count].Y == 0;
     }
 
     /// <summary>A piece of wall with an open arch, centred at z = 0.</summary>

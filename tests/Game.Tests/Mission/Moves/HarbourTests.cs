@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.City.Look.Structures;
 using Halyard.Engine.Maths;
+using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Moves;
@@ -29,6 +30,32 @@ public sealed class HarbourTests
         }
         Assert.Equal("DefaultPlayerActor", yard.Actor);
         Assert.True(yard.Place.Y > 2.5f && Vector3.Distance(yard.Place, steps[^1]) < 1, $"He is at {yard.Place}.");
+    }
+
+    /// <summary>He begins behind the steps, swims to wherever the sign is, and at their head goes on holding the key for ahead.</summary>
+    [Fact, NeedsCity]
+    public void The_sign_leads_a_swimmer_round_the_steps_and_whoever_runs_up_does_not_fall_back_in()
+    {
+        using var yard = Yard.City(framesPerSecond: 25);
+        yard.World.Commands.Run("crowd off");
+        var dock = new Vector3(130, 0, -304);
+        var steps = yard.World.Scenes.FindComponent<WayUp>()!.Object.Root.AllBelow<WayUp>()
+            .Where(way => way.Object.Parent!.Name == "Landing steps").Select(way => way.Points).MinBy(way => Vector3.Distance(way[0], dock))!;
+        Vector3 up = (steps[1] - steps[0]).Flat().Unit(), behind = steps[1] + up * 5;
+        yard.Put(behind.X, -1.2f, behind.Z);
+        yard.Press("W");
+        var marks = yard.Find<ITargetMarkManager>();
+        for (int tries = 0; tries < 900 && yard.Place.Y < steps[1].Y - 0.3f; tries++)
+        {
+            if (marks.Marks.FirstOrDefault(mark => mark.MarkName == TargetMarkType.WayOut) is { } sign) Turn(sign.WorldPosition - yard.Place);
+            else if (yard.Actor == "DefaultPlayerActor") Turn(up);
+            yard.Run(0.04);
+        }
+        Turn(up);
+        yard.Run(2);
+        Assert.True(yard.Place.Y > steps[1].Y - 0.3f, $"He is at {yard.Place} in {yard.Actor}, and the steps lead from {steps[0]} to {steps[1]}.");
+
+        void Turn(Vector3 way) => yard.Look(Vectors.SignedAngle(yard.Eye.Transform.Forward.Flat(), way.Flat(), Vector3.UnitY), 0, 0.04);
     }
 
     /// <summary>From four metres away, with the keys for ahead and for a jump alone.</summary>

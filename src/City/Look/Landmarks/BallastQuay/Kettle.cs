@@ -83,10 +83,20 @@ internal static class Kettle
             var arch = Outlines.Arch(side * 0.5f, BaseHeight - 3.6f);
             wall.Up(plinth + 0.6f).Decal(dark, arch);
             wall.Fine.Up(plinth + 0.6f).Surround(Finish.Cream, arch, 0.16f, 0.1f);
-            if (i % 2 == 1) continue;
-            foreach (float x in (float[])[-0.32f, 0.32f]) wall.Fine.At(x, 0, 0.2f).Post(x < 0 ? Finish.Steel : Finish.Copper, 0.16f, BaseHeight - 1);
-            wall.Fine.At(0, 2.6f, 0.17f).Box(Finish.Slate, 0.9f, 0.6f, 0.34f);
+            wall.Fine.Up(plinth + 0.42f).Box(Finish.Cream, side * 0.5f + 0.6f, 0.18f, 0.4f);
+            if (i % 2 == 0) DrawPipes(wall.Fine);
         }
+    }
+
+    /// <summary>Two pipes that come out of the ground and lead into the wall below the cornice, on brackets, with a valve on one of them.</summary>
+    private static void DrawPipes(Draft wall)
+    {
+        const float apart = 0.24f, thick = 0.09f, away = 0.17f, top = BaseHeight - 1.5f, bracketsApart = 1.55f;
+        foreach (float x in (float[])[-apart / 2, apart / 2])
+            wall.Tube(x < 0 ? Finish.Steel : Finish.Copper, [new(x, -1, away), new(x, top, away), new(x, top + 0.12f, away - 0.05f), new(x, top + 0.16f, -0.1f)], thick);
+        for (float height = 0.5f; height < top; height += bracketsApart) wall.At(0, height, away / 2).Box(Finish.Iron, apart + 0.2f, 0.05f, away + 0.13f);
+        wall.At(apart / 2, 1.2f, away + 0.14f).Tipped(90).Hoop(Finish.Red, 0.11f, 0.03f);
+        wall.Beam(Finish.Iron, new(apart / 2, 1.2f, away), new(apart / 2, 1.2f, away + 0.14f), 0.04f);
     }
 
     private static void DrawLid(Draft roof)

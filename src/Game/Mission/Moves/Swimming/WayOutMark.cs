@@ -34,7 +34,11 @@ internal sealed class WayOutMark : ISubBean
             float distance = (way.Foot - swimmer).Flat().Length();
             if (distance < least && Vector3.Dot((way.Quay - swimmer).Flat().Unit(), way.Inwards) > WidestAngle) (nearest, least) = (way, distance);
         }
-        if (nearest is { } found) targetMarkManager.SetTarget(TargetMarkType.WayOut, id ??= runtimeGeneratorID.GetUniqueID(), least < AtFoot ? found.Head : found.Foot);
+        if (nearest is { } found)
+        {
+            var next = least < AtFoot ? found.Head : found.SeenFrom(swimmer);
+            targetMarkManager.SetTarget(TargetMarkType.WayOut, id ??= runtimeGeneratorID.GetUniqueID(), next);
+        }
         else Hide();
     }
 
@@ -59,5 +63,16 @@ internal sealed class WayOutMark : ISubBean
     /// <param name="Foot">Where a swimmer gets hold of it.</param>
     /// <param name="Quay">Where it ends.</param>
     /// <param name="Inwards">Level, from the water onto the quay.</param>
-    private readonly record struct WayOut(Vector3 Foot, Vector3 Head, Vector3 Quay, Vector3 Inwards);
+    private readonly record struct WayOut(Vector3 Foot, Vector3 Head, Vector3 Quay, Vector3 Inwards)
+    {
+        /// <summary>Metres from the middle of steps to open water beside them.</summary>
+        private const float Aside = 2.6f;
+
+        /// <summary>Where a swimmer turns next: from behind steps that is the water beside them, or he would swim against their back.</summary>
+        public Vector3 SeenFrom(Vector3 swimmer)
+        {
+            var beside = Vector3.Lerp(Foot, Head.WithY(Foot.Y), 0.5f) - Inwards * Aside;
+            return Vector3.Dot((swimmer - beside).Flat(), (Head - Foot).Flat()) > 0 ? beside : Foot;
+        }
+    }
 }
