@@ -23,7 +23,7 @@ internal sealed class RopeAim : ISubBean
     private const float EdgeReach = 1.5f;
 
     /// <summary>Metres above the point of aim up to which whoever can't climb is pulled to the edge, rather than to a wall that he would fall from.</summary>
-    private const float HighestEdge = 10;
+    private const float HighestEdge = 30;
 
     /// <summary>Largest depth in metres of a roof below the top of its parapet.</summary>
     private const float DeepestRoof = 2.5f;
