@@ -47,7 +47,9 @@ public class VehicleInfo : ShopItemInfo
     /// <summary>Speed limit for a driver without skill, in kilometres an hour.</summary>
     public float MinSpeedLimit { get; init; }
 
+    /// <summary>The same for a skill of 1.</summary>
     public float MaxSpeedLimit { get; init; }
+
     public bool IsAbleToJump { get; init; }
 
     /// <summary>Upward speed of a jump for each metre a second of its speed.</summary>
@@ -184,6 +186,9 @@ public class VehicleInfo : ShopItemInfo
         string[] usual = [InVehiclePlayerAnimator, DefaultInVehicleNPCAnimator];
         return usual.Concat(CustomInVehicleNPCAnimators.Select(custom => custom.CustomAnimatorController)).Where(name => name != "");
     }
+
+    /// <summary>Speed limit in kilometres an hour for a driver of some skill.</summary>
+    public float SpeedLimitAt(float skill) => MinSpeedLimit + skill * (MaxSpeedLimit - MinSpeedLimit);
 
     public override ShopItemType GetShopItemType() => ShopItemType.Vehicle;
 

@@ -180,6 +180,20 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         track.Until(() => Yard.Actor == nameof(CarPlayerActor), 5);
     }
 
+    /// <summary>Else he would pull a stranger out of his car, with the police after him, for a key that he pressed for nothing.</summary>
+    [Fact]
+    public void A_car_that_comes_by_after_he_pressed_the_key_in_vain_is_left_alone()
+    {
+        Yard.Put(Kerb.X - 2.2f, 0.05f, Kerb.Z, 90);
+        Yard.Run(1);
+        Yard.Hold("E", 0.05);
+        track.Park(Track.Saloon, Kerb);
+        Yard.Run(1.5);
+        Assert.Equal(nameof(DefaultPlayerActor), Yard.Actor);
+        Yard.Hold("E", 0.05);
+        track.Until(() => Yard.Actor == nameof(CarPlayerActor), 5);
+    }
+
     [Fact]
     public void A_car_behind_a_wall_is_not_offered()
     {

@@ -70,7 +70,8 @@ internal sealed class InfoConverter : ISubBean
         WeaponInfo weapon => [Improved("Damage", "damage", weapon.Damage, FamilyOf(weapon).DamageStat, ShopConst.MaxDamage)],
         VehicleInfo vehicle =>
         [
-            Improved("Skill/Speed", "car", vehicle.MaxSpeedLimit, default, ShopConst.MaxVehicleSpeed),
+            Whole(new("Skill/Speed", localizationManager.Translate("Skill/Speed"), "car", vehicle.SpeedLimitAt(statsManager.GetStatValue(StatTypes.CarSpeed)),
+                vehicle.SpeedLimitAt(statsManager.GetStatMaxValue(StatTypes.CarSpeed)), ShopConst.MaxVehicleSpeed)),
             Improved("Sturdiness", "armour", vehicle.DefaultHealth, default, ShopConst.MaxVehicleHealth),
         ],
         ClothesInfo clothes => [.. clothes.StatsUpgrade.Select(Modifier)],

@@ -43,6 +43,9 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     /// <summary>Seconds for which a press of the key that came a step too soon waits for the vehicle to which he runs or leaps.</summary>
     private const double PressMemory = 0.7;
 
+    /// <summary>Metres that he must have gone since: nobody who stands still means the car that happens to come by.</summary>
+    private const float LeastRun = 0.4f;
+
     /// <summary>Seconds for which a wish to change shape waits for the end of a leap, a blow or a shot.</summary>
     private const double WishMemory = 2;
 
@@ -93,6 +96,10 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private SlowUpdateProc refreshButton = null!;
     private SlowUpdateProc refreshRoom = null!;
     private double lastCollisionTime = double.NegativeInfinity, pressedInVain = double.NegativeInfinity;
+
+    /// <summary>Where he stood at that press; null in a leap.</summary>
+    private Vector3? stoodAt;
+
     private double? wishedToChangeAt;
     private bool wasAiming;
 
@@ -139,8 +146,9 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         else if (wasAiming != actor.Weapon.IsAiming || vehicleSearch.IsOutdated(actor.Body.GetTransform())) refreshButton.CallTick(resetTimer: true);
         else refreshButton.ProceedOnFixedUpdate();
         wasAiming = actor.Weapon.IsAiming;
-        if (actor.Clock.Now - pressedInVain < PressMemory && actor.IsOnGround() && FindVehicle() is var vehicle && vehicle != RuntimeIDUtils.UndefinedID)
-            SelectVehicle(vehicle, isForceTeleport: false);
+        if (actor.Clock.Now - pressedInVain < PressMemory && actor.IsOnGround()
+            && (stoodAt is not { } place || Vector3.Distance(actor.Body.GetTransform().Position, place) > LeastRun)
+            && FindVehicle() is var vehicle && vehicle != RuntimeIDUtils.UndefinedID) SelectVehicle(vehicle, isForceTeleport: false);
         if (wishedToChangeAt is { } time && Form is ChangingArchetypeInfo && !actor.IsStopped() && (!IsBusy || actor.Clock.Now - time > WishMemory)) EndWish();
     }
 
@@ -161,7 +169,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         }
         if (!actor.IsOnGround())
         {
-            pressedInVain = actor.Clock.Now;
+            (pressedInVain, stoodAt) = (actor.Clock.Now, null);
             if (Form is MutantArchetypeInfo) AskToChange();
             return;
         }
@@ -170,7 +178,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         if (vehicle != RuntimeIDUtils.UndefinedID) SelectVehicle(vehicle, isForceTeleport: false);
         else if (Form is MutantArchetypeInfo) AskToChange();
         else if (CanSkate) actor.HandOver(skateBoardPlayerActor);
-        else pressedInVain = actor.Clock.Now;
+        else (pressedInVain, stoodAt) = (actor.Clock.Now, actor.Body.GetTransform().Position);
     }
 
     /// <summary>Becomes the vehicle, the monster or the man that goes with his form, if there is room.</summary>

@@ -75,9 +75,7 @@ public sealed class ShipPlayerActor : DrivingActor
     protected override void UpdateStatsValues()
     {
         base.UpdateStatsValues();
-        var info = Vehicle.Info;
-        float speed = Math.Clamp(SpeedStat, 0, 1);
-        ship.MaxForwardSpeed = (info.MinSpeedLimit + speed * (info.MaxSpeedLimit - info.MinSpeedLimit)) / CarDriver.MsecToKmh;
+        ship.MaxForwardSpeed = Vehicle.Info.SpeedLimitAt(Math.Clamp(SpeedStat, 0, 1)) / CarDriver.MsecToKmh;
     }
 
     protected override void ProcessDrive()

@@ -95,7 +95,7 @@ public abstract class WheeledActor : DrivingActor
     {
         base.UpdateStatsValues();
         var info = Vehicle.Info;
-        Driver.SpeedLimit = info.MinSpeedLimit + SpeedStat * (info.MaxSpeedLimit - info.MinSpeedLimit);
+        Driver.SpeedLimit = info.SpeedLimitAt(SpeedStat);
         Driver.AccInputLimit = AccelerationStat + DefaultAccelerationLimit;
     }
 
