@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
@@ -352,6 +353,21 @@ public sealed class AirTests
         yard.Hold("W+Shift", 3, () => Assert.Equal(Flying, yard.Actor));
         Assert.Equal(yard.Player.GetPlayerMaxHP(), yard.Player.GetPlayerHP());
         Assert.True(yard.Speed > 15 && yard.Place.Z > -70);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(30)]
+    public void A_sprint_that_brushes_a_roof_skims_over_it(float slope)
+    {
+        using var yard = With(Suit);
+        yard.Do("to 60 16 -90");
+        yard.Build(new(60, 0, -30), new(60, 10, 60)).Transform.Rotation = Rotations.Euler(0, 0, slope);
+        yard.Hold("2", 0.1);
+        yard.Look(0, -25, 0.1);
+        yard.Hold("W+Shift", 2, () => Assert.Equal(Flying, yard.Actor));
+        Assert.Equal(yard.Player.GetPlayerMaxHP(), yard.Player.GetPlayerHP());
+        Assert.True(yard.Speed > 25 && yard.Place.Z > -45, $"{yard.Speed} {yard.Place}");
     }
 
     /// <summary>A ridge before his feet, and the corner of a house before his shoulder.</summary>

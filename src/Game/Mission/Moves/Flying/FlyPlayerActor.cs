@@ -38,6 +38,9 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
     /// <summary>Steepest downward view, as the Y of its direction, with which a flight along the street keeps its height.</summary>
     private const float LevelLook = -0.35f;
 
+    /// <summary>The same in a sprint, which skims over roofs and streets that it only brushes.</summary>
+    private const float SkimmingLook = -0.65f;
+
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private ISwimmingPlayerActor swimmingActor = null!;
     [Inject] private IRopeFlyActor ropeFlyActor = null!;
@@ -143,7 +146,7 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
         if (!IsCarried) SetupDefaultActor();
         else if (liftOff > 0) LiftOff();
         else if (IsInDeepWater) Quench();
-        else if (sinks || (Inputs.Move.Y > 0 && look.Unit().Y <= LevelLook)) Land();
+        else if (sinks || (Inputs.Move.Y > 0 && look.Unit().Y <= (sprints ? SkimmingLook : LevelLook))) Land();
         else if (Inputs.Move != Vector2.Zero && IsLow()) Rise();
     }
 
