@@ -113,6 +113,11 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Metres within which somebody who is after a submarine counts: then it leaves the crosshair free, and the eye stays under water with it.</summary>
     private const float SeaFight = 110;
 
+    /// <summary>
+    /// Metres by which it looks further past the hull for each one that the surface keeps it down, and their limit: it can't look over the hull there.
+    /// </summary>
+    private const float PastHull = 1.5f, MostPastHull = 3.5f;
+
     /// <summary>Seconds after he has begun to get in at which the camera starts to move round.</summary>
     private const float GoRoundFrom = 0.7f, GoRoundUntil = 4;
 
@@ -147,6 +152,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private float lean;
     private float glance;
     private float nearness;
+
+    /// <summary>Metres by which the surface kept the camera down in the last frame.</summary>
+    private float heldDown;
     private ActorInputs? pedals;
 
     /// <summary>Whether the driver has backed, and the view may still look there.</summary>
@@ -288,11 +296,13 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         back *= Offset.Z + MathF.Max(0, Vector3.Dot(lag, back));
         bool isSubmarine = config?.Prototype == VehiclePrototype.Submarine;
         bool fightsUnderWater = isSubmarine && IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), place, SeaFight);
-        float aside = isSubmarine && !fightsUnderWater ? 0 : config?.CameraOffset.X ?? 0;
+        float aside = fightsUnderWater ? (config?.CameraOffset.X ?? 0) + MathF.Min(MostPastHull, PastHull * heldDown) : isSubmarine ? 0 : config?.CameraOffset.X ?? 0;
         wanted.Set(anchor + Aside(target, anchor, back, aside, delta) + back,
             view * Rotations.Euler(0, 0, -lean));
         wanted.Set(interpolator.Interpolate(currentPosture, wanted, deltaTime));
-        wanted.Position = KeepDry(fightsUnderWater ? place : anchor + Vector3.UnitY * WaterOffset, KeepClear(target, anchor, delta));
+        var camera = KeepClear(target, anchor, delta);
+        wanted.Position = KeepDry(fightsUnderWater ? place : anchor + Vector3.UnitY * WaterOffset, camera);
+        heldDown = MathF.Max(0, camera.Y - wanted.Position.Y);
         if (HasTower) wanted.Rotation *= Rotations.Euler(LookDownOnTower(anchor, delta), 0, 0);
         if (config?.Prototype == VehiclePrototype.Heli) wanted.Rotation *= Rotations.Euler(MathF.Max(0, DepthInPicture(target) - LowestCorner), 0, 0);
         return wanted;
