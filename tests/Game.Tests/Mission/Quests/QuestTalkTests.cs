@@ -186,6 +186,7 @@ public sealed class QuestTalkTests
     [InlineData("nothing", 0, 0, 0, false)]
     [InlineData("a wall where the camera would stand", 1.2f, 1.4f, 1.6f, true)]
     [InlineData("the front of a house, which he turns away from", 0, 0.7f, 12, true)]
+    [InlineData("a wall in which his hand would be, so that he turns", -0.75f, 0, 0.4f, true)]
     [InlineData("a wall behind him", 0, -1, 1.6f, false)]
     [InlineData("a post that seems to grow out of his head", -1.7f, -3.3f, 0.2f, true)]
     [InlineData("a house behind him", -1.7f, -3.3f, 9, false)]

@@ -17,6 +17,9 @@ internal sealed class TalkFraming(World world)
     /// <summary>Metres before the camera from which on a thing fills the picture, the more the nearer it is, and the camera's own radius.</summary>
     private const float Close = 3, BodyOfCamera = 0.35f;
 
+    /// <summary>Where somebody's hands are, aside of his middle and over his feet, and the radius that they need. In metres.</summary>
+    private const float HandAside = 0.55f, HandHeight = 1.1f, HandRoom = 0.18f;
+
     /// <summary>What counts how much; each degree away from the front counts, too.</summary>
     private const float Walled = 10, Filled = 5, Pole = 0.3f, Degree = 0.006f;
 
@@ -44,15 +47,27 @@ internal sealed class TalkFraming(World world)
         => Sides.Select(side => (Cost: MathF.Abs(side) * (side < 0 ? Degree : 2 * Degree), Point: Turned(speaker, FromReader(side))))
             .MinBy(side => side.Cost + CostOf(camera, side.Point, face)).Point.Rotation;
 
-    /// <summary>Returns where somebody looks who talks to nobody in sight: as before, unless walls stand wherever the camera could.</summary>
+    /// <summary>
+    /// Returns where somebody looks who talks to nobody in sight: as before, unless walls stand wherever the camera could, or beside him, where his hands
+    /// would be in them.
+    /// </summary>
     public Quaternion FindStance(DialogCameraBehaviour camera, Standpoint speaker, float face)
-        => Turns.Select(turn => Turned(speaker, turn))
-            .FirstOrDefault(stance => Sides.Any(side => !IsWalled(camera, Turned(stance, FromReader(side)), face)), speaker).Rotation;
+    {
+        Standpoint[] seen = [.. Turns.Select(turn => Turned(speaker, turn))
+            .Where(stance => Sides.Any(side => !IsWalled(camera, Turned(stance, FromReader(side)), face)))];
+        return seen.FirstOrDefault(HasRoomForHands, seen.FirstOrDefault(speaker)).Rotation;
+    }
 
     private static Standpoint Turned(Standpoint speaker, float degrees)
         => speaker with { Rotation = Rotations.About(Vector3.UnitY, degrees) * speaker.Rotation };
 
     private float FromReader(float side) => world.Interface.ReadsRightToLeft ? -side : side;
+
+    private bool HasRoomForHands(Standpoint stance)
+    {
+        var (middle, aside) = (stance.Position + Vector3.UnitY * HandHeight, Vector3.Transform(Vector3.UnitX * HandAside, stance.Rotation));
+        return !world.Physics.Touches(Probe.Capsule(middle - aside, middle + aside, HandRoom), walls);
+    }
 
     private bool IsWalled(DialogCameraBehaviour camera, Standpoint speaker, float face)
     {
