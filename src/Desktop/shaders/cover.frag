@@ -1,5 +1,5 @@
 #include view.glsl
-uniform sampler2D normalMap, depthMap;
+uniform sampler2D normalMap, surfaceMap, depthMap;
 flat in int decal;
 out vec4 result;
 
@@ -18,7 +18,9 @@ void main()
     float r2 = cover.x * cover.y, s2 = dot(off, off) * r2, c2 = cover.z * cover.z, sum = s2 + c2 + r2;
     float hidden = 0.5 - 0.5 * (sum - 2.0 * r2) * inversesqrt(sum * sum - 4.0 * r2 * s2);
     float level = smoothstep(0.5, 0.9, unfold(texelFetch(normalMap, pixel, 0).xy).y);
+    // A bush would darken its own leaves; the blades of a lawn are lower.
+    if (mod(texelFetch(surfaceMap, pixel, 0).a * 255.0, 128.0) > 0.0) level *= fadeOut(0.06, 0.2, q.y);
     hidden *= cover.w * level * fadeOut(0.3, 0.5, length(q.xz)) * fadeOut(0.25, 0.5, abs(q.y));
     // Some light always comes in from the sides.
-    result = vec4(mix(0.35, 1.0, exp(-4.0 * hidden)));
+    result = vec4(mix(0.42, 1.0, exp(-3.5 * hidden)));
 }

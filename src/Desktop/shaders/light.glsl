@@ -128,7 +128,7 @@ const float BEAM = 1.6, GAP = 0.3, POOL_BEGIN = 0.2, POOL = 2.4, GROUND_BEGIN = 
 // The ground answers to strong light, too, or what lies right below a lamp and halfway to the next would look the same.
 const vec2 WALL = vec2(1.6, 0.3), GROUND = vec2(1.6, 1.0), SHINE = vec2(1.1, 0.27), MOVING = vec2(1.25, 0.5);
 const vec3 WARMTH = vec3(1.1, 0.98, 0.7);    // grey asphalt takes it on less
-const float BEAM = 1.7, GAP = 0.22, POOL_BEGIN = 0.4, POOL = 3.6, GROUND_BEGIN = 0.15, GROUND_END = 0.5;    // the sides of setts are ground
+const float BEAM = 1.7, GAP = 0.22, POOL_BEGIN = 0.4, POOL = 4.4, GROUND_BEGIN = 0.15, GROUND_END = 0.5;    // the sides of setts are ground
 #endif
 
 /// Whether a surface that faces up so much is ground, from 0 to 1.
@@ -157,9 +157,9 @@ vec3 asSeen(vec3 light, float up, float gap)
 /// The ground as a lamp shows it: grey asphalt takes the warmth of the light, and pale paving is neither bleached nor dyed.
 vec3 inLamplight(vec3 matt, float up, vec3 warmth)
 {
-    float grey = luminance(matt);
-    vec3 tone = mix(warmth, vec3(1.02, 0.98, 0.90), smoothstep(0.08, 0.3, grey));
-    return matt * mix(vec3(1.0), tone / (0.85 + 3.2 * grey), groundShare(up) * sunlight.w);
+    float grey = luminance(matt), pale = smoothstep(0.08, 0.3, grey), share = groundShare(up) * sunlight.w;
+    vec3 tone = mix(warmth, vec3(0.98, 0.98, 0.95), pale);
+    return mix(matt, vec3(grey), 0.45 * pale * share) * mix(vec3(1.0), tone / (0.78 + 3.9 * grey), share);
 }
 
 /// Light of street lamps far away, on the ground and on what stands lower than they do.
@@ -174,6 +174,13 @@ vec3 distantLamps(vec3 p, vec3 n, vec3 matt)
 #endif
     float share = clamp((distance(p, eye.xyz) - BEGIN) / (END - BEGIN), 0.0, 1.0) * (1.0 - smoothstep(-1.0, 0.5, p.y - light.g)) * sunlight.w * sunlight.w;
     return asSeen(vec3(1.0, 0.7, 0.4) * light.r * (0.55 + 0.45 * n.y), n.y, GAP) * inLamplight(matt, n.y, WARMTH) * mix(ON_WALLS, ON_GROUND, groundShare(n.y)) * share;
+}
+
+/// Whether flat ground of a colour is grass, from 0 to 1: all else is greyer.
+float growth(vec3 matt)
+{
+    float most = max(matt.r, max(matt.g, matt.b)), least = min(matt.r, min(matt.g, matt.b));
+    return smoothstep(0.35, 0.7, 1.0 - least / max(most, 1e-3));
 }
 
 /// What is left at night of the light that comes from everywhere: walls fade into the dark above the lamps. Ground and roofs stay light enough to run over them.
@@ -243,8 +250,15 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
     return seen + shine * adaption(light + shine, 50.0, up, SHINE, GAP) * (1.0 - s.leaf);
 }
 
+/// Wide ground is lit by the blue of the sky here and by the glow of a front, a cloud or dry grass there. From 0 for cool patches to 1 for warm ones.
+float patches(vec3 p)
+{
+    vec2 q = p.xz * 0.21 + 0.8 * sin(p.zx * 0.13);
+    return 0.5 + 0.25 * (sin(q.x + 1.7) + sin(q.y * 1.3 - 0.6 * q.x));
+}
+
 /// Nobody sees the moon's blue on what a lamp lights. With it, warm streets would be grey.
-vec3 moonBeside(vec3 lamplight, vec3 matt, vec3 n)
+vec3 moonBeside(vec3 p, vec3 lamplight, vec3 matt, vec3 n)
 {
 #ifdef MATT
     const float OUTSHONE = 0.2;
@@ -256,8 +270,9 @@ vec3 moonBeside(vec3 lamplight, vec3 matt, vec3 n)
     float town = smoothstep(0.0, 0.03, share) * level;
     vec3 haze = mix(vec3(1.0), vec3(1.31, 1.0, 0.74), town) * mix(1.0, 0.55, groundShare(n.y));
     // Out there the blue would take all colour from dry grass and make it look dead.
-    float most = max(matt.r, max(matt.g, matt.b)), tint = 1.0 - min(matt.r, min(matt.g, matt.b)) / max(most, 1e-3);
-    vec3 seen = max(mix(vec3(grey), matt, 1.0 + 0.5 * (level - town) * smoothstep(0.35, 0.7, tint)), 0.0);
+    float grown = (level - town) * growth(matt);
+    vec3 seen = max(mix(vec3(grey), matt, 1.0 + 0.5 * grown), 0.0);
+    haze *= mix(vec3(1.0), mix(vec3(0.72, 0.88, 1.02), vec3(1.75, 1.50, 0.95), patches(p)), grown);
     return moonlit(seen, n) * haze * (1.0 - 0.8 * smoothstep(0.05, OUTSHONE, share));
 }
 
@@ -266,14 +281,6 @@ vec3 thrownBack(vec3 light)
 {
     float most = luminance(max(sunlight.rgb, skyAbove.rgb)) * 0.8;
     return light * mix(min(1.0, most / max(luminance(light), 1e-4)), 1.0, smoothstep(0.3, 1.0, sunlight.w));
-}
-
-/// Ground in the shade gets the blue of the sky here and the glow of a sunlit front there, in patches as wide as the gaps between houses.
-vec3 groundTone(vec3 p)
-{
-    vec2 q = p.xz * 0.21 + 0.8 * sin(p.zx * 0.13);
-    float warm = 0.5 + 0.25 * (sin(q.x + 1.7) + sin(q.y * 1.3 - 0.6 * q.x));
-    return mix(vec3(1.10, 1.17, 1.27), vec3(1.50, 1.34, 1.16), warm);
 }
 
 /// An eye sees well into the shade of a house, and its colours too. While the sun stands low, whole streets lie in it: what faces up there sees the cool
@@ -285,7 +292,7 @@ vec3 shadeTone(vec3 p, vec3 n)
 #else
     float low = fadeOut(0.4, 0.95, sun.y), sunward = 0.5 + 0.5 * dot(n.xz, sun.xz) * inversesqrt(dot(sun.xz, sun.xz) + 1e-4);
     vec3 aside = mix(vec3(1.05, 1.08, 1.25), vec3(1.42, 1.22, 1.02), sunward);
-    return mix(vec3(1.0), mix(vec3(1.32), mix(aside, groundTone(p), clamp(n.y, 0.0, 1.0)), low), 1.0 - sunlight.w);
+    return mix(vec3(1.0), mix(vec3(1.32), mix(aside, mix(vec3(1.10, 1.17, 1.27), vec3(1.50, 1.34, 1.16), patches(p)), clamp(n.y, 0.0, 1.0)), low), 1.0 - sunlight.w);
 #endif
 }
 
@@ -302,7 +309,9 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
     const float THROWN_BACK = 2.5;
 #endif
     // Night lives from contrast. By day light that was thrown back more than once, which the cube maps lack, keeps shade from going black.
-    float night = leftAtNight(p, n), fill = open * night * mix(THROWN_BACK, 0.45, smoothstep(0.3, 1.0, sunlight.w));
+    // While the evening sky still glows, open land has more of it than a street has.
+    float night = leftAtNight(p, n), dusk = smoothstep(0.0, 0.08, luminance(skyHorizon.rgb) - 0.105 * sunlight.w) * smoothstep(0.75, 0.95, n.y) * growth(matt);
+    float fill = open * night * mix(THROWN_BACK, 0.45 + 0.9 * dusk, smoothstep(0.3, 1.0, sunlight.w));
     vec3 sum = matt * thrownBack(around(p, n, PROBE_MATT, high) * fill) * shadeTone(p, n);
     vec3 back = reflect(-toEye, n);
     // By day a puddle and its damp rim show an even, pale sky. The colour of a house in them, without the house, would look like rust,
@@ -347,6 +356,6 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
     // Few lamps throw shadows, yet what stands below one keeps its light from the ground at its foot.
     lamplight *= open;
     // Leaves shine in the moon, or hedges and crowns would be black holes. Tufts, which face up, are as dark as the lawn round them.
-    sum += lamplight + moonBeside(lamplight, matt, n) * (1.0 + 0.9 * s.leaf * fadeOut(0.75, 0.95, n.y)) * night * open * open;
+    sum += lamplight + moonBeside(p, lamplight, matt, n) * (1.0 + 0.9 * s.leaf * fadeOut(0.75, 0.95, n.y)) * night * open * open;
     return sum + s.colour * s.glow * s.glow * 9.0;
 }

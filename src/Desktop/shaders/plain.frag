@@ -36,7 +36,7 @@ void main()
 #ifndef BY_DAY
     vec3 lamplight = lampLight(place, -way, straight, s, s.colour, vec3(0.04), 0.5, gl_FragCoord.xy * size.zw);
     if (HAS_DISTANT_LAMPS) lamplight += distantLamps(place, n, s.colour);
-    colour += lamplight + moonBeside(lamplight, s.colour, n) * night;
+    colour += lamplight + moonBeside(place, lamplight, s.colour, n) * night;
 #endif
     colour += around(place, reflect(way, n), 0.0, 0.0) * (0.04 + 0.9 * s.coat * grazing(dot(n, -way)));
     colour = mix(airColour(way), colour, through(eye.xyz, way, length(to)) * fadeOut(lens.y * 0.7, lens.y, straight));

@@ -19,6 +19,23 @@ vec3 past(vec2 uv)
     return max(sum.rgb / sum.a, 0.0);
 }
 
+/// Whether something near lies here in grains, because it gives way to whom the eye follows: around a pixel they come and go more than once.
+bool isGrainy(ivec2 pixel, float nearest)
+{
+    if (followed.w == 0.0 || nearest > dot(followed.xyz - eye.xyz, forward.xyz) - 0.5 * followed.w) return false;
+    const ivec2 RING[8] = ivec2[](ivec2(-1, -1), ivec2(0, -1), ivec2(1, -1), ivec2(1, 0), ivec2(1, 1), ivec2(0, 1), ivec2(-1, 1), ivec2(-1, 0));
+    ivec2 last = ivec2(size.xy) - 1;
+    int changes = 0;
+    bool wasBehind = ahead(texelFetch(depthMap, clamp(pixel + RING[7], ivec2(0), last), 0).r) > 1.2 * nearest;
+    for (int i = 0; i < 8; i++)
+    {
+        bool isBehind = ahead(texelFetch(depthMap, clamp(pixel + RING[i], ivec2(0), last), 0).r) > 1.2 * nearest;
+        if (isBehind != wasBehind) changes++;
+        wasBehind = isBehind;
+    }
+    return changes > 2;
+}
+
 void main()
 {
     ivec2 pixel = ivec2(gl_FragCoord.xy), last = ivec2(size.xy) - 1;
@@ -49,6 +66,7 @@ void main()
 
     // What the past shows must lie within what the neighbours show now, or it is a ghost.
     vec3 mean = sum / 9.0, spread = sqrt(max(squares / 9.0 - mean * mean, 0.0)) * exposure.w + 0.001;
+    if (isGrainy(pixel, ahead(nearest))) mid = mean;
     vec3 old = clamp(squeeze(past(from)), mean - spread, mean + spread);
     result = vec4(stretch(mix(mid, old, keep)), 1.0);
 }

@@ -49,7 +49,7 @@ internal sealed class Covers(GpuDevice gpu)
         if (MathF.Min(half.X, half.Y) < Narrowest || MathF.Max(half.X, half.Y) > Widest || MathF.Abs(box.Min.Y) * size > Thickness / 4) return;
         bool isTree = thing.Stem.X > 0;
         float height = isTree ? thing.Stem.Y : box.Max.Y * size * HeightPart;
-        float rim = MathF.Min(height, 2);
+        float rim = MathF.Min(1.5f * height, 2);
         var sides = new Vector3(2 * (half.X + rim), Thickness, 2 * (half.Y + rim));
         var place = Matrix4x4.CreateScale(sides / size) * Matrix4x4.CreateTranslation(box.Centre.WithY(0)) * thing.Place;
         known.Add(new(place, new(half, height, isTree ? near * LeafShare : near)));
@@ -74,6 +74,7 @@ internal sealed class Covers(GpuDevice gpu)
         if (known.Count == 0 || !gpu.MayDraw()) return;
         var gl = gpu.Gl;
         gpu.Begin(sheets.BlurTarget);
+        gpu.Bind(Units.Surface, sheets.Surface);
         gl.ColorMask(true, false, false, false);
         gl.Enable(EnableCap.CullFace);
         gl.CullFace(TriangleFace.Front);
