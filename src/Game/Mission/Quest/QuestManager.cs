@@ -91,6 +91,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     private TaskStateMachine? tasks;
     private QuestZone? zone;
 
+    /// <summary>Whether the mark of the way to the story was taken off for a quest, and comes back after it.</summary>
+    private bool isWayKept;
+
     /// <summary>Brings back the quest that was lost, behind a black screen.</summary>
     private Routine? restart;
 
@@ -201,6 +204,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     private void SetUp(QuestRecord quest)
     {
         globalQuestManager.SetQuest(quest.QuestId);
+        KeepWay(quest);
         mapPoints.SetStartPointsState(false);
         Helpers.ResetHelpers();
         Helpers.PoliceHelper.ResetCriminal();
@@ -278,6 +282,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (!quest.IsRepeatable) mapPoints.SetActivated(quest.QuestId, false);
         mapPoints.SetStartPointsState(true);
         if (isCompleted) NameNextOfStory();
+        if (isWayKept) MarkWay();
         eventController.RaiseEvent<QuestEvent>(new(quest.QuestId, isCompleted));
         if (globalQuestManager.Book.LineOf(quest.QuestId) is { IsTutorial: true } tutorial) GoOnWithTutorial(tutorial, quest, isCompleted, cause);
     }
@@ -307,12 +312,30 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     {
         if (mapPoints.FindNextOfStory() is not { } next) return;
         commonGameView.ActivateTip(TipType.Story, next.QuestInstance.TitleKey);
-        // Who is new here knows neither the map nor the way. Once will do: he may have removed the mark.
-        if (globalQuestManager.Book.LineOf(next.QuestInstance.QuestId)?.QuestList[0] != next.QuestInstance || mapManager.UserMark != null
-            || preferenceManager.LoadValue(WayIsMarkedKey, false)) return;
-        mapManager.SetUserMark(mapManager.Chart.Camera.ToViewport(next.Position.To2D()));
-        preferenceManager.SaveValue(WayIsMarkedKey, true);
+        // Once will do: he may have removed the mark.
+        if (mapManager.UserMark != null || preferenceManager.LoadValue(WayIsMarkedKey, false)) return;
+        MarkWay();
+        if (mapManager.UserMark != null) preferenceManager.SaveValue(WayIsMarkedKey, true);
     }
+
+    /// <summary>Marks the way to where the story begins: who is new here knows neither the map nor the way.</summary>
+    private void MarkWay()
+    {
+        isWayKept = false;
+        if (mapManager.UserMark == null && mapPoints.FindNextOfStory() is { } next && IsFirst(next))
+            mapManager.SetUserMark(mapManager.Chart.Camera.ToViewport(next.Position.To2D()));
+    }
+
+    /// <summary>Takes the mark off until the quest is over, since the route to it would cross that of the quest.</summary>
+    private void KeepWay(QuestRecord quest)
+    {
+        if (mapPoints.FindNextOfStory() is not { } next || !IsFirst(next)) return;
+        bool isMarked = mapManager.UserMark is { } mark && Vector2.Distance(mark.Position.To2D(), next.Position.To2D()) < 1;
+        isWayKept = isMarked || quest == next.QuestInstance;
+        if (isMarked) mapManager.RemoveUserMark();
+    }
+
+    private bool IsFirst(MapQuest quest) => globalQuestManager.Book.LineOf(quest.QuestInstance.QuestId)?.QuestList[0] == quest.QuestInstance;
 
     /// <summary>
     /// Offers a quest once more, as one that was lost, if the player closed the game in the middle of it and has begun none since, or where the story

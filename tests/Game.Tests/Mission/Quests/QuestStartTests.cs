@@ -187,7 +187,14 @@ public sealed class QuestStartTests
         {
             using var yard = Yard.City(save);
             yard.Run(1.5);
-            return yard.Find<IMapManager>().UserMark != null;
+            if (!IsMarked()) return false;
+            // The route of a race must not cross it.
+            yard.Cheat("quest start Race/1");
+            Assert.False(IsMarked());
+            yard.Cheat("quest fail");
+            return IsMarked();
+
+            bool IsMarked() => yard.Find<IMapManager>().UserMark != null;
         }
     }
 
