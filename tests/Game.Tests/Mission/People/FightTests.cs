@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common;
@@ -1303,6 +1304,34 @@ public sealed class FightTests(ITestOutputHelper output)
         output.WriteLine($"{blows} blows in {ring.Now - start:0} s, {lost:0} lost, {health:0} left to him");
         Assert.InRange(lost, leastLoss, mostLoss);
         if (stepsBack) Assert.True(boss.Status.IsDead && blows is > 20 and < 40);
+    }
+
+    /// <summary>He stands still, and whoever holds the trigger always aims at his chest. The guns are those of the level at which he comes.</summary>
+    [Theory, InlineData("Pistol/Pistol9mm"), InlineData("Pistol/P20"), InlineData("Shotgun/M34")]
+    public void A_boss_stands_up_to_a_shotgun_as_he_does_to_a_pistol(string gun)
+    {
+        using var ring = new Ring();
+        ring.Cheat("level 5");
+        ring.Cheat("freeze health on");
+        ring.Cheat($"give Weapon/{gun}");
+        ring.Cheat("resources");
+        ring.Cheat("give Ammo/9mm 300");
+        ring.Run(4);
+        var boss = ring.Spawn("NPC/BossMaf", 0, 8, NPCBehaviourType.QuestActor1);
+        ring.Run(0.5);
+        ring.Yard.Press("MouseRight");
+        ring.Yard.Press("MouseLeft");
+        int hits = 0;
+        float health = boss.Status.CurrentHP;
+        double seconds = ring.Until(() => boss.Status.IsDead, 150, () =>
+        {
+            var chest = boss.Presenter.GetBoneTransform(HumanBone.Chest).Position;
+            ring.Yard.Act(FormattableString.Invariant($"aim {chest.X} {chest.Y} {chest.Z}"));
+            if (boss.Status.CurrentHP < health) hits++;
+            health = boss.Status.CurrentHP;
+        });
+        output.WriteLine($"{seconds:0} s, {hits} hits");
+        Assert.InRange(seconds, 28, 90);
     }
 
     [Fact]

@@ -133,6 +133,22 @@ public sealed class GunTests
         Assert.InRange(hero.Shots.Count, shots, shots + 1);
     }
 
+    /// <summary>The shotgun fires once a second, so the last shot comes after the last click. The second half of a double click does not count.</summary>
+    [Theory, InlineData(4, 0.6, 4), InlineData(4, 0.9, 4), InlineData(2, 0.12, 1)]
+    public void A_slow_gun_fires_once_for_each_steady_click(int clicks, double pause, int shots)
+    {
+        using var hero = new Shooter();
+        hero.Take("Shotgun/Shotgun12cal");
+        hero.AimAt(new(0, 3, 70));
+        for (int i = 0; i < clicks; i++)
+        {
+            hero.Fire(0.06);
+            hero.Yard.Run(pause - 0.06);
+        }
+        hero.Yard.Run(3);
+        Assert.Equal(shots, hero.Shots.Count);
+    }
+
     [Theory]
     [InlineData(30)]
     [InlineData(144)]

@@ -76,7 +76,7 @@ internal sealed class NPCHits : Component, IBean
 
     /// <summary>
     /// Share of his health that shots must take within a second to make somebody stagger: with a rifle the third does it. While he reels, those of the
-    /// hero hurt him more: by so much for each point of balance that they take, but no weak one more than that share of his health.
+    /// hero hurt him more, unless he is a boss: by so much for each point of balance that they take, but no weak one more than that share of his health.
     /// </summary>
     private const float StaggerShare = 0.21f, MoreWhileReeling = 0.107f, MostWhileReeling = 0.25f;
 
@@ -134,7 +134,7 @@ internal sealed class NPCHits : Component, IBean
 
     private void ApplyHit(NPCContainer npc, HitParams hit)
     {
-        if (hit.OtherId == playerManager.GetPlayerID() && hit.DamageType is (DamageType.Bullet or DamageType.Energy) && npc.Controller.IsReeling)
+        if (hit.OtherId == playerManager.GetPlayerID() && hit.DamageType is (DamageType.Bullet or DamageType.Energy) && npc.Controller.IsReeling && !npc.Info.IsBoss)
             hit.Damage = MathF.Max(hit.Damage, MathF.Min(hit.Damage * (1 + MoreWhileReeling * hit.EquilibriumDamage), MostWhileReeling * npc.Status.MaxHP));
         if (!npc.Status.IsDead && npc.Status.CurrentHP <= hit.Damage && IsHerosDoing(npc, hit.OtherId)) hit.OtherId = playerManager.GetPlayerID();
         var fact = Wound(npc, hit) with { DamageType = hit.DamageType };

@@ -58,6 +58,12 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     /// </summary>
     private const double EarlyClick = 0.85;
 
+    /// <summary>
+    /// Seconds before a shot that waits within which one more click is for the next, and the least pause between shots of guns with which that is so: with
+    /// a quick one nobody counts his clicks.
+    /// </summary>
+    private const double KeptClick = 0.35, SlowGun = 0.5;
+
     /// <summary>Seconds after a click up to which a shot waits for a mounted gun to come round.</summary>
     private const double LongestTurn = 2;
 
@@ -96,6 +102,9 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     /// <summary>Time of the press for which a shot is to come.</summary>
     private double pressedAt;
+
+    /// <summary>Whether one more shot is to follow the one that waits.</summary>
+    private bool keepsClick;
 
     private bool tellsOfShot;
     private double nextShotTime;
@@ -170,7 +179,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     public void SetActive(bool value)
     {
         if (value == IsActive) return;
-        IsActive = value;
+        (IsActive, keepsClick) = (value, false);
         if (value)
         {
             actorProcessor.AddListener<PlayerActorChangeEvent>(OnChangeActor, EventContextType.Scene);
@@ -249,12 +258,13 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         // One on a heavy arm that is up already fires as soon as its barrels turn.
         if (windUp != null && HasHeavyArm) readyTime = Math.Max(readyTime, Now + windUp.SecondsLeft + 2 * Clock.Step);
         if (!IsAiming()) pressedAt = Now;
+        else keepsClick |= IsCooldown() && ShotDelayTime - Now < KeptClick && ShotUtils.GetAttackDelay(Weapon) > SlowGun;
         ShotDelayTime = Math.Max(Now + GetAimDelay(), readyTime);
     }
 
     public virtual void Release()
     {
-        (IsPressed, ShotDelayTime) = (false, double.NegativeInfinity);
+        (IsPressed, ShotDelayTime, keepsClick) = (false, double.NegativeInfinity, false);
         StopAttack();
     }
 
@@ -412,6 +422,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         // Steps are coarser than most rates of fire, so what this shot came late by is taken off the next wait.
         nextShotTime = (Now - nextShotTime < Clock.Step ? nextShotTime : Now) + ShotUtils.GetAttackDelay(Weapon);
         lastShootTime = Now;
+        if (keepsClick) (pressedAt, ShotDelayTime, keepsClick) = (Now, nextShotTime, false);
         TargetStatusEffect();
         NearTargetEffect();
         Weapon.OnAttack();
