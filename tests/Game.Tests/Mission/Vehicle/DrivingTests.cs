@@ -255,6 +255,19 @@ public sealed class DrivingTests(ITestOutputHelper output)
         Assert.InRange(track.Heading, angle - 6, angle + 6);
     }
 
+    /// <summary>He would have to back out of every corner that he takes too wide.</summary>
+    [Fact]
+    public void Steered_away_it_comes_off_a_wall_that_it_has_struck_steeply()
+    {
+        using var track = new Track();
+        track.Yard.Build(Track.Start + new Vector3(6, 3, 0), new(2, 6, 60));
+        track.Drive(Track.Saloon, yaw: 64);
+        track.Launch(30);
+        track.Yard.Hold("W", 0.4);
+        track.Yard.Press("W+A");
+        output.WriteLine($"{track.Until(() => track.Kmh > 15 && track.Heading < 25, 2.5):0.0} s");
+    }
+
     [Theory]
     [InlineData(Track.Saloon, 30)]
     [InlineData(Track.Saloon, 70)]

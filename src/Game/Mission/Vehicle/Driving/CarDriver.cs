@@ -59,8 +59,11 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     /// <summary>Rate at which the nose turns off what it touches, for each metre a second, and the limits of that, in radians a second.</summary>
     private const float FendRate = 0.2f, LeastFend = 0.7f, MostFend = 2.5f;
 
-    /// <summary>Metres without which it can't pass something on a side, and those ahead of the other side within which there is no such side.</summary>
-    private const float RoomAside = 3, WallAhead = 1;
+    /// <summary>
+    /// Metres without which it can't pass something on a side, and those ahead of the other side within which there is no such side: fewer while it is
+    /// steered there.
+    /// </summary>
+    private const float RoomAside = 3, WallAhead = 1, SteeredWallAhead = 0.35f;
 
     private readonly VehicleInfo info = status.Info;
     private Vector3 straightWay;
@@ -139,7 +142,8 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
         if (!isSteered && aside < SideShare) return;
         float way = isSteered ? MathF.Sign(steer) : -MathF.Sign(touched.X);
         // A wall right before it has no end on that side.
-        if (!IsFree(new(way * size.X / 2, size.Y * 0.6f, size.Z / 4), Vector3.UnitZ * (size.Z / 4 + WallAhead))) return;
+        float ahead = steer * way > LeastSteer ? SteeredWallAhead : WallAhead;
+        if (!IsFree(new(way * size.X / 2, size.Y * 0.6f, size.Z / 4), Vector3.UnitZ * (size.Z / 4 + ahead))) return;
         if (!HasRoomAside(way) && HasRoomAside(-way)) way = -way;
         float turn = way * Math.Clamp(vehicle.VelocityMagnitude * FendRate, LeastFend, MostFend), spin = body.AngularVelocity.Y;
         body.AngularVelocity = body.AngularVelocity.WithY(turn > 0 ? MathF.Max(spin, turn) : MathF.Min(spin, turn));
