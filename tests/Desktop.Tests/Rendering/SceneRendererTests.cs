@@ -845,6 +845,34 @@ public sealed class SceneRendererTests : IDisposable
         Assert.True(Redness(renderer) > 1.2f * dark);
     }
 
+    /// <summary>Without that they would float wherever no sun throws their shadow.</summary>
+    [Fact]
+    public void Without_sun_the_ground_is_darker_beside_a_thing_that_throws_shadows()
+    {
+        world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256, EyeAdapts = false };
+        world.Picture.Hour = 20;
+        eye.Transform.Place(new(0, 2, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 4));
+        box.Get<ModelRenderer>().Model = RedBox(picture: null, corners: [new(-9, -9, 0), new(9, -9, 0), new(9, 9, 0), new(-9, 9, 0)]);
+        box.Transform.Place(new(0, 0, 2), Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2));
+        using var renderer = new SceneRenderer(gl, world);
+        int bare = RedBeside(castsShadow: false), shaded = RedBeside(castsShadow: true);
+        Assert.InRange(shaded, bare * 0.4, bare * 0.9);
+
+        int RedBeside(bool castsShadow)
+        {
+            var table = world.Scenes.Active.AddObject("Table");
+            table.Add(new CopiesRenderer
+            {
+                Model = RedBox(picture: null, corners: [new(-1, 0, -0.5f), new(1, 0, -0.5f), new(1, 1.5f, 0.5f), new(-1, 1.5f, 0.5f)]),
+                Places = [Matrix4x4.CreateTranslation(1.3f, 0, 2)], CastsShadow = castsShadow,
+            });
+            for (int i = 0; i < 10; i++) Take(renderer);
+            int red = Take(renderer)[0];
+            table.Destroy();
+            return red;
+        }
+    }
+
     [Theory, InlineData(0, false), InlineData(255, true)]
     public void Leaves_are_seen_on_the_low_quality_where_their_picture_is_opaque(byte opacity, bool isSeen)
     {

@@ -20,8 +20,11 @@ internal sealed class Covers(GpuDevice gpu)
     /// <summary>Metres above and below its foot to which a thing shades the ground, which may be a slope.</summary>
     private const float Thickness = 1.6f;
 
-    /// <summary>Things of smaller and of larger halves of their width in metres throw none: a bollard has next to no shade, and a house is no disc.</summary>
-    private const float Narrowest = 0.15f, Widest = 6;
+    /// <summary>
+    /// Things of smaller and of larger halves of their width in metres throw none, nor do lower ones: a bollard and a mat have next to no shade, and a house
+    /// is no disc.
+    /// </summary>
+    private const float Narrowest = 0.15f, Widest = 6, Lowest = 0.1f;
 
     /// <summary>Height of the disc as a part of the thing's. The cloth of a parasol is higher, but lower its shade has a form.</summary>
     private const float HeightPart = 0.55f;
@@ -32,6 +35,8 @@ internal sealed class Covers(GpuDevice gpu)
     private readonly List<Cover> known = [];
     private int first;
 
+    /// <param name="Box">The ground that it shades.</param>
+    /// <param name="Form">Halves of the disc's sides, its height, and how much of it is there.</param>
     private readonly record struct Cover(Matrix4x4 Box, Vector4 Form);
 
     public int Calls => known.Count > 0 ? 1 : 0;
@@ -49,6 +54,7 @@ internal sealed class Covers(GpuDevice gpu)
         if (MathF.Min(half.X, half.Y) < Narrowest || MathF.Max(half.X, half.Y) > Widest || MathF.Abs(box.Min.Y) * size > Thickness / 4) return;
         bool isTree = thing.Stem.X > 0;
         float height = isTree ? thing.Stem.Y : box.Max.Y * size * HeightPart;
+        if (height < Lowest) return;
         float rim = MathF.Min(1.5f * height, 2);
         var sides = new Vector3(2 * (half.X + rim), Thickness, 2 * (half.Y + rim));
         var place = Matrix4x4.CreateScale(sides / size) * Matrix4x4.CreateTranslation(box.Centre.WithY(0)) * thing.Place;
