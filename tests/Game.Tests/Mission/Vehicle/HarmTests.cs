@@ -7,8 +7,10 @@ using Halyard.Engine.Particles;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Notices;
+using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.KnockedDown;
@@ -237,6 +239,23 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         track.Depot.Find(saloon.VehicleID)!.Body.Velocity = Vector3.UnitZ * 12;
         Yard.Run(2);
         Assert.InRange(saloon.CurrentHealth, saloon.MaxHealth - 60, saloon.MaxHealth - 2);
+    }
+
+    [Fact]
+    public void Whom_his_car_runs_over_he_has_not_beaten_with_his_fists()
+    {
+        track.Drive(Track.Saloon);
+        var (people, statistics) = (Yard.Find<INPCManager>(), Yard.Find<IGameStatisticsManager>());
+        track.Do(() =>
+        {
+            for (int i = 0; i < 3; i++)
+                people.SpawnSmartNPC("NPC/StreetGangster1", track.Place + track.Vehicle.Transform.Forward * (12 + 3 * i), Quaternion.Identity);
+        });
+        track.Launch(80);
+        Yard.Hold("W", 4);
+        float beaten = statistics.GetRate(GameStatisticsType.KillPeople);
+        Assert.True(beaten > 0);
+        Assert.Equal((beaten, 0), (statistics.GetRate(GameStatisticsType.KillPeopleOnVehicle), statistics.GetRate(GameStatisticsType.KillPeopleHandToHand)));
     }
 
     [Theory]

@@ -166,9 +166,11 @@ internal sealed class NPCHits : Component, IBean
         if (fact.IsPlayerKill || playerManager.IsCarIDPlayer(hit.OtherId))
         {
             fact.IsPlayerKill = true;
-            fact.PlayerVehicleKill = hit.IsContainsOptionalCondition(HitCondition.PlayerInCar);
+            // Who lies already is run over without that condition, and no weapon or fist of the driver's has done it.
+            bool isRunOver = hit.DamageType == DamageType.Collision && playerManager.IsCarIDPlayer(hit.OtherId);
+            fact.PlayerVehicleKill = isRunOver || hit.IsContainsOptionalCondition(HitCondition.PlayerInCar);
             fact.IsPlayerImpactLanding = hit.IsContainsOptionalCondition(HitCondition.ImpactLandingFromPlayer);
-            fact.WeaponName = HeroWeapon?.GetName() ?? "";
+            fact.WeaponName = isRunOver ? "" : HeroWeapon?.GetName() ?? "";
             if (fact.NPCWasDie) fact.WeaponType = HeroWeapon?.WeaponType ?? WeaponType.Melee;
             Blame(npc, fact.NPCWasDie, CrimeOf(hit, fact.NPCWasDie));
         }
