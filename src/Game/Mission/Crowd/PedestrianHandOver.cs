@@ -34,6 +34,9 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     /// <summary>Seconds between two looks for passers-by in a brawl.</summary>
     private const double BrawlPeriod = 0.5;
 
+    /// <summary>Most passers-by who are handed over in a step because of a fight. A whole street at once would take longer than a frame has.</summary>
+    private const int MostStartled = 2;
+
     /// <summary>Until this quest is won the hero is new in the city.</summary>
     private const string NewcomersQuest = "Main1/1";
 
@@ -51,6 +54,9 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
 
     private readonly List<BattlefieldMemberInfo> battlefieldMembers = [];
     private readonly List<int> inBrawl = [];
+
+    /// <summary>Passers-by who have noticed a fight and will be handed over, in that order.</summary>
+    private readonly List<int> startled = [];
     private StandingPlaces? places;
     private double nextBrawlLook;
 
@@ -111,7 +117,7 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
         if (AreSpectators || crowd.Find(objID) is not { } pedestrian) return;
         var fraction = pedestrian.Status.NPCInfo.Fraction;
         if ((crowd.KeepsOut && fraction == FractionType.Gangster) || crowd.IsRelieved(fraction, pedestrian.GetInstancePosition())) return;
-        if (IsConcerned(pedestrian, bfID)) HandOverBystander(objID);
+        if (IsConcerned(pedestrian, bfID)) Startle(objID);
     }
 
     public void ClearAreaFromObject(int idObject, Vector3 worldPos, float radius)
@@ -143,6 +149,15 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
 
     protected override void OnStep()
     {
+        LookForBrawl();
+        int count = Math.Min(startled.Count, MostStartled);
+        for (int i = 0; i < count; i++)
+            if (crowd.RemovePedestrianControl(startled[i], out var model) is { } status) npcManager.TakeControlAboveBystander(model!, status);
+        startled.RemoveRange(0, count);
+    }
+
+    private void LookForBrawl()
+    {
         if (Clock.Now < nextBrawlLook) return;
         nextBrawlLook = Clock.Now + BrawlPeriod;
         var hero = playerManager.GetPlayerPosition();
@@ -150,15 +165,15 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
         crowd.GetIDsInSphereNonAlloc(hero, BrawlRoom, inBrawl);
         foreach (int id in inBrawl)
             if (crowd.Find(id) is { Status: { NPCInfo.Fraction: FractionType.Civilian, DefaultBehaviour: not NPCBehaviourType.QuestActor1 } })
-                HandOverBystander(id);
+                Startle(id);
     }
 
     private bool AreSpectators
         => (places is { IsAlive: true } ? places : places = World.Scenes.FindComponent<StandingPlaces>()) is { AreSpectators: true };
 
-    private void HandOverBystander(int id)
+    private void Startle(int id)
     {
-        if (crowd.RemovePedestrianControl(id, out var model) is { } status) npcManager.TakeControlAboveBystander(model!, status);
+        if (!startled.Contains(id)) startled.Add(id);
     }
 
     /// <summary>
