@@ -261,7 +261,7 @@ public sealed class DrivingTests(ITestOutputHelper output)
     {
         using var track = new Track();
         track.Yard.Build(Track.Start + new Vector3(6, 3, 0), new(2, 6, 60));
-        track.Drive(Track.Saloon, yaw: 64);
+        track.Drive(Track.Saloon, yaw: 70);
         track.Launch(30);
         track.Yard.Hold("W", 0.4);
         track.Yard.Press("W+A");
