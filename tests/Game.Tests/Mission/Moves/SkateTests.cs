@@ -1,4 +1,6 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Content;
@@ -107,6 +109,30 @@ public sealed class SkateTests
         yard.Run(3.2);
         Assert.Equal((Skating, 0f), (yard.Actor, yard.Speed));
         Assert.InRange(Vector3.Distance(from, yard.Place), 10, 20);
+    }
+
+    [Theory]
+    [InlineData("W", 0)]
+    [InlineData("W+A", -1)]
+    [InlineData("W+D", 1)]
+    public void In_a_jump_he_turns_about_once_to_the_side_of_the_key_and_lands_as_he_flies(string keys, int turns)
+    {
+        using var yard = OnBoard(50);
+        yard.Hold("W", 2);
+        yard.Hold(keys, 0.5);
+        var hips = yard.Body.GetBone(HumanBone.Hips).Transform;
+        float facing = hips.Euler.Y, turned = 0;
+        yard.Press(keys);
+        yard.Hold("Space", 0.06, Follow);
+        yard.Run(1.6, Follow);
+        Assert.Equal((Skating, true), (yard.Actor, yard.Actors.GetCurrentActor().IsOnGround()));
+        Assert.Equal(360 * turns, turned, 40f);
+
+        void Follow()
+        {
+            turned += Numbers.TurnBetween(facing, hips.Euler.Y);
+            facing = hips.Euler.Y;
+        }
     }
 
     /// <summary>Seconds after the jump at which he presses once more: 1.43 later he lands.</summary>

@@ -115,7 +115,8 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
         weapon.Process(IsCanShoot(), isPutAway: (!IsOnGround() || BoardView.IsTrick(Animator)) && Clock.Now > shotAt + TrickRest);
         skateBoardView.CrossHairToggle(weapon.HasRangeWeapon);
         skateBoardView.MainShootButtonToggle(weapon.HasRangeWeapon);
-        float share = IsOnGround() ? MathF.Min(1, Rigidbody.Velocity.Length() / LoudestRoll) : 0;
+        float speed = Rigidbody.Velocity.Length(), share = IsOnGround() ? MathF.Min(1, speed / LoudestRoll) : 0;
+        commonGameUIController.RefreshAirEffect(speed);
         Sounds.SetParams(rollSoundID, 0.6f * MathF.Sqrt(share), 0.7f + 0.6f * share);
     }
 
