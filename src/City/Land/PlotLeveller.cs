@@ -15,6 +15,9 @@ internal static class PlotLeveller
     /// <summary>Depth in metres of walls below the ground, and how far the ground may rise above the floor of a detached house.</summary>
     private const float Footing = 0.5f, DeepestBurial = 1;
 
+    /// <summary>How far in metres a porch or its steps reach out over the slope before a house.</summary>
+    private const float PorchDepth = 3.2f;
+
     public static void Level(Ground ground, BlockMap blocks, RoadSurfaces surfaces)
     {
         // Every point of the height map that shapes a street keeps its height for a house, or the edge of the pavement would wave. A landmark needs its ground.
@@ -51,7 +54,9 @@ internal static class PlotLeveller
         {
             if (buildings[i].IsUpperPart) continue;
             float[] pavement = Array.ConvertAll(buildings[i].Corners, ground.At);
-            buildings[i] = buildings[i] with { Pavement = pavement, Bottom = Math.Min(buildings[i].Bottom, pavement.Min() - Footing) };
+            float lowest = pavement.Min();
+            if (buildings[i].Form == BuildingForm.House) lowest = Math.Min(lowest, buildings[i].Outline.Grow(PorchDepth, Corners.Mitred).Outline.Min(ground.At));
+            buildings[i] = buildings[i] with { Pavement = pavement, Bottom = Math.Min(buildings[i].Bottom, lowest - Footing) };
         }
         return buildings.RemoveAll(building => building.StandsAlone && building.Pavement.Max() > building.Floor + DeepestBurial) > 0;
     }

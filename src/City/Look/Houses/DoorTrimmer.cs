@@ -40,11 +40,15 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
             shapes.Block(middle - half, middle + half, lowest - 0.2f, floor - i * Riser, i * Tread, (i + 1) * Tread, Paints.Stone);
     }
 
-    /// <summary>Steps from a terrace before the door down to the garden path. Where the garden does not fall towards the street, they lie in the ground.</summary>
+    /// <summary>
+    /// Steps from a terrace before the door down to the garden path. They are higher where the house stands on a bank, and lie in the ground where the garden
+    /// does not fall towards the street.
+    /// </summary>
     private void AddTerraceSteps(float middle, float terrace, float front)
     {
         const int steps = 11;
-        const float half = 1, riser = 0.2f, tread = 0.22f;
+        const float half = 1, tread = 0.22f, lowRiser = 0.2f, highRiser = 0.27f;
+        float riser = Math.Clamp((terrace - building.Bottom) / steps, lowRiser, highRiser);
         for (int i = 1; i <= steps; i++)
             shapes.Block(middle - half, middle + half, building.Bottom - 1, terrace - i * riser, front, front + i * tread, Paints.Stone);
     }

@@ -174,7 +174,7 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
         foreach (float left in (ReadOnlySpan<float>)[0, wall.Frame.Length - wide])
         {
             shapes.Block(left, left + wide, building.Bottom, building.Top, 0, front, style.Trim);
-            shapes.Block(left, left + wide, building.Floor, building.Floor + foot, 0, front + 0.08f, style.Trim);
+            shapes.Block(left, left + wide, building.Bottom, building.Floor + foot, 0, front + 0.08f, style.Trim);
             shapes.Corbel(left - 0.08f, left + wide + 0.08f, building.Top - 0.75f, building.Top - 0.45f, front + 0.12f, style.Trim);
         }
     }
