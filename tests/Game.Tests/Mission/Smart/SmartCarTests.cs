@@ -241,6 +241,31 @@ public sealed class SmartCarTests(ITestOutputHelper output)
         Assert.InRange(own.Body.Velocity.Length() * 3.6f, 30, 100);
     }
 
+    [Theory]
+    [InlineData(2, 0, 0, 0)]
+    [InlineData(2, 8, 0, 0)]
+    [InlineData(2, 14, 0.8f, 0)]
+    [InlineData(2, 8, 0.5f, 90)]
+    [InlineData(4, 8, -0.5f, 0)]
+    public void Police_who_get_before_a_driver_clear_his_way_and_are_not_pushed_along(int stars, float speed, float aside, float yaw)
+    {
+        using var track = new Track(50);
+        track.Drive(Track.Saloon, Start);
+        var own = track.Vehicle;
+        for (int star = 0; star < stars; star++) track.Yard.World.Commands.Run("stars");
+        var car = Send(track, Track.Police, CarBehaviourType.PoliceCar, own.Transform.Position - Start + new Vector3(aside, 0, 6), yaw, "NPC/Police1Weak");
+        car.Body.Velocity = own.Body.Velocity = Vector3.UnitZ * speed;
+        double inTheWay = 0, longest = 0;
+        track.Yard.Hold("W", 8, () =>
+        {
+            var place = own.Transform.ToLocal(car.Transform.Position);
+            inTheWay = place.Z is > 0 and < 7 && MathF.Abs(place.X) < 1.6f ? inTheWay + track.Yard.World.Clock.Delta : 0;
+            longest = Math.Max(longest, inTheWay);
+        });
+        output.WriteLine($"At most {longest:0.0} s before him");
+        Assert.InRange(longest, 0, 2.5);
+    }
+
     [Fact]
     public void Police_whom_a_driver_leaves_behind_make_room_for_others_until_he_slows_down()
     {

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Behaviour;
 using Halyard.Game.Mission.Boss;
@@ -123,6 +124,39 @@ internal sealed class RamPlayer : BehaviourAction<CarBehaviourController>
         float ahead = Vector3.Dot(runner.Car.Transform.Position - hero, way);
         float gain = ahead < -Beside ? Gain + MathF.Max(0, -ahead - Near) * Haste : ahead < Beside ? Passing : -Gain;
         runner.Car.Autopilot.DriveAt(ahead < -Beside ? hero : hero + way * (ahead + CutOff), MathF.Max(speed + gain, 0));
+    }
+}
+
+/// <summary>Leaves the way of the hero's vehicle to the nearer side, and lets him pass there.</summary>
+internal sealed class ClearPlayersWay : BehaviourAction<CarBehaviourController>
+{
+    /// <summary>Metres beside his way from which on he gets past, those at which it aims, and those ahead of it.</summary>
+    private const float Clear = 2.8f, Aside = 4.5f, Ahead = 6;
+
+    /// <summary>Speed by which it is faster than he until he gets past, and slower then, in metres a second.</summary>
+    private const float Haste = 3, Yield = 6;
+
+    /// <summary>Cosine between its way and the line across his from which on it leaves straight ahead.</summary>
+    private const float Across = 0.5f;
+
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public override void DoAction(CarBehaviourController runner)
+    {
+        var (car, hero, velocity) = (runner.Car.Transform, playerManager.GetPlayerPosition(), playerManager.GetPlayerVelocity().Flat());
+        var (way, speed) = (velocity.Unit(), velocity.Length());
+        var right = Vector3.Cross(Vector3.UnitY, way);
+        float beside = Vector3.Dot(car.Position - hero, right), heading = Vector3.Dot(car.Forward, right);
+        if (MathF.Abs(beside) > Clear)
+        {
+            runner.Car.Autopilot.DriveAt(car.Position + way * Ahead, MathF.Max(speed - Yield, 0));
+            return;
+        }
+        var world = runner.Car.Presenter.World;
+        float side = (MathF.Abs(heading) > Across ? heading : beside) < 0 ? -1 : 1;
+        var eye = car.Position + Vector3.UnitY;
+        if (world.Physics.IsBlocked(eye, eye + right * (side * Aside), MissionLayers.FixedGround(world.Layers))) side = -side;
+        runner.Car.Autopilot.DriveAt(car.Position + way * Ahead + right * (side * Aside - beside), speed + Haste);
     }
 }
 

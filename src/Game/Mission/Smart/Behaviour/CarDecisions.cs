@@ -240,6 +240,22 @@ internal sealed class CanRamPlayer : BehaviourDecision<CarBehaviourController>
     }
 }
 
+/// <summary>Whether it is right before the hero's vehicle, which drives: he would push it along.</summary>
+internal sealed class IsInPlayersWay : BehaviourDecision<CarBehaviourController>
+{
+    /// <summary>Metres ahead of his middle within which it is, and those beside his way.</summary>
+    private const float Least = 2.5f, Most = 9, Beside = 2;
+
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public override bool GetDecision(CarBehaviourController runner)
+    {
+        var velocity = playerManager.GetPlayerVelocity().Flat();
+        var (way, place) = (velocity.Unit(), (runner.Car.Transform.Position - playerManager.GetPlayerPosition()).Flat());
+        return Vector3.Dot(place, way) is > Least and < Most && Vector3.Cross(way, place).Length() < Beside;
+    }
+}
+
 internal sealed class IsPlayerSpotted : BehaviourDecision<CarBehaviourController>
 {
     [Inject] private IPoliceManager policeManager = null!;
