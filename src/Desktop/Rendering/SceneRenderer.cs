@@ -86,7 +86,6 @@ internal sealed class SceneRenderer : IScreenLayer
     private int count;
     private int steady;
     private long drawnFrame;
-    private double drawnAt;
     private int drawnSky = -1;
     private bool isCut = true;
     private bool wasCovered;
@@ -202,7 +201,8 @@ internal sealed class SceneRenderer : IScreenLayer
             else if (world.Picture.IsQualityPending && !isCut)
             {
                 long begun = Stopwatch.GetTimestamp();
-                PrepareComing(Math.Max(((world.Clock.RealNow - drawnAt) * 1000 - comingTime) * CompilingShare, LeastCompilingTime));
+                // At most a share of the longest time step: what a driver compiles later, as it draws, would count as time that is left, and each frame take longer.
+                PrepareComing(Math.Max((world.Clock.UnscaledDelta * 1000 - comingTime) * CompilingShare, LeastCompilingTime));
                 comingTime = Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
             }
             DrawShadows();
@@ -213,7 +213,7 @@ internal sealed class SceneRenderer : IScreenLayer
         else BindShared();
         int draws = steady == 0 && DrawsToSettle > 1 && !IsDraft ? AtFirst : 1;
         for (int i = 0; i < draws && (i == 0 || HasTime(start)); i++) DrawMain(isNew && i == 0);
-        (drawnFrame, drawnAt, isCut) = (frame, world.Clock.RealNow, false);
+        (drawnFrame, isCut) = (frame, false);
     }
 
     public void Reload()
