@@ -49,6 +49,9 @@ internal sealed record Options
     public string SaveFolder { get; private init; }
         = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Halyard");
 
+    /// <summary>Whether that folder was asked for.</summary>
+    public bool NamesSaveFolder { get; private init; }
+
     public string Mode { get; private init; } = Launcher.FirstMode;
 
     /// <summary>Path of a play script.</summary>
@@ -103,7 +106,7 @@ internal sealed record Options
                 "--help" or "-h" => options with { WantsHelp = true },
                 "--offscreen" => options with { IsOffscreen = true },
                 "--size" => WithSize(options, Value()),
-                "--save" => options with { SaveFolder = Value() },
+                "--save" => options with { SaveFolder = Value(), NamesSaveFolder = true },
                 "--mode" => options with { Mode = KnownMode(Value()) },
                 "--play" => options with { Script = Value() },
                 "--record" => options with { RecordingFile = Value() },

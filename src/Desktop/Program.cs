@@ -57,7 +57,7 @@ try
     if (options.TakesScripts) PlayScripts();
     else
     {
-        using var claim = options.Sheet == null ? SaveFolderLock.Take(options.SaveFolder) : null;
+        using var claim = options.Sheet == null ? SaveFolderLock.Take(options.SaveFolder, options.NamesSaveFolder) : null;
         var launch = Session.Launch(options, log);
         using var window = OpenWindow();
         Play(window, launch);
@@ -108,7 +108,7 @@ void PlayScripts()
         options = Options.Parse([.. args, .. line.Split('\t')]);
         log = OpenLog();
         window.Resize(options.Width, options.Height);
-        using (SaveFolderLock.Take(options.SaveFolder)) Play(window, Session.Launch(options, log));
+        using (SaveFolderLock.Take(options.SaveFolder, options.NamesSaveFolder)) Play(window, Session.Launch(options, log));
         running = null;
         MemoryKeeper.GiveBack();
         Console.WriteLine(ScriptPlayer.EndNews);

@@ -9,8 +9,9 @@ internal static class SaveFolderLock
     /// Locks the folder until the result is disposed or the process ends, however it ends. Null in a folder that can't be written: nothing can be
     /// lost there, and the game itself tells the player that it can't save.
     /// </summary>
-    /// <exception cref="StartupException">Another copy holds it.</exception>
-    public static IDisposable? Take(string folder)
+    /// <param name="mustWrite">Whether the player has asked for this folder: then it is an error if it can't be written.</param>
+    /// <exception cref="StartupException">Another copy holds it, or it must be written and can't.</exception>
+    public static IDisposable? Take(string folder, bool mustWrite = false)
     {
         string file = Path.Combine(folder, "running.lock");
         try
@@ -24,6 +25,7 @@ internal static class SaveFolderLock
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
+            if (mustWrite) throw new StartupException($"Saved games can't be written to {folder}.");
             return null;
         }
     }

@@ -23,6 +23,7 @@ public sealed class SaveFolderTests : IDisposable
         string blocked = Path.Combine(folder.FullName, "saves");
         File.WriteAllText(blocked, "in the way");
         Assert.Null(SaveFolderLock.Take(blocked));
+        Assert.Contains(blocked, Assert.Throws<StartupException>(() => SaveFolderLock.Take(blocked, mustWrite: true)).Message);
 
         string report = CrashReport.Write(blocked, new InvalidOperationException("The mast fell."), new())!;
         Assert.Contains("The mast fell.", File.ReadAllText(report));

@@ -88,6 +88,8 @@ public sealed class GameplayTrackingManager : Component, IGameplayTrackingManage
         if (isArenaFan) sendArenaFanStatusUpdateProc.ProceedOnFixedUpdate();
     }
 
+    protected override void OnQuit() => Save();
+
     private void SceneLoaded()
     {
         string mode = gameModeManager.CurrentGameMode();

@@ -9,6 +9,9 @@ public interface IVehicleDeliveryManager : IBean
     /// <summary>False where nothing can be delivered, and while one of that kind still exists.</summary>
     bool IsCanOrderVehicle(string vehicleName);
 
+    /// <summary>Metres from the hero to the delivered vehicle of that name; null without one.</summary>
+    float? DistanceTo(string vehicleName);
+
     /// <summary>False if there was no place for it after all, so that the money is due back.</summary>
     bool OrderVehicle(string vehicleName);
 

@@ -111,7 +111,8 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     {
         RefuseSecond(quest);
         var earlier = postponedQuest;
-        postponedQuest = null;
+        // What a prisoner does meanwhile doesn't take back the promise for when he is free.
+        if (!BeginsInCell(quest)) postponedQuest = null;
         if (!isConfirmed) WayBack = null;
         if (quest.IsOver(globalQuestManager)) return;
         if (!IsHeroFree && !BeginsInCell(quest))

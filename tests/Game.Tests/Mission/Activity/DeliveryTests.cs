@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
@@ -5,6 +6,7 @@ using Halyard.Game.Launch.Previews;
 using Halyard.Game.Mission.Activity.Delivery;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.Vehicle;
 
 namespace Halyard.Game.Tests.Mission.Activity;
 
@@ -42,6 +44,22 @@ public sealed class DeliveryTests : IDisposable
         Assert.True(landed.Transform.Up.Y > 0.99f);
         Assert.Equal(landed.Status.MaxHealth, landed.Status.CurrentHealth, landed.Status.MaxHealth * 0.01f);
         Assert.DoesNotContain(yard.World.Scenes.AllComponents<VehicleDeliveryBox>(), box => box.Object.IsActiveInTree);
+    }
+
+    [Fact]
+    public void A_plane_comes_down_clear_of_others_with_its_nose_along_the_free_way()
+    {
+        using var track = new Track();
+        // He looks across a lane between two walls.
+        foreach (float side in (float[])[-1, 1])
+            track.Yard.Build(Track.Start + new Vector3(side * 9, 2, 100), new(1, 4, 400));
+        track.Park(Track.Saloon, Track.Start + Vector3.UnitZ * 9);
+        track.Yard.Put(Track.Start.X, 0.05f, Track.Start.Z);
+        track.Yard.World.Commands.Run("hero to 600 0.05 -1200 90");
+        track.Do(() => Assert.True(track.Yard.Find<IVehicleDeliveryManager>().OrderVehicle("Vehicle/Special/Plane")));
+        var plane = track.Depot.Shown.Single(vehicle => vehicle.Info.GetName() == "Vehicle/Special/Plane");
+        Assert.InRange(MathF.Abs(plane.Transform.Forward.Z), 0.99f, 1);
+        Assert.InRange(MathF.Abs(plane.Transform.Position.X - Track.Start.X), 0, 4.5f);
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
     /// <summary>Seconds between two animations of the hero.</summary>
     private const float TimeBetweenAnimations = 10;
 
-    private const string RestartQuestConfirmKey = "RestartQuest", AbortQuestConfirmKey = "AbortQuest";
+    private const string RestartQuestConfirmKey = "RestartQuest", AbortQuestConfirmKey = "AbortQuest", AbortOnlyTryKey = "AbortOnlyTry";
 
     private static readonly Key<ShopPreviewAnimationInfo>[] AvailableAnimations
         = [new("General"), new("Hats"), new("Jacket"), new("Pants"), new("WeaponBoost"), new("Defence")];
@@ -95,7 +95,8 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
         => yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("RESTART", () => Abort(true), false, "NO", null, true, RestartQuestConfirmKey));
 
     public void AbortCurrentQuest()
-        => yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("ABORT", () => Abort(false), false, "NO", null, true, AbortQuestConfirmKey));
+        => yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("ABORT", () => Abort(false), false, "NO", null, true,
+            questManager?.CanRestart == false ? AbortOnlyTryKey : AbortQuestConfirmKey));
 
     public void SetPropertyIconState(bool isShown) => mainUIView.SetPropertyIconState(isShown);
 

@@ -103,6 +103,7 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
             EndEventDate = shopManager.GetEventItemContainer(name)?.EndEventDate.ToString(DisplayDateFormat, CultureInfo.CurrentCulture) ?? "",
             OrderPrice = info is VehicleInfo vehicle ? Converter.OrderPriceOf(vehicle) : null,
             CanOrder = info is VehicleInfo && Delivery?.IsCanOrderVehicle(name) == true,
+            DeliveredAway = info is VehicleInfo ? Delivery?.DistanceTo(name) : null,
             Stats = stats,
             ComparedWith = replaced == null ? "" : localizationManager.Translate(replaced.TitleKey),
             WeaponPower = rating,

@@ -118,6 +118,9 @@ public sealed record ShopItemInfoView
 
     public bool CanOrder { get; init; }
 
+    /// <summary>Metres to the one that has been delivered, which keeps him from ordering another; null without one.</summary>
+    public float? DeliveredAway { get; init; }
+
     // What it does.
     public IReadOnlyList<ShopItemStat> Stats { get; init; } = [];
 

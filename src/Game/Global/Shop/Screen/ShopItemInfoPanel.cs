@@ -93,6 +93,7 @@ public sealed class ShopItemInfoPanel : Component
         Write(termsText, card is { IsPurchased: true, HasQuestRounds: true } ? Say("Shop/QuestRounds") : "", card.IsOverfull ? Say("Shop/Full", card.MaxCount) : "",
             card.RentInfo?.RentTimeText ?? "", card.HasDiscount ? Say("Shop/Was", card.FullPrice.Text) : "",
             card.EndEventDate != "" ? Say("Shop/Until", card.EndEventDate) : "",
+            card is { IsPurchased: true, CanOrder: false, DeliveredAway: { } away } ? Say("Shop/Delivered", Say("Metres", MathF.Round(away))) : "",
             card is { IsPurchased: false, OrderPrice: { } order } ? Say("Shop/EachDelivery", order.Text) : "");
         Write(lockText, card.IsPurchased || card.IsSuitableLevel ? "" : Say("Shop/FromLevel", card.Info.LvlRequired),
             card.IsUnlocked ? "" : card.Requirements.First(need => !need.IsFulfilled).FullDescription);

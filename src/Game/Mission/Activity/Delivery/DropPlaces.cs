@@ -28,6 +28,10 @@ internal sealed class DropPlaces : ISubBean
 
     private const int PlacesOnRing = 12;
 
+    /// <summary>Free way in metres before a plane that is enough to take off, the height at which it is looked for, and the headings that are tried.</summary>
+    private const float RunUp = 150, WingHeight = 1.2f;
+    private const int Headings = 12;
+
     private readonly List<RoadPoint> points = [];
 
     [Inject] private IPlayerManager playerManager = null!;
@@ -47,6 +51,7 @@ internal sealed class DropPlaces : ISubBean
     public (Standpoint Point, RoadPoint? Held)? Find(VehicleInfo info, Predicate<RoadPoint> isHeld, bool isOtherSide)
     {
         if (info.Prototype == VehiclePrototype.Ship) return FindBeside(info, isOtherSide, MaximumDeliveryCarRadius) is { } berth ? (berth, null) : null;
+        if (info.Prototype == VehiclePrototype.Aircraft && FindRunway(info) is { } runway) return (runway, null);
         var roads = roadManager.GetGroundedVehicleMap();
         points.Clear();
         roads.GetActiveParkingRoadPoints(points);
@@ -85,21 +90,52 @@ internal sealed class DropPlaces : ISubBean
     private Vector3? WayOf(RoadPoint point) => point.LinkedPointIndexes.Length == 0 ? null
         : roadManager.GetGroundedVehicleMap().GetNextRandomPoint(point, World.Random.Range(0, int.MaxValue)).Point;
 
+    /// <summary>Finds a position for a plane from which it can take off; without one that has the way for it, the one with the longest. Null without any.</summary>
+    private Standpoint? FindRunway(VehicleInfo info)
+    {
+        (Standpoint? Place, float Way) best = (null, 0);
+        foreach (var spot in PlacesAround(info, isOtherSide: false, MaximumDeliveryCarRadius))
+        {
+            if (FindGround(spot) is not { } place) continue;
+            float yaw = playerManager.GetPlayerTransform().Euler.Y;
+            for (int i = 0; i < Headings; i++)
+            {
+                var rotation = Rotations.Yaw(yaw + i * 360f / Headings);
+                if (IsFree(info, place, rotation) && FreeWay(info, place, rotation) is var way && way > best.Way) best = (new(place, rotation), way);
+            }
+            if (best.Way >= RunUp) break;
+        }
+        return best.Place;
+    }
+
+    private float FreeWay(VehicleInfo info, Vector3 place, Quaternion rotation)
+    {
+        var wing = Probe.Box(place + Vector3.UnitY * WingHeight, new(info.VehicleSpawnDimensions.X, 1, 1), rotation);
+        var hit = Physics.Sweep(wing, Vector3.Transform(Vector3.UnitZ, rotation), RunUp, new(MissionLayers.Obstructions(World.Layers)));
+        return hit.Found ? hit.Distance : RunUp;
+    }
+
     /// <summary>Finds a position beside him, or on the next ring around him.</summary>
     private Standpoint? FindBeside(VehicleInfo info, bool isOtherSide, float farthest)
     {
+        var rotation = Rotations.Yaw(playerManager.GetPlayerTransform().Euler.Y);
+        foreach (var spot in PlacesAround(info, isOtherSide, farthest))
+            if ((info.Prototype == VehiclePrototype.Ship ? FindWater(spot) : FindGround(spot)) is { } place && IsFree(info, place, rotation))
+                return new(place, rotation);
+        return null;
+    }
+
+    /// <summary>Positions on rings around him, the nearest ring first, and on each from his side on alternately forward and back.</summary>
+    private IEnumerable<Vector3> PlacesAround(VehicleInfo info, bool isOtherSide, float farthest)
+    {
         var hero = playerManager.GetPlayerTransform();
         var rotation = Rotations.Yaw(hero.Euler.Y);
-        for (float radius = info.VehicleDimensions.X / 2 + MinimumDistance; radius < farthest; radius += 4)
+        for (float radius = info.VehicleSpawnDimensions.X / 2 + MinimumDistance; radius < farthest; radius += 4)
             for (int i = 0; i < PlacesOnRing; i++)
             {
-                // From that side alternately forward and back.
                 float turn = (i + 1) / 2 * (i % 2 == 0 ? -360f : 360f) / PlacesOnRing + (isOtherSide ? 90 : -90);
-                var spot = hero.Position + Vector3.Transform(Vector3.UnitZ, rotation * Rotations.Yaw(turn)) * radius;
-                if ((info.Prototype == VehiclePrototype.Ship ? FindWater(spot) : FindGround(spot)) is { } place && IsFree(info, place, rotation))
-                    return new(place, rotation);
+                yield return hero.Position + Vector3.Transform(Vector3.UnitZ, rotation * Rotations.Yaw(turn)) * radius;
             }
-        return null;
     }
 
     private Vector3? FindGround(Vector3 spot)

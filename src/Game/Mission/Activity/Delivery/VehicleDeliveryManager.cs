@@ -81,6 +81,9 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
     public bool IsCanOrderVehicle(string vehicleName)
         => locationType == QuestLocationType.Main && depot.CanMake(Record(vehicleName)) && (isVehicleInWater || FindByName(vehicleName) == null);
 
+    public float? DistanceTo(string vehicleName)
+        => FindByName(vehicleName) is { } delivered && FindPlace(delivered) is var (place, _) ? (place - playerManager.GetPlayerPosition()).Flat().Length() : null;
+
     public bool OrderVehicle(string vehicleName)
     {
         var info = Record(vehicleName);

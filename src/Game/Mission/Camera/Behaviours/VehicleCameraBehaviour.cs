@@ -357,7 +357,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
 
     private void SwingBack(Vector3 velocity, Vector3 ahead, float delta)
     {
-        float speed = velocity.Length(), speedAhead = Vector3.Dot(velocity, ahead), throttle = pedals?.Move.Y ?? 0;
+        float speed = velocity.Length(), speedAhead = Vector3.Dot(velocity, ahead);
+        // A plane is pitched by what is the throttle of others.
+        float throttle = (config?.Prototype == VehiclePrototype.Aircraft ? pedals?.Axis(InputType.VerticalHelicopter) : pedals?.Move.Y) ?? 0;
         if (throttle < 0 && speedAhead < -1) hasBacked = true;
         else if (speedAhead > FullSwingSpeed) hasBacked = false;
         backingTime = speedAhead < -1 ? backingTime + delta : 0;

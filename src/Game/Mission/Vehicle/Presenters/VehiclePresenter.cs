@@ -67,7 +67,8 @@ public class VehiclePresenter : Component, IWithID
         SwitchLights(false);
         lent.BeaconLights?.SpeedRatio = 1 - status.FreezeAmount;
         foreach (var seat in lent.Seats) seat.ToggleDamageCollider(false);
-        var size = status.Info.VehicleDimensions;
+        // Whoever stands at a wing stands at the plane.
+        var size = status.Info.VehicleSpawnDimensions;
         source.Init(ID, Transform);
         source.SetCollider(size, Vector3.UnitY * (size.Y / 2));
         lent.VehicleParent?.SetupVehicle(Body.IsKinematic ? null : Body);
