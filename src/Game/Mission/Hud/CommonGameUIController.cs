@@ -242,7 +242,10 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         bool isWindy = IsOpened && Clock.Now - lastAirEffectUpdateTime < StopAirEffectTimeDelta;
         view.SetAirEffectAlpha(isWindy ? AlphaBySpeed[playerVelocity] : 0);
         view.SetAirEffectAnimationDelay(isWindy ? AnimationDelayBySpeed[playerVelocity] : 0);
-        view.ShowLevelUpButton(storageManager.SkillPoints > 0 && !isTaught && reminds
+        // In a race it would cover the road, and comes after it.
+        bool isRacing = gameConditionManager.IsVehicleIndispensable();
+        if (isRacing && lastLvlUpShownTime >= 0) lastLvlUpShownTime = Clock.Now;
+        view.ShowLevelUpButton(storageManager.SkillPoints > 0 && !isTaught && reminds && !isRacing
             && lastLvlUpShownTime >= 0 && Clock.Now - lastLvlUpShownTime < LvlUpTimeShowing);
     }
 

@@ -195,6 +195,27 @@ public sealed class AirTests
         Assert.True(yard.Speed > 10);
     }
 
+    /// <summary>Its flank meets his feet, which are not quite above it yet.</summary>
+    [Theory]
+    [InlineData(0.2f)]
+    [InlineData(0.6f)]
+    [InlineData(1)]
+    public void Whoever_dives_onto_the_edge_of_something_low_lands_there_unharmed(float height)
+    {
+        using var yard = With(Wing);
+        yard.Do("to 60 100 -90");
+        yard.Run(1.5);
+        yard.Hold("X", 0.1);
+        yard.Press("W");
+        while (yard.Place.Y > 8) yard.Frame();
+        var velocity = yard.Actors.GetPlayerVelocity();
+        Assert.True(velocity.Length() > 15);
+        var ahead = yard.Place + velocity * ((yard.Place.Y - 1.4f + height) / -velocity.Y);
+        yard.Build(ahead with { Y = 0.7f } + new Vector3(0, 0, 1), new(4, 1.4f, 1.6f));
+        yard.Run(2);
+        Assert.Equal((OnFoot, yard.Player.GetPlayerMaxHP()), (yard.Actor, yard.Player.GetPlayerHP()));
+    }
+
     [Theory]
     [InlineData(Jetpack, 26, 0)]
     [InlineData(Suit, 40, 15)]

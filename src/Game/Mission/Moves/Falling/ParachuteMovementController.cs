@@ -103,13 +103,14 @@ internal sealed class ParachuteMovementController(Body body, ParachuteSupportInf
         var way = velocity.Flat();
         var him = Probe.Box(body.Transform.Position + Vector3.UnitY * ((Lowest + Highest) / 2), new(2 * BodyRadius, Highest - Lowest, 2 * BodyRadius),
             Quaternion.Identity);
-        var wall = body.World.Physics.Sweep(him, way.Unit(), WallSight, walls);
+        // In a dive he looks where he comes down: a car stands below every wall ahead.
+        var wall = body.World.Physics.Sweep(him, velocity.Unit(), WallSight, walls);
         wallTime = wall.Found ? wallTime + delta : 0;
         alongWall = Vector3.Zero;
         var normal = wall.Normal.Flat().Unit();
         float into = -Vector3.Dot(way, normal);
         if (wallTime < ReactionTime || into <= 0) return velocity;
-        float excess = into - MathF.Max(BumpSpeed, wall.Distance * into / way.Length() * SpeedByRoom);
+        float excess = into - MathF.Max(BumpSpeed, wall.Distance * into / velocity.Length() * SpeedByRoom);
         if (excess <= 0) return velocity;
         var right = Vector3.Cross(normal, Vector3.UnitY);
         alongWall = Vector3.Dot(way, right) < 0 ? -right : right;

@@ -11,6 +11,7 @@ using Halyard.Game.Global.Equipment;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Behaviours;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Tips;
 
@@ -24,6 +25,9 @@ public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
 
     /// <summary>Least cosine of the angle between his heading and a target.</summary>
     private const float LeastFacing = 0.5f;
+
+    /// <summary>Height in metres above his soles, and upward part of the normal, up to and from which he meets something with his feet.</summary>
+    private const float KneeHeight = 0.6f, LeastUp = 0.5f;
 
     /// <summary>Speed in metres a second and time in seconds by which hanging on something is detected.</summary>
     private const float CaughtSpeed = 0.5f, CaughtSeconds = 1;
@@ -147,9 +151,16 @@ public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
     public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision)
     {
         float speed = collision.RelativeVelocity.Length();
-        if (IsStopped() || speed < MinVelocityToRagdoll) return;
+        if (IsStopped() || speed < MinVelocityToRagdoll || IsUnderfoot(collision)) return;
         PlayerActorUtils.Hurt(Player, speed * DamageCoefficient, DamageType.Simple, Feet, -Vector3.UnitY);
         ThrowToRagdoll();
+    }
+
+    /// <summary>Whether he has come down on something: the edge of a car's roof is ground to him, on which he lands in the next moment.</summary>
+    private bool IsUnderfoot(in Contact collision)
+    {
+        var (point, normal) = VehicleUtils.GetCollisionHitEffectCoords(collision);
+        return normal.Y > LeastUp || point.Y < Feet.Y + KneeHeight;
     }
 
     protected override void Stop()

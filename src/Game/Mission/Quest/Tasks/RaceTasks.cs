@@ -375,7 +375,7 @@ internal sealed class RaceTask : CheckpointTask
         float last = float.NegativeInfinity;
         foreach (var racer in ranking)
             if (racer.Car != null && racer.PassedAt[CurrentPointIndex - 1] is { } time) last = MathF.Max(last, time);
-        if (last >= 0) commonGameUIController.CreateInGameMessage($"+{Durations.Short((int)MathF.Ceiling(RaceTime - last))}", MessageType.Chase);
+        if (last >= 0) commonGameUIController.CreateInGameMessage($"+{Durations.Short((int)MathF.Ceiling(RaceTime - last))}", MessageType.Item);
     }
 
     protected override void OnFinish()
