@@ -24,6 +24,9 @@ internal sealed record QuestNpcStatus(int Id, string Name, NPCBehaviourType Beha
 
     public bool IsTeammate => BehaviourType is NPCBehaviourType.Teammate or NPCBehaviourType.CowardlyTeammate;
 
+    /// <summary>Whether he only stands there and talks, and needs no mark.</summary>
+    public bool IsBystander => QuestNpcRelation == QuestNpcRelation.Friend && BehaviourType == NPCBehaviourType.QuestActor1;
+
     public bool IsWasKilled { get; set; }
 
     /// <summary>Whether he hangs on a balloon.</summary>
@@ -170,7 +173,7 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
         var somebody = new QuestNpcStatus(id, name, behaviour, relation, failQuestIfDestroy);
         people.Add(somebody);
         npcManager.SetNPCRemovableInactiveSector(id, false);
-        npcManager.SetMapIconForNPC(id, somebody.IsTeammate ? MapIconType.Teammate : MapIconType.QuestSpawnedEnemyNPC);
+        if (!somebody.IsBystander) npcManager.SetMapIconForNPC(id, somebody.IsTeammate ? MapIconType.Teammate : MapIconType.QuestSpawnedEnemyNPC);
         return id;
     }
 

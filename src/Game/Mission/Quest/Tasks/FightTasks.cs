@@ -113,7 +113,7 @@ internal abstract class QuestPeopleTask(QuestData data) : AbstractTask(data)
     {
         foreach (var somebody in Helpers.NpcHelper.People)
         {
-            if (somebody.IsWasKilled || (somebody.IsAttachToAerostat && !withFloating)
+            if (somebody.IsWasKilled || somebody.IsBystander || (somebody.IsAttachToAerostat && !withFloating)
                 || Helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is not { } body) continue;
             targetMarkManager.SetTarget(somebody.IsTeammate ? TargetMarkType.TeammateTarget : TargetMarkType.EnemyTarget,
                 somebody.Id, body.Position,
