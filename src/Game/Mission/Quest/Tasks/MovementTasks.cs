@@ -28,7 +28,7 @@ internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, Quest
 
     private readonly bool onlyAsPedestrian = data.Flag("onlyAsPedestrian");
 
-    /// <summary>Whether he must have come down to the height of the point, or below it.</summary>
+    /// <summary>Whether he must have come down to the height of the point, or below it, and stand: a talk or film would hold him in the air.</summary>
     private readonly bool mustLand = data.Flag("mustLand");
 
     /// <summary>Whether he is also there once he has fallen past it, from where he may find no way back up.</summary>
@@ -42,7 +42,7 @@ internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, Quest
     {
         base.UpdateProcess();
         bool isBelow = orBelow && PlayerPosition.Y < Point.Position.Y - Fall;
-        if ((!IsAtPoint(PlayerPosition) && !isBelow) || (mustLand && PlayerPosition.Y > Point.Position.Y + Footing)) return;
+        if ((!IsAtPoint(PlayerPosition) && !isBelow) || (mustLand && (PlayerPosition.Y > Point.Position.Y + Footing || IsLeaping))) return;
         if (!onlyAsPedestrian || !IsDriving) FinishTask();
         else if (timer > 0) timer -= World.Clock.Delta;
         else

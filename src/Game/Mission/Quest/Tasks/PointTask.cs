@@ -48,6 +48,10 @@ internal abstract class PointTask(QuestData data, float usualRadius, Template? r
 
     protected bool IsDriving => playerManager.IsPlayerCarDrive();
 
+    /// <summary>Whether his body is still in a leap or bends its knees after one.</summary>
+    protected bool IsLeaping => playerManager.GetCurrentPlayerPresenter().GetAnimator().State().Name is var pose
+        && (pose == "Air" || pose.StartsWith("Land", StringComparison.Ordinal));
+
     public override void UpdateProcess()
     {
         if (!isShown) return;
