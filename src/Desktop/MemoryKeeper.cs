@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Halyard.Engine;
+using Halyard.Engine.Physics;
 
 namespace Halyard.Desktop;
 
@@ -13,7 +14,7 @@ internal sealed unsafe class MemoryKeeper
     /// Bytes by which the heap grows in play before it is collected in the background, which stops the game twice for a moment. What dies young needs
     /// no such collection and does not count; the large arrays of new tiles do.
     /// </summary>
-    private const long MostGrowth = 120L << 20;
+    private const long MostGrowth = 72L << 20;
 
     /// <summary>The same where the processor draws: memory is scarcer, as it also holds what would lie on a graphics card, and frames are long in any case.</summary>
     private const long MostGrowthWithoutCard = 48L << 20;
@@ -126,6 +127,7 @@ internal sealed unsafe class MemoryKeeper
     {
         // Behind a loading screen the allocator gives back, too, what is free in it.
         bool trims = world.Picture.IsCovered;
+        if (trims) SolidMesh.FreeSpareMemory();
         (allocatedAtCollection, least) = (GC.GetTotalAllocatedBytes(), GC.GetTotalMemory(forceFullCollection: false));
         // On a worker: whoever starts a background collection waits for one that a worker has begun, and does its first part himself.
         Task.Run(() =>

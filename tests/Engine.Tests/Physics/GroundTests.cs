@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 
 namespace Halyard.Engine.Tests.Physics;
@@ -53,6 +54,49 @@ public class GroundTests
         }
         test.Step(150);
         Assert.All(people, person => Assert.True(person.WorldCentreOfMass.Y > -0.5f, $"He is at {person.WorldCentreOfMass}."));
+    }
+
+    /// <summary>Each is so large that the next one gets its memory, and a little smaller, so that something of the old one is left behind its end.</summary>
+    [Fact]
+    public void Land_that_follows_other_land_is_as_solid_and_takes_over_its_memory()
+    {
+        using var test = new TestWorld();
+        var physics = test.World.Physics;
+        var lasting = test.AddObject("Lasting").Add(new MeshCollider { Mesh = Meshes.Land(60, 70) });
+        lasting.Transform.Position = new(100, 0, 0);
+        var box = test.AddBox(new(1.3f, 6, 0.7f), 0.4f);
+        SceneObject? land = null;
+        long first = 0;
+        for (int round = 0; round < 6; round++)
+        {
+            land?.Destroy();
+            // Who met the old one still has it for a moment.
+            var met = physics.Ray(new(3, 9, 3), -Vector3.UnitY, 20, LayerMask.Everything);
+            test.World.Frame(0.02);
+            Assert.False(physics.Ray(new(3, 9, 3), -Vector3.UnitY, 20, LayerMask.Everything).Found);
+            Assert.Equal(Substance.Stone, met.Substance);
+
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            var mesh = Meshes.Land(60, 70 - round);
+            mesh.Complete();
+            long taken = GC.GetAllocatedBytesForCurrentThread() - before;
+            land = test.AddObject("Land");
+            land.Add(new GroundCollider { Mesh = mesh, OwnsMesh = true });
+            Assert.Equal((70 - round) * (70 - round) * 2, mesh.TriangleCount);
+            box.Transform.Position = new(1.3f, 3, 0.7f);
+            test.Step(100);
+            Assert.InRange(box.Transform.Position.Y, HeightAt(box.Transform.Position), HeightAt(box.Transform.Position) + 0.5f);
+            for (float x = -28; x < 29; x += 3.7f)
+            for (float z = -28; z < 29; z += 3.7f)
+            {
+                Assert.Equal(HeightAt(new(x, 0, z)), physics.Ray(new(x, 9, z), -Vector3.UnitY, 20, LayerMask.Everything).Point.Y, 0.05f);
+                Assert.Equal(lasting, physics.Ray(new(x + 100, 9, z), -Vector3.UnitY, 20, LayerMask.Everything).Collider);
+            }
+            if (round == 0) first = taken;
+            else Assert.InRange(taken, 0, first - mesh.TriangleCount * 50);
+        }
+
+        static float HeightAt(Vector3 place) => MathF.Sin(place.X * 0.2f) + MathF.Cos(place.Z * 0.15f);
     }
 
     [Fact]

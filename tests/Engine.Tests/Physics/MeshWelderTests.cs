@@ -18,7 +18,7 @@ public sealed class MeshWelderTests
         var positions = new Vector3[triangles * 2 + 3];
         for (int i = 0; i < positions.Length; i++) positions[i] = new(chance.Range(-2, 3), -0f * chance.Range(-1, 2), chance.Range(0, 4));
         int[] indices = [.. Enumerable.Range(0, triangles * 3).Select(_ => chance.Range(0, positions.Length))];
-        TriangleMesh own = MeshWelder.Weld(positions, indices), solvers = TriangleMesh.Create<Vector3>(positions, indices, ignoreDegenerated: true);
+        TriangleMesh own = MeshWelder.Weld(positions, indices, default, out _), solvers = TriangleMesh.Create<Vector3>(positions, indices, ignoreDegenerated: true);
         Assert.Equal(solvers.Vertices.ToArray(), own.Vertices.ToArray());
         Assert.Equal(solvers.Indices.ToArray(), own.Indices.ToArray());
     }

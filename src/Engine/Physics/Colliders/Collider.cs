@@ -44,6 +44,9 @@ public abstract class Collider : Component, ISettles, ITransformWatcher
     /// <summary>The material for sounds, wherever a mesh has none of its own.</summary>
     public Substance Substance { get; set; }
 
+    /// <summary>Whether nothing else uses its mesh. Once the collider is destroyed, other meshes get the memory.</summary>
+    public bool OwnsMesh { get; init; }
+
     /// <summary>The body that this shape belongs to, if any. A disabled body leaves its shapes to the one above it.</summary>
     public Body? Body
     {
@@ -179,6 +182,11 @@ public abstract class Collider : Component, ISettles, ITransformWatcher
         if (ignored == null) return;
         foreach (var other in ignored) other.ignored?.Remove(this);
         ignored.Clear();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (OwnsMesh) StandingMesh?.Empty();
     }
 
     private void Enter()

@@ -19,14 +19,15 @@ internal static class MeshWelder
     /// <param name="positions">The corners.</param>
     /// <param name="indices">Three for each triangle.</param>
     /// <param name="substances">One for each triangle, or none; they move to the places that their triangles get in the mesh.</param>
-    public static TriangleMesh Weld(ReadOnlySpan<Vector3> positions, ReadOnlySpan<int> indices, Span<Substance> substances = default)
+    /// <param name="count">Number of triangles that the mesh has. Its array may be longer.</param>
+    public static TriangleMesh Weld(ReadOnlySpan<Vector3> positions, ReadOnlySpan<int> indices, Span<Substance> substances, out int count)
     {
         using var joinedRoom = new NativeBuffer(positions.Length * sizeof(int));
         using var foundRoom = new NativeBuffer(indices.Length / 3 * Unsafe.SizeOf<TriangleMesh.Triangle>());
         var joined = MemoryMarshal.Cast<byte, int>(joinedRoom.Span);
         var found = MemoryMarshal.Cast<byte, TriangleMesh.Triangle>(foundRoom.Span);
         var vertices = Join(positions, joined);
-        int count = 0;
+        count = 0;
         for (int i = 0; i < indices.Length; i += 3)
         {
             var (a, b, c) = (joined[indices[i]], joined[indices[i + 1]], joined[indices[i + 2]]);
@@ -37,8 +38,17 @@ internal static class MeshWelder
         }
         FindNeighbours(found[..count]);
         var mesh = new TriangleMesh(ReadOnlySpan<JTriangle>.Empty);
-        (VerticesOf(mesh), TrianglesOf(mesh)) = (vertices, LastingArray.Copy<TriangleMesh.Triangle>(found[..count]));
+        var triangles = SpareArrays<TriangleMesh.Triangle>.Take(count);
+        found[..count].CopyTo(triangles);
+        (VerticesOf(mesh), TrianglesOf(mesh)) = (vertices, triangles);
         return mesh;
+    }
+
+    /// <summary>Leaves a mesh without triangles, whose array the next one may get.</summary>
+    public static void Empty(TriangleMesh mesh)
+    {
+        SpareArrays<TriangleMesh.Triangle>.Give(TrianglesOf(mesh));
+        TrianglesOf(mesh) = [];
     }
 
     /// <summary>Numbers the places of all corners, and returns them.</summary>

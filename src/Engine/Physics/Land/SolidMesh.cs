@@ -15,7 +15,7 @@ public sealed class SolidMesh
 {
     private const float Margin = 0.001f;
 
-    private readonly Substance[] substances;
+    private Substance[] substances;
     private readonly Lazy<TriangleTree> tree;
     private Vector3[]? hull;
 
@@ -28,14 +28,15 @@ public sealed class SolidMesh
         for (int i = 0; i < positions.Length; i++)
             if (!positions[i].IsFinite()) throw new ArgumentException($"Corner {i} of a solid mesh is {positions[i]}.", nameof(positions));
         this.substances = LastingArray.Copy(substances);
-        Triangles = MeshWelder.Weld(positions, indices, this.substances);
+        Triangles = MeshWelder.Weld(positions, indices, this.substances, out int count);
+        TriangleCount = count;
         tree = new(BuildTree);
     }
 
     public Box Bounds { get; }
 
     /// <summary>Number of triangles, without degenerate ones.</summary>
-    public int TriangleCount => Triangles.Indices.Length;
+    public int TriangleCount { get; private set; }
 
     internal TriangleMesh Triangles { get; }
 
@@ -52,6 +53,21 @@ public sealed class SolidMesh
 
     /// <summary>Does what the first query would have to wait for, on a worker of a game that somebody plays.</summary>
     public void Complete() => _ = Tree;
+
+    /// <summary>Frees the memory that waits for further meshes.</summary>
+    public static void FreeSpareMemory()
+    {
+        SpareArrays<TriangleMesh.Triangle>.Clear();
+        TriangleTree.FreeSpareMemory();
+    }
+
+    /// <summary>Leaves its memory to other meshes. From now on nothing meets it.</summary>
+    internal void Empty()
+    {
+        (TriangleCount, substances) = (0, []);
+        MeshWelder.Empty(Triangles);
+        if (tree.IsValueCreated) tree.Value.Empty();
+    }
 
     internal SolidMesh Stretched(Vector3 scale)
     {

@@ -11,7 +11,7 @@ internal sealed class TriangleTree
 {
     private const int LeafSize = 3, Bins = 16;
 
-    private readonly Node[] nodes;
+    private Node[] nodes;
     private readonly int[] order;
 
     /// <param name="triangles">The bounding box of each.</param>
@@ -24,8 +24,18 @@ internal sealed class TriangleTree
         var found = MemoryMarshal.Cast<byte, Node>(room.Span);
         int count = Math.Min(triangles.Length, 1);
         if (count > 0) Divide(found, ref count, 0, triangles, 0, triangles.Length);
-        nodes = LastingArray.Copy<Node>(found[..count]);
+        nodes = SpareArrays<Node>.Take(count);
+        found[..count].CopyTo(nodes);
     }
+
+    /// <summary>Leaves nothing to be found, and the memory to the next tree.</summary>
+    public void Empty()
+    {
+        SpareArrays<Node>.Give(nodes);
+        nodes = [];
+    }
+
+    public static void FreeSpareMemory() => SpareArrays<Node>.Clear();
 
     /// <summary>All triangles whose bounding box overlaps another one.</summary>
     public BoxWalk Within(Box box) => new(this, box);

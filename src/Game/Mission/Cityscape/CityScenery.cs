@@ -96,7 +96,11 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Surfa
             busyAt = Clock.UnscaledNow;
             World.Preload.Delay();
         }
-        else if (World.Picture.IsCovered || Clock.UnscaledNow - busyAt > IdleSeconds) modeller.FreeSpareMemory();
+        else if (World.Picture.IsCovered || Clock.UnscaledNow - busyAt > IdleSeconds)
+        {
+            modeller.FreeSpareMemory();
+            SolidMesh.FreeSpareMemory();
+        }
         BeginWork();
         // A world that is stepped must look the same at the same step, so it waits.
         bool waits = World.Scenes.WaitsForPreparation;
@@ -199,27 +203,29 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Surfa
 
     private void ShowInFull(Shown tile, TileModels models)
     {
+        // Stepped worlds share theirs.
+        bool isOwn = !World.Scenes.WaitsForPreparation;
         tile.Full = Object.AddChild(models.Ground.Name);
         // Vehicles may appear on the ground but not in a house.
         tile.Full.Layer = World.Layers[MissionLayers.Terrain];
         tile.Ground = tile.Full.Add(new ModelRenderer { Model = models.Ground, OwnsModel = true, CastsShadow = false, IsGround = true });
-        if (models.SolidGround != null) tile.Full.Add(new GroundCollider { Mesh = models.SolidGround });
+        if (models.SolidGround != null) tile.Full.Add(new GroundCollider { Mesh = models.SolidGround, OwnsMesh = isOwn });
         var houses = tile.Full.AddChild(models.Houses.Name);
         houses.Layer = World.Layers[MissionLayers.Default];
         if (models.Houses.Bounds.Size.Y > 0) tile.Houses = houses.Add(new ModelRenderer { Model = models.Houses, OwnsModel = true });
-        if (models.SolidHouses != null) houses.Add(new MeshCollider { Mesh = models.SolidHouses });
-        if (models.Cloth.Bounds.Size.Y > 0) HangCloth(tile.Full, models);
+        if (models.SolidHouses != null) houses.Add(new MeshCollider { Mesh = models.SolidHouses, OwnsMesh = isOwn });
+        if (models.Cloth.Bounds.Size.Y > 0) HangCloth(tile.Full, models, isOwn);
         if (models.Furniture != null)
         {
             var furniture = tile.Full.AddChild("furniture");
             furniture.Layer = World.Layers[MissionLayers.Furniture];
-            furniture.Add(new MeshCollider { Mesh = models.Furniture });
+            furniture.Add(new MeshCollider { Mesh = models.Furniture, OwnsMesh = isOwn });
         }
         if (models.Posts != null)
         {
             var posts = tile.Full.AddChild("posts");
             posts.Layer = World.Layers[MissionLayers.Thin];
-            posts.Add(new MeshCollider { Mesh = models.Posts });
+            posts.Add(new MeshCollider { Mesh = models.Posts, OwnsMesh = isOwn });
         }
         copies.Add(tile.Full, models.Things);
         tile.Lights = models.Things.Lights;
@@ -227,12 +233,12 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Surfa
     }
 
     /// <summary>Adds the awnings. They carry whoever lands on them, but neither stop the camera nor hide the hero from it.</summary>
-    private void HangCloth(SceneObject tile, TileModels models)
+    private void HangCloth(SceneObject tile, TileModels models, bool isOwn)
     {
         var cloth = tile.AddChild(models.Cloth.Name);
         cloth.Layer = World.Layers[MissionLayers.Thin];
         cloth.Add(new ModelRenderer { Model = models.Cloth, OwnsModel = true, GivesWay = true, IsMirrored = false });
-        if (models.SolidCloth != null) cloth.Add(new MeshCollider { Mesh = models.SolidCloth });
+        if (models.SolidCloth != null) cloth.Add(new MeshCollider { Mesh = models.SolidCloth, OwnsMesh = isOwn });
     }
 
     private void LeaveOut(Shown tile)

@@ -1,5 +1,8 @@
 using System.Diagnostics;
+using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Picture;
+using Halyard.Game.Common;
 using Halyard.Game.Mission.Location;
 
 namespace Halyard.Game.Tests.Mission.Cityscape;
@@ -22,11 +25,33 @@ public sealed class CitySceneryTests
         Assert.True(ground.IsComing(eye.Position));
 
         eye.Position = new(-230, 5, -513);
-        WaitFor(() => !ground.IsComing(eye.Position));
+        WaitFor(() => IsWhole(eye.Position));
 
         var guest = ground.Guest = world.Scenes.Kept.AddObject("Guest").Transform;
         guest.Position = new(-700, 5, 200);
         WaitFor(() => !ground.IsComing(guest.Position));
+
+        // New tiles get the memory of those that went, and the old ones come back as they were.
+        float[] before = Heights();
+        Assert.True(before.Distinct().Count() > before.Length / 2);
+        foreach (var place in (ReadOnlySpan<Vector3>)[new(600, 5, 400), new(-230, 5, -513)])
+        {
+            eye.Position = place;
+            WaitFor(() => IsWhole(place));
+        }
+        Assert.Equal(before, Heights());
+
+        bool IsWhole(Vector3 place)
+        {
+            for (int i = 0; i < 25; i++)
+                if (ground.IsComing(PlaceAt(place, i))) return false;
+            return true;
+        }
+
+        float[] Heights() => [.. Enumerable.Range(0, 25).Select(i => world.Physics.Ray(PlaceAt(eye.Position, i), -Vector3.UnitY, 500,
+            LayerMask.Of(world.Layers[MissionLayers.Terrain])).Point.Y)];
+
+        static Vector3 PlaceAt(Vector3 middle, int i) => middle + new Vector3(i % 5 - 2, 5, i / 5 - 2) * new Vector3(47, 50, 43);
 
         void WaitFor(Func<bool> isDone)
         {
