@@ -39,7 +39,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
     private const float RingSeconds = 1.2f;
 
     /// <summary>Seconds for which the first line of a call stays in the dark, if nobody goes on before.</summary>
-    private const float DarkSeconds = 3;
+    private const float DarkSeconds = 1.8f;
 
     /// <summary>Letters for each key that is heard while a line is typed.</summary>
     private const int LettersInKey = 4;
