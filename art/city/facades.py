@@ -40,13 +40,13 @@ def brick_base(wall):
 
 
 def harbour_door(wall):
-    """Ship green, beside one of the iron rings that the ropes of the old town ran through."""
+    """Ship green, beside one of the iron rings that the ropes of the old town ran through. The foot of the wall is dark with damp."""
+    wall.colour *= (1 - 0.24 * np.clip(1 - wall.y / 0.5, 0, 1))[..., None]
     door(wall, DOOR, 1.15, SHIP_GREEN, CREAM)
     x = DOOR - 1.2
     wall.box(x - 0.17, 1.08, x + 0.17, 1.36, CREAM, 0.02, 0.8)
     wall.box(x - 0.05, 1.19, x + 0.05, 1.28, IRON, 0.06, 0.4)
     wall.fill(np.abs(np.hypot(wall.x - x, (wall.y - 1.1) * 1.25) - 0.14) < 0.028, IRON, 0.05, 0.4)
-    wall.box(0, 0, wall.width, 0.3, shade=0.78)
 
 
 def bricks(seed=2):

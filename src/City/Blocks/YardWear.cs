@@ -143,13 +143,17 @@ internal sealed class YardWear
     private IEnumerable<RoadMark> FindKerbs()
     {
         foreach (var yard in blocks.Built.Yards.Where(yard => yard.IsKerbed && yard.Surface != Surfaces.Cobbles))
+        {
             // The outer edge of a walkway lies along walls.
-            foreach (var ring in yard.Surface == Surfaces.Paving ? yard.Area.Parts.SelectMany(part => part.Holes) : yard.Area.Rings)
+            bool isWalkway = yard.Surface == Surfaces.Paving;
+            foreach (var ring in isWalkway ? yard.Area.Parts.SelectMany(part => part.Holes) : yard.Area.Rings)
                 for (int i = 0; i < ring.Length; i++)
                 {
                     var posts = Lines.Divide([ring[i], ring[(i + 1) % ring.Length]], KerbPiece);
-                    for (int k = 1; k < posts.Count; k++) yield return Line(MarkKind.Edging, posts[k - 1], posts[k], KerbWidth);
+                    for (int k = 1; k < posts.Count; k++)
+                        yield return Line(isWalkway ? MarkKind.Border : MarkKind.Edging, posts[k - 1], posts[k], KerbWidth);
                 }
+        }
     }
 
     private IEnumerable<RoadMark> TracksOn(Block block)

@@ -17,6 +17,9 @@ public sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
     /// <summary>Brightness of a house's wall where it meets the pavement.</summary>
     private const float FootShade = 0.8f;
 
+    /// <summary>By how many metres the stone foot of a wall stands out of a slope that buries its windows.</summary>
+    private const float AboveSlope = 0.35f;
+
     /// <summary>Whether the model will only be seen from hundreds of metres away.</summary>
     public bool IsDistant { get; init; }
 
@@ -85,7 +88,9 @@ public sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
             float left = frontage.FirstRoom * wall.RoomWidth, right = left + frontage.Rooms * wall.RoomWidth;
             if (!frontage.IsShop && wall.IsBuried(frontage.FirstRoom))
             {
-                AddPlinth(wall, left, right, wall.FloorOf(1));
+                float slope = Math.Max(wall.PavementAt(left), wall.PavementAt(right)), foot = Math.Min(slope + AboveSlope, wall.FloorOf(1));
+                AddPlinth(wall, left, right, foot);
+                ShapesOn(wall).Panel(left, right, foot, wall.FloorOf(1), 0, wall.Building.Wall, wall.Style.Plain);
                 continue;
             }
             AddPlinth(wall, left, right, frontage.Floor);

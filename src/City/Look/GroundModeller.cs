@@ -8,7 +8,8 @@ using Halyard.Engine.Maths;
 namespace Halyard.City.Look;
 
 /// <summary>Drapes the flat patches of a tile's ground over the height map.</summary>
-internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
+/// <param name="mowing">The strips on the meadows of the airfield; null where nobody can tell them apart.</param>
+internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? mowing = null)
 {
     private const float NearCell = HeightGrid.Cell, FarCell = 25;
 
@@ -75,6 +76,9 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
 
     private bool isDistant;
 
+    /// <summary>Whether strips are mown on the patch that is being laid.</summary>
+    private bool isMown;
+
     public void AddNear(TileGround tile)
     {
         foreach (var patch in tile.Patches)
@@ -105,6 +109,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
 
     private void Lay(GroundPatch patch, string surface, Vector4 colour, float cell)
     {
+        isMown = patch.Surface == Surfaces.Grass && patch.Tint == GroundCover.Of(BlockForm.Dry).Tint;
         Span<Vector2> triangle = stackalloc Vector2[3];
         for (int i = 0; i < patch.Triangles.Length; i += 3)
         {
@@ -258,7 +263,10 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
         for (int i = 0; i < face.Length; i++)
         {
             (places[i], normals[i]) = (face[i].Place, face[i].Normal);
-            colours[i] = colour * WeatherAt(new(places[i].X, places[i].Z), weathersAs);
+            var point = new Vector2(places[i].X, places[i].Z);
+            var plain = isMown && weathersAs == Surfaces.Grass
+                ? Vector4.Lerp(colour, GroundCover.MownGrass.Tint.Light, mowing?.ShareAt(point) ?? Mowing.MeanShare) : colour;
+            colours[i] = plain * WeatherAt(point, weathersAs);
             // The shader of what lies under sand draws its ragged edge.
             if (surface is Surfaces.Grass or Surfaces.Paving) colours[i].W = 1 - face[i].Sand;
         }

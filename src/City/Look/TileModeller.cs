@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using Halyard.City.Blocks;
+using Halyard.City.Land;
 using Halyard.Engine.Models;
 
 namespace Halyard.City.Look;
@@ -8,13 +9,14 @@ namespace Halyard.City.Look;
 public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies copies)
 {
     private readonly ShopSigns signs = new(city.Plan, city.Buildings);
+    private readonly Mowing mowing = new(city.Plan);
     private readonly ConcurrentStack<MeshSketch> spareSketches = [];
 
     public TileModels MakeNear(Tile tile)
     {
         var content = city.Tiles[tile.Index];
         var ground = TakeSketch();
-        new GroundModeller(ground, city.Ground).AddNear(content.Ground);
+        new GroundModeller(ground, city.Ground, mowing).AddNear(content.Ground);
         var marks = new MarkModeller(ground, city.Ground);
         foreach (var mark in content.Marks) marks.Add(mark);
         foreach (var track in content.Tracks) marks.Add(track);
