@@ -28,6 +28,10 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
     private const float WidestMend = 2.55f;
 
     private static readonly PaintColour WhitePaint = PaintColour.Parse("#eeebe2"), YellowPaint = PaintColour.Parse("#e2b23a"), Steel = PaintColour.Parse("#8c9298");
+
+    /// <summary>Asphalt out of which the sun has bleached the tar, so that its gravel shows.</summary>
+    private static readonly PaintColour OldRoad = PaintColour.Parse("#c4bcb0");
+
     private static readonly PaintColour Grip = PaintColour.Parse("#c98d78"), Iron = PaintColour.Parse("#6d6f70");
     private static readonly Vector4 Rubber = PaintColour.Parse("#5f5a54").Light;
 
@@ -47,9 +51,9 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
         var road = GroundCover.Road.Tint;
         var (surface, colour, lift) = mark.Kind switch
         {
-            MarkKind.NewLane => (Surfaces.Asphalt, road.Darker(0.91f), LaneLift),
+            MarkKind.NewLane => (Surfaces.Asphalt, road.Darker(0.8f), LaneLift),
             MarkKind.Grip => (Surfaces.Asphalt, Grip, LaneLift),
-            MarkKind.OldLane => (Surfaces.Asphalt, road.Darker(1.1f), LaneLift),
+            MarkKind.OldLane => (Surfaces.Asphalt, OldRoad, LaneLift),
             MarkKind.Patch => (Surfaces.Asphalt, road.Darker(luck < 0.6f ? 0.76f + 0.2f * luck : 1.1f), PatchLift),
             MarkKind.Filling => (Surfaces.Hardstanding, GroundCover.Pavement.Tint.Darker(0.86f + 0.2f * luck), PatchLift),
             MarkKind.Seam => (Surfaces.Asphalt, road.Darker(0.62f), SeamLift),

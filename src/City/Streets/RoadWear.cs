@@ -18,7 +18,7 @@ internal sealed class RoadWear(AreaFinder asphalt)
     /// <summary>
     /// Lengths in metres of the stretches of a lane that got new asphalt and of those between them, and of the pieces that follow a hill.
     /// </summary>
-    private const float ShortestRelaid = 3, LongestRelaid = 9, ShortestLeft = 6, LongestLeft = 30, RelaidPiece = 2.5f;
+    private const float ShortestRelaid = 4, LongestRelaid = 13, ShortestLeft = 5, LongestLeft = 23, RelaidPiece = 2.5f;
 
     /// <summary>Length in metres of the red, rough asphalt on which drivers brake before the stop lines of one main road in so many.</summary>
     private const float GripLength = 17, BehindCrossing = 4;
