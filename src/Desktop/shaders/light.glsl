@@ -126,9 +126,9 @@ const vec3 WARMTH = vec3(1.12, 1.08, 0.95);    // of the ground below lamps
 const float BEAM = 1.6, GAP = 0.3, POOL_BEGIN = 0.2, POOL = 2.4, GROUND_BEGIN = 0.7, GROUND_END = 0.95;
 #else
 // The ground answers to strong light, too, or what lies right below a lamp and halfway to the next would look the same.
-const vec2 WALL = vec2(1.6, 0.3), GROUND = vec2(1.6, 1.0), SHINE = vec2(1.1, 0.27), MOVING = vec2(1.25, 0.5);
+const vec2 WALL = vec2(1.6, 0.3), GROUND = vec2(1.25, 1.5), SHINE = vec2(1.1, 0.27), MOVING = vec2(1.25, 0.5);
 const vec3 WARMTH = vec3(1.1, 0.98, 0.7);    // grey asphalt takes it on less
-const float BEAM = 1.7, GAP = 0.22, POOL_BEGIN = 0.4, POOL = 4.4, GROUND_BEGIN = 0.15, GROUND_END = 0.5;    // the sides of setts are ground
+const float BEAM = 1.7, GAP = 0.22, POOL_BEGIN = 0.4, POOL = 8.0, GROUND_BEGIN = 0.15, GROUND_END = 0.5;    // the sides of setts are ground
 #endif
 
 /// Whether a surface that faces up so much is ground, from 0 to 1.
@@ -154,12 +154,13 @@ vec3 asSeen(vec3 light, float up, float gap)
     return light * adaption(light, mix(FLASH, FLASH_ON_GROUND, groundShare(up)), up, GROUND, gap);
 }
 
-/// The ground as a lamp shows it: grey asphalt takes the warmth of the light, and pale paving is neither bleached nor dyed.
+/// The ground as a lamp shows it: grey asphalt takes the warmth of the light, and pale paving is neither bleached nor dyed. Brick, whose red is as bright
+/// as the red of pale paving, doesn't glow between grey stones.
 vec3 inLamplight(vec3 matt, float up, vec3 warmth)
 {
-    float grey = luminance(matt), pale = smoothstep(0.08, 0.3, grey), share = groundShare(up) * sunlight.w;
+    float grey = luminance(matt), bright = max(grey, matt.r), pale = smoothstep(0.08, 0.3, bright), share = groundShare(up) * sunlight.w;
     vec3 tone = mix(warmth, vec3(0.98, 0.98, 0.95), pale);
-    return mix(matt, vec3(grey), 0.45 * pale * share) * mix(vec3(1.0), tone / (0.78 + 3.9 * grey), share);
+    return mix(matt, vec3(grey), 0.45 * pale * share) * mix(vec3(1.0), tone / (0.78 + 3.9 * bright), share);
 }
 
 /// Light of street lamps far away, on the ground and on what stands lower than they do.
