@@ -98,17 +98,16 @@ public sealed class SkateTests
     }
 
     [Fact]
-    public void Who_no_longer_pushes_brakes_with_his_foot_and_stands_within_twenty_metres()
+    public void Who_no_longer_pushes_rolls_on_for_a_while_and_then_brakes_with_his_foot()
     {
         using var yard = OnBoard(50);
         yard.Hold("W", 5);
         var (from, speed) = (yard.Place, yard.Speed);
-        // A moment without the key costs little.
-        yard.Run(0.3);
-        Assert.InRange(yard.Speed, speed - 0.6f, speed);
-        yard.Run(3.2);
+        yard.Run(1.2);
+        Assert.InRange(yard.Speed, speed * 0.85f, speed);
+        yard.Run(3.8);
         Assert.Equal((Skating, 0f), (yard.Actor, yard.Speed));
-        Assert.InRange(Vector3.Distance(from, yard.Place), 10, 20);
+        Assert.InRange(Vector3.Distance(from, yard.Place), 20, 40);
     }
 
     [Theory]

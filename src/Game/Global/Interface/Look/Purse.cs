@@ -6,6 +6,9 @@ namespace Halyard.Game.Global.Interface.Look;
 /// <summary>Draws the player's count of a currency, readable over the city.</summary>
 public sealed class Purse : Visual, IContent
 {
+    /// <summary>How far its plate reaches beyond it on either side.</summary>
+    private const float Pad = 8;
+
     public required string Icon { get; init; }
     public required Colour Colour { get; init; }
 
@@ -24,6 +27,7 @@ public sealed class Purse : Visual, IContent
 
     public override void Paint(IPaper paper, Vector2 size)
     {
+        paper.Plate(new(-Pad, 0), size + new Vector2(2 * Pad, 0), Palette.Ink);
         paper.Icon(Icon, new(19, size.Y / 2), 38, Colour, Metrics.Hem);
         paper.Text(Amount, Letters.Figure, new(size.X, size.Y / 2), Palette.Cloth, TextAlign.End, Metrics.Hem);
     }

@@ -30,9 +30,9 @@ internal sealed class SkateBoardMovementController
 
     /// <summary>
     /// Deceleration in metres a second squared by rolling resistance, and by the foot that he lets drag when he does not want to go on; and the seconds
-    /// until that bears his full weight.
+    /// until that bears his full weight: at once where he wants back, and late where he only lets it roll.
     /// </summary>
-    private const float RollingResistance = 0.12f, FootBrake = 5, BrakeTime = 0.7f;
+    private const float RollingResistance = 0.12f, FootBrake = 5, BrakeTime = 0.7f, GlideTime = 4;
 
     /// <summary>Share of his weight on that foot from which on it is seen on the ground.</summary>
     private const float LeastBraking = 0.35f;
@@ -216,7 +216,7 @@ internal sealed class SkateBoardMovementController
     {
         var heading = Place.Forward.Along(currentSurfaceNormal).Unit();
         (speed, runUp) = (speed + runUp, 0);
-        braking = input.ForwardInput > 0 ? 0 : MathF.Min(1, braking + delta / BrakeTime);
+        braking = input.ForwardInput > 0 ? 0 : MathF.Min(1, braking + delta / (input.ForwardInput < 0 ? BrakeTime : GlideTime));
         speed += (Vector3.Dot(body.World.Physics.Gravity, heading) - RollingResistance - FootBrake * braking) * delta;
         if (speed <= MoveThreshold) speed = 0;
         if (input.ForwardInput > 0 && !isBlocked && pushingDelay <= delta / 2)
