@@ -244,9 +244,9 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         view.SetAirEffectAnimationDelay(isWindy ? AnimationDelayBySpeed[playerVelocity] : 0);
         // In a race it would cover the road, and comes after it.
         bool isRacing = gameConditionManager.IsVehicleIndispensable();
-        if (isRacing && lastLvlUpShownTime >= 0) lastLvlUpShownTime = Clock.Now;
-        view.ShowLevelUpButton(storageManager.SkillPoints > 0 && !isTaught && reminds && !isRacing
-            && lastLvlUpShownTime >= 0 && Clock.Now - lastLvlUpShownTime < LvlUpTimeShowing);
+        bool isLevelNew = lastLvlUpShownTime >= 0 && Clock.Now - lastLvlUpShownTime < LvlUpTimeShowing;
+        if (isRacing && isLevelNew) lastLvlUpShownTime = Clock.Now;
+        view.ShowLevelUpButton(storageManager.SkillPoints > 0 && !isTaught && reminds && !isRacing && isLevelNew);
     }
 
     /// <summary>Moves the marks after the camera, or they would trail behind their targets.</summary>

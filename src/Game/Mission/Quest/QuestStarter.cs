@@ -141,7 +141,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         if (quest != lastOfferQuest)
             offeredGame = quest == null ? null : Array.Find(gambles, game => game.GetGambleType() == RunMiniGameTask.GameOf(quest.TasksTemplate));
         double now = quests.World.Clock.Now, opensAt = offeredGame?.Wait is { Ticks: > 0 } wait ? now + wait.TotalSeconds : 0;
-        bool hasGameChanged = Math.Abs(opensAt - gameOpensAt) > 1;
+        bool hasGameChanged = opensAt > 0 != gameOpensAt > 0;
         if (quest == lastOfferQuest && !hasGameChanged && (quest == null || quest.DontShowStartOffer || activityOfferId != NoOffer)) return;
         gameOpensAt = opensAt;
         DeleteOfferByQuest();

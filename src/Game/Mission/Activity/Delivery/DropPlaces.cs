@@ -110,9 +110,14 @@ internal sealed class DropPlaces : ISubBean
 
     private float FreeWay(VehicleInfo info, Vector3 place, Quaternion rotation)
     {
+        const float step = 8;
         var wing = Probe.Box(place + Vector3.UnitY * WingHeight, new(info.VehicleSpawnDimensions.X, 1, 1), rotation);
-        var hit = Physics.Sweep(wing, Vector3.Transform(Vector3.UnitZ, rotation), RunUp, new(MissionLayers.Obstructions(World.Layers)));
-        return hit.Found ? hit.Distance : RunUp;
+        var way = Vector3.Transform(Vector3.UnitZ, rotation);
+        var hit = Physics.Sweep(wing, way, RunUp, new(MissionLayers.Obstructions(World.Layers)));
+        float free = hit.Found ? hit.Distance : RunUp, firm = 0;
+        // Beyond a quay the way is free, too.
+        for (var ground = place; firm < free && FindGround(ground + way * step) is { } next; ground = next) firm += step;
+        return MathF.Min(free, firm);
     }
 
     /// <summary>Finds a position beside him, or on the next ring around him.</summary>

@@ -154,7 +154,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
 
     public void Stop()
     {
-        pressedInVain = double.NegativeInfinity;
+        (pressedInVain, wishedToChangeAt) = (double.NegativeInfinity, null);
         ShowButton(InteractButtonType.None);
         vehicleSearch.Forget();
     }

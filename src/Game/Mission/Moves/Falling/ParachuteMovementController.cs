@@ -105,7 +105,8 @@ internal sealed class ParachuteMovementController(Body body, ParachuteSupportInf
             Quaternion.Identity);
         // In a dive he looks where he comes down: a car stands below every wall ahead.
         var wall = body.World.Physics.Sweep(him, velocity.Unit(), WallSight, walls);
-        wallTime = wall.Found ? wallTime + delta : 0;
+        // Ground that only slopes is none.
+        wallTime = wall.Found && wall.Normal.Y < 0.5f ? wallTime + delta : 0;
         alongWall = Vector3.Zero;
         var normal = wall.Normal.Flat().Unit();
         float into = -Vector3.Dot(way, normal);

@@ -30,9 +30,9 @@ internal sealed class SkateBoardMovementController
 
     /// <summary>
     /// Deceleration in metres a second squared by rolling resistance, and by the foot that he lets drag when he does not want to go on; and the seconds
-    /// until that bears his full weight: at once where he wants back, and late where he only lets it roll.
+    /// until that bears his full weight.
     /// </summary>
-    private const float RollingResistance = 0.12f, FootBrake = 5, BrakeTime = 0.7f, GlideTime = 4;
+    private const float RollingResistance = 0.12f, FootBrake = 5, BrakeTime = 4;
 
     /// <summary>Share of his weight on that foot from which on it is seen on the ground.</summary>
     private const float LeastBraking = 0.35f;
@@ -200,7 +200,7 @@ internal sealed class SkateBoardMovementController
     {
         float lift = 2 * KerbHeight;
         var hit = body.World.Physics.Ray(Place.Position + Vector3.UnitY * lift, -Vector3.UnitY, MaxDistanceToGround, ground);
-        (gap, currentSurfaceNormal) = (hit.Distance - lift, hit.Found ? hit.Normal : Vector3.UnitY);
+        (gap, currentSurfaceNormal) = hit.Found ? (hit.Distance - lift, hit.Normal) : (MaxDistanceToGround - lift, Vector3.UnitY);
         float approach = -Vector3.Dot(velocity, currentSurfaceNormal) * delta;
         IsOnGround = hit.Found && (IsOnGround ? gap < KerbHeight + DistanceToGround : approach >= 0 && gap < MathF.Max(DistanceToGround, approach));
     }
@@ -216,7 +216,7 @@ internal sealed class SkateBoardMovementController
     {
         var heading = Place.Forward.Along(currentSurfaceNormal).Unit();
         (speed, runUp) = (speed + runUp, 0);
-        braking = input.ForwardInput > 0 ? 0 : MathF.Min(1, braking + delta / (input.ForwardInput < 0 ? BrakeTime : GlideTime));
+        braking = input.ForwardInput > 0 ? 0 : MathF.Min(1, braking + delta / BrakeTime);
         speed += (Vector3.Dot(body.World.Physics.Gravity, heading) - RollingResistance - FootBrake * braking) * delta;
         if (speed <= MoveThreshold) speed = 0;
         if (input.ForwardInput > 0 && !isBlocked && pushingDelay <= delta / 2)

@@ -257,7 +257,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         double readyTime = IsCooldown() && nextShotTime - Now < EarlyClick ? nextShotTime : drawnTime;
         // One on a heavy arm that is up already fires as soon as its barrels turn.
         if (windUp != null && HasHeavyArm) readyTime = Math.Max(readyTime, Now + windUp.SecondsLeft + 2 * Clock.Step);
-        if (!IsAiming()) pressedAt = Now;
+        if (!IsAiming()) (pressedAt, keepsClick) = (Now, false);
         else keepsClick |= IsCooldown() && ShotDelayTime - Now < KeptClick && ShotUtils.GetAttackDelay(Weapon) > SlowGun;
         ShotDelayTime = Math.Max(Now + GetAimDelay(), readyTime);
     }
