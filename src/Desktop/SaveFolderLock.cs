@@ -14,6 +14,7 @@ internal static class SaveFolderLock
     public static IDisposable? Take(string folder, bool mustWrite = false)
     {
         string file = Path.Combine(folder, "running.lock");
+        if (mustWrite) Probe(folder);
         try
         {
             Directory.CreateDirectory(folder);
@@ -25,8 +26,22 @@ internal static class SaveFolderLock
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            if (mustWrite) throw new StartupException($"Saved games can't be written to {folder}.");
             return null;
+        }
+    }
+
+    private static void Probe(string folder)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            string file = Path.Combine(folder, Path.GetRandomFileName());
+            File.WriteAllText(file, "");
+            File.Delete(file);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new StartupException($"Saved games can't be written to {folder}.");
         }
     }
 }

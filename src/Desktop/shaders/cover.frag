@@ -20,6 +20,8 @@ void main()
     float level = smoothstep(0.5, 0.9, unfold(texelFetch(normalMap, pixel, 0).xy).y);
     // A bush would darken its own leaves; the blades of a lawn are lower.
     if (mod(texelFetch(surfaceMap, pixel, 0).a * 255.0, 128.0) > 0.0) level *= fadeOut(0.06, 0.2, q.y);
+    // So would a bench its own seat.
+    else level *= fadeOut(0.15, 0.27, q.y);
     hidden *= cover.w * level * fadeOut(0.3, 0.5, length(q.xz)) * fadeOut(0.25, 0.5, abs(q.y));
     // Some light always comes in from the sides.
     result = vec4(mix(0.42, 1.0, exp(-3.5 * hidden)));

@@ -9,7 +9,7 @@ namespace Halyard.Engine.Models;
 internal static class LastingArray
 {
     /// <summary>Bytes from which on an array is pinned: small ones that are freed would leave gaps that nothing fits.</summary>
-    private const int Large = 85_000;
+    public const int Large = 85_000;
 
     /// <summary>The same for what hardly ever goes before the world does.</summary>
     private const int LargeForGood = 2000;

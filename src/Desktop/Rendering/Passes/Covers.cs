@@ -33,7 +33,7 @@ internal sealed class Covers(GpuDevice gpu)
     private const float LeafShare = 0.35f;
 
     private readonly List<Cover> known = [];
-    private int first;
+    private int first, count;
 
     /// <param name="Box">The ground that it shades.</param>
     /// <param name="Form">Halves of the disc's sides, its height, and how much of it is there.</param>
@@ -72,12 +72,17 @@ internal sealed class Covers(GpuDevice gpu)
             DataStream.Write(row[DataRows.DecalToBox..], toBox);
             row[DataRows.DecalColour] = form;
         }
+        count = known.Count;
+        if (count > 0 || !gpu.IsInPart) return;
+        // Something without size, so that the driver compiles the shader now and not in the first picture that shows anything.
+        data.Add(DataRows.DecalSize).Clear();
+        count = 1;
     }
 
     /// <summary>Darkens what the ground gets of the light from everywhere.</summary>
     public void Draw(Intermediates sheets, DecalShader shader)
     {
-        if (known.Count == 0 || !gpu.MayDraw()) return;
+        if (count == 0 || !gpu.MayDraw()) return;
         var gl = gpu.Gl;
         gpu.Begin(sheets.BlurTarget);
         gpu.Bind(Units.Surface, sheets.Surface);
@@ -89,8 +94,8 @@ internal sealed class Covers(GpuDevice gpu)
         shader.Program.Use();
         gpu.BindNoCorners();
         shader.Program.Set(shader.First, first);
-        gl.DrawArraysInstanced(PrimitiveType.Triangles, 0, BoxIndices, (uint)known.Count);
-        gpu.Count(BoxIndices / 3 * known.Count);
+        gl.DrawArraysInstanced(PrimitiveType.Triangles, 0, BoxIndices, (uint)count);
+        gpu.Count(BoxIndices / 3 * count);
         gl.Disable(EnableCap.Blend);
         gl.CullFace(TriangleFace.Back);
         gl.Disable(EnableCap.CullFace);

@@ -10,7 +10,7 @@ namespace Halyard.Engine.Physics;
 internal static class SpareArrays<T> where T : unmanaged
 {
     /// <summary>Bytes from which on an array is worth keeping, and those that wait at most.</summary>
-    private const int Least = 85_000, Most = 8 << 20;
+    private const int Least = LastingArray.Large, Most = 8 << 20;
 
     private static readonly List<T[]> Waiting = [];
 
