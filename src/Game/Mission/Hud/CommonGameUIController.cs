@@ -24,6 +24,7 @@ using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Player.Displays;
 using Halyard.Game.Mission.Player.Events;
 using Halyard.Game.Mission.Player.Experience;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest.Brawl;
 using Halyard.Game.Mission.Weapon;
 
@@ -62,6 +63,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     [Inject] private IAchievementManager achievementManager = null!;
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;
     [Inject] private IMainUIView mainUIView = null!;
+    [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IGamble[] gambles = [];
 
     private TargetMarkDisplay marks = null!;
@@ -242,11 +244,11 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         bool isWindy = IsOpened && Clock.Now - lastAirEffectUpdateTime < StopAirEffectTimeDelta;
         view.SetAirEffectAlpha(isWindy ? AlphaBySpeed[playerVelocity] : 0);
         view.SetAirEffectAnimationDelay(isWindy ? AnimationDelayBySpeed[playerVelocity] : 0);
-        // In a race it would cover the road, and comes after it.
-        bool isRacing = gameConditionManager.IsVehicleIndispensable();
+        // In a race or a pursuit it would cover the road, and comes after it.
+        bool isBusy = gameConditionManager.IsVehicleIndispensable() || policeManager.CurrentCriminalStars() > 0;
         bool isLevelNew = lastLvlUpShownTime >= 0 && Clock.Now - lastLvlUpShownTime < LvlUpTimeShowing;
-        if (isRacing && isLevelNew) lastLvlUpShownTime = Clock.Now;
-        view.ShowLevelUpButton(storageManager.SkillPoints > 0 && !isTaught && reminds && !isRacing && isLevelNew);
+        if (isBusy && isLevelNew) lastLvlUpShownTime = Clock.Now;
+        view.ShowLevelUpButton(storageManager.SkillPoints > 0 && !isTaught && reminds && !isBusy && isLevelNew);
     }
 
     /// <summary>Moves the marks after the camera, or they would trail behind their targets.</summary>

@@ -55,6 +55,22 @@ public sealed class DrivingTests(ITestOutputHelper output)
         Assert.Equal(90, turned, 0.5);
     }
 
+    /// <summary>On the other side it would climb over the roof, which then fills the picture.</summary>
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void Whoever_backs_along_a_house_sees_the_view_turn_round_on_the_open_side(int side)
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        track.Drive(Track.Saloon);
+        yard.Build(Track.Start + new Vector3(side * 3, 6, 0), new(2, 12, 160));
+        yard.Hold("W", 1);
+        float nearest = float.MaxValue;
+        yard.Hold("S", 5, () => nearest = MathF.Min(nearest, Vector3.Distance(yard.Eye.Transform.Position.Flat(), yard.Place.Flat())));
+        Assert.True(nearest > 3, $"{nearest} m");
+    }
+
     [Fact]
     public void A_trigger_brakes_as_hard_as_it_is_pulled_and_the_view_swings_behind_the_way()
     {

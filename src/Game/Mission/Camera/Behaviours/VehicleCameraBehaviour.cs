@@ -71,6 +71,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// </summary>
     private const float BehindTower = 3.5f, NearTower = 6, TowerGlance = 38;
 
+    /// <summary>Radians from which on the view turns round on the side that has more room, and the metres by which it must have more.</summary>
+    private const float LongWayRound = 2, RoomGained = 1;
+
     /// <summary>Share of the way back that it goes in a second, once a wall has let it go.</summary>
     private const float ReturnRate = 3;
 
@@ -285,7 +288,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         if (input != Vector2.Zero) CameraUtils.CalculateCameraRotationByInput(turning, useRawInput, ref stats, input, deltaTime);
         sinceArrival = isInUse || sinceArrival > GoRoundUntil ? null : sinceArrival + delta;
         FeelSpeed(velocity, delta);
-        SwingBack(velocity, target.Forward.Flat().Unit(), delta);
+        SwingBack(target, velocity, delta);
         lag += ((velocity * -Lag).ClampLength(MostLag) - lag) * Numbers.Approach(LagSeconds, delta);
         lateRise = Math.Clamp(lateRise - moved.Y, -MostLateRise, MostLateRise) * (1 - Numbers.Approach(RiseSeconds, delta));
         bool sinks = config?.Prototype == VehiclePrototype.Heli && pedals?.Axis(InputType.VerticalHelicopter) < 0;
@@ -355,8 +358,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         lean += (Math.Clamp(pull * Lean, -most, most) - lean) * Numbers.Approach(LeanSeconds, delta);
     }
 
-    private void SwingBack(Vector3 velocity, Vector3 ahead, float delta)
+    private void SwingBack(Transform target, Vector3 velocity, float delta)
     {
+        var ahead = target.Forward.Flat().Unit();
         float speed = velocity.Length(), speedAhead = Vector3.Dot(velocity, ahead);
         // A plane is pitched by what is the throttle of others.
         float throttle = (config?.Prototype == VehiclePrototype.Aircraft ? pedals?.Axis(InputType.VerticalHelicopter) : pedals?.Move.Y) ?? 0;
@@ -382,7 +386,15 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         float seconds = turnsRound || hasRolledBack ? TurnRoundSeconds : setsOff ? SettingOffSeconds : SwingSeconds;
         float share = Numbers.Approach(seconds, delta * haste);
         float turn = float.Ieee754Remainder(MathF.Atan2(direction.X, direction.Z) - stats.RotationY, MathF.Tau);
+        // Between the vehicle and a house it would have to climb over the roof.
+        if (MathF.Abs(turn) > LongWayRound && RoomAt(turn / 2) + RoomGained < RoomAt(turn / 2 + MathF.PI)) turn -= MathF.CopySign(MathF.Tau, turn);
         Face(Numbers.Lerp(stats.RotationX, DefaultPitch, share), stats.RotationY + turn * share);
+
+        float RoomAt(float by)
+        {
+            var (side, along) = MathF.SinCos(stats.RotationY + by);
+            return dummy.FreeWay(target, target.ShownPosition + Vector3.UnitY * Size.Y, new Vector3(-side, 0, -along) * Offset.Z);
+        }
     }
 
     /// <summary>The orbited point. Below a low roof it comes down toward the vehicle.</summary>
