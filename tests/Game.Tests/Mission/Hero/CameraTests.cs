@@ -198,6 +198,31 @@ public class CameraTests
         }
     }
 
+    /// <summary>With a house at arm's length beside him, on his right and then, once he has turned, on his left.</summary>
+    [Theory, InlineData(0.06), InlineData(0.12), InlineData(0.3), InlineData(0.7), InlineData(2)]
+    public void Whoever_aims_and_turns_round_beside_a_house_never_sees_it_from_within(double seconds)
+    {
+        using var yard = new Yard(neighbours: new OtherModes());
+        yard.Put(-70, 0.05f, 0);
+        yard.Build(new(-66.3f, 5, 0), new(6, 10, 30));
+        yard.Find<IDefaultPlayerActor>().ForceInteract(30);
+        yard.Find<ICameraManager>().SetConfig(ThirdPersonConfigType.Aim);
+        yard.Run(1);
+        foreach (int turn in new[] { 184, -184, -176, 170 })
+        {
+            yard.Look(turn, 0, seconds, Check);
+            yard.Run(1, Check);
+        }
+
+        // With the house behind him the camera may stand in it, since it looks out.
+        void Check()
+        {
+            bool looksAlong = MathF.Abs(yard.Eye.Transform.Forward.X) < 0.3f;
+            float depth = yard.Eye.Transform.Position.X + 69.3f;
+            Assert.False(looksAlong && depth > 0.1f, $"It looks along the wall from {depth:0.00} m within.");
+        }
+    }
+
     /// <summary>A drainpipe on the wall, or the side of the house next door, lies between him and a camera in that wall.</summary>
     [Theory]
     [InlineData(0.3f, 0.16f, -0.34f, 0.16f)]

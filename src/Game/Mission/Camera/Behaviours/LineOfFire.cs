@@ -54,11 +54,12 @@ internal sealed class LineOfFire(World world, IPlayerManager playerManager, IAtt
 
     /// <summary>
     /// Whether to look over the other shoulder, since something is in the way of this one. That counts at once when he begins to aim. Later only something
-    /// wide does, after a while and never in the middle of a burst: a trunk, a post or somebody who walks past would throw the view to and fro.
+    /// wide does, after a while and never in the middle of a burst: a trunk, a post or somebody who walks past would throw the view to and fro. A wall
+    /// beside him, however, must not wait until the camera stands in it.
     /// </summary>
-    public bool Changes(bool isInWay, bool isWide, float deltaTime)
+    public bool Changes(bool isInWay, bool isWide, bool isBeside, float deltaTime)
     {
-        bool hasBegun = IsInUse;
+        bool hasBegun = IsInUse && !isBeside;
         loweredFor = 0;
         blockedFor = hasBegun && isInWay && isWide ? blockedFor + deltaTime : 0;
         if (hasBegun ? blockedFor < Patience || sinceShot < Burst : !isInWay) return false;

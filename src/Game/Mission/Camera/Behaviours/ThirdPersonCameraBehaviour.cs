@@ -85,6 +85,12 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// </summary>
     private const float NoRoomBeside = 0.15f, SideMemory = 1, SideSeconds = 0.45f;
 
+    /// <summary>
+    /// Degrees a second from which on a turn of the view is fast, and those within which it then takes the camera from one shoulder to the other. And the
+    /// seconds and degrees by which the camera foresees that a turn leaves no room beside one.
+    /// </summary>
+    private const float FastTurn = 120, SideDegrees = 60, SideForesight = 0.25f, MostForeseen = 60;
+
     /// <summary>Metres by which the view of somebody who aims rises on its way from one shoulder to the other, so that it passes over his head.</summary>
     private const float PassesOver = 0.45f;
 
@@ -156,6 +162,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private float? otherSide;
     private bool goesLeft;
     private float roomOnRight;
+
+    /// <summary>Degrees a second by which the player turns the view to the right.</summary>
+    private float turning;
 
     /// <summary>Offset from the head to the camera in the last frame, in camera space; null after a teleport.</summary>
     private Vector3? lastOffset;
@@ -344,17 +353,23 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         if (target == null) return currentPosture;
         float shoulderBefore = added.X, leftBefore = ToLeft;
         EaseIntoConfig(deltaTime);
-        if (otherSide is { } before) otherSide = Numbers.Toward(before, goesLeft ? 1 : 0, deltaTime / SideSeconds);
-        KeepCrosshair(keepsCrosshair && (IsOverGun || added.X != shoulderBefore) ? ToLeft - leftBefore : 0);
+        bool isFast = MathF.Abs(turning) > FastTurn;
+        if (otherSide is { } before)
+            otherSide = Numbers.Toward(before, goesLeft ? 1 : 0, deltaTime * (1 / SideSeconds + (isFast ? MathF.Abs(turning) / SideDegrees : 0)));
+        KeepCrosshair(keepsCrosshair && !isFast && (IsOverGun || added.X != shoulderBefore) ? ToLeft - leftBefore : 0);
         var place = PlaceOf(target);
         var moved = place - lastTargetPosition;
         bool isOnWay = moved.Length() > MoveThreshold * deltaTime;
         lastTargetPosition = place;
         lineOfFire.Follow(isOnWay, deltaTime);
         var viewBefore = roomFinder.Turn(stats.ReqRotation, 0);
+        turning = 0;
         if (input != Vector2.Zero)
         {
+            var rotationBefore = stats.ReqRotation;
             CameraUtils.CalculateCameraRotationByInput(config.Turning, useRawInput, ref stats, input, deltaTime);
+            float degrees = TurnBetween(rotationBefore, stats.ReqRotation).Y;
+            if (deltaTime > 0) turning = degrees / deltaTime;
             lookTimeOut = 0;
         }
         else if (isOnWay && !fight.IsOn) ReturnBehind(target, deltaTime);
@@ -556,6 +571,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private float ChooseSide(Transform target, Vector3 head, Vector3 back, Vector3 aside, Quaternion rotation, float deltaTime)
     {
         var left = aside * (IsOverGun ? config.RightOffset : added.X);
+        var turnAhead = Rotations.Yaw(Math.Clamp(turning * SideForesight, -MostForeseen, MostForeseen));
         if (IsOverGun)
         {
             // Further out a wall is still in the way, but no trunk: metres before him, and a factor behind him, where all lines begin at his head.
@@ -564,10 +580,10 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             looksOver = !IsOpen(side, isCover: false) && IsOpen(side + Vector3.UnitY * LooksOver, isCover: false);
             bool isCovered = !looksOver && !IsOpen(side), isInWay = (isCovered || !HasRoom(side)) && IsOpen(-side)
                 && (isCovered || (HasRoom(-side) && !lineOfFire.IsHidden(head, head + back - side, rotation)));
-            bool isWide = isInWay && !(isCovered ? IsOpen(side + side.Unit() * beyond) : HasRoom(side * wider));
+            bool isBeside = isInWay && !HasRoom(side) && !HasRoom(side * wider), isWide = isBeside || (isCovered && isInWay && !IsOpen(side + side.Unit() * beyond));
             // Whoever raises his gun at a cover means something behind it.
             if (!lineOfFire.IsInUse && (isCovered || looksOver)) focusDistance = MathF.Max(focusDistance, BehindCover);
-            if (lineOfFire.Changes(isInWay, isWide, deltaTime)) goesLeft = !goesLeft;
+            if (lineOfFire.Changes(isInWay, isWide, isBeside, deltaTime)) goesLeft = !goesLeft;
             roomOnRight = 0;
         }
         else
@@ -583,7 +599,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
         bool IsOpen(Vector3 side, bool isCover = true) => lineOfFire.IsOpen(target, head + Vector3.UnitY * added.Y, side, rotation, isCover);
 
-        bool HasRoom(Vector3 side) => HiddenPart(target, head, back + side, rotation) < NoRoomBeside;
+        bool HasRoom(Vector3 side) => HiddenPart(target, head, Vector3.Transform(back + side, turnAhead), turnAhead * rotation) < NoRoomBeside;
     }
 
     /// <summary>
