@@ -446,7 +446,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         var reward = globalQuestManager.GetRewards(quest, 0);
         if (repeatCount == 0 && quest.OfferContainer is { } offer) SuggestOffer(offer);
         if (quest.IsRepeatable) globalQuestManager.SetRepeatCount(quest, repeatCount + 1);
-        rewardManager.ShowAndGiveReward(reward.RewardExp, reward.Rewards, RewardedAdsPlacements.DblQuest);
+        rewardManager.ShowAndGiveReward(reward.RewardExp, reward.Rewards, quest.OffersAdvert ? RewardedAdsPlacements.DblQuest : "");
     }
 
     private void BeginRestart(QuestRecord quest, bool questRestart)
@@ -516,9 +516,10 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         {
             ReportAndFail(error);
         }
-        // Else the last order would come back for a moment after the last talk.
-        if (tasks?.IsFadingOut == true) notifications.RemoveNotification();
-        else if (CurrentTask is { } task) notifications.UpdateNotification(task, tasks!.Instruction, GetQuestTimer(out float time) ? time : null);
+        if (CurrentTask is not { } task) return;
+        float? timer = GetQuestTimer(out float time) ? time : null;
+        if (tasks!.Instruction == null && timer == null) notifications.HideNotification();
+        else notifications.UpdateNotification(task, tasks.Instruction ?? "", timer);
     }
 
     public IQuestAction GetActionReceiver() => Helpers;

@@ -50,6 +50,9 @@ internal sealed class QuestNotificationsController : ISubBean, IPostInject
         gameNotificationsManager.UpdateNotificationParameters(notice);
     }
 
+    /// <summary>Takes the order off the screen until the next update.</summary>
+    public void HideNotification() => gameNotificationsManager.RemoveGameNotification(notice.Id);
+
     public void RemoveNotification()
     {
         gameNotificationsManager.RemoveGameNotification(notice.Id);

@@ -28,15 +28,16 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
         || CurrentTask is ISeatTask && questTasks.ElementAtOrDefault(PositionOf(CurrentTask) + 1) is PursuitTask;
 
     /// <summary>
-    /// Text key of what the hero has to do; empty keeps the previous one. A film already gives way to the next instruction, so that the old one is not
-    /// there for a moment when it ends.
+    /// Text key of what the hero has to do. Empty keeps the previous one, and null stands for nothing. Films and waits already give way to the next order,
+    /// so that one which was carried out does not stand there for a moment. Before a talk there is none.
     /// </summary>
-    public string Instruction => CurrentTask is TimelineTask
-        ? questTasks.Skip(PositionOf(CurrentTask)).FirstOrDefault(task => task.Description != "")?.Description ?? ""
-        : CurrentTask?.Instruction ?? "";
-
-    /// <summary>Whether nothing is left for the hero to do or hear.</summary>
-    public bool IsFadingOut { get; private set; }
+    public string? Instruction => CurrentTask switch
+    {
+        TimelineTask => questTasks.Skip(PositionOf(CurrentTask)).FirstOrDefault(task => task.Description != "")?.Description ?? "",
+        EmptyWaitTask { Description: "" } => questTasks.Skip(PositionOf(CurrentTask))
+            .FirstOrDefault(task => task.Description != "" || task is ShowDialogTask or TimelineTask) is { Description: not "" } next ? next.Description : null,
+        _ => CurrentTask?.Instruction ?? "",
+    };
 
     /// <summary>All tasks of the quest, in their order.</summary>
     public IReadOnlyList<AbstractTask> All => questTasks;
@@ -89,7 +90,6 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
             ended(true);
             return;
         }
-        IsFadingOut = questTasks.Skip(PositionOf(task)).All(each => each is EmptyWaitTask { Description: "" } or InstantTask);
         try
         {
             if (++nestedMoves > MostNestedMoves) throw new InvalidOperationException("The tasks go round in a circle, and none of them waits.");

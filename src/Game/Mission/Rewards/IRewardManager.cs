@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.Rewards;
 /// <summary>Grants the rewards of quests, challenges, mini-games and drops. New weapons are equipped, new clothes are not.</summary>
 public interface IRewardManager : IBean
 {
-    /// <summary>Grants the rewards, shows them in the pop-up and offers to double them. Experience is a message, and is never doubled.</summary>
+    /// <summary>Grants the rewards, shows them in the pop-up and offers to double them, if a placement is named. Experience is a message, and is never doubled.</summary>
     void ShowAndGiveReward(int rewardExp, IReadOnlyList<Reward> questRewards, string adsPlacement);
 
     /// <summary>

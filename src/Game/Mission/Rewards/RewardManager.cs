@@ -73,7 +73,7 @@ public sealed class RewardManager : Component, IRewardManager
         return () =>
         {
             gameRewardView.Open(given);
-            if (given.Any(item => item.IsPlural)) gameRewardUIController.SetRewardForDouble(rewards, adsPlacement);
+            if (adsPlacement != "" && given.Any(item => item.IsPlural)) gameRewardUIController.SetRewardForDouble(rewards, adsPlacement);
             if (rewardExp < 1) return;
             commonGameUIController.CreateInGameMessage(localizationManager.Translate(new LocalizationManager.String(ExperienceKey, [rewardExp])), MessageType.Experience);
         };

@@ -62,6 +62,20 @@ public sealed class ShopScreenTests
     }
 
     [Fact]
+    public void The_back_key_goes_from_the_buttons_to_the_list_and_only_then_out()
+    {
+        using var customer = new Customer();
+        customer.LookAt(Customer.Doorbell);
+        var row = customer.Game.World.Interface.Focus.Current;
+        customer.Game.Press(Button.PadA);
+        Assert.NotEqual(row, customer.Game.World.Interface.Focus.Current);
+        customer.Game.Press(Button.PadB);
+        Assert.Equal((row, true), (customer.Game.World.Interface.Focus.Current, customer.Game.Get<IShopView>().IsActive()));
+        customer.Game.Press(Button.PadB);
+        Assert.False(customer.Game.Get<IShopView>().IsActive());
+    }
+
+    [Fact]
     public void A_hat_is_tried_on_over_what_the_hero_wears_and_in_place_of_his_own()
     {
         const string own = "Clothes/Head/Hat/Hat1", tried = "Clothes/Head/Hat/Hat4", bracelet = "Clothes/Accessory/Bracelet1";

@@ -14,15 +14,15 @@ namespace Halyard.Game.Tests.Mission.Activity;
 public sealed class JailTests
 {
     [Fact]
-    public void The_sentence_shows_0159_at_once_and_ends_by_itself_before_the_police_station()
+    public void The_sentence_shows_0114_at_once_and_ends_by_itself_before_the_police_station()
     {
         using var yard = Yard.WithPastimes();
         yard.LockUp();
-        Assert.Equal(("01:59", false), (yard.Time, yard.ShowsHud));
+        Assert.Equal(("01:14", false), (yard.Time, yard.ShowsHud));
         yard.Hold("W", 2);
         yard.Do("hurt 500");
         Assert.True(yard.IsInCell);
-        yard.Run(117);
+        yard.Run(72);
         Assert.Equal(nameof(PrisonerPlayerActor), yard.Actor);
         yard.Run(2);
         yard.AssertFree();
@@ -52,7 +52,7 @@ public sealed class JailTests
 
     /// <summary>Whoever has less than the fine pays all he has, and nothing if the police has paid it.</summary>
     [Theory]
-    [InlineData(7000, 0, 6000)]
+    [InlineData(7000, 0, 6500)]
     [InlineData(200, 0, 0)]
     [InlineData(7000, 1, 7000)]
     public void The_fine_buys_him_out(int money, int paidFines, int left)
@@ -86,11 +86,11 @@ public sealed class JailTests
         yard.Run(0.2);
         yard.Find<IStorageManager>().Money = 7000;
         yard.Run(0.2);
-        Assert.Contains("1000", yard.Find<YesNoView>().Object.FindNamed("Question")!.Get<Label>().Text);
+        Assert.Contains("500", yard.Find<YesNoView>().Object.FindNamed("Question")!.Get<Label>().Text);
         yard.Tap("Left");
         yard.Tap("Enter");
         yard.Run(0.2);
-        Assert.Equal(6000, yard.Money);
+        Assert.Equal(6500, yard.Money);
         yard.AssertFree();
     }
 
@@ -167,7 +167,7 @@ public sealed class JailTests
         yard.Tap("E");
         yard.Run(0.5);
         Assert.Equal(nameof(PrisonerPlayerActor), yard.Actor);
-        yard.Run(117);
+        yard.Run(72);
         yard.AssertFree();
     }
 

@@ -14,6 +14,7 @@ public sealed class AnnouncementPanel : Component
     private PushButton button = null!;
     private NoticeLook look = null!;
     private Rectangle tabPlace = null!;
+    private Control? cameFrom;
     private int currentTabIndex;
     private float timer;
 
@@ -24,6 +25,7 @@ public sealed class AnnouncementPanel : Component
         var panel = area.Object.Add(new AnnouncementPanel());
         panel.button = area.Object.Add(new PushButton());
         panel.button.Click += panel.OnClick;
+        panel.button.Navigate = panel.GoBack;
         panel.look = area.Object.Add(new NoticeLook());
         panel.tabPlace = area.Object.AddLine("Tabs", spacing: 8).Place(Spot.LowerLeft, 128, 26, 340, 14);
         return panel;
@@ -58,6 +60,19 @@ public sealed class AnnouncementPanel : Component
     public void OnClick()
     {
         if (currentTabIndex < infos.Count) infos[currentTabIndex].OnClick(infos[currentTabIndex].Id);
+    }
+
+    protected override void OnFrame()
+    {
+        if (World.Interface.Focus.Current is { } current && current != button) cameFrom = current;
+    }
+
+    /// <summary>Leads back to the entry of the menu from which keys came. The nearest control to the left would be the one that quits.</summary>
+    private bool GoBack(InterfaceKey key)
+    {
+        if (key != InterfaceKey.Left || cameFrom == null || !World.Interface.Focus.CanHold(cameFrom)) return false;
+        cameFrom.TakeFocus();
+        return true;
     }
 
     private void SelectTab(int index)

@@ -33,6 +33,7 @@ public sealed class QuestRecord
         AvailableArchetypes = data.Keys<ArchetypeInfo>("availableArchetypes");
         LockChangeWeapon = data.Flag("lockChangeWeapon");
         PassersByKeepOut = data.Flag("passersByKeepOut");
+        OffersAdvert = data.Flag("offersAdvert", true);
         NeedSendNotification = data.Flag("needSendNotification", true);
         IsUnFailable = data.Flag("isUnFailable");
         IsFarmQuest = data.Flag("isFarmQuest");
@@ -83,6 +84,9 @@ public sealed class QuestRecord
 
     /// <summary>Whether passers-by stay out of its fights, for a player who could not tell why they hit him.</summary>
     public bool PassersByKeepOut { get; }
+
+    /// <summary>Whether an advert may double its prize. Not where the story is at its most serious.</summary>
+    public bool OffersAdvert { get; }
 
     public bool NeedSendNotification { get; }
     public bool IsUnFailable { get; }

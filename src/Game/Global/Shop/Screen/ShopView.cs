@@ -45,6 +45,9 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     private ShopCategory openCategory;
     private string selectedName = "";
 
+    /// <summary>Whether keys have led from the list to the buttons of its item.</summary>
+    private bool wentToButtons;
+
     /// <summary>Whether a lesson is running: it keeps the focus on its own button, and counts on the page that it has opened.</summary>
     private bool IsGuided => gameConditionManager.IsTutorialShowing();
 
@@ -144,7 +147,9 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 
     public void BackButtonClicked(bool isSceneContext)
     {
-        if (questButtons.IsActive) controller.OnCancelButtonClicked();
+        // Keys go back as they came: from the buttons of an item to the list.
+        if (wentToButtons && Focus.Current?.Object.FindUpwards<ShopItemInfoPanel>() != null) FocusSelection();
+        else if (questButtons.IsActive) controller.OnCancelButtonClicked();
         else menuToolbarView.BackButtonClicked(isSceneContext);
     }
 
@@ -154,8 +159,10 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     private void ChooseItem(string itemName)
     {
         if (itemName != selectedName) controller.OnItemSelect(itemName);
-        else if (!Focus.IsByPointer) itemInfoPanel.FocusFirstButton();
+        else if (!Focus.IsByPointer) GoToButtons();
     }
+
+    private bool GoToButtons() => wentToButtons = itemInfoPanel.FocusFirstButton();
 
     private bool LeaveItem(InterfaceKey key)
     {
@@ -163,7 +170,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         switch (key)
         {
             case InterfaceKey.Left: OpenTab?.Button.TakeFocus(); return true;
-            case InterfaceKey.Right: return itemInfoPanel.FocusFirstButton();
+            case InterfaceKey.Right: return GoToButtons();
             case InterfaceKey.Up or InterfaceKey.Down:
                 var next = itemButtons.ToList().Neighbour(item => item.Button.IsFocused, key == InterfaceKey.Down ? 1 : -1);
                 controller.OnItemSelect(next.ItemName);
@@ -208,6 +215,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 
     private void FocusSelection()
     {
+        wentToButtons = false;
         World.Interface.Arrange();
         if (OpenTab is { Object.IsActive: true } tab) categoryScroll.Reveal(tab.Button.Area);
         (SelectedItem?.Button ?? itemButtons.FirstOrDefault()?.Button ?? ShownTabs.FirstOrDefault()?.Button)?.TakeFocus();

@@ -18,6 +18,9 @@ public sealed class StoryKeys : Component, IPostResolved
     private HoldPrompt skipPrompt = null!;
     private SceneObject nextPrompt = null!;
 
+    /// <summary>Whether the key that was pressed last leads to the menu in play, too. The gamepad's B only goes back, and does nothing here unless it is held.</summary>
+    private bool isMenuKey;
+
     /// <summary>Whether one press goes on.</summary>
     public bool OffersNext
     {
@@ -46,7 +49,17 @@ public sealed class StoryKeys : Component, IPostResolved
         localizationManager.AddListener<LanguageChangedEvent>(_ => Write(), EventContextType.Scene);
     }
 
+    protected override void OnFrame()
+    {
+        var keys = World.Input.Bindings;
+        if (keys.Find(nameof(InterfaceKey.Back), KeySituations.Menu)?.WasPressed(World.Input) == true)
+            isMenuKey = keys.Find(nameof(InterfaceKey.Back))?.WasPressed(World.Input) == true;
+    }
+
     private void Write() => skipPrompt.Words = localizationManager.Translate("HoldToSkip");
 
-    private void Pause() => canvasManager.OpenGlobalView(GlobalView.Menu);
+    private void Pause()
+    {
+        if (isMenuKey) canvasManager.OpenGlobalView(GlobalView.Menu);
+    }
 }
