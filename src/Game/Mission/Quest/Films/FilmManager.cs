@@ -68,6 +68,9 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
     /// <summary>Metres around the stage in which nobody is seen who lies there from an earlier fight.</summary>
     private const float StageRadius = 35;
 
+    /// <summary>Metres from the middle of the stage at which the hero would stand among the players of a film in which he has no role.</summary>
+    private const float MiddleOfStage = 3;
+
     [Inject] private BindoraContext context = null!;
     [Inject] private ICutsceneUIController cutsceneUiController = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -174,6 +177,8 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
         npcManager.GetIDsInSphereNonAlloc(film.Position, StageRadius, near);
         foreach (int id in near)
             if (npcManager.IsNPCInRagdoll(id) && npcManager.GetTargetTransform(id)?.Object.Root is { } body && !film.Cast.ContainsValue(body)) inTheWay.HideToo(body);
+        var hero = playerManager.GetCurrentPlayerPresenter().GetTransform();
+        if (!film.PlayerInCutscene && Vector3.Distance(hero.Position, film.Position) < MiddleOfStage) inTheWay.HideToo(hero.Object);
     }
 
     private bool IsNoActor(Transform body) => !Current!.Cast.ContainsValue(body.Object);
