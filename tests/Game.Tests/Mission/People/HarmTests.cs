@@ -21,7 +21,7 @@ namespace Halyard.Game.Tests.Mission.People;
 
 public sealed class HarmTests(ITestOutputHelper output)
 {
-    [Theory, InlineData(false, 5), InlineData(true, 3)]
+    [Theory, InlineData(false, 4), InlineData(true, 3)]
     public void A_passer_by_falls_to_pistol_shots_drops_loot_and_goes_back_to_the_pools(bool atHead, int expected)
     {
         using var ring = new Ring();

@@ -257,10 +257,13 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     /// <summary>Answers a blow that his guard has taken.</summary>
     public void StrikeBack() => (locomotion as NPCWalk)?.StrikeBack();
 
-    /// <summary>Plays the reaction to a hard shot or one at his head, which breaks off his aim.</summary>
+    /// <summary>
+    /// Plays the reaction to a hard shot or one at his head, which breaks off his aim. Each one stops somebody who comes with bare hands or a bat; with a gun
+    /// he gets to shoot while he reels.
+    /// </summary>
     public void Flinch(bool isHead)
     {
-        if (presenter != null && !InHitState && !IsReeling) PlayHit(isHead ? HitCrown : StaggerBack);
+        if (presenter != null && !InHitState && !(IsReeling && Arms.HoldsGun)) PlayHit(isHead ? HitCrown : StaggerBack);
     }
 
     /// <summary>Makes him stagger from shots, and reel for a while. Says whether one sees him begin.</summary>

@@ -78,7 +78,7 @@ internal sealed class NPCHits : Component, IBean
     /// Share of his health that shots must take within a second to make somebody stagger: with a rifle the third does it. While he reels, those of the
     /// hero hurt him more, unless he is a boss: by so much for each point of balance that they take, but no weak one more than that share of his health.
     /// </summary>
-    private const float StaggerShare = 0.21f, MoreWhileReeling = 0.107f, MostWhileReeling = 0.25f;
+    private const float StaggerShare = 0.21f, MoreWhileReeling = 0.107f, MostWhileReeling = 0.34f;
 
     /// <summary>Freeze level above which a flyer falls when he is hit.</summary>
     private const float FrozenFlyNpcDropThreshold = 0.5f;
@@ -261,10 +261,7 @@ internal sealed class NPCHits : Component, IBean
         float weight = Math.Clamp(hit.Damage / npc.Status.MaxHP / HardShot, 0, 1);
         float unsteady = 1 - Math.Clamp(npc.Status.CurrentEquilibriumPoints / npc.Info.MaxEquilibrium, 0, 1);
         float shove = Numbers.Lerp(ShotShove, HardShotShove, weight) + OffBalanceShove * unsteady;
-        if (npc.Controller.GetDamagePercentTakenPerSecond() > StaggerShare)
-        {
-            if (npc.Controller.Stagger()) shove = MathF.Max(shove, StaggeringShove * Shove);
-        }
+        if (npc.Controller.GetDamagePercentTakenPerSecond() > StaggerShare && npc.Controller.Stagger()) shove = MathF.Max(shove, StaggeringShove * Shove);
         else if (isHead || hit.Damage > FlinchShare * npc.Status.MaxHP) npc.Controller.Flinch(isHead);
         npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * shove);
     }
