@@ -8,14 +8,13 @@ void main()
 {
     ivec2 pixel = ivec2(gl_FragCoord.xy), last = textureSize(softMap, 0) - 1;
     float straight = texelFetch(softMap, pixel, 0).b;
-    vec4 sum = vec4(0.0);
+    vec3 sum = vec3(0.0);
     for (int y = -2; y < 2; y++)
         for (int x = -2; x < 2; x++)
         {
             vec4 s = texelFetch(softMap, clamp(pixel + ivec2(x, y), ivec2(0), last), 0);
             float w = 1.0 / (0.03 + abs(s.b - straight) / straight);
-            sum += vec4(s.rg, 0.0, 1.0) * w;
+            sum += vec3(s.rg, 1.0) * w;
         }
-    sum /= sum.a;
-    result = vec4(sum.rg, straight, 1.0);
+    result = vec4(sum.rg / sum.b, straight, 1.0);
 }

@@ -126,13 +126,16 @@ const vec3 WARMTH = vec3(1.12, 1.08, 0.95);    // of the ground below lamps
 const float BEAM = 1.6, GAP = 0.3, POOL_BEGIN = 0.2, POOL = 2.4, GROUND_BEGIN = 0.7, GROUND_END = 0.95;
 #else
 // The ground answers to strong light, too, or what lies right below a lamp and halfway to the next would look the same.
-const vec2 WALL = vec2(1.6, 0.3), GROUND = vec2(1.25, 1.5), SHINE = vec2(1.1, 0.27), MOVING = vec2(1.25, 0.5);
+const vec2 WALL = vec2(1.6, 0.3), GROUND = vec2(0.7, 3.0), SHINE = vec2(1.1, 0.27), MOVING = vec2(1.25, 0.5);
 const vec3 WARMTH = vec3(1.1, 0.98, 0.7);    // grey asphalt takes it on less
-const float BEAM = 1.7, GAP = 0.22, POOL_BEGIN = 0.4, POOL = 8.0, GROUND_BEGIN = 0.15, GROUND_END = 0.5;    // the sides of setts are ground
+const float BEAM = 1.7, GAP = 0.22, POOL_BEGIN = 0.3, POOL = 2.0, GROUND_BEGIN = 0.15, GROUND_END = 0.5;    // the sides of setts are ground
 #endif
 
 /// Whether a surface that faces up so much is ground, from 0 to 1.
 float groundShare(float up) { return moves ? 0.0 : smoothstep(GROUND_BEGIN, GROUND_END, up); }
+
+/// What the ground gets of a street lamp's light that falls on it that way. However strong the lamp is, its pool is about as wide as it hangs high.
+float poolAt(vec3 way, float ground) { return mix(1.0, smoothstep(0.25, 0.95, way.y), ground); }
 
 /// An eye gets used to the light of a lamp. Close to one a pale wall is bright, but not as by day, and what lies between two lamps can still be told apart.
 /// To light above the limit it has no time to get used: that is a flash.
@@ -211,7 +214,7 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
     int cell = cellOf(distance, pixel), at = cell >> 8, end = at + (cell & 255);
     vec3 n = s.normal;
     // What grows belongs to the ground where it faces up, as a lawn does, and no leaf of a crown.
-    float up = s.leaf > 0.0 ? smoothstep(0.75, 0.95, n.y) : n.y;
+    float up = s.leaf > 0.0 ? smoothstep(0.75, 0.95, n.y) : n.y, ground = groundShare(up);
 #ifndef MATT
     // Most lamps stand low over the ground: with their whole relief, setts would be a pattern of light and black.
     if (s.leaf == 0.0) s.normal = normalize(mix(n, vec3(0.0, 1.0, 0.0), 0.8 * groundShare(n.y)));
@@ -232,7 +235,7 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
         // Walls and other lamps throw some light into the shadow.
         strength *= mix(1.0, clear * 0.25, fract(dataAt(lamp + LampAim).w) * 1.7);
         if (colour.w > BeamCone) beams += colour.rgb * strength * evened(s.normal, way);
-        else light += colour.rgb * strength;
+        else light += colour.rgb * strength * poolAt(way, ground);
         shine += colour.rgb * strength * highlight(n, toEye, way, max(s.rough, 0.15), mirror);
     }
 #endif
@@ -242,7 +245,7 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
         float strength = lampStrength(lamp, p, s, way, colour);
         if (strength <= 0.0) continue;
         if (colour.w > BeamCone) beams += colour.rgb * strength * evened(s.normal, way);
-        else light += colour.rgb * strength;
+        else light += colour.rgb * strength * poolAt(way, ground);
         if (SHINES(s)) shine += colour.rgb * strength * highlight(n, toEye, way, max(s.rough, 0.15), mirror);
     }
     // An eye that is used to the street lamps sees a beam all the same, as far as it reaches.
@@ -269,7 +272,7 @@ vec3 moonBeside(vec3 p, vec3 lamplight, vec3 matt, vec3 n)
     // Among lamps the haze over the roofs glows, and takes the ice from the pavements. Where none reaches, the night stays blue.
     float grey = luminance(matt), share = luminance(lamplight) / (grey + 0.02), level = smoothstep(0.3, 0.9, n.y) * (moves ? 0.0 : 1.0);
     float town = smoothstep(0.0, 0.03, share) * level;
-    vec3 haze = mix(vec3(1.0), vec3(1.31, 1.0, 0.74), town) * mix(1.0, 0.55, groundShare(n.y));
+    vec3 haze = mix(vec3(1.0), vec3(1.10, 0.98, 0.86), town) * mix(1.0, 0.55, groundShare(n.y));
     // Out there the blue would take all colour from dry grass and make it look dead.
     float grown = (level - town) * growth(matt);
     vec3 seen = max(mix(vec3(grey), matt, 1.0 + 0.5 * grown), 0.0);

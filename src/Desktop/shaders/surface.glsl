@@ -111,7 +111,7 @@ void thinOut()
     const float GONE = 0.7, WHOLE = 2.2;    // metres from the eye
     float left = smoothstep(GONE, WHOLE, distance(place, eye.xyz));
 #ifdef SMOOTHED
-    const float SIDEWAYS = 0.12, TURNED = 0.4;    // cosines between the look and what the card faces
+    const float SIDEWAYS = 0.3, TURNED = 0.55;    // cosines between the look and what the card faces
     if (base.a > 0.0) left *= smoothstep(SIDEWAYS, TURNED, abs(dot(normalize(cross(dFdx(place), dFdy(place))), normalize(eye.xyz - place))));
 #endif
     if (edgeLot() >= left) discard;
@@ -250,7 +250,7 @@ void weather(vec3 ground, bool isNew, inout Stuff s)
     // What was laid anew has no hollows: a puddle would end at its straight edge, where the road slopes.
     float hollow = dried(mix(wide.a, near.b, 0.4)), level = isNew ? 0.0 : smoothstep(0.994, 0.999, ground.y), away = distance(place, eye.xyz);
     float damp = smoothstep(0.60, 0.72, hollow) * level, water = smoothstep(0.715, 0.745, hollow) * level;
-    s.colour *= mix(vec3(0.66, 0.68, 0.72), vec3(1.34, 1.28, 1.18), smoothstep(0.25, 0.75, mix(wide.r, near.g, 0.3)));
+    s.colour *= mix(vec3(0.66, 0.68, 0.72), vec3(1.34, 1.28, 1.18), smoothstep(0.30, 0.70, mix(wide.r, near.g, 0.45)));
     s.colour *= 1.0 + 0.4 * grit(p, 0.014, away) * fadeOut(12.0, 50.0, away);
     if (away < REACH)
     {
@@ -265,6 +265,9 @@ void weather(vec3 ground, bool isNew, inout Stuff s)
         float filled = isNew ? 0.0 : fadeOut(-0.01, 0.01 + 0.001 * away, hole.x), rim = fadeOut(0.015, 0.03 + 0.001 * away, abs(hole.x));
         if (filled < 1.0 && age > 0.0) crack(p, away, age, near, ragged, s);
         if (isNew) s.colour = mix(plain.colour, s.colour, smoothstep(0.05, 0.45, hue.g));    // the paler, the older
+        // Wheels polish a lane that was laid anew on both sides of its middle, and oil drips between them.
+        float aside = abs(uv.x), lane = isNew ? smoothstep(1.1, 1.4, hue.a * WIDEST_MEND) * (0.6 + 0.8 * near.a) : 0.0;
+        s.colour *= 1.0 - lane * (0.34 * fadeOut(0.05, 0.30, abs(aside - 0.80)) + 0.12 * fadeOut(0.02, 0.25, aside));
         s.colour *= mix(1.0, 0.45 + 0.2 * hole.y, filled) * (1.0 - 0.55 * rim) * (1.0 + 0.3 * fadeOut(0.03, 0.3, hole.x) * (1.0 - filled));
         s.rough = mix(s.rough, roughOfTar(s.rough), max(0.4 * filled, rim));
         if (away < 30.0) strewLeaves(p, away, s);
@@ -273,12 +276,28 @@ void weather(vec3 ground, bool isNew, inout Stuff s)
     soak(ground, damp, water, s);
 }
 
+/// The tone of a single slab or sett. Some come from another quarry, and where the ground was open a whole field of them was laid anew.
+vec3 stoneAt(vec2 texel, float away)
+{
+    const float WIDEST_PICTURE = 6.0;    // metres that a picture with stones covers; the bays of concrete in a wider one stay as they are
+    const vec2 SLABS = vec2(6.0, 8.0), SETTS = vec2(16.0, 20.0);    // in a picture. Their rows take turns to begin with half a stone
+    const vec3 RED = vec3(1.08, 0.94, 0.86), BLUE = vec3(0.80, 0.85, 0.93);
+    if (length(dFdx(place.xz)) > WIDEST_PICTURE * length(dFdx(texel))) return vec3(1.0);
+    bool isSlab = KIND == KindFlags;
+    vec2 stone = texel * (isSlab ? SLABS : SETTS);
+    stone.x += 0.5 * mod(floor(stone.y) + (isSlab ? 1.0 : 0.0), 2.0);
+    stone = floor(stone);
+    vec2 lot = lotsOf(stone);
+    float relaid = texture(noiseMap, stone * (isSlab ? 0.043 : 0.0063)).b + 0.1 * (lot.y - 0.5), other = fract(lot.x * 47.0);
+    vec3 tone = vec3(0.86 + 0.28 * lot.x) * (other < 0.1 ? RED : other > 0.9 ? BLUE : vec3(1.0));
+    return mix(vec3(1.0), tone, fadeOut(15.0, 45.0, away)) * (relaid > 0.60 ? vec3(1.15, 1.12, 1.07) : relaid < 0.40 ? vec3(0.82, 0.84, 0.88) : vec3(1.0));
+}
+
 /// Slabs, setts and concrete age like asphalt, but each in its own way: no two slabs have the same grey, some were laid anew, weeds grow in joints that
 /// nobody treads, something was spilt, leaves lie about, and water stands in hollows. picture: the ground's own colour there.
 void tread(vec2 texel, vec3 picture, vec3 ground, inout Stuff s)
 {
     const float REACH = 80.0, LEAST_LEVEL = 0.97;
-    const vec2 SLABS = vec2(6.0, 8.0);    // in a picture of flagstones, whose rows take turns to begin with half a slab
     if (ground.y < LEAST_LEVEL) return;
     vec2 p = place.xz;
     float away = distance(place, eye.xyz), seen = fadeOut(0.5 * REACH, REACH, away);
@@ -286,15 +305,7 @@ void tread(vec2 texel, vec3 picture, vec3 ground, inout Stuff s)
     s.colour *= mix(vec3(0.91, 0.92, 0.94), vec3(1.06, 1.05, 1.03), smoothstep(0.3, 0.7, mix(wide.g, near.r, 0.35)));
     if (seen <= 0.0) return;
     Stuff plain = s;
-    if (KIND == KindFlags)
-    {
-        vec2 slab = texel * SLABS;
-        slab.x += 0.5 - 0.5 * mod(floor(slab.y), 2.0);
-        slab = floor(slab);
-        vec2 lot = lotsOf(slab);
-        float relaid = texture(noiseMap, slab * 0.043).b + 0.12 * (lot.y - 0.5);
-        s.colour *= (0.92 + 0.16 * lot.x) * (relaid > 0.63 ? 1.08 : relaid < 0.37 ? 0.90 : 1.0);
-    }
+    s.colour *= stoneAt(texel, away);
     float joint = fadeOut(0.12, 0.30, luminance(picture)), spilt = smoothstep(0.60, 0.80, texture(noiseMap, p * 0.23 + 0.7).r);
     float weeds = joint * smoothstep(0.54, 0.64, mix(wide.r, near.g, 0.5));
     s.colour = mix(s.colour * (1.0 - 0.22 * spilt), vec3(0.075, 0.105, 0.03), 0.8 * weeds);
@@ -325,11 +336,11 @@ vec2 bladeBefore(vec2 ground, vec3 toEye, float cell)
     return vec2(-1.0);
 }
 
-/// Whether a head of clover stands there, which is as round from the side as from above, and on a bank as on level ground.
-bool isFlower(vec2 ground, vec3 up, vec3 toEye)
+/// Whether a flower stands there, which is as round from the side as from above, and on a bank as on level ground.
+bool isFlower(vec2 ground, vec3 up, vec3 toEye, float cell)
 {
-    const float CELL = 0.15, RADIUS = 0.1;    // metres, and in cells
-    vec2 p = ground / CELL, root = floor(p), lot = lotsOf(root), off = p - root - 0.2 - 0.6 * lot;
+    const float RADIUS = 0.1;    // in cells
+    vec2 p = ground / cell, root = floor(p), lot = lotsOf(root), off = p - root - 0.2 - 0.6 * lot;
     vec3 to = vec3(off.x, -dot(off, up.xz) / max(up.y, 0.2), off.y);
     return fract(lot.x * 61.0) < 0.2 && length(cross(to, normalize(toEye))) < RADIUS;
 }
@@ -347,7 +358,7 @@ void grow(inout Stuff s)
     // A lawn is worn where people lie and play, and clover stands in it, dark and with white heads.
     vec4 patches = texture(noiseMap, p * 0.037 + 0.3), blades = texture(noiseMap, p * 0.43);
     float lawn = 1.0 - ripe, edge = 0.35 * (blades.a - 0.5);
-    float worn = lawn * smoothstep(0.56, 0.80, patches.r + 0.4 * edge), clover = lawn * smoothstep(0.58, 0.66, patches.b + edge);
+    float worn = lawn * smoothstep(0.56, 0.80, patches.r + 0.4 * edge), blooms = smoothstep(0.58, 0.66, patches.b + edge), clover = lawn * blooms;
     s.colour = mix(s.colour, luminance(s.colour) * vec3(1.45, 1.32, 0.60), 0.45 * worn);
     s.colour *= mix(vec3(1.0), vec3(0.62, 0.82, 0.78), clover);
     // Twice as far away tufts of twice the size stand for the blades, so that a lawn never turns into a plain surface.
@@ -360,7 +371,15 @@ void grow(inout Stuff s)
         s.colour *= mix(1.0, light, shown * exp2(-0.3 * level));
         if (blade.y > 0.86) s.colour *= mix(vec3(1.0), vec3(1.25, 1.08, 0.75), shown);
     }
-    if (clover > 0.3 && away < 16.0 && isFlower(p, normalize(facing), eye.xyz - place)) s.colour = mix(s.colour, vec3(0.78, 0.77, 0.68), fadeOut(7.0, 16.0, away));
+    // White clover on lawns, and on meadows buttercups, poppies and cornflowers, each kind with its like.
+    const float HEADS = 0.15, HEADS_GROW = 7.0;    // metres between them, and from where on one stands for several
+    float size = HEADS * exp2(floor(max(log2(away / HEADS_GROW) + 0.6 * blades.g, 0.0)));
+    if (blooms > 0.3 && away < 60.0 && isFlower(p, normalize(facing), eye.xyz - place, size))
+    {
+        float kind = patches.g + 0.1 * (tuft.g - 0.5);
+        vec3 wild = kind > 0.55 ? vec3(0.86, 0.62, 0.08) : kind > 0.45 ? vec3(0.78, 0.77, 0.68) : kind > 0.36 ? vec3(0.72, 0.12, 0.05) : vec3(0.22, 0.27, 0.72);
+        s.colour = mix(s.colour, wild, fadeOut(25.0, 60.0, away));
+    }
 }
 
 #ifdef FLAT

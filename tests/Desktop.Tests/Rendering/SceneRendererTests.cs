@@ -411,8 +411,8 @@ public sealed class SceneRendererTests : IDisposable
     }
 
     /// <summary>He stands before the hero at the picture's edge, and holds his hand into its middle.</summary>
-    [Theory, InlineData(false, false), InlineData(true, false), InlineData(false, true)]
-    public void A_person_before_the_hero_stays_faintly_and_so_do_an_opponent_and_a_giant(bool isGiant, bool isInBrawl)
+    [Theory, InlineData(false, false, 0, 0), InlineData(true, false, 0.1f, 0.35f), InlineData(false, true, 0.1f, 0.35f)]
+    public void A_person_before_the_hero_goes_wholly_and_an_opponent_or_a_giant_stays_faintly(bool isGiant, bool isInBrawl, float least, float most)
     {
         box.IsActive = false;
         var person = world.Scenes.Active.AddObject("Person");
@@ -423,7 +423,7 @@ public sealed class SceneRendererTests : IDisposable
         using var renderer = new SceneRenderer(gl, world);
         float whole = Redness(renderer);
         world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(4, 0, 8), 1) { IsInBrawl = isInBrawl };
-        Assert.InRange(Redness(renderer) / whole, 0.1f, 0.35f);
+        Assert.InRange(Redness(renderer) / whole, least, most);
     }
 
     /// <summary>He stands beside the eye, and holds his hand into the middle of the picture.</summary>

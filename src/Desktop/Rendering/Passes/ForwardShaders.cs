@@ -22,11 +22,11 @@ internal sealed class ForwardShaders
     {
         (this.folder, this.log) = (folder, log);
         string[] common = [.. PictureShaders.Defines(quality), .. defines];
-        bool isMatt = defines.Contains("FILM") && !defines.Contains("ALL_AROUND") && !quality.Reflections;
+        bool isForWindow = defines.Contains("FILM") && !defines.Contains("ALL_AROUND"), isMatt = isForWindow && !quality.Reflections;
         surfaces = isMatt ? MakeSurfaces("plain.frag", SurfaceShaders.Flat, "IN_WATER false") : MakeSurfaces("forward.frag", variants);
         surfacesByDay = isMatt ? MakeSurfaces("plain.frag", SurfaceShaders.Flat, "IN_WATER false", "BY_DAY") : surfaces;
         surfacesInWater = isMatt ? MakeSurfaces("plain.frag", SurfaceShaders.FewFlat) : surfaces;
-        Worn = isMatt ? new(gpu, images, Make("surface.vert", "worn.frag", common)) : null;
+        Worn = isForWindow ? new(gpu, images, Make("surface.vert", "worn.frag", common)) : null;
         LeafDepth = isMatt ? new(gpu, images, Make("surface.vert", "leaves.frag", [.. common, "HOLES", "LASTING"])) : null;
         Sky = Make("fill.vert", "sky.frag", common);
         Glass = new(gpu, images, Make("surface.vert", "glass.frag", [.. common, "JOINTS"]));

@@ -55,8 +55,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>Metres to the side from a person's root within which his body is while he stands, and what he holds or wears.</summary>
     private const float HalfWidth = 0.6f, ArmsLength = 2;
 
-    /// <summary>What is left of a person who hides the subject.</summary>
-    private const float PersonShare = 0.25f;
+    /// <summary>What is left of an opponent who hides the subject. Anybody else who does goes wholly: a ghost in the middle of the picture would hide as much.</summary>
+    private const float OpponentShare = 0.25f;
 
     /// <summary>Radius in metres of the ball round somebody from which on he is a giant, whose limbs alone hide a man.</summary>
     private const float GiantRadius = 2.6f;
@@ -201,7 +201,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             isFaint = thing.StaysFaintly && opacity == 0;
             if (thing.StaysFaintly) clearance = float.Lerp(ShaderConstants.FaintShare, 1, opacity);
             else if (thing.FadesWithRoot && !fades.HasHull(root!))
-                clearance = float.Lerp(PersonShare * line.ShareLeftAtLens(FeetOf(thing, middle)), 1, opacity);
+                clearance = float.Lerp(followed.IsInBrawl ? OpponentShare * line.ShareLeftAtLens(FeetOf(thing, middle)) : 0, 1, opacity);
             // A weapon before the lens goes alone: whoever swings it is worth seeing.
             if (thing.FadesWithRoot && thing.Model!.Skin == null) clearance = MathF.Min(clearance, FurnitureClearance(thing, sight.Eye));
         }
