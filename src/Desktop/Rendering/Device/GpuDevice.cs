@@ -16,6 +16,13 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
     public const InternalFormat CompressedValues = (InternalFormat)0x83F3;
 
     private const int Units = 17;
+
+    /// <summary>
+    /// Triangles after which a software rasteriser is told to begin drawing. Until then it keeps them all, sorted by tiles of the picture: some fifty megabytes in a
+    /// full street.
+    /// </summary>
+    private const int MostUnflushed = 10_000;
+
     private const TextureParameterName Anisotropy = (TextureParameterName)0x84FE;
 
     /// <summary>What software rasterisers call themselves, on Linux, Windows and macOS.</summary>
@@ -23,7 +30,7 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
 
     private readonly uint noCorners = gl.GenVertexArray();
     private readonly uint[] bound = new uint[Units];
-    private long partEnd;
+    private long partEnd, unflushed;
     private int partStart, next, due;
 
     public GL Gl { get; } = gl;
@@ -74,6 +81,11 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
     {
         DrawCalls++;
         Triangles += triangles;
+        if (IsSoftware && (unflushed += triangles) > MostUnflushed)
+        {
+            unflushed = 0;
+            Gl.Flush();
+        }
         WhileBusy?.Invoke();
     }
 
