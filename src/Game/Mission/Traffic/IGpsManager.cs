@@ -8,7 +8,10 @@ public enum GpsLineType { Free = 0, QuestMark = 1, PlayerMark = 2 }
 /// <summary>Finds the routes shown on the map and on the road.</summary>
 public interface IGpsManager : IBean
 {
-    void SetNewDestination(Vector3 position, GpsLineType type);
+    /// <param name="position">Where the way leads.</param>
+    /// <param name="type">Whose way it is.</param>
+    /// <param name="onwards">How it goes on from there in a race, in which no other way is shown.</param>
+    void SetNewDestination(Vector3 position, GpsLineType type, IReadOnlyList<Vector3>? onwards = null);
 
     void DeleteDestination(GpsLineType type);
 

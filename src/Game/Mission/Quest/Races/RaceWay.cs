@@ -64,6 +64,9 @@ internal sealed class RaceWay(GpsCalculator roads, Standpoint start, Vector3[] p
         return points[point];
     }
 
+    /// <summary>The way on from a point over the next two.</summary>
+    public List<Vector3> Onwards(int point) => [.. legs.Skip(point + 1).Take(2).SelectMany(leg => leg)];
+
     /// <summary>The signs before a point, and those so soon behind it that they have to be seen before he has passed it.</summary>
     public List<Standpoint> SignsInSightOf(int point)
     {

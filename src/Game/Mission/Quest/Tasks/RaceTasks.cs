@@ -41,6 +41,7 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IGpsManager gpsManager = null!;
 
     private readonly List<QuestTaskArrow> arrows = [];
     private readonly QuestPoint[] wayPoints = data.Points("wayPoints");
@@ -99,6 +100,7 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
         poolManager.ReturnToPool(reachPointGo);
         reachPointGo = null;
         ReturnArrows();
+        if (way != null) gpsManager.DeleteDestination(GpsLineType.QuestMark);
         targetMarkManager.ClearDefaultTarget();
         Helpers.PlayerHelper.IsCarAccelerationAllowed = true;
         IsRaceActive = false;
@@ -152,6 +154,8 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
         reachPointGo = CurrentPointIndex == WayPoints.Length ? null : poolManager.GetFromPool(template, WayPoints[CurrentPointIndex]);
         if (isInTheAir) reachPointGo?.Transform.LocalScale = new(reachPointDistance / ReachOfRing);
         ReturnArrows();
+        if (way != null && reachPointGo != null)
+            gpsManager.SetNewDestination(WayPoints[CurrentPointIndex], GpsLineType.QuestMark, way.Onwards(CurrentPointIndex));
         if (!needTargetArrow || way == null || reachPointGo == null) return;
         foreach (var (place, rotation) in way.SignsInSightOf(CurrentPointIndex))
         {

@@ -3,8 +3,10 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Pools;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Markers;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Roads;
 
@@ -20,6 +22,9 @@ public sealed class GpsLine(GpsLineType type, SimpleGpsRenderer renderer)
     /// <summary>Where the line leads, or null while it leads nowhere.</summary>
     public Vector3? TargetPos { get; set; }
 
+    /// <summary>How the race goes on from there; null without one.</summary>
+    public IReadOnlyList<Vector3>? Onwards { get; set; }
+
     public List<Vector3> Path { get; } = [];
 }
 
@@ -32,9 +37,14 @@ public sealed class GpsManager : Component, IGpsManager, IPostResolved
     /// <summary>Width of a line alone, in metres, and the share of that beside another.</summary>
     private const float Width = 1, ThicknessCoefficient = 0.8f;
 
+    /// <summary>Height of the sign at the next bend, the metres from which it is seen, and those by which a bend may seem to move as he comes nearer.</summary>
+    private const float SignHeight = 3.5f, SignSight = 120, SameBend = 12;
+
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IRoadManager roadManager = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    private QuestTaskArrow? sign;
     private double lastRecalculateTime = double.MinValue;
     private Vector3 lastRerenderPlayerPos;
     private bool isActive, firstRender;
@@ -47,9 +57,9 @@ public sealed class GpsManager : Component, IGpsManager, IPostResolved
         mapManager.SetGPSManager(this);
     }
 
-    public void SetNewDestination(Vector3 position, GpsLineType type) => Lead(type, position);
+    public void SetNewDestination(Vector3 position, GpsLineType type, IReadOnlyList<Vector3>? onwards = null) => Lead(type, position, onwards);
 
-    public void DeleteDestination(GpsLineType type) => Lead(type, null);
+    public void DeleteDestination(GpsLineType type) => Lead(type, null, null);
 
     public void SetActiveGps(bool enable)
     {
@@ -69,10 +79,10 @@ public sealed class GpsManager : Component, IGpsManager, IPostResolved
     private GpsLine AddLine(GpsLineType type, Colour colour)
         => new(type, Object.AddChild($"Route to the {type}").Add(new SimpleGpsRenderer { Colour = colour, CastsShadow = false, IsEnabled = false }));
 
-    private void Lead(GpsLineType type, Vector3? target)
+    private void Lead(GpsLineType type, Vector3? target, IReadOnlyList<Vector3>? onwards)
     {
         if (Lines.FirstOrDefault(line => line.Type == type) is not { } line) return;
-        (line.TargetPos, firstRender) = (target, true);
+        (line.TargetPos, line.Onwards, firstRender) = (target, onwards, true);
         if (target == null) Hide(line);
     }
 
@@ -81,27 +91,50 @@ public sealed class GpsManager : Component, IGpsManager, IPostResolved
         line.Path.Clear();
         line.Renderer.IsEnabled = false;
         mapManager.SetRoute(line.Type, null);
+        if (line.Type == GpsLineType.QuestMark) ShowSign(null);
+    }
+
+    /// <summary>Shows from afar which way the next bend turns. A race has its own signs.</summary>
+    private void ShowSign(Standpoint? bend)
+    {
+        if (bend is not { } place || Vector3.Distance(place.Position, playerManager.GetPlayerPosition()) > SignSight)
+        {
+            poolManager.ReturnToPool(sign);
+            sign = null;
+            return;
+        }
+        var at = place.Position + Vector3.UnitY * SignHeight;
+        if (sign != null && Vector3.Distance(sign.Transform.Position, at) < SameBend) return;
+        sign ??= poolManager.GetFromPool<QuestTaskArrow>(QuestMarkers.TaskArrow);
+        sign.SetArrowPosition(at, place.Rotation);
     }
 
     private void Recalculate(Vector3 playerPos)
     {
         (firstRender, lastRerenderPlayerPos) = (false, playerPos);
         var heading = playerManager.GetPlayerTransform().Forward.Flat().Unit();
-        var routes = roadManager.GetGroundedVehicleMap().Routes;
+        var roads = roadManager.GetGroundedVehicleMap();
         int shown = 0;
+        bool races = false;
+        for (int i = 0; i < Lines.Count; i++) races |= Lines[i].Onwards != null;
         for (int i = 0; i < Lines.Count; i++)
         {
-            if (Lines[i].TargetPos is { } target) routes.CalculatePath(playerPos, heading, target, Lines[i].Path);
-            if (Lines[i].Path.Count > 0) shown++;
+            var line = Lines[i];
+            if (races && line.Onwards == null) line.Path.Clear();
+            else if (line.TargetPos is { } target) (races ? roads.Drives : roads.Routes).CalculatePath(playerPos, heading, target, line.Path);
+            if (line.Path.Count == 0) continue;
+            if (line.Onwards != null) line.Path.AddRange(line.Onwards);
+            shown++;
         }
         // All routes begin where he is, so two always share a road.
-        float width = shown > 1 ? Width * ThicknessCoefficient : Width;
+        float width = shown > 1 ? Width * ThicknessCoefficient : Width, speed = playerManager.GetPlayerVelocity().Length();
         for (int i = 0, place = 0; i < Lines.Count; i++)
         {
             var line = Lines[i];
             line.Renderer.IsEnabled = line.Path.Count > 0;
             mapManager.SetRoute(line.Type, line.Path.Count > 0 ? line.Path : null);
-            if (line.Path.Count > 0) line.Renderer.SetPositions(line.Path, width, (place++ - (shown - 1) / 2f) * width);
+            if (line.Path.Count > 0) line.Renderer.SetPositions(line.Path, width, (place++ - (shown - 1) / 2f) * width, speed);
+            if (line.Type == GpsLineType.QuestMark) ShowSign(line.Path.Count > 0 && !races ? line.Renderer.NextBend : null);
         }
     }
 }

@@ -11,6 +11,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Seats;
 
@@ -40,6 +41,8 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
     private static readonly int SteerHash = AnimationName.Hash("Steer"), PedallingHash = AnimationName.Hash("Pedalling");
 
     [Inject] private IQuestReceiver questReceiver = null!;
+    [Inject] private IRoadManager roadManager = null!;
+    private LaneAid laneAid = null!;
     private double timeDoorWasOpened = double.NegativeInfinity, steeredAt = double.NegativeInfinity;
 
     /// <summary>The door that pursuers have opened last.</summary>
@@ -81,6 +84,7 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
     {
         base.BeginDrive();
         (openedDoor, steeredAt) = (null, double.NegativeInfinity);
+        laneAid = new(Car.Vehicle, roadManager.GetGroundedVehicleMap(), Vehicle.Info.VehicleDimensions.Z);
         Inputs.FollowAxis(InputType.Lean);
         Inputs.FollowButton(InputType.HandBrake, evenIfDownAlready: true);
         Inputs.OnPress(InputType.VehicleJump, VehicleJump);
@@ -91,6 +95,7 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 
     protected override void StepDrive()
     {
+        if (!Inputs.IsHeld(InputType.HandBrake)) laneAid.Step();
         base.StepDrive();
         if (Inputs.Move != Vector2.Zero) steeredAt = Clock.Now;
         if (Held != null && Array.Exists(Car.Vehicle.Suspensions, strut => strut.Blow > KerbBlow))
