@@ -345,6 +345,7 @@ public sealed class FightTests(ITestOutputHelper output)
     public void Of_three_with_bats_one_strikes_at_a_time_or_rarely_one_from_either_side_the_others_hold_theirs_before_them_and_each_comes_round()
     {
         using var ring = new Ring();
+        ring.Cheat("level 5");
         ring.Cheat("freeze health on");
         var gulls = new[] { -0.5f, 0, 0.5f }.Select(x => ring.Spawn("NPC/Story/Gull", x, 6)).ToArray();
         var (strikers, raised, waiting) = (new List<int>(), new List<int>(), new List<float>());
@@ -573,6 +574,36 @@ public sealed class FightTests(ITestOutputHelper output)
         ring.Yard.Hold("MouseLeft", 0.06);
         ring.Run(1);
         Assert.Equal(isHit, man.Status.CurrentHP < health);
+    }
+
+    [Fact]
+    public void The_first_blow_of_a_brawl_spares_a_passer_by_while_the_attackers_are_still_on_their_way()
+    {
+        using var ring = new Ring();
+        var man = ring.Spawn(Ring.PasserBy, 0, 1.6f, NPCBehaviourType.Frozen);
+        ring.Spawn("NPC/Boxing/Gull", 0, 13);
+        float health = man.Status.CurrentHP;
+        ring.Run(0.8);
+        ring.Yard.Hold("MouseLeft", 0.06);
+        ring.Run(0.7);
+        Assert.Equal(health, man.Status.CurrentHP);
+    }
+
+    /// <summary>Who only clicks, without turning to anybody, has time to learn; later on as many are too much for him.</summary>
+    [Theory, InlineData(1, 14, 60), InlineData(5, 0, 12)]
+    public void Five_with_bare_fists_give_a_beginner_time(int level, double least, double most)
+    {
+        using var ring = new Ring();
+        ring.Cheat($"level {level}");
+        for (int i = 0; i < 5; i++) ring.Spawn("NPC/Boxing/Gull", 0, 4 + i);
+        double start = ring.Now;
+        while (ring.Yard.Player.GetPlayerHP() > 0 && ring.Now < start + 40)
+        {
+            ring.Yard.Hold("MouseLeft", 0.06);
+            ring.Run(0.34);
+        }
+
+        Assert.InRange(ring.Now - start, least, most);
     }
 
     [Fact]
@@ -875,6 +906,7 @@ public sealed class FightTests(ITestOutputHelper output)
         float LoseFrom(float start, string way)
         {
             using var ring = new Ring();
+            ring.Cheat("level 5");
             ring.Cheat($"give Weapon/Melee/{weapon}");
             ring.Run(1.5);
             var turns = ring.Yard.Find<FightTurns>();

@@ -14,6 +14,8 @@ using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Things.Props;
@@ -61,6 +63,7 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     [Inject] private FightTurns fightTurns = null!;
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IMeleeTargetManager meleeTargetManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     private readonly List<Vector3> foes = [];
     private readonly List<int> people = [];
@@ -100,7 +103,7 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
         if (value >= 1 && !key.IsHeld)
         {
             isRefused = HasRecharged && !IsCanUseAbility();
-            if (IsReady && !HasStamina) Player.FallShortOfStamina();
+            if (IsReady && !HasStamina) LackBreath();
         }
 
         key.Set(value);
@@ -122,7 +125,7 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
         if (isPressed && !isRefused && IsReady && !HasStamina)
         {
             isRefused = true;
-            Player.FallShortOfStamina();
+            LackBreath();
             soundManager.Play(SoundType.Refused, 0);
         }
         switch (currentState)
@@ -171,6 +174,13 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
 
     protected override void SetUp()
         => search = new(Parameters.KickCastRadius, Parameters.KickLength, MissionLayers.Kickable(Player.GetPlayerTransform().Object.World.Layers));
+
+    /// <summary>Tells the player why his kick doesn't come: in the middle of a fight nobody looks at a gauge.</summary>
+    private void LackBreath()
+    {
+        Player.FallShortOfStamina();
+        commonGameUIController.CreateInGameLocalisationMessage("Out of breath", MessageType.Chase);
+    }
 
     private void Mean(int target, Vector3 point)
     {

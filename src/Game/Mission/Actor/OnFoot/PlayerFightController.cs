@@ -67,6 +67,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>Seconds after the last attacker has fallen for which a blow too many still hurts nobody else, and no car.</summary>
     private const double BrawlMemory = 2.5;
 
+    /// <summary>Metres within which an attacker who is still on his way already makes it a brawl.</summary>
+    private const float Coming = 15;
+
     /// <summary>Degrees a second by which he turns to where he strikes the air.</summary>
     private const float TurnSpeed = 900;
 
@@ -87,6 +90,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     private const double Bounce = 0.6;
 
     private readonly List<int> targets = [];
+    private readonly List<(int ID, Box Body)> pursuers = [];
     private readonly List<ISourceWithID> targetsInFrontPlayer = [];
     private double currentAimTime = double.NegativeInfinity;
     private float weaponDelayTime;
@@ -259,7 +263,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     protected override void SelectTarget()
     {
         meleeTargetManager.GetTargetsInRange(Place.Position, MaxRunUp, targets, isIgnoreRagdoll: false);
-        if (FacesBoss() || targets.Exists(target => Turns.IsAttacking(target, Id))) brawlUntil = Body.Clock.Now + BrawlMemory;
+        if (FacesBoss() || IsAnyoneComing()) brawlUntil = Body.Clock.Now + BrawlMemory;
         isInBrawl = IsCareful && Body.Clock.Now < brawlUntil;
         // Only a player who looks at a passer-by means him.
         if (IsCareful) targets.RemoveAll(target => IsBystander(target) && (isInBrawl || MissOf(PlaceOf(target)) > InView));
@@ -388,6 +392,14 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         if (chest is { } lid) return lid.WithY(Place.Position.Y);
         if (meleeTargetManager.GetTargetPosition(CurrentTarget) is not { } place) return null;
         return Vectors.Toward(place, Place.Position.WithY(place.Y), meleeTargetManager.GetTargetGirth(CurrentTarget));
+    }
+
+    private bool IsAnyoneComing()
+    {
+        npcManager.FindPursuers(Id, pursuers);
+        foreach (var (_, body) in pursuers)
+            if (Vector3.Distance(body.Centre, Place.Position) < Coming) return true;
+        return false;
     }
 
     /// <summary>The place of somebody in range.</summary>

@@ -6,6 +6,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Player.Experience;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.NPC.Melee;
@@ -23,6 +24,13 @@ public sealed class FightTurns : Component, IAttackers
 {
     /// <summary>Seconds between two turns, and after which a turn lapses that has led to no blow.</summary>
     private const double Pause = 0.05, LongestTurn = 2.4;
+
+    /// <summary>
+    /// The level from which on the hero is no beginner. Before that one strikes him at a time, and from one blow to the next he has up to so many seconds
+    /// more to see whose it will be: with all his health, and without any.
+    /// </summary>
+    private const int Grown = 5;
+    private const float Mercy = 0.6f, MostMercy = 1.8f;
 
     /// <summary>Seconds for which one of several only shows that he comes next: his target may be in the middle of a blow at another.</summary>
     private const double Notice = 0.25;
@@ -97,6 +105,7 @@ public sealed class FightTurns : Component, IAttackers
     private (int Target, double At) claim = (RuntimeIDUtils.UndefinedID, double.NegativeInfinity);
 
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IExpManager expManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private NPCRegistry registry = null!;
@@ -120,19 +129,20 @@ public sealed class FightTurns : Component, IAttackers
         int others = 0, striking = 0;
         bool isLater = false;
         Attacker? striker = null;
+        double mercy = MercyFor(target), pause = Pause + mercy;
         foreach (var other in attackers)
         {
             if (other.Target != target || other == own || !Brawls(other)) continue;
             others++;
             if (other.HasTurn) striker = other;
-            if (other.HasTurn || (!isExposed && Clock.Now < other.TurnAt + Pause)) striking++;
+            if (other.HasTurn || (!isExposed && Clock.Now < other.TurnAt + pause)) striking++;
             else isLater |= Clock.Now - other.ReadyAt < StepMemory && other.TurnAt < own.TurnAt && !IsHounded(other);
         }
 
         if (others > 0 && IsHounded(own)) return false;
         int perTurn = IsShow && Clock.Now % RushPause < RushSeconds ? AttackersPerTurnInRush : AttackersPerTurn;
-        if (others >= OthersForPair && striking == 1 && striker != null && JoinsIn(own, striker)) pairedAt = Clock.Now;
-        else if (isLater || striking > others / perTurn) return false;
+        if (mercy == 0 && others >= OthersForPair && striking == 1 && striker != null && JoinsIn(own, striker)) pairedAt = Clock.Now;
+        else if (isLater || striking > (mercy > 0 ? 0 : others / perTurn)) return false;
 
         (own.HasTurn, own.TurnAt, own.StrikesAt) = (true, Clock.Now, others > 0 ? Clock.Now + Notice : Clock.Now);
         return others == 0;
@@ -458,6 +468,14 @@ public sealed class FightTurns : Component, IAttackers
 
         for (int i = stopped.Count - 1; i >= 0; i--)
             if (Clock.Now - stopped[i].At > StepMemory) stopped.RemoveAt(i);
+    }
+
+    /// <summary>Seconds that a beginner is given from one blow to the next. Before an audience nobody is spared.</summary>
+    private double MercyFor(int target)
+    {
+        if (IsShow || target != playerManager.GetPlayerID()) return 0;
+        float share = Math.Clamp((Grown - expManager.GetCurrentLevel()) / (Grown - 1f), 0, 1);
+        return share * Numbers.Lerp(MostMercy, Mercy, playerManager.GetPlayerHP() / playerManager.GetPlayerMaxHP());
     }
 
     /// <summary>Whether he is the one whom his target strikes at the moment.</summary>
