@@ -202,6 +202,35 @@ public sealed class HarmTests(ITestOutputHelper output)
         float Length() => Vector3.Distance(man.Presenter.GetBoneTransform(HumanBone.Head).Position, man.Presenter.GetBoneTransform(HumanBone.LeftFoot).Position);
     }
 
+    /// <summary>With two bars, as on many a roof.</summary>
+    [Theory]
+    [InlineData("Fist", 25)]
+    [InlineData("BaseballBat", 70)]
+    public void Whoever_is_beaten_before_a_railing_ends_up_on_the_ground(string weapon, float balance)
+    {
+        var left = new List<string>();
+        for (int i = 0; i < 12; i++)
+        {
+            using var ring = new Ring();
+            foreach (float height in new[] { 0.55f, 1.05f }) ring.Build(new(0, height, 2.7f), new(12, 0.07f, 0.07f));
+            for (int post = -3; post <= 3; post++) ring.Build(new(post * 1.5f, 0.5f, 2.7f), new(0.07f, 1, 0.07f));
+            var man = ring.Spawn(Ring.Gull, 0, 2 + i % 3 * 0.15f, NPCBehaviourType.QuestActor1, yaw: 180 + (i / 3 - 1.5f) * 60);
+            ring.Run(0.3);
+            ring.Do(() => ring.Yard.Find<IUniversalDialer>().Dial<IMeleeHitReceiverManager>(man.Id).HitMelee(new()
+            {
+                OwnerId = man.Id, OtherId = ring.HeroId, Damage = 1000, EquilibriumDamage = balance, DamageType = DamageType.Blunt,
+                HitPos = Ring.At(0, 1.3f, 1.8f), HitDir = Vector3.UnitZ,
+            }));
+            ring.Run(5);
+            float highest = 0;
+            foreach (var limb in man.Ragdoll!.Bodies) highest = MathF.Max(highest, limb.WorldCentreOfMass.Y - Ring.At(0, 0, 0).Y);
+            output.WriteLine($"{weapon} {i}: hips at {Ring.PlaceOf(man):0.00}, highest limb {highest:0.00}");
+            if (highest > 0.5f) left.Add($"{i}: {highest:0.00}");
+        }
+
+        Assert.Empty(left);
+    }
+
     [Theory, InlineData(Ring.PasserBy, true), InlineData(Ring.Constable, false)]
     public void A_burning_civilian_runs_and_a_burning_constable_fights(string kind, bool runs)
     {
