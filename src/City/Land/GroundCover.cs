@@ -15,6 +15,7 @@ internal readonly record struct GroundCover(string Surface, PaintColour Tint)
     public static GroundCover DarkSetts { get; } = new(Surfaces.Cobbles, new(0.58f, 0.6f, 0.63f));
     public static GroundCover CrossingSetts { get; } = new(Surfaces.Cobbles, new(0.8f, 0.53f, 0.43f));
     public static GroundCover PavementBand { get; } = new(Surfaces.Paving, new(0.66f, 0.6f, 0.54f));
+    public static GroundCover YardBand { get; } = new(Surfaces.Paving, new(0.76f, 0.53f, 0.43f));
     public static GroundCover Path { get; } = new(Surfaces.Earth, PaintColour.Parse("#b09f82"));
     public static GroundCover Gravel { get; } = new(Surfaces.Earth, PaintColour.Parse("#dccba6"));
     public static GroundCover ThinGrass { get; } = new(Surfaces.Grass, PaintColour.Parse("#868455"));

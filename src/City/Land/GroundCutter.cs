@@ -175,6 +175,8 @@ internal sealed class GroundCutter
             var open = yard.Area.Without(sites);
             var soil = yard.Surface == Surfaces.Earth ? open.Grow(-TurfRim) : open;
             Cut(soil, new(yard.Surface, yard.Tint));
+            if (yard is { Surface: Surfaces.Paving, IsKerbed: false })
+                AddPattern(patches, GroundCover.YardBand, SquareBands.OnYard(yard.Area, tile).Shared(open).Shared(square).Shared(dry));
             if (yard.Surface == Surfaces.Earth) Cut(open.Without(soil), GroundCover.Of(BlockForm.Green), soil.Grow(OnEdge));
         }
         return Area.Union(parts);

@@ -8,8 +8,8 @@ internal static class SquareBands
     /// <summary>Metres from one row to the next, twice what the texture of the flags covers, so that the rows lie in line with them; and their width.</summary>
     private const float Apart = 9.6f, Width = 0.6f;
 
-    /// <summary>Half the diagonal of the stones in metres.</summary>
-    private const float Stone = 0.95f;
+    /// <summary>Half the diagonal of the stones in metres, and the distance of a yard's frame from its edge.</summary>
+    private const float Stone = 0.95f, FromWall = 1.1f;
 
     public static Area On(Tile tile)
     {
@@ -30,6 +30,13 @@ internal static class SquareBands
         for (float x = MathF.Ceiling(tile.Min.X / apart) * apart; x < tile.Max.X; x += apart)
             rows.Add(Area.Box(new(x, tile.Centre.Y), new(Width, Tile.Size)));
         return Area.Union(rows);
+    }
+
+    /// <summary>A frame round a paved yard, a step from its walls, and the fields inside.</summary>
+    public static Area OnYard(Area yard, Tile tile)
+    {
+        Area frame = yard.Grow(-FromWall, Corners.Mitred), inner = frame.Grow(-Width, Corners.Mitred);
+        return Area.Union(frame.Without(inner), On(tile).Shared(inner));
     }
 
     private static int FirstBeyond(float metres) => (int)MathF.Ceiling(metres / Apart);

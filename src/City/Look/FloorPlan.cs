@@ -44,7 +44,7 @@ public sealed class FloorPlan
     /// <summary>Renders a square around a centre. Any thread may call it.</summary>
     public Image Paint(Vector2 middle, float halfSide, int side, MapInk ink)
     {
-        var canvas = new MapRaster(middle, halfSide, side, BackgroundOf(ink));
+        using var canvas = new MapRaster(middle, halfSide, side, BackgroundOf(ink));
         PaintOn(canvas, ink);
         return new() { Name = "map", Width = side, Height = side, Pixels = canvas.Develop() };
     }

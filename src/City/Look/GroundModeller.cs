@@ -79,6 +79,9 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
     /// <summary>Whether strips are mown on the patch that is being laid.</summary>
     private bool isMown;
 
+    /// <summary>Cosine of the steepest slope on which the grass of that patch grows.</summary>
+    private float steepest;
+
     public void AddNear(TileGround tile)
     {
         foreach (var patch in tile.Patches)
@@ -110,6 +113,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
     private void Lay(GroundPatch patch, string surface, Vector4 colour, float cell)
     {
         isMown = patch.Surface == Surfaces.Grass && patch.Tint == GroundCover.Of(BlockForm.Dry).Tint;
+        steepest = GroundCover.IsTended(patch) ? SteepestLawn : SteepestTurf;
         Span<Vector2> triangle = stackalloc Vector2[3];
         for (int i = 0; i < patch.Triangles.Length; i += 3)
         {
@@ -217,14 +221,13 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
     {
         var grid = patch.IsFloor ? ground.Floors : ground.Heights;
         Span<Corner> corners = stackalloc Corner[piece.Length];
-        float steepest = GroundCover.IsTended(patch) ? SteepestLawn : SteepestTurf;
         bool isNatural = patch.Surface == Surfaces.Grass || (patch.Tint == GroundCover.SeaBed.Tint && !patch.IsFloor), hasRock = false;
         for (int i = 0; i < piece.Length; i++)
         {
             // Clockwise from above.
             var point = piece[^(i + 1)];
             var normal = NormalAt(grid, point, isNatural);
-            float bareness = isNatural ? BarenessAt(point, normal, steepest) : -1;
+            float bareness = isNatural ? BarenessAt(point, normal) : -1;
             corners[i] = new(new(point.X, grid.At(point) + patch.Lift, point.Y), normal, bareness, sand.At(point));
             hasRock |= bareness > 0;
         }
@@ -238,7 +241,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
         AddFace(Clip(corners, isBare: true, part), isDistant ? surface : Surfaces.Rock, Cliff, Surfaces.Rock);
     }
 
-    private static float BarenessAt(Vector2 point, Vector3 normal, float steepest) => steepest + TurfFray * Mottle.At(point, FineMottle) - normal.Y;
+    private float BarenessAt(Vector2 point, Vector3 normal) => steepest + TurfFray * Mottle.At(point, FineMottle) - normal.Y;
 
     /// <summary>Clips a polygon to one side of the boundary between grass and rock.</summary>
     private static Span<Corner> Clip(ReadOnlySpan<Corner> piece, bool isBare, Span<Corner> part)

@@ -18,7 +18,7 @@ public static class MapPainter
     /// <param name="aloft">What hangs above the city and hides it.</param>
     public static Image Paint(CityContent city, Vector2 middle, float halfSide, int side, MapInk ink, FloorPlan? aloft = null)
     {
-        var canvas = new MapRaster(middle, halfSide, side, ink.Sea);
+        using var canvas = new MapRaster(middle, halfSide, side, ink.Sea);
         var tiles = city.Tiles.Where((_, index) => Vector2.Abs(Tile.Of(index).Centre - middle) is var way
             && Math.Max(way.X, way.Y) < halfSide + Tile.Size / 2 + Overhang).ToArray();
         foreach (var tile in tiles)

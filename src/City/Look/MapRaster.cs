@@ -1,32 +1,44 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Halyard.City.Plan;
+using Halyard.Engine.Models;
 
 namespace Halyard.City.Look;
 
 /// <summary>
 /// Rasterises flat polygons into a square image of a part of the map, north up. Each pixel is the mean of four finer ones, so edges are smooth.
 /// </summary>
-internal sealed class MapRaster
+internal sealed class MapRaster : IDisposable
 {
     private const int Fineness = 2;
+
+    private readonly record struct Paint(byte Red, byte Green, byte Blue)
+    {
+        public static Paint Of(PaintColour colour) => new(colour.Bytes.Red, colour.Bytes.Green, colour.Bytes.Blue);
+    }
 
     private readonly int side;
     private readonly Vector2 upperLeft;
     private readonly float scale;
-    private readonly (byte Red, byte Green, byte Blue)[] fine;
+    private readonly NativeBuffer fine;
 
     public MapRaster(Vector2 middle, float halfSide, int picture, PaintColour ground)
     {
         side = picture * Fineness;
         (upperLeft, scale) = (middle + new Vector2(-halfSide, halfSide), side / (2 * halfSide));
-        fine = new (byte, byte, byte)[side * side];
-        Array.Fill(fine, ground.Bytes);
+        fine = new(side * side * Marshal.SizeOf<Paint>());
+        Pixels.Fill(Paint.Of(ground));
     }
+
+    private Span<Paint> Pixels => MemoryMarshal.Cast<byte, Paint>(fine.Span);
+
+    public void Dispose() => fine.Dispose();
 
     /// <summary>Fills a convex polygon with its corners in either direction.</summary>
     public void Fill(ReadOnlySpan<Vector2> shape, PaintColour colour)
     {
-        var paint = colour.Bytes;
+        var paint = Paint.Of(colour);
+        var pixels = Pixels;
         Span<Vector2> corners = stackalloc Vector2[shape.Length];
         float top = side, bottom = 0;
         for (int i = 0; i < shape.Length; i++)
@@ -39,7 +51,7 @@ internal sealed class MapRaster
         {
             var (left, right) = Across(corners, row + 0.5f);
             int from = Math.Max((int)MathF.Ceiling(left - 0.5f), 0), to = Math.Min((int)MathF.Floor(right - 0.5f), side - 1);
-            if (to >= from) fine.AsSpan(row * side + from, to - from + 1).Fill(paint);
+            if (to >= from) pixels.Slice(row * side + from, to - from + 1).Fill(paint);
         }
     }
 
@@ -48,6 +60,7 @@ internal sealed class MapRaster
     {
         int picture = side / Fineness;
         byte[] pixels = new byte[picture * picture * 4];
+        var paints = Pixels;
         for (int row = 0; row < picture; row++)
         {
             for (int column = 0; column < picture; column++)
@@ -55,7 +68,7 @@ internal sealed class MapRaster
                 int red = 0, green = 0, blue = 0;
                 for (int i = 0; i < Fineness * Fineness; i++)
                 {
-                    var (r, g, b) = fine[(row * Fineness + i / Fineness) * side + column * Fineness + i % Fineness];
+                    var (r, g, b) = paints[(row * Fineness + i / Fineness) * side + column * Fineness + i % Fineness];
                     (red, green, blue) = (red + r, green + g, blue + b);
                 }
                 int at = (row * picture + column) * 4;

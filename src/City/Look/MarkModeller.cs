@@ -51,7 +51,7 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
         var road = GroundCover.Road.Tint;
         var (surface, colour, lift) = mark.Kind switch
         {
-            MarkKind.NewLane => (Surfaces.Asphalt, road.Darker(0.8f), LaneLift),
+            MarkKind.NewLane => (Surfaces.Asphalt, road.Darker(0.73f), LaneLift),
             MarkKind.Grip => (Surfaces.Asphalt, Grip, LaneLift),
             MarkKind.OldLane => (Surfaces.Asphalt, OldRoad, LaneLift),
             MarkKind.Patch => (Surfaces.Asphalt, road.Darker(luck < 0.6f ? 0.76f + 0.2f * luck : 1.1f), PatchLift),

@@ -6,7 +6,7 @@ namespace Halyard.City.Streets;
 
 /// <summary>
 /// Finds what tells the floor of one junction from that of the next: setts where lanes and promenades meet streets, a yellow box where main roads
-/// cross at nearly right angles, a figure of setts in the middle of other wide ones and rings of dark ones round it, refuges for those who cross, and
+/// cross at nearly right angles, a figure of setts in the middle of other wide ones, bands of dark ones across them, refuges for those who cross, and
 /// raised islands and hatching on what no lane needs.
 /// </summary>
 internal static class JunctionFloor
@@ -31,8 +31,8 @@ internal static class JunctionFloor
     /// <summary>Largest setback in metres of a junction that keeps its asphalt.</summary>
     private const float WidestAsphalt = 11;
 
-    /// <summary>The rings of dark setts round a figure, in metres: from one to the next, and the widths that take turns.</summary>
-    private const float RingsApart = 3.4f, RingWidth = 0.45f, BroadRing = 1.5f;
+    /// <summary>Width in metres of the bands of dark setts across a junction, and least cosine of the bend of a road that leads straight on.</summary>
+    private const float BandWidth = 0.6f, Opposite = 0.94f;
 
     /// <summary>
     /// Least width in metres of a median that begins again on the junction's side of a crossing, the distance of that refuge from the stripes, how far
@@ -99,21 +99,27 @@ internal static class JunctionFloor
         => streets.Nodes.Where(IsWide).AsParallel().Select(node => (Node: node, Spot: WidestSpot(Between(node).Without(islands))))
             .ToDictionary(found => found.Node, found => found.Spot);
 
-    /// <summary>The rings of dark setts on a junction that is laid whole, as round a stone that fell into water: as many as close.</summary>
+    /// <summary>
+    /// The bands of dark setts on a junction that is laid whole. They carry the edges of the lanes of every road that leads straight on from one stop line
+    /// to the other, and leave room for a figure in the middle.
+    /// </summary>
     /// <param name="widest">Its widest spot.</param>
-    public static Area RingsOn((Vector2 Middle, float Room) widest)
+    public static Area BandsOn(StreetNode node, (Vector2 Middle, float Room) widest)
     {
-        const int sidesOfQuarter = 6;
-        var (middle, room) = widest;
-        var rings = new List<Area>();
-        for (float radius = Math.Min(room - RoundFigure, LargestFigure) + RingsApart / 2; ; radius += RingsApart)
-        {
-            float outer = radius + (rings.Count % 2 == 0 ? RingWidth : BroadRing);
-            // From eye level an arc that ends at a kerb is a stray band.
-            if (outer > room) return Area.Union(rings);
-            rings.Add(Area.Disc(middle, outer, sidesOfQuarter).Without(Area.Disc(middle, radius, sidesOfQuarter)));
-        }
+        var arms = ArmsOf(node);
+        var bands = from i in Enumerable.Range(0, arms.Count)
+                    from other in arms.Skip(i + 1)
+                    where Vector2.Dot(arms[i].Out, other.Out) < -Opposite
+                    from side in (int[])[-1, 1]
+                    select Area.Strip([LaneEdge(arms[i], side), LaneEdge(other, -side)], BandWidth / 2, Corners.Mitred);
+        var all = Area.Union(bands);
+        return HasFigure(node) && widest.Room - RoundFigure >= SmallestFigure ? all.Without(Area.Disc(widest.Middle, RadiusOfFigure(widest.Room) + RoundFigure)) : all;
+
+        static Vector2 LaneEdge(StreetArm arm, int side)
+            => arm.At(arm.Setback).Point + side * Lines.Right(arm.Out) * (arm.Edge.Kind.HalfWidth - arm.Edge.Kind.SideWidth);
     }
+
+    private static float RadiusOfFigure(float room) => Math.Min(room - RoundFigure, LargestFigure);
 
     /// <summary>The crossings of a junction that are paved with setts, so that drivers see from afar where people walk.</summary>
     public static IEnumerable<Area> PavedCrossingsOf(StreetNode node)
@@ -154,7 +160,7 @@ internal static class JunctionFloor
             var (middle, room) = widest[node];
             if (room - RoundFigure < SmallestFigure) continue;
             var along = ArmsOf(node).MaxBy(arm => arm.Edge.Kind.HalfWidth)!.Out;
-            yield return Figure(next++, middle, Math.Min(room - RoundFigure, LargestFigure), MathF.Atan2(along.Y, along.X));
+            yield return Figure(next++, middle, RadiusOfFigure(room), MathF.Atan2(along.Y, along.X));
         }
     }
 

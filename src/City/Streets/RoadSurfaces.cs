@@ -44,10 +44,10 @@ public sealed class RoadSurfaces
     private const float MedianInset = 0.35f;
 
     /// <summary>
-    /// Least width in metres of a pavement with darker slabs along its kerb, where trees and benches stand, and across it; the widths of both, and the
-    /// distance from one across to the next.
+    /// Least width in metres of a pavement with darker slabs along its kerb, where trees and benches stand, and across it; the widths of both, the
+    /// share of a narrow pavement that the former may take, and the distance from one across to the next.
     /// </summary>
-    private const float BandedPavement = 4, KerbBand = 1.45f, CrossBand = 0.6f, CrossBandsApart = 8;
+    private const float BandedPavement = 3, KerbBand = 1.45f, KerbBandShare = 0.35f, CrossBand = 0.6f, CrossBandsApart = 8;
 
     /// <summary>
     /// Of the bands of brick across asphalt, which tell drivers that people live here: their width in metres, the distance from one to the next, and the
@@ -118,8 +118,8 @@ public sealed class RoadSurfaces
         SettsEnds = [.. sides.SelectMany(side => side.Ends)];
         var laidWhole = (from node in streets.Nodes.Where(JunctionFloor.IsLaidWhole).AsParallel().AsOrdered()
                          let floor = FloorOf(node)
-                         select (Floor: floor, Rings: JunctionFloor.RingsOn(widest[node]).Shared(floor))).ToList();
-        DarkSetts = Area.Union([.. laidWhole.Select(laid => laid.Rings), Area.Union(Figures).Shared(Area.Union(laidWhole.Select(laid => laid.Floor)))]);
+                         select (Floor: floor, Bands: JunctionFloor.BandsOn(node, widest[node]).Shared(floor))).ToList();
+        DarkSetts = Area.Union([.. laidWhole.Select(laid => laid.Bands), Area.Union(Figures).Shared(Area.Union(laidWhole.Select(laid => laid.Floor)))]);
         Crossings = Area.Union(streets.Nodes.SelectMany(JunctionFloor.PavedCrossingsOf)).Shared(Roads);
         var banded = forCars.Where(edge => edge.Kind is { Cobbled: false, Pavement: >= BandedPavement });
         PavementBands = JoinInParallel([.. banded.Select(BandsOf).Where(bands => !bands.IsEmpty)]).Shared(Pavements);
@@ -160,7 +160,7 @@ public sealed class RoadSurfaces
     /// <summary>Cobbled streets, paved from wall to wall, up to the asphalt of others; some junctions, the beds of rails, parking bays and gutters.</summary>
     public Area Cobbles { get; }
 
-    /// <summary>The dark ones among those setts: rings and figures on wide junctions.</summary>
+    /// <summary>The dark ones among those setts: bands and figures on wide junctions.</summary>
     public Area DarkSetts { get; }
 
     /// <summary>Setts of brick below the stripes of crossings.</summary>
@@ -236,7 +236,7 @@ public sealed class RoadSurfaces
     {
         if (BetweenCrossings(edge) is not { } line) return Area.Empty;
         float kerb = edge.Kind.HalfWidth, length = Lines.Length(line);
-        var bands = new List<Area> { Area.Strip(line, kerb + KerbBand, Corners.Mitred) };
+        var bands = new List<Area> { Area.Strip(line, kerb + Math.Min(KerbBand, KerbBandShare * edge.Kind.Pavement), Corners.Mitred) };
         for (float along = CrossBandsApart / 2; along < length; along += CrossBandsApart)
         {
             var spot = Lines.At(line, along);

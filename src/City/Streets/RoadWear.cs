@@ -8,7 +8,7 @@ namespace Halyard.City.Streets;
 internal sealed class RoadWear(AreaFinder asphalt)
 {
     /// <summary>Length in metres of lane for each mend, radius of a junction for each, and distance kept from the median.</summary>
-    private const float LaneForEach = 15, RadiusForEach = 1.9f, FromMedian = 0.5f;
+    private const float LaneForEach = 11, RadiusForEach = 1.9f, FromMedian = 0.5f;
 
     /// <summary>Distance in metres from the middle of a street at which the trenches of a junction begin.</summary>
     private const float TrenchBeside = 1.8f;
