@@ -70,6 +70,9 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
 
     public Vector3 Eye => eye;
 
+    /// <summary>Metres from the camera to the subject.</summary>
+    public float Length => way.Length();
+
     /// <summary>Whether some of a thing may be in the way.</summary>
     public bool MayBeHiddenBy(Vector3 centre, float radius)
     {

@@ -52,6 +52,12 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private const float UnbrokenSeconds = 15;
 
     /// <summary>
+    /// The same for more than one star, within so many seconds after he has earned the last one: those who were called then come from ahead. Later he only has
+    /// to shake off his pursuers.
+    /// </summary>
+    private const float UrgentUnbrokenSeconds = 4, CalledSeconds = 35;
+
+    /// <summary>
     /// Seconds for which a crime brings others. They also come later, to somebody who stays around, until one of them sees the place from so near, in metres, or
     /// for so many seconds where no way leads there.
     /// </summary>
@@ -148,7 +154,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private double provokedAt = double.NegativeInfinity, firedAt = double.NegativeInfinity, hiddenAt;
     private float zeroStarsCriminalPointDecreaseTimer;
     private double calledAt = double.NegativeInfinity, withinReachAt, tailedAt;
-    private double resistedAt = double.NegativeInfinity, walkedAt;
+    private double resistedAt = double.NegativeInfinity, wantedAt = double.NegativeInfinity, walkedAt;
 
     /// <summary>When one of them has come to where the last crime was.</summary>
     private double answeredAt = double.PositiveInfinity;
@@ -235,7 +241,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     public bool IsTrailFresh() => !IsLeftToPursuers
         && (IsPlayerSpotted() || Clock.Now < crimeAt + AlarmSeconds || (!IsCallAnswered && PlayerInSearchRadius()));
 
-    public bool CutsOffRunner() => !playerManager.IsPlayerCarDrive() && IsPlayerSpotted() && Clock.Now > hiddenAt + UnbrokenSeconds;
+    public bool CutsOffRunner() => !playerManager.IsPlayerCarDrive() && IsPlayerSpotted()
+        && Clock.Now > hiddenAt + (CurrentCriminalStars() > 1 && Clock.Now < wantedAt + CalledSeconds ? UrgentUnbrokenSeconds : UnbrokenSeconds);
 
     public bool OnlyTails() => CurrentCriminalStars() <= MostStarsForArrest && Clock.Now < tailedAt + TailSeconds
         && playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Flight;
@@ -345,6 +352,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         currentCriminalPoints = Math.Clamp(points, 0, (int)CriminalCurve.EndTime);
         int gained = CurrentCriminalStars() - stars;
         if (gained <= 0) return gained;
+        wantedAt = Clock.Now;
         TellStars();
         if (stars <= MostStarsForArrest && stars + gained > MostStarsForArrest)
             Announce(playerManager.IsPlayerCarDrive() || actors.GetCurrentActor() is IGoToCarPlayerActor ? "Wanted/FireAtWheel" : "Wanted/Fire");

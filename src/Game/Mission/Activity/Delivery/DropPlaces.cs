@@ -158,5 +158,12 @@ internal sealed class DropPlaces : ISubBean
 
     private bool IsFree(VehicleInfo info, Vector3 place, Quaternion rotation)
         => (info.Prototype == VehiclePrototype.Ship || !waterManager.IsInWater(place)) && VehicleUtils.HasRoom(info, place, rotation)
-            && !Physics.Ray(place + Vector3.UnitY, Vector3.UnitY, Sky, MissionLayers.Ground(World.Layers)).Found;
+            && !Physics.Ray(place + Vector3.UnitY, Vector3.UnitY, Sky, MissionLayers.Ground(World.Layers)).Found && IsClearOfRoofs(info, place, rotation);
+
+    /// <summary>Whether no house reaches over any part of it, such as a wing.</summary>
+    private bool IsClearOfRoofs(VehicleInfo info, Vector3 place, Quaternion rotation)
+    {
+        var size = info.VehicleSpawnDimensions with { Y = Sky };
+        return !Physics.Touches(Probe.Box(place + Vector3.UnitY * (MostStep + Sky / 2), size, rotation), MissionLayers.Structures(World.Layers));
+    }
 }
