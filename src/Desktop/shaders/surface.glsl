@@ -378,7 +378,7 @@ void grow(inout Stuff s)
     {
         float kind = patches.g + 0.1 * (tuft.g - 0.5);
         vec3 wild = kind > 0.55 ? vec3(0.86, 0.62, 0.08) : kind > 0.45 ? vec3(0.78, 0.77, 0.68) : kind > 0.36 ? vec3(0.72, 0.12, 0.05) : vec3(0.22, 0.27, 0.72);
-        s.colour = mix(s.colour, wild, fadeOut(25.0, 60.0, away));
+        s.colour = mix(s.colour, wild, fadeOut(25.0, 60.0, away) * (1.0 - 0.75 * sunlight.w));    // they close at night
     }
 }
 
@@ -453,6 +453,21 @@ void strew(vec3 grain, inout Stuff s)
     s.rough = mix(s.rough, 0.95, bare);
 }
 
+/// What a look meets through a lit pane without a picture: a hall in bays, some of which are dark, with lamps in a row and things that stand about.
+float hallBehind()
+{
+    const float DEEP = 4.0, MEAN = 0.75;    // metres
+    const vec2 BAY = vec2(4.6, 4.2), LAMP = vec2(0.5, 0.86);
+    vec3 wall = normalize(facing), way = normalize(place - eye.xyz), hit = place + way * (DEEP / max(-dot(way, wall), 0.3));
+    vec2 at = vec2(dot(hit.xz, vec2(wall.z, -wall.x)), hit.y) / BAY, bay = floor(at), within = at - bay, lot = lotsOf(bay), thing = vec2(floor(at.x * 4.0), bay.y);
+    float light = lot.x < 0.3 ? 0.22 : 0.55 + 0.6 * lot.y;
+    light *= 0.55 + 0.75 * within.y;
+    light *= within.y < 0.12 + 0.42 * hash(mod(thing, 211.0)) ? 0.42 : 1.0;
+    light *= min(within.x, 1.0 - within.x) < 0.035 ? 0.5 : 1.0;
+    light += (lot.x < 0.3 ? 0.0 : 1.6) * fadeOut(0.05, 0.11, length((within - LAMP) * vec2(1.0, 1.6)));
+    return mix(light, MEAN, smoothstep(60.0, 160.0, distance(place, eye.xyz)));
+}
+
 /// What one thing has of its own: ice, heat, a shield, a rim light, a part that has not appeared yet.
 void special(int own, inout Stuff s)
 {
@@ -502,7 +517,11 @@ void special(int own, inout Stuff s)
 /// under warm lamps they would glow yellow.
 void growDark(inout Stuff s)
 {
-    float night = sunlight.w * sunlight.w, yellow = max(min(s.colour.r, s.colour.g) - s.colour.b, 0.0);
+    float night = pow(sunlight.w, 4.0), yellow = max(min(s.colour.r, s.colour.g) - s.colour.b, 0.0);
+    // Straw, which glows as long as the sky does, then turns as green as the grass round it. Grey tufts would look dead.
+    float straw = smoothstep(0.85, 1.05, s.colour.r / max(s.colour.g, 1e-3)) * smoothstep(0.02, 0.1, yellow);
+    s.colour = mix(s.colour, luminance(s.colour) * vec3(0.46, 0.80, 0.24), (s.leaf > 0.0 ? 0.9 : 0.5) * straw * night);
+    yellow *= 1.0 - straw;
 #ifndef MATT
     s.colour *= 1.0 + 1.2 * (1.0 - night) * fadeOut(0.05, 0.4, sun.y) * smoothstep(0.75, 0.95, s.normal.y);
 #endif
@@ -571,6 +590,7 @@ Stuff describe()
     if (shining.a > 0.0 || shining.r + shining.g + shining.b > 0.0)
     {
         vec3 light = shining.rgb * hue.rgb * (shining.a > 0.0 ? texture(glowMap, texel).rgb : vec3(1.0));
+        if (shining.a == 0.0 && traits.z > 0.0 && abs(facing.y) < 0.5) light *= hallBehind() * vec3(1.2, 0.95, 0.65);
         float strength = max(light.r, max(light.g, light.b));
         s.colour = mix(s.colour, light / max(strength, 1e-4), min(strength * 4.0, 1.0));
         s.glow = max(s.glow, min(sqrt(strength / 9.0), 1.0));
