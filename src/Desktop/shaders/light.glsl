@@ -135,7 +135,7 @@ const float BEAM = 1.7, GAP = 0.22, POOL_BEGIN = 0.3, POOL = 2.0, GROUND_BEGIN =
 float groundShare(float up) { return moves ? 0.0 : smoothstep(GROUND_BEGIN, GROUND_END, up); }
 
 /// What the ground gets of a street lamp's light that falls on it that way. However strong the lamp is, its pool is about as wide as it hangs high.
-float poolAt(vec3 way, float ground) { return mix(1.0, smoothstep(0.25, 0.95, way.y), ground); }
+float poolAt(vec3 way, float ground) { return 1.0 - ground * (1.0 - way.y * way.y); }
 
 /// An eye gets used to the light of a lamp. Close to one a pale wall is bright, but not as by day, and what lies between two lamps can still be told apart.
 /// To light above the limit it has no time to get used: that is a flash.
