@@ -164,6 +164,16 @@ public sealed class GroundedVehicleMap : ISubBean
         return roadPoint != null;
     }
 
+    /// <summary>The point at which a car finds itself again in the lane that it drives on, or null beside all lanes that lead its way.</summary>
+    public RoadPoint? FindLaneAhead(Vector3 position, Vector3 forward)
+    {
+        const float least = 4, most = 20, ahead = 0.8f;
+        FindActiveSectors();
+        return FindNearest(sectorsToMovedPoints, sectorsForNonAllocSearch, position, (position, forward),
+            static (point, distance, car) => distance is > least * least and < most * most && Vector3.Dot((point.Point - car.position).Unit(), car.forward) > ahead
+                && Vector3.Dot(Vector3.Transform(Vector3.UnitZ, point.Rotation), car.forward) > ahead);
+    }
+
     public static bool NextPointIsInFront(RoadPoint roadPoint, Quaternion carRotation, Vector3 carPosition, float frontSearchAngle)
     {
         Vector3 forward = Vector3.Transform(Vector3.UnitZ, carRotation).Flat(), way = (roadPoint.Point - carPosition).Unit().Flat();

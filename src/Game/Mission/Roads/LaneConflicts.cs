@@ -16,6 +16,9 @@ public sealed class LaneConflicts
     /// <summary>Distance in metres within which a link that one drives after another is the same lane.</summary>
     private const float SameLane = 6;
 
+    /// <summary>Metres aside, and the cosine of the turn, by which a link leads to the next lane of the same street.</summary>
+    private const float LeastAside = 2, SameWay = 0.95f;
+
     private readonly RoadMap map;
     private readonly Task<Dictionary<LaneLink, LaneLink[]>> rivals;
 
@@ -26,8 +29,19 @@ public sealed class LaneConflicts
         rivals = failures.Work(FindAll, [], static () => "The crossings can't be found, so cars don't mind each other there.");
     }
 
-    /// <summary>The links that cross this one. Empty where a car only has to mind the one before it.</summary>
+    /// <summary>
+    /// The links that cross this one. Empty where a car only has to mind the one before it, and for whoever stays in his lane while others may change to it.
+    /// </summary>
     public LaneLink[] RivalsOf(LaneLink link) => rivals.Result.GetValueOrDefault(link, []);
+
+    /// <summary>Whether a link leads to the next lane, away from junctions.</summary>
+    public static bool ChangesLanes(LaneLink link)
+    {
+        if (link.From.IsCrossing || link.To.IsCrossing || link.From.LinkedPointIndexes.Length < 2) return false;
+        var ahead = Vector3.Transform(Vector3.UnitZ, link.From.Rotation);
+        return Vector3.Dot(ahead, Vector3.Transform(Vector3.UnitZ, link.To.Rotation)) > SameWay
+            && Vector3.Cross(ahead, link.To.Point - link.From.Point).Length() > LeastAside;
+    }
 
     private static bool AreNear(LaneLink one, LaneLink two)
         => MathF.Abs(one.From.Point.Y + one.To.Point.Y - two.From.Point.Y - two.To.Point.Y) / 2 < Headroom
@@ -45,7 +59,8 @@ public sealed class LaneConflicts
     private LaneLink[] Find(LaneLink link, LaneIndex lanes) =>
     [
         .. lanes.Near(link.Start, link.End, Clearance)
-            .Where(other => other != link && AreNear(link, other) && !Leads(link.To, other.From, SameLane) && !Leads(other.To, link.From, SameLane)),
+            .Where(other => other != link && (!ChangesLanes(other) || ChangesLanes(link)) && AreNear(link, other)
+                && !Leads(link.To, other.From, SameLane) && !Leads(other.To, link.From, SameLane)),
     ];
 
     private bool Leads(RoadPoint from, RoadPoint to, float within) => within > 0 && (from == to

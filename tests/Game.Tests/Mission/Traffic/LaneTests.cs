@@ -356,6 +356,48 @@ public sealed class LaneTests : IDisposable
         void Shoot() => track.Do(() => Yard.Find<IBattlefieldManager>().RegisterSource(-2, BfSourceType.NPCShoot, Cross, 25));
     }
 
+    /// <summary>He stands on the pavement. Whoever has passed him speeds off; whoever comes towards him stops.</summary>
+    [Theory, InlineData(-30), InlineData(8)]
+    public void Whoever_hears_the_hero_shoot_stays_in_his_lane_and_does_not_come_to_him(float metresToCross)
+    {
+        var hero = Cross + new Vector3(4.5f, 0, 0);
+        Stand(hero);
+        float from = Cross.Z + metresToCross;
+        Send(metresToCross);
+        Yard.Run(0.5);
+        Yard.Run(7, () =>
+        {
+            track.Do(() => Yard.Find<IBattlefieldManager>().RegisterSource(Yard.Player.GetPlayerID(), BfSourceType.PlayerShoot, hero, 40));
+            Assert.InRange(track.Place.X - Cross.X, -0.7f, 0.7f);
+            if (metresToCross < 0) Assert.InRange(track.Place.Z, from, Cross.Z - 5);
+        });
+        if (metresToCross > 0) Assert.True(track.Place.Z > from + 50);
+    }
+
+    /// <summary>On a street with two lanes each way the change of lanes is no crossing: nobody brakes for those who stay in theirs.</summary>
+    [Fact]
+    public void Two_lanes_flow_side_by_side_and_whoever_is_held_up_changes_to_the_free_one()
+    {
+        const int length = 50, change = 12;
+        RoadPoint Point(int lane, int i) => new()
+        {
+            Point = Cross + new Vector3(lane * 3.6f, 0, i * 8 - 144), SpeedLimit = 14, Parking = false, Spawner = false,
+            LinkedPointIndexes = i + 1 == length ? [] : i % change == 0 ? [lane * length + i + 1, (1 - lane) * length + i + 1] : [lane * length + i + 1],
+        };
+        track.Do(() => Yard.Find<RoadManager>().Take(new()
+        {
+            CarMap = new([.. Enumerable.Range(0, 2 * length).Select(i => Point(i / length, i % length))]), PedestrianMap = new([]),
+        }));
+        // He looks away: whom he sees drives leisurely.
+        Stand(Cross + new Vector3(12, 0, -40));
+        Yard.Put(Yard.Place.X, 0.05f, Yard.Place.Z, 90);
+        var slow = Send(-90, key: Track.Bicycle);
+        List<TrafficCar> cars = [];
+        for (int i = 1; i < 4; i++) cars.Add(Send(-90 - 14 * i));
+        track.Until(() => cars.TrueForAll(car => car.Transform.Position.Z > slow.Transform.Position.Z), 25,
+            () => Assert.All(cars, car => Assert.Equal(0, car.StuckTime)));
+    }
+
     [Fact]
     public void Whose_car_is_taken_apart_round_him_lands_in_the_street()
     {

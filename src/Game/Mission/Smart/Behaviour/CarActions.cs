@@ -86,7 +86,10 @@ internal sealed class FastDrive : BehaviourAction<CarBehaviourController>
     /// <summary>Whether the driver brakes for people.</summary>
     public bool SparesPeople { get; init; }
 
-    /// <summary>Number of stars from which on he no longer does so.</summary>
+    /// <summary>Whether he stays in his lane behind whoever stands or drives there, in place of steering round it.</summary>
+    public bool KeepsLane { get; init; }
+
+    /// <summary>Number of stars from which on he no longer spares people.</summary>
     public int RuthlessFrom { get; init; } = int.MaxValue;
 
     public override void DoAction(CarBehaviourController runner)
@@ -95,7 +98,7 @@ internal sealed class FastDrive : BehaviourAction<CarBehaviourController>
         float gain = Behind > 0 ? MathF.Min((away - Behind) * GainPerMetre, Gain) : Gain;
         float? pursuit = Gain != 0 ? MathF.Max(playerManager.GetPlayerVelocity().Length() + gain, Gain < 0 ? FastCruiseVel : 0) : null;
         bool sparesPeople = SparesPeople && policeManager.CurrentCriminalStars() < RuthlessFrom;
-        runner.Car.Autopilot.FastDrive(IsActivate, pursuit ?? FastCruiseVel, pursuit ?? EndSpeed, sparesPeople, Push);
+        runner.Car.Autopilot.FastDrive(IsActivate, pursuit ?? FastCruiseVel, pursuit ?? EndSpeed, sparesPeople, Push, KeepsLane);
     }
 }
 

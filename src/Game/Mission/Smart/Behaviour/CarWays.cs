@@ -1,6 +1,7 @@
 using System.Numerics;
-using Halyard.Engine.Maths;
+using Halyard.City.Paths;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Helpers;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Mission.Behaviour;
 using Halyard.Game.Mission.Paths;
@@ -92,28 +93,54 @@ internal sealed class CreatePathRequestToRandomInactiveSector : CreatePathReques
     protected override Vector3? FindTarget(SmartCar car) => roadManager.GetGroundedVehicleMap().GetRandomRoadPointInactiveSector()?.Point;
 }
 
-/// <summary>Requests a path away from the hero. It turns back rather than drive past him.</summary>
-internal sealed class CreatePathRequestAwayFromPlayer : CreatePathRequest
+/// <summary>
+/// Drives on along its lane, and at forks away from the hero. False where that leads past him: nobody turns round in the street, for which he would need
+/// the pavement.
+/// </summary>
+internal sealed class GetLaneAwayFromPlayer : BehaviourDecision<CarBehaviourController>
 {
-    /// <summary>Far places that are drawn, of which it takes the one that lies least beyond him.</summary>
-    private const int Candidates = 8;
+    /// <summary>Length of the way, and the distance from the hero at which it would lead past him, in metres.</summary>
+    private const float Length = 200, Near = 12;
+
+    /// <summary>Most points of a turn through a junction.</summary>
+    private const int LongestTurn = 12;
+
+    private readonly List<Vector3> points = new(40);
 
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
 
-    protected override Vector3 FindHeading(SmartCar car) => WayToHero(car) is var way && Vector3.Dot(way, car.Transform.Forward) > 0 ? -way : car.Transform.Forward;
-
-    protected override Vector3? FindTarget(SmartCar car)
+    public override bool GetDecision(CarBehaviourController runner)
     {
-        var (place, toHero) = (car.Transform.Position, WayToHero(car));
-        (Vector3? Point, float Beyond) best = (null, float.PositiveInfinity);
-        for (int i = 0; i < Candidates; i++)
-            if (roadManager.GetGroundedVehicleMap().GetRandomRoadPointInactiveSector() is { Point: var point }
-                && Vector3.Dot((point - place).Unit(), toHero) is var beyond && beyond < best.Beyond) best = (point, beyond);
-        return best.Point;
+        var (map, hero, place) = (roadManager.GetGroundedVehicleMap(), playerManager.GetPlayerPosition(), runner.Car.Transform);
+        if (map.FindLaneAhead(place.Position, place.Forward) is not { } point) return false;
+        points.Clear();
+        float nearest = MathF.Min(Near, Vector3.Distance(place.Position, hero) - 1), way = 0;
+        for (var last = place.Position; way < Length; last = point.Point, point = Choose(map, point, hero))
+        {
+            if (points.Count > 0 && point.Point == last) break;
+            if (VelmorUtils.DistancePointLine(hero, last, point.Point) < nearest) return false;
+            way += Vector3.Distance(last, point.Point);
+            points.Add(point.Point);
+        }
+        runner.Car.Autopilot.SetWayPoints(points);
+        return true;
     }
 
-    private Vector3 WayToHero(SmartCar car) => (playerManager.GetPlayerPosition() - car.Transform.Position).Flat().Unit();
+    /// <summary>The next point of a lane, at a junction that of the street which leads farthest from him.</summary>
+    private static RoadPoint Choose(GroundedVehicleMap map, RoadPoint from, Vector3 hero)
+    {
+        var best = map.GetNextRandomPoint(from, 0);
+        for (int i = 1; i < from.LinkedPointIndexes.Length; i++)
+            if (map.GetNextRandomPoint(from, i) is var other && !LaneConflicts.ChangesLanes(new(from, other)) && AwayBeyond(other) > AwayBeyond(best)) best = other;
+        return best;
+
+        float AwayBeyond(RoadPoint point)
+        {
+            for (int i = 0; i < LongestTurn && point.IsCrossing; i++) point = map.GetNextRandomPoint(point, 0);
+            return Vector3.Distance(point.Point, hero);
+        }
+    }
 }
 
 /// <summary>Drives along the requested path, as soon as that is known.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
@@ -111,11 +112,11 @@ public sealed class CarAutopilotController
     private readonly Vector3 sensorPlace;
     private readonly float width;
     private readonly bool hasTracks, isPatrol;
-    private readonly VehicleSensor front, left, leftSide, right, rightSide, people, peopleBehind;
+    private readonly VehicleSensor front, left, leftSide, right, rightSide, people, peopleBehind, lane;
     private Vector3 lastPlace, lastForward;
     private float fastCruise, extraPush, speed, stuckTimer;
     private int steps, stuckSteerSign;
-    private bool fastDrive, sparesPeople, isStuck, isOvertaking, turnsRound;
+    private bool fastDrive, sparesPeople, keepsLane, isStuck, isOvertaking, turnsRound;
     private bool frontBlocked, leftBlocked, leftSideBlocked, rightBlocked, rightSideBlocked, isSomebodyAhead;
     private double startOvertakingTime = double.NegativeInfinity;
     private float rotateForce, pushForce, spotTurn, aside;
@@ -139,12 +140,13 @@ public sealed class CarAutopilotController
         (left, right) = (Sensor(-0.375f, 0.5f, 0.25f, 0), Sensor(0.375f, 0.5f, 0.25f, 0));
         (leftSide, rightSide) = (Sensor(-0.625f, 0.3333f, 0.25f, 0.3333f), Sensor(0.625f, 0.3333f, 0.25f, 0.3333f));
         float highest = size.Y * 0.9f;
-        people = People(size.Z / 2, 0);
-        peopleBehind = People(-(size.Z + RoomForPeople) / 2, RoomForPeople);
+        var living = MissionLayers.Living(car.World.Layers);
+        people = Sight(size.Z / 2, 0, living);
+        peopleBehind = Sight(-(size.Z + RoomForPeople) / 2, RoomForPeople, living);
+        lane = Sight(size.Z / 2, 0, MissionLayers.Moving(car.World.Layers));
 
-        VehicleSensor People(float ahead, float length)
-            => new(car.Transform, new(new(0, (LowestPerson + highest) / 2, ahead), new Vector3(size.X * 1.1f, highest - LowestPerson, length) / 2),
-                MissionLayers.Living(car.World.Layers));
+        VehicleSensor Sight(float ahead, float length, LayerMask seen)
+            => new(car.Transform, new(new(0, (LowestPerson + highest) / 2, ahead), new Vector3(size.X * 1.1f, highest - LowestPerson, length) / 2), seen);
 
         VehicleSensor Sensor(float aside, float ahead, float width, float length)
             => new(car.Transform, new(size * new Vector3(aside, 0.6f, ahead), size * new Vector3(width, 0.6f, length) / 2), obstacles);
@@ -210,8 +212,11 @@ public sealed class CarAutopilotController
     /// <param name="endSpeed">The same at the last way point, for a driver who does not mean to stop there.</param>
     /// <param name="sparesPeople">Whether the driver brakes for people.</param>
     /// <param name="push">Acceleration that it gets on top of its engine's where it drives straight on, in metres a second squared.</param>
-    public void FastDrive(bool status, float fastCruiseVel, float endSpeed = WayPoints.EndSpeed, bool sparesPeople = false, float push = 0)
+    /// <param name="keepsLane">Whether it waits behind whatever is in its lane: to steer round that would lead it on to the pavement.</param>
+    public void FastDrive(bool status, float fastCruiseVel, float endSpeed = WayPoints.EndSpeed, bool sparesPeople = false, float push = 0,
+        bool keepsLane = false)
     {
+        this.keepsLane = keepsLane;
         extraPush = status ? push : 0;
         (fastDrive, fastCruise) = (status, fastCruiseVel);
         this.sparesPeople = sparesPeople;
@@ -315,7 +320,8 @@ public sealed class CarAutopilotController
         if (!stands) (lastPlace, lastForward) = (place, car.Transform.Forward);
         TotalStuckTime = stands ? TotalStuckTime + Clock.Step : 0;
         if (isStuck) return;
-        stuckTimer = stands ? stuckTimer + Clock.Step : 0;
+        // Whoever waits in his lane is not stuck.
+        stuckTimer = stands && !(keepsLane && isSomebodyAhead) ? stuckTimer + Clock.Step : 0;
         isStuck = stuckTimer > (turnsRound && !hasTracks ? TurnTimeToAction : MovesOver ? PatrolTimeToAction : StuckTimeToAction);
         if (isStuck) stuckTimer = StuckTimeToAction;
     }
@@ -327,8 +333,8 @@ public sealed class CarAutopilotController
         front.ZExpand = MathF.Min(expand, straight);
         left.ZExpand = right.ZExpand = MathF.Max(MathF.Min(expand * (fastDrive ? FastDriveExpandCoeff : DriveExpandCoeff), straight), MinSensorExpand);
         (frontBlocked, leftBlocked, rightBlocked) = (front.IsBlocked, left.IsBlocked, right.IsBlocked);
-        people.ZExpand = MathF.Min(speed * speed / (2 * SureBrakes) + RoomForPeople, straight + RoomForPeople);
-        isSomebodyAhead = sparesPeople && speed > -RollingSpeed && people.IsBlocked;
+        people.ZExpand = lane.ZExpand = MathF.Min(speed * speed / (2 * SureBrakes) + RoomForPeople, straight + RoomForPeople);
+        isSomebodyAhead = sparesPeople && speed > -RollingSpeed && (keepsLane ? lane : people).IsBlocked;
         bool isClear = !leftBlocked && !rightBlocked;
         (leftSideBlocked, rightSideBlocked) = (!isClear && leftSide.IsBlocked, !isClear && rightSide.IsBlocked);
         aside = MovesOver && !hasTracks && !isStuck && !turnsRound && !way.IsPassed ? FindGap(straight) : 0;
@@ -394,6 +400,7 @@ public sealed class CarAutopilotController
         if (turnsRound) return Math.Clamp(target - speed, -1, 1);
         if (isSomebodyAhead) target = 0;
         else if (frontBlocked && !fastDrive) target = speed * 0.95f;
+        if (keepsLane) return Math.Clamp(target - speed, -1, 1);
         float power = fastDrive ? Numbers.Lerp(SensorTurnPower, FastDriveSensorTurnPower, speed / FastDriveSpeed) : SensorTurnPower;
         float turnLeft = Math.Clamp(steer - power, -1, -power / 2), turnRight = Math.Clamp(steer + power, power / 2, 1);
         if (leftBlocked && rightBlocked)

@@ -60,7 +60,9 @@ public sealed class LaneWay
         for (; current > 0 && stretches[0].End < place; current--) stretches.RemoveAt(0);
     }
 
-    /// <summary>Finds the first run of links that others cross too, to be driven in one go.</summary>
+    /// <summary>
+    /// Finds the first run of links that others cross too, to be driven in one go. A change of lanes is one of its own, since nobody has to wait for it.
+    /// </summary>
     /// <param name="from">What ends before this place does not count.</param>
     /// <param name="until">Nor does what begins after this one.</param>
     /// <param name="room">Metres in which the car could wait between two such runs.</param>
@@ -70,7 +72,10 @@ public sealed class LaneWay
         for (int i = 0; Has(i) && stretches[i].Start < (float.IsNaN(exit) ? until : exit + room); i++)
         {
             if (stretches[i].End <= from || stretches[i].Rivals.Length == 0) continue;
+            bool changesLanes = LaneConflicts.ChangesLanes(stretches[i].Link);
+            if (changesLanes && !float.IsNaN(gate)) break;
             (gate, exit) = (float.IsNaN(gate) ? stretches[i].Start : gate, stretches[i].End);
+            if (changesLanes) break;
         }
         return !float.IsNaN(gate);
     }
@@ -85,11 +90,37 @@ public sealed class LaneWay
         return true;
     }
 
+    /// <summary>Leads to the next lane at the first place between two others where one can change.</summary>
+    public void LeaveLane(float after, float before)
+    {
+        for (int i = current + 1; Has(i) && stretches[i].Start < before; i++)
+        {
+            var from = stretches[i].Link.From;
+            if (from.LinkedPointIndexes.Length < 2 || stretches[i].Start < after) continue;
+            if (FindBranch(from, changesLanes: true) is not { } next || next == stretches[i].Link.To) return;
+            stretches.RemoveRange(i, stretches.Count - i);
+            Append(new(from, next), stretches[^1].End, stretches[^1].Seed);
+            return;
+        }
+    }
+
     private bool Has(int index)
     {
         while (index >= stretches.Count && stretches.Count < MostStretches && stretches[^1] is { Link.To: { LinkedPointIndexes.Length: > 0 } last, Seed: var seed })
-            Append(new(last, map.GetNextRandomPoint(last, ref seed)), stretches[^1].End, seed);
+        {
+            var next = map.GetNextRandomPoint(last, ref seed);
+            // Nobody changes lanes without a reason.
+            if (LaneConflicts.ChangesLanes(new(last, next))) next = FindBranch(last, changesLanes: false) ?? next;
+            Append(new(last, next), stretches[^1].End, seed);
+        }
         return index < stretches.Count;
+    }
+
+    private RoadPoint? FindBranch(RoadPoint from, bool changesLanes)
+    {
+        for (int i = 0; i < from.LinkedPointIndexes.Length; i++)
+            if (map.GetNextRandomPoint(from, i) is var next && LaneConflicts.ChangesLanes(new(from, next)) == changesLanes) return next;
+        return null;
     }
 
     private void Append(LaneLink link, float start, int seed)

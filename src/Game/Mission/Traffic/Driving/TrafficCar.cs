@@ -1,8 +1,10 @@
 using System.Numerics;
+using Halyard.City.Paths;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Time;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Presenters;
@@ -55,6 +57,21 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>Metres a second by which it slows down each second when its driver only lifts his foot.</summary>
     private const float Coasting = 2;
 
+    /// <summary>Metres a second by which a driver is held up before he looks for another lane.</summary>
+    private const float HeldUp = 1.5f;
+
+    /// <summary>
+    /// Metres before a change of lanes at which its driver looks over his shoulder, and his least speed for it in metres a second: in a queue he would only stand
+    /// across both.
+    /// </summary>
+    private const float LooksBeside = 10, LeastToChange = 5;
+
+    /// <summary>
+    /// Metres that must be free in the next lane, the seconds that he gives to whoever comes faster or drives slower there, and by how much the former may have
+    /// gained speed until then, in metres a second.
+    /// </summary>
+    private const float FreeBeside = 11, SecondsBeside = 3, Gain = 3;
+
     private const float CheckDistanceToGround = 0.5f;
 
     private readonly CarInfo info;
@@ -68,7 +85,7 @@ public sealed class TrafficCar : VehicleContainer
     private readonly float maxStopWaitingTime;
     private float stopWaitingTime, stopAt, limit, lastGate = float.NegativeInfinity;
     private Obstacle obstacle;
-    private bool isBeforePeople;
+    private bool isBeforePeople, isHeldUp;
     private double nextKlaxon, wasFree;
 
     /// <summary>A fight that its driver has heard of, until when he minds it, and where on his way he stops for it.</summary>
@@ -189,6 +206,8 @@ public sealed class TrafficCar : VehicleContainer
             claim.GiveBack();
             lastGate = float.NegativeInfinity;
         }
+        // Whoever drives behind somebody slower passes him where he can.
+        if (isHeldUp) way.LeaveLane(nose, nose + reach);
         bool hasPassage = way.FindPassage(claim.HeldUntil, nose + reach, length + StopGap + 1, out float gate, out float exit);
         float clear = exit - nose + length + StopGap;
         var sight = sensor.Look(nose, hasPassage ? MathF.Max(reach, clear) : reach, shortest, hasPassage ? gate - nose + LightReach : reach, isNear);
@@ -197,6 +216,8 @@ public sealed class TrafficCar : VehicleContainer
         if (hasPassage && !TryEnter(gate, exit, isFirst: sight.Anything > gate - nose, hasRoom: sight.Standing > clear))
             stopAt = MathF.Min(stopAt, gate - GateGap);
         if (Depot.Clock.Now < fight.Until && Vector3.Dot(fight.Place - Transform.Position, Transform.Forward) > 0) stopAt = MathF.Min(stopAt, fight.StopAt);
+        isHeldUp = sight.Anything < sight.Standing && Velocity > 0
+            && MathF.Sqrt(2 * Ease * info.DecelerationRate * MathF.Max(0, stopInSight - nose)) < limit - HeldUp;
         bool hasPeopleBeside = sides[0].IsBlocked || sides[1].IsBlocked;
         // Whoever waits for his turn at a junction, or for a fight, would wait without them as well.
         isBeforePeople = obstacle == Obstacle.None && (hasPeopleBeside || (sight.Nuisance <= sight.Anything && stopAt == stopInSight));
@@ -210,6 +231,7 @@ public sealed class TrafficCar : VehicleContainer
     /// <param name="hasRoom">Nobody stands on the far side.</param>
     private bool TryEnter(float gate, float exit, bool isFirst, bool hasRoom)
     {
+        if (LaneConflicts.ChangesLanes(way.StretchAt(gate).Link)) return ChangeLanes(gate, exit, isFirst && hasRoom && !givesWay);
         double now = Depot.Clock.Now;
         // Also at green.
         if (givesWay)
@@ -228,6 +250,33 @@ public sealed class TrafficCar : VehicleContainer
         else if (now - wasFree > PassingSeconds) claim.Withdraw();
         if (!isFirst || !hasRoom || !rightOfWay.Ask(claim, exit, now)) return false;
         lastGate = gate;
+        return true;
+    }
+
+    /// <summary>Moves over to the next lane if that is free, and else stays in its own. Nobody has to stop for that.</summary>
+    private bool ChangeLanes(float gate, float exit, bool isClear)
+    {
+        if (gate - Nose > LooksBeside) return true;
+        if (!isClear || Velocity < LeastToChange || !IsFreeBeside(way.StretchAt(gate).Link) || !rightOfWay.Ask(claim, exit, Depot.Clock.Now))
+        {
+            claim.Withdraw();
+            way.TurnElsewhere(gate);
+        }
+        return true;
+    }
+
+    private bool IsFreeBeside(LaneLink change)
+    {
+        var (place, ahead, right) = (Transform.Position, Transform.Forward, Transform.Right);
+        float lane = Vector3.Dot(change.To.Point - change.From.Point, right);
+        foreach (var other in Depot.Shown)
+        {
+            var off = other.Transform.Position - place;
+            if (other == this || MathF.Abs(Vector3.Dot(off, right) - lane) > MathF.Abs(lane) / 2) continue;
+            float along = Vector3.Dot(off, ahead), haste = Vector3.Dot(other.Body.Velocity, ahead) - Velocity;
+            float needed = FreeBeside + SecondsBeside * MathF.Max(0, along < 0 ? haste + Gain : -haste);
+            if (MathF.Abs(along) < needed) return false;
+        }
         return true;
     }
 

@@ -60,6 +60,9 @@ public abstract class VehicleSpawner : ISubBean
     /// </summary>
     private static readonly Berth Usual = new(29, 16), Thin = new(18, 10), Arrival = new(14, 10), Hasty = new(19, 7);
 
+    /// <summary>Metres to the end of a queue within which no car appears behind it.</summary>
+    private const float QueueAhead = 45;
+
     /// <summary>Numbers that <see cref="LaneStart.Turns"/> takes: enough for all branches of any fork to be as likely.</summary>
     private const int TurnsCount = 12;
 
@@ -178,14 +181,20 @@ public abstract class VehicleSpawner : ISubBean
         return map.Conflicts.RivalsOf(new(point, NextOf(point, start.Turns))).Length == 0 ? start : null;
     }
 
-    /// <summary>Whether a moving car is so near in the same lane. Those that pass beside it, or queue there, keep no other one out.</summary>
+    /// <summary>Whether another car is so near in the same lane, or a queue ahead, which one more would only lengthen. Those beside it keep no other one out.</summary>
     private bool IsLaneTaken(LaneStart start, float headway)
     {
-        const float halfLane = 2;
-        var aside = Vector3.Cross(Vector3.UnitY, WayOf(start).Flat().Unit());
+        const float halfLane = 2, crawl = 1;
+        var (place, ahead) = (start.Point.Point, WayOf(start).Flat().Unit());
         for (int i = 0; i < Depot.Shown.Count; i++)
-            if (Depot.Shown[i] is var other and not ParkedVehicle && Vector3.Distance(other.Transform.Position, start.Point.Point) < headway
-                && MathF.Abs(Vector3.Dot(other.Transform.Position - start.Point.Point, aside)) < halfLane) return true;
+        {
+            if (Depot.Shown[i] is ParkedVehicle) continue;
+            var other = Depot.Shown[i];
+            var off = other.Transform.Position - place;
+            if (Vector3.Cross(ahead, off.Flat()).Length() >= halfLane) continue;
+            bool isQueue = Vector3.Dot(off, ahead) > 0 && other.Body.Velocity.Length() < crawl;
+            if (off.Length() < (isQueue ? MathF.Max(headway, QueueAhead) : headway)) return true;
+        }
         return false;
     }
 
