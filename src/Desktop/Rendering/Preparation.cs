@@ -163,7 +163,7 @@ internal sealed class Preparation
         if (quality is { IsPlain: true, Reflections: false }) count.AddCutouts(Main.View);
         int fills = quality.IsPlain ? quality.Smoothing ? 3 : 2 : FullPicture.FillsOf(quality);
         count.Calls += Main.Overlays.Count + fills + (!quality.IsPlain && quality.Decals ? Decals.Calls : 0) + Covers.Calls;
-        SeeShadows(sun);
+        SeeShadows(common.SunFrom.AsVector3());
         PrepareOthers(picture, aspect, width, height);
         PrepareProbes();
         return isJump;
@@ -255,8 +255,7 @@ internal sealed class Preparation
     {
         if (!HasSun || HasAround) return;
         HasAround = true;
-        var sun = new Vector3(common.Sun.X, common.Sun.Y, common.Sun.Z);
-        (around, aroundTexel) = SunShadows.Ball(Main.Camera.Place, AroundReach, sun, quality.ShadowSize);
+        (around, aroundTexel) = SunShadows.Ball(Main.Camera.Place, AroundReach, common.SunFrom.AsVector3(), quality.ShadowSize);
         SeeShadow(SunViews[SunShadows.Most], around, aroundTexel, 0.1f);
         count.AddDepth(SunViews[SunShadows.Most], onlyOccluders: false);
     }
@@ -283,13 +282,13 @@ internal sealed class Preparation
         if (camera.IsFlat) eye.Data.Lamps.Z = 0;
     }
 
-    private void SeeShadows(Vector3 sun)
+    private void SeeShadows(Vector3 toLight)
     {
         SunMaps = HasSun ? sunShadows.Count : 0;
         for (int i = 0; i < DueSunMaps; i++)
         {
             float detail = SunMaps == 1 ? OnlyShadowDetail : ShadowDetail[i];
-            SeeShadow(SunViews[i], sunShadows.Sights[i], sunShadows.Texels[i], detail, sunShadows.ReceiversOf(i, Main.Camera, sun));
+            SeeShadow(SunViews[i], sunShadows.Sights[i], sunShadows.Texels[i], detail, sunShadows.ReceiversOf(i, Main.Camera, toLight));
             if (i < SunMaps - 1 || !IsFaceInstead) count.AddDepth(SunViews[i], onlyOccluders: false);
         }
         for (int i = 0; i < Lamps.Shadows; i++)
@@ -335,7 +334,7 @@ internal sealed class Preparation
 
     private static void LightStudio(ref ViewData data, Vector3 way)
     {
-        data.Sun = new(Vector3.Normalize(way), 1);
+        data.Sun = data.SunFrom = new(Vector3.Normalize(way), 1);
         data.Sunlight = new(StudioColour / data.Exposure.X, 0);
         data.ShadowReach = default;
     }
@@ -362,10 +361,12 @@ internal sealed class Preparation
     {
         var picture = world.Picture;
         var light = Sky.Sunlight(sun, look.Haze);
+        var lightFrom = Sky.LightFrom(sun);
         HasSun = light != Vector3.Zero;
-        sunShadows.Follow(Main.Camera, sun, quality.ShadowMaps, quality.ShadowSize, mayKeepWidest && HasSun);
+        sunShadows.Follow(Main.Camera, lightFrom, quality.ShadowMaps, quality.ShadowSize, mayKeepWidest && HasSun);
         common.Eye.W = (float)(world.Clock.Now % 36000);
         common.Sun = new(sun, HasSun ? 1 : 0);
+        common.SunFrom = new(lightFrom, 0);
         common.Sunlight = new(light, look.Lamps);
         common.Fog = new(picture.HasFog ? look.Fog : 0, 28, Lamps.Glowing, look.Clouds);
         common.Shade = new(look.Shade, look.Saturation);

@@ -45,6 +45,9 @@ internal struct ViewData
     /// <summary>Direction to the sun; w: 1 while it is up.</summary>
     public Vector4 Sun;
 
+    /// <summary>Direction from which sunlight falls: see <see cref="Sky.LightFrom"/>.</summary>
+    public Vector4 SunFrom;
+
     /// <summary>Colour of the sunlight; w: brightness of the city's lamps.</summary>
     public Vector4 Sunlight;
 

@@ -36,7 +36,7 @@ vec3 cloudLight(vec3 middle, vec3 p, float radius, vec3 toEye, out Beam beam)
     beam = Beam(vec3(0.0), vec3(0.0));
     gather(beam, around(middle, upwards, PROBE_MATT, high), upwards);
     // Light bounces about in a cloud, so it is brighter in the shade than a wall is.
-    if (sun.w > 0.0) gather(beam, sunlight.rgb * (0.1 + 0.5 * sunAt(p, length(p - eye.xyz))), sun.xyz);
+    if (sun.w > 0.0) gather(beam, sunlight.rgb * (0.1 + 0.5 * sunAt(p, length(p - eye.xyz))), sunFrom.xyz);
     if (lamps.z > 0.0) gatherLamps(beam, middle, p, radius);
     beam.way /= max(luminance(beam.colour), 1e-5);
     return around(middle, toEye, PROBE_MATT, high) * 0.8;

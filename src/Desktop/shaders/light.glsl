@@ -343,18 +343,18 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
         else sum = mix(sum, seen, s.coat * (0.05 + 0.95 * rim) * open * open);
     }
 
-    float across = dot(n, sun.xyz);
+    float across = dot(n, sunFrom.xyz);
     if (HAS_SUN && (across > 0.0 || s.leaf > 0.0))
     {
         float clear = softSun(p, across > 0.0 ? n : -n, noise);
         vec3 light = sunlight.rgb * clear;
         // On a road and in its puddles the sun is a soft gleam, and no hole of white, however low it stands.
-        vec3 gleam = highlight(n, toEye, sun.xyz, max(s.rough, 0.12), mirror);
+        vec3 gleam = highlight(n, toEye, sunFrom.xyz, max(s.rough, 0.12), mirror);
         gleam *= (1.0 - level * mix(0.55, 0.92, damp)) / (1.0 + level * luminance(gleam) / BRIGHTEST_GLEAM);
         sum += light * max(across, 0.0) * (matt + gleam);
-        if (s.coat > 0.0) sum += light * max(across, 0.0) * s.coat * highlight(n, toEye, sun.xyz, 0.1, vec3(0.04));
+        if (s.coat > 0.0) sum += light * max(across, 0.0) * s.coat * highlight(n, toEye, sunFrom.xyz, 0.1, vec3(0.04));
         // Leaves let light through, greener than they throw it back.
-        if (s.leaf > 0.0) sum += light * s.leaf * s.colour * vec3(0.9, 1.0, 0.35) * (0.22 * max(-across, 0.0) + 0.5 * pow(max(dot(-toEye, sun.xyz), 0.0), 6.0) + 0.08);
+        if (s.leaf > 0.0) sum += light * s.leaf * s.colour * vec3(0.9, 1.0, 0.35) * (0.22 * max(-across, 0.0) + 0.5 * pow(max(dot(-toEye, sunFrom.xyz), 0.0), 6.0) + 0.08);
     }
     vec3 lamplight = HAS_LAMPS ? lampLight(p, toEye, distance, s, matt, mirror, noise, pixel) : vec3(0.0);
     // Few lamps throw shadows, yet what stands below one keeps its light from the ground at its foot.

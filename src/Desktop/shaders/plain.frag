@@ -20,7 +20,7 @@ void main()
     Stuff s = describe();
     moves = more.y > 0.5;
     vec3 n = s.normal, to = place - eye.xyz, way = normalize(to);
-    float across = dot(n, sun.xyz), straight = dot(to, forward.xyz);
+    float across = dot(n, sunFrom.xyz), straight = dot(to, forward.xyz);
     // Leaves let light through, and what a metal does not scatter it mirrors.
     // A matt surface sees half the sky at once: what lies flat is not lit by the deep blue above it alone.
     vec3 light = around(place, n * 0.5, 0.0, 0.0) * (1.0 + 0.35 * s.leaf);

@@ -29,7 +29,7 @@ float softSun(vec3 p, vec3 n, float noise)
     // The change between maps is spread over some pixels, so no line shows.
     int map = mapFor(distance * (0.94 + 0.12 * noise));
     if (distance > shadowReach.w) return 1.0;
-    float texel = shadowTexel[map & 3], side = 1.0 - dot(n, sun.xyz);
+    float texel = shadowTexel[map & 3], side = 1.0 - dot(n, sunFrom.xyz);
     vec3 q = (shadow[map] * vec4(p + n * texel * (1.5 + 2.5 * side), 1.0)).xyz;
     float width = 1.0 / (texel * float(SHADOW_SIZE)), radius = texel * 1.2, c = cos(noise * 6.2831853), s = sin(noise * 6.2831853);
     mat2 turn = mat2(c, s, -s, c);

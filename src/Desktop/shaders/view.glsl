@@ -9,7 +9,7 @@ layout(std140) uniform View
     vec4 corner, across, upward;
     vec4 lens;
     vec4 size;
-    vec4 sun, sunlight;
+    vec4 sun, sunFrom, sunlight;
     vec4 fog;
     vec4 shade, shine;
     vec4 exposure;

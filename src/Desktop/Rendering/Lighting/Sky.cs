@@ -54,6 +54,18 @@ internal sealed class Sky : IThreadPoolWorkItem
         return disc == 0 ? Vector3.Zero : new Atmosphere(haze).Sunlight(0, MathF.Max(sun.Y, 0.005f)) * Strength * (disc * gold);
     }
 
+    /// <summary>
+    /// Where the light of the sun comes from. While that stands low its light falls more steeply than it would, or whole squares would lie in the shade of
+    /// the houses round them, and nothing on them would throw a shadow.
+    /// </summary>
+    public static Vector3 LightFrom(Vector3 sun)
+    {
+        const float most = 0.3f, high = 0.6f;
+        float up = sun.Y + most * Numbers.SmoothStep(1, 0, sun.Y / high);
+        float flat = MathF.Sqrt((1 - up * up) / MathF.Max(sun.X * sun.X + sun.Z * sun.Z, 1e-6f));
+        return sun.Y >= high ? sun : new(sun.X * flat, up, sun.Z * flat);
+    }
+
     /// <summary>Updates the sky. True where the hour has jumped, so that nothing of the last picture is valid any more.</summary>
     public bool Follow(Vector3 sun, float haze, bool isCovered)
     {
