@@ -116,5 +116,12 @@ public sealed class AnimationMachine
 
     internal int FindSlot(string name) => slotByName.GetValueOrDefault(name, -1);
 
-    internal int FindState(int hash, int layer) => Array.FindIndex(Layers[layer].States, state => state.Hash == hash);
+    /// <summary>Number of a state; -1 if the layer has none of that name. PERF: with each car that comes its crew sits down.</summary>
+    internal int FindState(int hash, int layer)
+    {
+        var states = Layers[layer].States;
+        for (int i = 0; i < states.Length; i++)
+            if (states[i].Hash == hash) return i;
+        return -1;
+    }
 }

@@ -236,15 +236,14 @@ public sealed class PhysicsSpace : IDisposable
         waiting.Add(rigid);
     }
 
-    /// <summary>A list for the contacts of a body. PERF: each takes some kilobytes once a car has run into somebody.</summary>
+    /// <summary>A list for the contacts of something that is touched. PERF: each takes some kilobytes once a car has run into somebody.</summary>
     internal List<ContactSide> FindTouches() => spareTouches.TryPop(out var touches) ? touches : [];
 
-    /// <summary>Takes back the list of a body that has left.</summary>
+    /// <summary>Takes back the list of something that nothing touches any more.</summary>
     internal void Leave(List<ContactSide> touches)
     {
         touches.Clear();
-        // Most have touched nothing, and theirs would hide those that have room.
-        if (touches.Capacity > 0) spareTouches.Push(touches);
+        spareTouches.Push(touches);
     }
 
     /// <summary>A shape for a collider that has none in the solver. PERF: people, cars and things of the street come and go all the time.</summary>

@@ -23,7 +23,6 @@ internal sealed class Solid
             Enter(body);
             return;
         }
-        Touches = [];
         Rigid = space.Solver.CreateRigidBody();
         Rigid.Tag = this;
         Rigid.Damping = (0, 0);
@@ -44,17 +43,17 @@ internal sealed class Solid
     /// <summary>Velocity at the start of the running step, before any collision.</summary>
     public Vector3 VelocityBefore => Body?.VelocityBefore ?? Vector3.Zero;
 
-    /// <summary>Running contacts of its colliders.</summary>
-    public List<ContactSide> Touches { get; private set; }
+    /// <summary>Running contacts of its colliders; null while nothing touches them, which is so for most of what stands or walks in a street.</summary>
+    public List<ContactSide>? Touches { get; set; }
 
     /// <summary>Number of the last sorting of listeners that has visited it; each counts it once.</summary>
     public int HeardSince { get; set; }
 
     /// <summary>Puts a body into the space, for the first time or again after it was dissolved.</summary>
-    [MemberNotNull(nameof(Rigid), nameof(Touches))]
+    [MemberNotNull(nameof(Rigid))]
     public void Enter(Body body)
     {
-        (Touches, Rigid) = (space.FindTouches(), space.FindRigid());
+        Rigid = space.FindRigid();
         Rigid.Tag = this;
         Rigid.Damping = (0, 0);
         Rigid.SetActivationState(true);
@@ -77,7 +76,7 @@ internal sealed class Solid
             bool hadLand = mesh != null;
             LeaveLand();
             if (collider.Piece != null) Rigid.RemoveShape(collider.Piece, MassInertiaUpdateMode.Preserve);
-            Touches.Clear();
+            ForgetTouches();
             space.Vacate(this, hadLand);
         }
         else if (collider.Piece?.RigidBody == Rigid)
@@ -98,8 +97,15 @@ internal sealed class Solid
             collider.Solid = null;
         }
         colliders.Clear();
-        space.Leave(Touches);
+        ForgetTouches();
         space.Contacts.Sort();
+    }
+
+    /// <summary>Gives the list of its contacts back.</summary>
+    public void ForgetTouches()
+    {
+        if (Touches != null) space.Leave(Touches);
+        Touches = null;
     }
 
     public Collider ColliderOf(ulong shape)

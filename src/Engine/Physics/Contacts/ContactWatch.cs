@@ -99,7 +99,7 @@ internal sealed class ContactWatch(PhysicsSpace space, Notices notices)
                 if (touch.At != space.Steps)
                 {
                     if (touch.IsTold) notices.Add(Callbacks.ContactEnd, touch);
-                    solid.Touches.RemoveAt(i);
+                    solid.Touches!.RemoveAt(i);
                 }
                 else if (touch.IsTold)
                 {
@@ -112,6 +112,7 @@ internal sealed class ContactWatch(PhysicsSpace space, Notices notices)
                     notices.Add(Callbacks.Contact, touch);
                 }
             }
+            if (solid.Touches?.Count == 0) solid.ForgetTouches();
         }
     }
 
@@ -123,7 +124,7 @@ internal sealed class ContactWatch(PhysicsSpace space, Notices notices)
         var (first, second) = ((Solid)arbiter.Body1.Tag!, (Solid)arbiter.Body2.Tag!);
         bool isFirst = first == solid;
         var (a, b) = (first.ColliderOf(data.Key.Key1), second.ColliderOf(data.Key.Key2));
-        ref var touch = ref Find(solid.Touches, isFirst ? a : b, isFirst ? b : a);
+        ref var touch = ref Find(solid.Touches ??= space.FindTouches(), isFirst ? a : b, isFirst ? b : a);
         if (touch.At != space.Steps)
         {
             touch.At = space.Steps;
@@ -150,8 +151,6 @@ internal sealed class ContactWatch(PhysicsSpace space, Notices notices)
         var known = CollectionsMarshal.AsSpan(touches);
         for (int i = 0; i < known.Length; i++)
             if (known[i].Own == own && known[i].Other == other) return ref known[i];
-        // Most of what stands in the street is only ever touched by one thing at a time.
-        if (touches.Capacity == 0 && own.Solid?.Body == null) touches.Capacity = 1;
         touches.Add(new() { Own = own, Other = other, At = -1 });
         return ref CollectionsMarshal.AsSpan(touches)[^1];
     }

@@ -16,7 +16,7 @@ internal sealed class Landscape
     private const int CityTriangles = 4000, CityNodes = 1 << 15, CityShapes = 1 << 13;
 
     /// <summary>Meshes of a city that bodies are on at once, and triangles that each of them then has at most.</summary>
-    private const int MeshesInUse = 16, TrianglesOfMesh = 2048;
+    private const int MeshesInUse = 16, TrianglesOfMesh = 4096;
 
     private readonly List<StandingMesh> meshes = [];
     private readonly List<Body> bodies = [];

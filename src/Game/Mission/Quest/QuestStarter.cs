@@ -138,8 +138,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
             return;
         }
         var quest = IsHeroFree ? mapPoints.EnoughCloseToActivateQuest(playerManager.GetPlayerPosition(), ActivateQuestDistance) : null;
-        if (quest != lastOfferQuest)
-            offeredGame = quest == null ? null : Array.Find(gambles, game => game.GetGambleType() == RunMiniGameTask.GameOf(quest.TasksTemplate));
+        if (quest != lastOfferQuest) offeredGame = quest == null ? null : FindGame(quest);
         double now = quests.World.Clock.Now, opensAt = offeredGame?.Wait is { Ticks: > 0 } wait ? now + wait.TotalSeconds : 0;
         bool hasGameChanged = opensAt > 0 != gameOpensAt > 0;
         if (quest == lastOfferQuest && !hasGameChanged && (quest == null || quest.DontShowStartOffer || activityOfferId != NoOffer)) return;
@@ -155,6 +154,8 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
             activityOfferId = activityOfferPanel.Add(offer, mapPoints.Find(quest.QuestId)!.Position);
         }
     }
+
+    private IGamble? FindGame(QuestRecord quest) => Array.Find(gambles, game => game.GetGambleType() == RunMiniGameTask.GameOf(quest.TasksTemplate));
 
     public bool CanStartQuest(out ShopCategory shopCategory)
     {
