@@ -3,6 +3,7 @@ using System.Reflection;
 using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
 using System.Runtime.CompilerServices;
+using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Version;
 
@@ -82,6 +83,7 @@ internal static unsafe class Precompiler
     {
         PrepareFacts();
         PrepareKeys();
+        ClassReader.ReadAll();
         if (IsPublished) return;
         foreach (string name in Assemblies)
         {

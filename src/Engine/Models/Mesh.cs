@@ -252,29 +252,32 @@ public sealed class Mesh
         using var room = new NativeBuffer(vertices.Length * sizeof(int));
         var places = MemoryMarshal.Cast<byte, int>(room.Span);
         places.Fill(-1);
-        var order = new List<int>(vertices.Length + MostInSection);
+        // At most as many as there are indices. PERF: on the heap a city that streams would leave a megabyte of garbage with each tile.
+        using var sorted = new NativeBuffer(Indices.Length * sizeof(int));
+        var order = MemoryMarshal.Cast<byte, int>(sorted.Span);
+        int count = 0;
         var sections = new List<MeshSection>();
         int firstIndex = 0, firstVertex = 0;
         for (int i = 0; i < Indices.Length; i++)
         {
-            if (i % 3 == 0 && order.Count - firstVertex > MostInSection - 3) End(i);
+            if (i % 3 == 0 && count - firstVertex > MostInSection - 3) End(i);
             ref int place = ref places[Indices[i]];
             if (place < firstVertex)
             {
-                place = order.Count;
-                order.Add(Indices[i]);
+                place = count;
+                order[count++] = Indices[i];
             }
             Indices[i] = place;
         }
         End(Indices.Length);
         Sections = [.. sections];
-        packed = new(order.Count * Marshal.SizeOf<Vertex>());
-        for (int i = 0; i < order.Count; i++) Packed[i] = vertices[order[i]];
+        packed = new(count * Marshal.SizeOf<Vertex>());
+        for (int i = 0; i < count; i++) Packed[i] = vertices[order[i]];
 
         void End(int index)
         {
-            sections.Add(new(firstIndex, index, firstVertex, order.Count));
-            (firstIndex, firstVertex) = (index, order.Count);
+            sections.Add(new(firstIndex, index, firstVertex, count));
+            (firstIndex, firstVertex) = (index, count);
         }
     }
 

@@ -22,7 +22,8 @@ public enum Callbacks
     Quit = 1 << 11,
 }
 
-internal static class CallbackFinder
+/// <summary>Tells which callbacks a class of components overrides.</summary>
+public static class CallbackFinder
 {
     // Classes never change while the program runs, so all worlds share what was found out about them.
     private static readonly ConcurrentDictionary<Type, Callbacks> Found = new();

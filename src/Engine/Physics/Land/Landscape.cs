@@ -71,7 +71,7 @@ internal sealed class Landscape
         var tree = any.Rigid.World.DynamicTree;
         ref var nodes = ref NodesOf(tree);
         if (nodes.Length < CityNodes) Array.Resize(ref nodes, CityNodes);
-        FreeNodesOf(tree).EnsureCapacity(CityShapes);
+        FreeNodesOf(tree).EnsureCapacity(CityNodes / 2);
         ref var shapes = ref SetAccess<IDynamicTreeProxy>.ElementsOf(ProxiesOf(tree));
         if (shapes.Length < CityShapes) Array.Resize(ref shapes, CityShapes);
         while (active.Count + spare.Count < CityTriangles) Spare(new(any, 0));

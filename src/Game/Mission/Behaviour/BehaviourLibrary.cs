@@ -19,6 +19,9 @@ internal sealed class BehaviourLibrary<TRunner>(string folder) : Component, IPos
     /// <summary>The graph of that name. Its faults are logged when it is read.</summary>
     public BehaviourGraph<TRunner> this[string name] => graphs.TryGetValue(name, out var graph) ? graph : graphs[name] = Read(name);
 
+    /// <summary>The graph of a behaviour, which bears its name. PERF: the runtime would look for the name by reflection, anew after each collection.</summary>
+    public BehaviourGraph<TRunner> Of<TKind>(TKind behaviour) where TKind : struct, Enum => this[Names<TKind>.All[behaviour]];
+
     /// <summary>Checks every graph of a folder, and that there is one for each of the given names.</summary>
     public static void Check(ContentAudit audit, string folder, IEnumerable<string> names)
     {
@@ -53,5 +56,10 @@ internal sealed class BehaviourLibrary<TRunner>(string folder) : Component, IPos
             files.Add(new("content/" + path));
             return files[^1];
         }
+    }
+
+    private static class Names<TKind> where TKind : struct, Enum
+    {
+        public static readonly Dictionary<TKind, string> All = Enum.GetValues<TKind>().Distinct().ToDictionary(value => value, value => $"{value}");
     }
 }

@@ -119,7 +119,7 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
         var (info, behaviourType) = (status.NPCInfo, status.DefaultBehaviour);
         var controller = context.InjectDependenciesTo(new NPCController(status, npcMaintainer.GetPrepareWeapons(info)));
         var behaviour = context.InjectDependenciesTo(new NPCBehaviourController(controller, Clock));
-        behaviour.SetBehaviourGraph(behaviourType, behaviours[$"{behaviourType}"]);
+        behaviour.SetBehaviourGraph(behaviourType, behaviours.Of(behaviourType));
         var container = new NPCContainer(status, controller, behaviour, info.Resists.IsNone ? null : databaseManager.GetInfo(info.Resists));
         registry.Add(container);
         states.Begin(container, model, fallVelocity);
@@ -127,7 +127,7 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     }
 
     public void SetBehaviour(int id, NPCBehaviourType behaviour)
-        => registry.Find(id)?.BehaviourController.SetBehaviourGraph(behaviour, behaviours[$"{behaviour}"]);
+        => registry.Find(id)?.BehaviourController.SetBehaviourGraph(behaviour, behaviours.Of(behaviour));
 
     public bool TryRemoveNPCControl(int id, [NotNullWhen(true)] out NPCStatus? status, [NotNullWhen(true)] out SceneObject? model)
     {

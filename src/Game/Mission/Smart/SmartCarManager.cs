@@ -102,7 +102,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     public void LimitSpeed(int id, float metresASecond) => Find(id)?.Autopilot.OwnLimit = metresASecond;
 
     public void SetCarBehaviour(int id, CarBehaviourType behaviourType)
-        => Find(id)?.BehaviourController.SetBehaviourGraph(behaviourType, behaviours[$"{behaviourType}"]);
+        => Find(id)?.BehaviourController.SetBehaviourGraph(behaviourType, behaviours.Of(behaviourType));
 
     public bool MakePolicemanActive(int id) => false;
 
