@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
@@ -202,19 +203,25 @@ public sealed class HarmTests(ITestOutputHelper output)
         float Length() => Vector3.Distance(man.Presenter.GetBoneTransform(HumanBone.Head).Position, man.Presenter.GetBoneTransform(HumanBone.LeftFoot).Position);
     }
 
-    /// <summary>With two bars, as on many a roof.</summary>
+    /// <summary>The railings of roofs are thin sheets as high as his hips: whoever bends over one would hang there.</summary>
     [Theory]
     [InlineData("Fist", 25)]
     [InlineData("BaseballBat", 70)]
     public void Whoever_is_beaten_before_a_railing_ends_up_on_the_ground(string weapon, float balance)
     {
+        const float height = 1.05f, place = 2.6f;
+        var railing = new SolidMesh([new(-6, 0, 0), new(-6, height, 0), new(6, height, 0), new(6, 0, 0)], [0, 1, 2, 0, 2, 3, 2, 1, 0, 3, 2, 0]);
         var left = new List<string>();
-        for (int i = 0; i < 12; i++)
+        for (int i = 0; i < 6; i++)
         {
             using var ring = new Ring();
-            foreach (float height in new[] { 0.55f, 1.05f }) ring.Build(new(0, height, 2.7f), new(12, 0.07f, 0.07f));
-            for (int post = -3; post <= 3; post++) ring.Build(new(post * 1.5f, 0.5f, 2.7f), new(0.07f, 1, 0.07f));
-            var man = ring.Spawn(Ring.Gull, 0, 2 + i % 3 * 0.15f, NPCBehaviourType.QuestActor1, yaw: 180 + (i / 3 - 1.5f) * 60);
+            ring.Do(() =>
+            {
+                var thing = ring.Yard.World.Scenes.Active.AddObject("Railing");
+                thing.Transform.Position = Ring.At(0, 0, place);
+                thing.Add(new MeshCollider { Mesh = railing });
+            });
+            var man = ring.Spawn(Ring.Gull, 0, place - 0.25f - i * 0.1f, NPCBehaviourType.QuestActor1);
             ring.Run(0.3);
             ring.Do(() => ring.Yard.Find<IUniversalDialer>().Dial<IMeleeHitReceiverManager>(man.Id).HitMelee(new()
             {

@@ -4,6 +4,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.NPC.Melee;
 
@@ -22,6 +23,15 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
     private const float Resting = 0.3f, Push = 8;
     private const double PushInterval = 0.3;
     private const int MostPushes = 6;
+
+    /// <summary>Metres that the upper body of somebody who falls keeps from a railing, and metres a second at which it is pushed back there.</summary>
+    private const float RailRoom = 0.15f, HoldBack = 1;
+
+    /// <summary>The parts with which somebody bends over a railing.</summary>
+    private static readonly HumanBone[] UpperBody =
+    [
+        HumanBone.Spine, HumanBone.Neck, HumanBone.LeftUpperArm, HumanBone.RightUpperArm, HumanBone.LeftLowerArm, HumanBone.RightLowerArm,
+    ];
 
     /// <summary>Velocities that the limbs get back after a hit stop; empty without one.</summary>
     private readonly List<Vector3> heldVelocities = [];
@@ -146,6 +156,7 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
 
     protected override void OnStep()
     {
+        StayBeforeRailing();
         if (heldVelocities.Count == 0) Topple();
         else if (Clock.Now >= heldUntil) LetGo();
         else
@@ -157,6 +168,22 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
         heldVelocities.Clear();
         GetAnimator().Timing = AnimatorTiming.ByBody;
         Source!.Object.SetParent(Object, keepWorldPose: false);
+    }
+
+    /// <summary>
+    /// Keeps the upper body of somebody who falls on that side of a railing on which his hips are: it would bend over the edge, and he would hang there.
+    /// </summary>
+    private void StayBeforeRailing()
+    {
+        if (Bodies is not [var hips, ..] || hips.IsAsleep || hips.WorldCentreOfMass.Y - Lowest < 2 * Kneeling) return;
+        var from = hips.WorldCentreOfMass - Vector3.UnitY * Kneeling;
+        foreach (var bone in UpperBody)
+        {
+            var part = GetRagdoll().GetBody(bone);
+            var way = (part.WorldCentreOfMass - from).Flat();
+            var railing = World.Physics.Ray(from, way, way.Length() + RailRoom, new(MissionLayers.Fixed(World.Layers), WithBodies: false));
+            if (railing.Found) part.Velocity += railing.Normal * MathF.Max(0, HoldBack - Vector3.Dot(part.Velocity, railing.Normal));
+        }
     }
 
     /// <summary>Pushes a body over that has come to rest on its hands and knees.</summary>
