@@ -16,10 +16,14 @@ public sealed class Crosshair : Visual
     /// <summary>Share of a slow gun's loading time that has passed, by which the strokes fill; 1 is ready.</summary>
     public float Loaded { get; set => Set(ref field, MathF.Ceiling(value * 24) / 24); } = 1;
 
+    /// <summary>Whether it lies on an enemy, and not on his cover. It is red then.</summary>
+    public bool IsOnEnemy { get; set => Set(ref field, value); }
+
     public override void Paint(IPaper paper, Vector2 size)
     {
         float spread = Spread * (1 + Widening * Scatter);
-        PaintStrokes(paper, size / 2, spread, Length, Loaded < 1 ? Palette.Ink : Palette.Cloth, 5, Palette.Ink, 12);
+        var colour = Loaded < 1 ? Palette.Ink : IsOnEnemy ? Palette.Red : Palette.Cloth;
+        PaintStrokes(paper, size / 2, spread, Length, colour, 5, Palette.Ink, 12);
         if (Loaded == 1) return;
         foreach (var way in Ways) paper.Line(size / 2 + way * (spread + Length * (1 - Loaded)), size / 2 + way * (spread + Length), Palette.Amber, 4);
     }

@@ -247,7 +247,7 @@ public sealed class DefaultView : BaseView, IDefaultView
         crosshair.Object.Add(new LastRounds());
         crosshair.Object.Add(new BlockedShot());
         aimMark = crosshairSwitch.AddArea("AimMark").Fill().Object.Add(new AimMark());
-        screen.Add(new PlayerAimDisplay { Crosshair = Visitor.AddTo(crosshair.Object) });
+        screen.Add(new PlayerAimDisplay { Crosshair = crosshair, Entrance = Visitor.AddTo(crosshair.Object) });
 
         hitMark = new(crossHairContainer);
         heatProgress = HeatProgress.AddTo(crossHairContainer);

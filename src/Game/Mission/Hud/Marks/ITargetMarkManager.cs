@@ -43,6 +43,9 @@ public interface ITargetMarkManager : IBean
     /// <param name="within">Metres.</param>
     int? FindEnemy(Vector3 from, Vector3 direction, float mostAngle, float within = float.PositiveInfinity);
 
+    /// <summary>Whether a mark or a red health bar tells that he is an enemy.</summary>
+    bool IsEnemy(int targetID);
+
     /// <summary>The position of a marked target; null without a mark.</summary>
     Vector3? GetPlace(int targetID);
 }

@@ -111,6 +111,9 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
         return found;
     }
 
+    public bool IsEnemy(int targetID) => markContainersByTargetID.TryGetValue(targetID, out var mark)
+        && mark.MarkName is TargetMarkType.EnemyTarget or TargetMarkType.OpenEnemyTarget or TargetMarkType.HealthBarMark;
+
     public Vector3? GetPlace(int targetID) => markContainersByTargetID.TryGetValue(targetID, out var mark) ? mark.WorldPosition : null;
 
     /// <summary>Resolves "mark", where the quest or, without one, the map sends the hero, and "item", something that he is to pick up.</summary>

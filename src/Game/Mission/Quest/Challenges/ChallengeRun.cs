@@ -15,8 +15,7 @@ internal sealed class ChallengeRun(Challenge challenge, ChallengeContext context
 
     private readonly HashSet<int> kicked = [];
     private readonly List<RopeShootTargetContainer> ropeTargets = [];
-    private readonly LocalizationManager.String message = new(challenge.DescriptionKey,
-        challenge.TargetKey is { } target ? [new LocalizationManager.String(target)] : null);
+    private readonly object?[]? opponents = challenge.TargetKey is { } target ? [new LocalizationManager.String(target)] : null;
     private object?[] progress = [];
     private double nextValidateTime = world.Clock.Now, startTime;
     private float targetFactor;
@@ -75,8 +74,11 @@ internal sealed class ChallengeRun(Challenge challenge, ChallengeContext context
 
     public ChallengeInfo GetInfo()
     {
-        if (progress is not [int count, int target] || (count, target) != (CurrentCount, TargetCount)) progress = [CurrentCount, TargetCount];
-        return new(new(challenge.TitleKey), challenge.Icon, message, CurrentCount < TargetCount ? new("TaskProgressKey", progress) : default,
+        if (progress is not [int count, int target, ..] || (count, target) != (CurrentCount, TargetCount))
+            progress = [CurrentCount, TargetCount, .. opponents ?? []];
+        // In a fight the description makes way, and he still has to know who counts.
+        return new(new(challenge.TitleKey), challenge.Icon, new(challenge.DescriptionKey, opponents),
+            CurrentCount < TargetCount ? new(opponents == null ? "TaskProgressKey" : "ChallengeProgressKey", progress) : default,
             Math.Max((int)Math.Ceiling(EndTime - Now), 0));
     }
 
