@@ -116,7 +116,7 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     {
         if (AreSpectators || crowd.Find(objID) is not { } pedestrian) return;
         var fraction = pedestrian.Status.NPCInfo.Fraction;
-        if ((crowd.KeepsOut && fraction == FractionType.Gangster) || crowd.IsRelieved(fraction, pedestrian.GetInstancePosition())) return;
+        if (crowd.PassesBy(fraction) || crowd.IsRelieved(fraction, pedestrian.GetInstancePosition())) return;
         if (IsConcerned(pedestrian, bfID)) Startle(objID);
     }
 

@@ -19,6 +19,7 @@ using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Movement;
 using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Crowd;
 
@@ -55,6 +56,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     [Inject] private IFakeShadowManager fakeShadowManager = null!;
     [Inject] private IGameConditionHolder gameConditionHolder = null!;
     [Inject] private StreetVoices voices = null!;
+    [Inject] private IPoliceManager policeManager = null!;
 
     private readonly List<PedestrianContainer> managedPedestrians = new(100);
     private readonly Dictionary<int, PedestrianContainer> byId = new(100);
@@ -121,6 +123,9 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     public void RecallGuards() => relieved.Clear();
 
     public bool KeepsOut { get; set; }
+
+    public bool PassesBy(FractionType fraction)
+        => KeepsOut && (fraction == FractionType.Gangster || (fraction == FractionType.Police && policeManager.CurrentCriminalStars() == 0));
 
     /// <summary>Whether a guard of that faction would be in the way there.</summary>
     public bool IsRelieved(FractionType guards, Vector3 post)

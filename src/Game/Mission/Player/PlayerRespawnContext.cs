@@ -14,6 +14,7 @@ public sealed class PlayerRespawnContext(IPoliceManager policeManager, IPlayerMa
     private Standpoint defaultPoint;
     private Standpoint? overriddenPoint;
     private PlayerDeathType currentCircumstances;
+    private DamageType lastDamage;
 
     /// <summary>Position of the next respawn. Reading it uses up a place that somebody has set for the next return.</summary>
     public Standpoint ActualRespawnPoint
@@ -44,12 +45,20 @@ public sealed class PlayerRespawnContext(IPoliceManager policeManager, IPlayerMa
         }
     }
 
-    /// <summary>Text key that tells him where he will wake up.</summary>
+    /// <summary>Text key that tells him what has knocked him out, and where he will wake up.</summary>
     public string DeadMessageKey => currentCircumstances switch
     {
         PlayerDeathType.Police => "Knocked out by the police",
         PlayerDeathType.Drown or PlayerDeathType.DieInWater => "Drowned",
-        _ => "Knocked out",
+        _ => lastDamage switch
+        {
+            DamageType.Explosion => "Knocked out by a blast",
+            DamageType.Bullet => "Knocked out by a shot",
+            DamageType.Fall => "Knocked out by a fall",
+            DamageType.Collision => "Knocked out by a collision",
+            DamageType.Blunt or DamageType.Slice or DamageType.Kick => "Knocked out by a blow",
+            _ => "Knocked out",
+        },
     };
 
     public bool HasCell => points.Exists(place => place.Circumstances == PlayerDeathType.Busted);
@@ -79,6 +88,7 @@ public sealed class PlayerRespawnContext(IPoliceManager policeManager, IPlayerMa
 
     public void RecordPlayerHit(int damageSourceId, DamageType damageType)
     {
+        lastDamage = damageType;
         currentCircumstances = playerManager.IsUnderWater() ? PlayerDeathType.DieInWater
             : policeManager.IsIDCop(damageSourceId) ? PlayerDeathType.Police
             : damageType == DamageType.Water ? PlayerDeathType.Drown

@@ -8,6 +8,7 @@ using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Tests.Mission.People;
 
 namespace Halyard.Game.Tests.Mission.Crowd;
@@ -125,6 +126,22 @@ public sealed class CrowdTests : IDisposable
             .HitMelee(new() { OwnerId = id, OtherId = hero, Damage = 2, HitDir = Vector3.UnitZ }));
         Ring.Run(1);
         Assert.Equal(keepsOut, Ring.StateOf(Ring.Registry.Find(id)!) == "Run");
+    }
+
+    /// <summary>He would beat whom the hero has to, and lie among them.</summary>
+    [Theory]
+    [InlineData(false, 0, true)]
+    [InlineData(true, 0, false)]
+    [InlineData(true, 1, true)]
+    public void A_policeman_joins_the_fight_of_a_quest_only_while_he_wants_the_hero(bool keepsOut, int stars, bool joins)
+    {
+        square.Lay(spawns: false, -30, 0, 30);
+        int id = square.Put("NPC/Police1Weak", 16, 4).GetInstanceID();
+        for (int i = 0; i < stars; i++) Ring.Cheat("stars");
+        square.Crowd.KeepsOut = keepsOut;
+        Ring.Do(() => square.Yard.Find<IBattlefieldManager>().RegisterSource(7, BfSourceType.NPCShoot, Ring.At(16, 0, 6), 5));
+        Ring.Run(0.3);
+        Assert.Equal(joins, !square.Crowd.IsContainsParentId(id));
     }
 
     [Fact]

@@ -63,6 +63,8 @@ internal sealed class Bystanders : Component, IPedestrianManager, IMeleeTargetMa
 
     public bool KeepsOut { get; set; }
 
+    public bool PassesBy(FractionType fraction) => KeepsOut;
+
     public void RelieveGuards(FractionType fraction, Vector3 centre, float radius) { }
 
     public void RecallGuards() { }

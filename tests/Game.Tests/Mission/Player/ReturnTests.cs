@@ -37,7 +37,8 @@ public class ReturnTests
         Assert.Equal(1, WakesUpAt());
         (int Source, DamageType Damage, bool IsUnderWater, float Way, string Words)[] cases =
         [
-            (Gull, DamageType.Bullet, false, 20, "Knocked out"), (Cop, DamageType.Bullet, false, 30, "Knocked out by the police"),
+            (Gull, DamageType.Bullet, false, 20, "Knocked out by a shot"), (Gull, DamageType.Acid, false, 20, "Knocked out"),
+            (Cop, DamageType.Bullet, false, 30, "Knocked out by the police"),
             (-1, DamageType.Water, false, 40, "Drowned"), (Cop, DamageType.Water, false, 30, "Knocked out by the police"),
             (Cop, DamageType.Bullet, true, 40, "Drowned"),
         ];

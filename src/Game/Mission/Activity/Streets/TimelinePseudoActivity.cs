@@ -141,10 +141,10 @@ public class TimelinePseudoActivity : PseudoActivity
         universalDialer.Dial<ICollisionEnterManager>(ownerID).CollisionEnter(ownerID, otherID, collision);
     }
 
-    /// <summary>Trespass concerns only the owners of the ground, and the fights of a quest concern no gang of the streets.</summary>
+    /// <summary>Trespass concerns only the owners of the ground, and the fights of a quest concern neither gangs of the streets nor patrols.</summary>
     public override void IDInBattlefield(int objID, int bfID)
     {
-        if (pedestrianManager.KeepsOut && Find(objID)?.Status.NPCInfo.Fraction == FractionType.Gangster) return;
+        if (Find(objID) is { } actor && pedestrianManager.PassesBy(actor.Status.NPCInfo.Fraction)) return;
         battlefieldMembers.Clear();
         battlefieldManager.GetBattlefieldMembers(bfID, battlefieldMembers);
         if (battlefieldMembers is [{ SourceType: BfSourceType.PlayerInDangerArea }]

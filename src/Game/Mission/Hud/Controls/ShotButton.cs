@@ -164,12 +164,15 @@ public sealed class ShotButton : Visual, IContent, IBean
 
     private float FigureWidth => Figure.Length > 0 ? World.Interface.Letters.Width(Figure, Letters.Small) + Cloth.DarkPad : 0;
 
+    private static Colour Pale(Colour colour) => Palette.Ink.Toward(colour, FadeCooldownAlpha);
+
     private void PaintSign(IPaper paper, Vector2 size)
     {
         float start = (size.X - SignSize - FigureWidth) / 2;
         PaintIcon(paper, new(start + SignSize / 2, SignSize / 2), SignSize, Palette.Cloth, Metrics.Hem);
-        paper.TextOnDark(Figure, Letters.Small, new(start + SignSize, SignSize / 2 + 4), Palette.Cloth, World.Interface.Letters);
-        if (Chord is not { } chord) return;
+        paper.TextOnDark(Figure, Letters.Small, new(start + SignSize, SignSize / 2 + 4), IsLocked ? Pale(Palette.Cloth) : Palette.Cloth, World.Interface.Letters);
+        // The key of something locked would only invite him to press it.
+        if (IsLocked || Chord is not { } chord) return;
         float cap = chord.Height(SignCap);
         paper.PaintChord(chord, new((size.X - chord.Width(SignCap, World)) / 2, size.Y - cap / 2), SignCap, World);
     }
@@ -189,7 +192,7 @@ public sealed class ShotButton : Visual, IContent, IBean
     {
         middle.X += sway;
         bool isReady = cooldown == 1 && !IsLocked && !IsIdle && InputButton.IsEnabled;
-        paper.Icon(icon, middle, size, isReady ? colour : Palette.Ink.Toward(colour, FadeCooldownAlpha), hem);
+        paper.Icon(icon, middle, size, isReady ? colour : Pale(colour), hem);
         if (IsLocked) paper.Icon("lock", middle + new Vector2(size * 0.3f), size * 0.55f, colour, Metrics.Hem);
         if (CooldownFill == 0) return;
 
