@@ -31,6 +31,9 @@ public sealed class MapCamera
     /// <summary>Ranges that the flag of a marker takes above its place.</summary>
     private const float FlagHeight = 0.2f;
 
+    /// <summary>Ranges of sea that the opening view shows beyond the shore, when he stands there.</summary>
+    private const float SeaInView = 0.15f;
+
     private (Vector2 Centre, float Range)? wanted;
     private (Vector2 Least, Vector2 Most)? confines;
     private Vector2 target;
@@ -39,6 +42,9 @@ public sealed class MapCamera
 
     /// <summary>Metres from the middle of the location to each of its edges, which is also the widest range.</summary>
     public float HalfSide { get; set; } = LocationMap.BlankHalfSide;
+
+    /// <summary>Metres from the middle to the farthest land in the north or south.</summary>
+    public float Shore { get; set; } = LocationMap.BlankHalfSide;
 
     /// <summary>Size of the location beside the city's. All ranges are that much smaller, so that a saloon fills the map as a quarter does.</summary>
     public float Scale { get; set; } = 1;
@@ -92,7 +98,11 @@ public sealed class MapCamera
     public void RunPreview() => (MapRange, previewZoom, refVelZoom) = (HalfSide, true, 0);
 
     /// <summary>Glides to a view around the followed mark in which a place can be seen.</summary>
-    public void ShowWayTo(Vector2 place) => Show(target, [place]);
+    public void ShowWayTo(Vector2 place)
+    {
+        Show(target, [place]);
+        if (wanted is { } view) wanted = (OffTheSea(view.Centre, view.Range), view.Range);
+    }
 
     /// <summary>Glides to a view around a point that is wide enough for these places, and never narrower than the present one.</summary>
     public void Show(Vector2 centre, IReadOnlyList<Vector2> places)
@@ -117,7 +127,7 @@ public sealed class MapCamera
     }
 
     /// <summary>Glides back to the view with which the map opens.</summary>
-    public void ShowHome() => wanted = (target, Math.Min(canvasMapRange, HalfSide));
+    public void ShowHome() => wanted = (OffTheSea(target, canvasMapRange), canvasMapRange);
 
     public void Zoom(float delta)
     {
@@ -161,6 +171,13 @@ public sealed class MapCamera
 
     /// <summary>Direction in the world of one in the view.</summary>
     public Vector2 FromView(Vector2 direction) => Vector2.Transform(direction, Matrix3x2.CreateRotation(-float.DegreesToRadians(Yaw)));
+
+    /// <summary>The nearest centre whose view ends above and below soon after the shore: who stands there does not open half a screen of sea.</summary>
+    private Vector2 OffTheSea(Vector2 centre, float range)
+    {
+        float most = Math.Max(Math.Min(Shore + SeaInView * range, HalfSide) - range, 0);
+        return centre with { Y = Math.Clamp(centre.Y, -most, most) };
+    }
 
     /// <summary>The narrowest range in which a point is in view, by its offset from the middle.</summary>
     private float RangeFor(Vector2 way)

@@ -217,7 +217,7 @@ public class MapTests
     [InlineData(-66, 818)]
     [InlineData(-1100, -900)]
     [InlineData(100, -150)]
-    public void The_map_opens_around_the_hero_with_the_next_flag_of_the_story_in_view(float x, float z)
+    public void The_map_opens_around_the_hero_with_the_next_flag_of_the_story_in_view_and_little_sea(float x, float z)
     {
         var (hero, flag) = (new Vector2(60, -200), new Vector2(x, z));
         var camera = new MapCamera { HalfSide = 1350, Aspect = 16 / 9f };
@@ -225,10 +225,27 @@ public class MapTests
         camera.Follow(hero, 0);
         camera.ShowWayTo(flag);
         for (int frame = 0; frame < 60; frame++) camera.Zoom(1 / 60f);
-        Assert.InRange(Vector2.Distance(hero, camera.Centre), 0, 2);
+        Assert.Equal(hero.X, camera.Centre.X, 2f);
+        Assert.InRange(camera.ToViewport(hero).Y, 0.35f, 0.5f);
         var point = camera.ToViewport(flag);
         // The menu's column covers the left.
         Assert.True(point.X is > 0.24f and < 0.99f && point.Y is > 0.01f and < 0.99f, $"The flag is at {point}.");
+    }
+
+    [Theory]
+    [InlineData(818, 0.55f, 0.9f)]
+    [InlineData(-900, 0.1f, 0.45f)]
+    [InlineData(100, 0.49f, 0.51f)]
+    public void Who_opens_the_map_at_the_shore_sees_more_of_the_city_than_of_the_sea(float z, float lowest, float highest)
+    {
+        var hero = new Vector2(60, z);
+        var camera = new MapCamera { HalfSide = 1350, Shore = 1060, Aspect = 16 / 9f };
+        camera.Reset(600);
+        camera.Follow(hero, 0);
+        camera.ShowHome();
+        for (int frame = 0; frame < 60; frame++) camera.Zoom(1 / 60f);
+        Assert.InRange(camera.ToViewport(hero).Y, lowest, highest);
+        Assert.InRange(MathF.Abs(camera.Centre.Y) + camera.MapRange, 0, 1160);
     }
 
     [Fact]

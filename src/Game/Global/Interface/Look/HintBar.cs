@@ -6,10 +6,12 @@ using Halyard.Game.Common.Input;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>The bar of key hints at the foot of every menu, for the input device in use.</summary>
+/// <summary>The bar of key hints at the foot of every menu, for the input device in use. It is not drawn while something lies over its screen.</summary>
 public sealed class HintBar : Visual, IContent, IPointerTarget
 {
     private const float Cap = 34, Gap = 32, Pad = 24, Height = 56;
+
+    private bool isCovered;
 
     public IReadOnlyList<Hint> Hints
     {
@@ -32,7 +34,7 @@ public sealed class HintBar : Visual, IContent, IPointerTarget
 
     public override void Paint(IPaper paper, Vector2 size)
     {
-        if (Hints.Count == 0) return;
+        if (Hints.Count == 0 || isCovered) return;
         var letters = World.Interface.Letters;
         paper.Plate(Vector2.Zero, size, Palette.Ink);
         float x = Pad;
@@ -59,6 +61,8 @@ public sealed class HintBar : Visual, IContent, IPointerTarget
             at -= width;
         }
     }
+
+    protected override void OnFrame() => Set(ref isCovered, Object.FindUpwards<FocusScope>() is { IsOpen: false });
 
     private float WidthOf(Hint hint) => KeysOf(hint).Sum(key => KeyCaps.Width(key, Cap, World.Input, World.Interface.Letters) + 6) + 6
         + World.Interface.Letters.Width(hint.Does, Letters.Note);

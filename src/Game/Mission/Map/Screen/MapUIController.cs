@@ -178,9 +178,14 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
 
     public void ShowNextStep()
     {
-        if (localMetroManager?.IsInMetro() == true || localQuestManager?.FindNextOfStory() is not { } id || mapManager.Chart.Find(id) is not { } mark) return;
-        mapManager.SetHighlightedMarkID(id);
-        mapManager.Chart.Camera.ShowWayTo(mark.Position.To2D());
+        if (localMetroManager?.IsInMetro() == true) return;
+        var camera = mapManager.Chart.Camera;
+        if (localQuestManager?.FindNextOfStory() is { } id && mapManager.Chart.Find(id) is { } mark)
+        {
+            mapManager.SetHighlightedMarkID(id);
+            camera.ShowWayTo(mark.Position.To2D());
+        }
+        else camera.ShowHome();
     }
 
     public void RestartCurrentQuest() => mainUIController.RestartCurrentQuest();
