@@ -296,7 +296,7 @@ vec3 shadeTone(vec3 p, vec3 n)
 #else
     float low = fadeOut(0.4, 0.95, sun.y), sunward = 0.5 + 0.5 * dot(n.xz, sun.xz) * inversesqrt(dot(sun.xz, sun.xz) + 1e-4);
     vec3 aside = mix(vec3(1.05, 1.08, 1.25), vec3(1.42, 1.22, 1.02), sunward);
-    return mix(vec3(1.0), mix(vec3(1.32), mix(aside, mix(vec3(1.10, 1.17, 1.27), vec3(1.50, 1.34, 1.16), patches(p)), clamp(n.y, 0.0, 1.0)), low), 1.0 - sunlight.w);
+    return mix(vec3(1.0), mix(vec3(1.29, 1.33, 1.43), mix(aside, mix(vec3(1.10, 1.17, 1.27), vec3(1.50, 1.34, 1.16), patches(p)), clamp(n.y, 0.0, 1.0)), low), 1.0 - sunlight.w);
 #endif
 }
 

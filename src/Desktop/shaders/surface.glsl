@@ -458,14 +458,18 @@ float hallBehind()
 {
     const float DEEP = 4.0, MEAN = 0.75;    // metres
     const vec2 BAY = vec2(4.6, 4.2), LAMP = vec2(0.5, 0.86);
-    vec3 wall = normalize(facing), way = normalize(place - eye.xyz), hit = place + way * (DEEP / max(-dot(way, wall), 0.3));
-    vec2 at = vec2(dot(hit.xz, vec2(wall.z, -wall.x)), hit.y) / BAY, bay = floor(at), within = at - bay, lot = lotsOf(bay), thing = vec2(floor(at.x * 4.0), bay.y);
-    float light = lot.x < 0.3 ? 0.22 : 0.55 + 0.6 * lot.y;
+    // PERF: every surface with all features reckons this, so one random number has to do for a bay and all that is in it.
+    vec3 to = place - eye.xyz;
+    float away = length(to);
+    vec3 hit = place + to * (DEEP / max(-dot(to, facing), 0.3 * away));
+    vec2 at = vec2(dot(hit.xz, vec2(facing.z, -facing.x)), hit.y) / BAY, bay = floor(at), within = at - bay;
+    float lot = hash(mod(bay, 311.0)), thing = fract(lot * 91.0 + 0.382 * floor(within.x * 4.0));
+    float light = lot < 0.3 ? 0.22 : 0.55 + 0.6 * fract(lot * 57.0);
     light *= 0.55 + 0.75 * within.y;
-    light *= within.y < 0.12 + 0.42 * hash(mod(thing, 211.0)) ? 0.42 : 1.0;
+    light *= within.y < 0.12 + 0.42 * thing ? 0.42 : 1.0;
     light *= min(within.x, 1.0 - within.x) < 0.035 ? 0.5 : 1.0;
-    light += (lot.x < 0.3 ? 0.0 : 1.6) * fadeOut(0.05, 0.11, length((within - LAMP) * vec2(1.0, 1.6)));
-    return mix(light, MEAN, smoothstep(60.0, 160.0, distance(place, eye.xyz)));
+    light += (lot < 0.3 ? 0.0 : 1.6) * fadeOut(0.05, 0.11, length((within - LAMP) * vec2(1.0, 1.6)));
+    return mix(light, MEAN, smoothstep(60.0, 160.0, away));
 }
 
 /// What one thing has of its own: ice, heat, a shield, a rim light, a part that has not appeared yet.

@@ -317,6 +317,7 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal(isSeen, IsRed(Take(renderer)));
     }
 
+    /// <summary>The last case is a two-wheeler, which goes wherever it is near the eye.</summary>
     [Theory]
     [InlineData(0, 8, false, false)]
     [InlineData(0, 2.5f, false, true)]
@@ -326,12 +327,13 @@ public sealed class SceneRendererTests : IDisposable
     [InlineData(0, 8, false, false, 3.2f)]
     [InlineData(0, 8, false, true, 8)]
     [InlineData(0, 8, false, true, 0, true)]
+    [InlineData(5, 8, false, false, 0, false, 1)]
     public void A_car_fades_only_where_it_hides_whom_the_eye_follows_or_lies_right_below_the_view_of_him(float x, float z, bool isHisOwn, bool isSeen,
-        float y = 0, bool hasJustLeftIt = false)
+        float y = 0, bool hasJustLeftIt = false, float width = 2)
     {
         box.Get<ModelRenderer>().IsEnabled = false;
         var car = box.AddChild("Car");
-        car.Add(new ModelRenderer { Model = RedBox(picture: null), GivesWay = true, IsHull = true });
+        car.Add(new ModelRenderer { Model = RedBox(picture: null), GivesWay = true, IsHull = true, Hull = new(new(-width / 2, -1, 0), new(width / 2, 1, 0)) });
         var hero = isHisOwn ? box : world.Scenes.Active.AddObject("Hero");
         world.Picture.MainEye!.Follows = new(hero, new(x, y, z), 1) { Company = hasJustLeftIt ? box : null };
         using var renderer = new SceneRenderer(gl, world);
@@ -469,13 +471,13 @@ public sealed class SceneRendererTests : IDisposable
         world.Picture.MainEye.Transform.Position += Vector3.UnitY * 100;
         box.Transform.Position += Vector3.UnitY * 100;
         using var renderer = new SceneRenderer(gl, world);
-        int lit = Take(renderer)[0];
+        int lit = Take(renderer)[1];    // sunlit red is as bright as a screen can show
 
         var pole = world.Scenes.Active.AddObject("Pole");
         pole.Transform.Place(toSun * 30 + Vector3.UnitY * 100, box.Transform.Rotation, new(6));
         pole.Add(new ModelRenderer { Model = RedBox(picture: null) });
         renderer.Prepare(Width, Height);
-        Assert.True(Take(renderer)[0] < lit * 0.8f);
+        Assert.True(Take(renderer)[1] < lit * 0.8f);
     }
 
     /// <summary>

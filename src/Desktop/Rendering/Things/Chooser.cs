@@ -44,9 +44,10 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private const float FurnitureGone = 1, FurnitureWhole = 1.4f, FurnitureRadius = 2;
 
     /// <summary>
-    /// The same for what has come loose, such as a lamp that leans toward the camera, as shares of the way to the subject: it would cover much of the picture.
+    /// The same for what has come loose, such as a lamp that leans toward the camera, and for two-wheelers, as shares of the way to the subject: a rider's
+    /// back would cover much of the picture. The last number is the width in metres below which a vehicle is a two-wheeler.
     /// </summary>
-    private const float LooseGone = 0.4f, LooseWhole = 0.5f;
+    private const float LooseGone = 0.4f, LooseWhole = 0.5f, TwoWheeler = 1.2f;
 
     /// <summary>
     /// The same distances for parasols, stalls, bus shelters and washing lines, whose cloth would hang over the camera with its near half cut away: things
@@ -287,7 +288,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             return MathF.Min(clearance, ofSubject);
         }
         if (isNear && thing.GivesWay) clearance = MathF.Min(clearance, line.ClearanceOf(thing.Place, HullOf(thing)));
-        if (thing is { IsHull: true, Source.Hull: null })
+        if (thing.IsHull && HullOf(thing) is var hull && (thing.Source is { Hull: null } || hull.Size.X < TwoWheeler))
             clearance = MathF.Min(clearance, (ToHull(thing, line.Eye) / line.Length - LooseGone) / (LooseWhole - LooseGone));
         return fromBall < ClothWhole ? MathF.Min(clearance, ClearanceOfFurniture(thing, line.Eye, radius)) : clearance;
     }
