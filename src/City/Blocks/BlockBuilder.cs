@@ -162,6 +162,9 @@ internal sealed class BlockBuilder
         var open = kind.Form == BlockForm.Row ? court.Without(Area.Union(forecourts)).Without(BuiltArea(0.4f))
             : kind.Lot == 0 ? free.Without(surroundings.Sites) : Area.Empty;
         foreach (var part in open.Parts) yards.Furnish(part, passages);
+        if (kind.Form != BlockForm.Tower) return;
+        var behind = block.Area.Grow(-ServiceAlley / 2, Corners.Mitred).Shared(free);
+        foreach (var alley in behind.Without(Area.Union([surroundings.Sites, BuiltArea(0), .. forecourts])).Parts) yards.FurnishAlley(alley, passages);
     }
 
     private Area BuiltArea(float room) => Area.Union(built.Buildings.Select(building => building.Outline.Grow(room)));

@@ -18,6 +18,9 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
     /// <summary>Least area in square metres of a yard with a walkway and lamps, and their spacing in metres.</summary>
     private const float LeastWideYard = 250, LampsApart = 17;
 
+    /// <summary>Least area in square metres of a service alley with a floor of its own, and the distance in metres of its gutter from the walls.</summary>
+    private const float LeastAlley = 20, FromGutter = 1.9f;
+
     private const int MostHalvings = 6;
 
     /// <summary>Wavelengths in metres of the noise that places patches of plants and groves.</summary>
@@ -38,7 +41,10 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
     /// <summary>What lies below groups of goods, which would wear holes into the concrete.</summary>
     private static readonly GroundCover GoodsFloor = new(Surfaces.Asphalt, new(0.62f, 0.6f, 0.58f));
 
-    /// <summary>What grows on the islands of a car park, below their trees and lamps.</summary>
+    /// <summary>Side in metres of the bed round a tree that stands on flags.</summary>
+    private const float BedSide = 2.9f;
+
+    /// <summary>What grows in such beds and on the islands of a car park, below trees and lamps.</summary>
     private const string IslandPlants = "flowers";
 
     public void Furnish(Area open, Area passages, int halvings = 0)
@@ -63,11 +69,31 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
             LayOutCarPark(yard, inner, passages);
             return;
         }
-        if (yard.Ground is { } tint) Lay(new(yard.Surface, tint), inner, isKerbed: false);
+        int first = built.Things.Count;
         if (isWide && yard.Lit && LongBox.Around(inner) is { } box)
             foreach (float along in Rows(box.Length, LampsApart))
                 foreach (float across in Rows(box.Width, LampsApart)) built.Things.Add(new(kind.Lamp, box.At(along, across), box.Turn));
         Fill(yard, open.Grow(-1.8f, Corners.Mitred).Without(passages.Grow(1)));
+        if (yard.Ground is not { } tint) return;
+        var beds = yard.Surface == Surfaces.Paving ? PlantBeds(inner, first) : Area.Empty;
+        Lay(GroundCover.Of(BlockForm.Green), beds);
+        Lay(new(yard.Surface, tint), inner.Without(beds), isKerbed: false);
+    }
+
+    /// <summary>Gives each tree on flags a bed of flowers, in line with its yard.</summary>
+    /// <param name="first">Index of the first thing on that yard.</param>
+    private Area PlantBeds(Area flags, int first)
+    {
+        if (LongBox.Around(flags) is not { } box) return Area.Empty;
+        var beds = new List<Area>();
+        foreach (var tree in built.Things.Skip(first).Where(thing => plan.Things[thing.Kind].Crown > 0).ToArray())
+        {
+            var bed = Area.Box(tree.At, new(BedSide, BedSide), box.Turn);
+            if (!flags.Contains(bed)) continue;
+            beds.Add(bed);
+            built.Things.Add(new(IslandPlants, tree.At, 0));
+        }
+        return Area.Union(beds);
     }
 
     public void Plant(Area open)
@@ -89,6 +115,16 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
     {
         if (yard.Rim > 0) LineRim(yard, open);
         else FillRows(yard, open);
+    }
+
+    /// <summary>Lays a service alley with setts that fall towards a gutter in its middle, and lines its walls.</summary>
+    public void FurnishAlley(Area alley, Area passages)
+    {
+        if (alley.Size < LeastAlley) return;
+        var gutter = alley.Grow(-FromGutter, Corners.Mitred);
+        Lay(GroundCover.OldStreet, alley.Without(gutter), isKerbed: false);
+        Lay(GroundCover.DarkSetts, gutter, isKerbed: false);
+        if (kind.Alleys is { } things) Fill(plan.Yards[things], alley.Without(passages));
     }
 
     private void LayOutCarPark(YardKind yard, Area drive, Area passages)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.City.Blocks;
+using Halyard.City.Land;
 using Halyard.City.Paths;
 using Halyard.City.Plan;
 using Halyard.City.Streets;
@@ -22,6 +23,12 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     private static readonly float[] LampShifts = [0, 1.5f, -1.5f, 3, 4, -4];
 
     private static readonly float[] TreeShifts = [0, 1.8f, -1.8f, 3.5f, -3.5f];
+
+    /// <summary>
+    /// Of the leaves that wind and tyres gather along kerbs, in metres: from one drift to the next, their distance from the kerb, the steps by which some lie
+    /// further out, and the wavelength of the noise that leaves stretches bare.
+    /// </summary>
+    private const float DriftsApart = 3.1f, DriftFromKerb = 0.75f, DriftStep = 1.1f, SweptStretch = 27;
 
     private const float DrainsApart = 26, ManholesApart = 47, BillboardsApart = 190, SignTries = 3;
 
@@ -76,6 +83,7 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     private const float NoseFront = 0.45f;
 
     private const string Works = "works", Billboard = "billboard", TreePit = "tree_pit", Drain = "drain", Manhole = "manhole", Bench = "bench";
+    private const string Leaves = "leaves", Drift = "drift";
 
     /// <summary>Distance in metres from the end of a median within which its lit post finds room.</summary>
     private const float FarthestPost = 2;
@@ -144,7 +152,11 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     {
         var road = edge.Kind;
         var chance = new Random(edge.Seed);
-        if (road.ForCars) AddIronwork(edge);
+        if (road.ForCars)
+        {
+            AddIronwork(edge);
+            StrewGutters(edge);
+        }
         if (road.Median > 0) PlantMedian(edge);
         if (IsMotorRoad(road))
         {
@@ -247,6 +259,18 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
         void TryOnRoad(Thing thing) => ground.TryPut(thing with { Lift = -FootWays.KerbHeight }, isByStreet: true);
     }
 
+    private void StrewGutters(StreetEdge edge)
+    {
+        if (edge.Kind.Pavement == 0) return;
+        foreach (var (i, spot) in Roadside.OnBothSides(DriftsApart, edge).Index())
+        {
+            bool isBelowTrees = TreeAt(spot) is { Length: > 0 } tree && plan.Things[tree].Sheds == Leaves;
+            if (!isBelowTrees || Mottle.At(spot.At(edge.Kind.HalfWidth), SweptStretch) < 0) continue;
+            float away = edge.Kind.HalfWidth - DriftFromKerb - i % 3 * DriftStep;
+            ground.TryPut(spot.Stand(Drift, away) with { Lift = -FootWays.KerbHeight }, isByStreet: true);
+        }
+    }
+
     private void AddFences(StreetEdge edge)
     {
         float away = edge.Kind.HalfCorridor + Margin;
@@ -277,7 +301,7 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
         if (kind.On == Mount.Ground)
         {
             float edge = spot.Edge.Kind.HalfCorridor + Margin;
-            if (thing == Billboard) return ground.TryPut(spot.Stand(thing, edge + BillboardBack));
+            if (thing == Billboard) return spot.Edge.Kind.ForCars && ground.TryPut(spot.Stand(thing, edge + BillboardBack));
             return ground.TryPut(spot.Stand(thing, edge + kind.Depth / 2), isByStreet: true)
                 || ground.TryPut(spot.Stand(thing, edge + kind.Depth / 2 + BehindFence))
                 || (kind.Height < TallThing || spot.Edge.Kind.Pavement - kind.Depth > LeastWayPast)

@@ -11,6 +11,9 @@ internal static class SquareBands
     /// <summary>Half the diagonal of the stones in metres, and the distance of a yard's frame from its edge.</summary>
     private const float Stone = 0.95f, FromWall = 1.1f;
 
+    /// <summary>Half the side in metres of the largest bed that a frame passes as if it were not there.</summary>
+    private const float HalfBed = 1.5f;
+
     public static Area On(Tile tile)
     {
         var parts = new List<Area>();
@@ -35,7 +38,8 @@ internal static class SquareBands
     /// <summary>A frame round a paved yard, a step from its walls, and the fields inside.</summary>
     public static Area OnYard(Area yard, Tile tile)
     {
-        Area frame = yard.Grow(-FromWall, Corners.Mitred), inner = frame.Grow(-Width, Corners.Mitred);
+        Area whole = yard.Grow(HalfBed, Corners.Mitred).Grow(-HalfBed, Corners.Mitred);
+        Area frame = whole.Grow(-FromWall, Corners.Mitred), inner = frame.Grow(-Width, Corners.Mitred);
         return Area.Union(frame.Without(inner), On(tile).Shared(inner));
     }
 

@@ -41,6 +41,9 @@ public sealed record BlockKind(
     /// <summary>What runs along the edge of open ground, whatever its yard is: the name of a yard with a rim.</summary>
     public string? Border { get; init; }
 
+    /// <summary>What lines the service alleys between its towers: also the name of a yard with a rim.</summary>
+    public string? Alleys { get; init; }
+
     /// <summary>Distance in metres between single houses along roads in open country; 0 for none.</summary>
     public float Cottages { get; init; }
 }

@@ -44,6 +44,22 @@ internal sealed class RoadPainter
     private const float ZigzagStroke = 1.6f, ZigzagNear = 0.2f, ZigzagFar = 0.65f;
 
     private const int ZigzagStrokes = 6;
+
+    /// <summary>Of the strip for cyclists beside parked cars, in metres: its width, a piece of it that follows a hill, and the dashes along it.</summary>
+    private const float CycleLane = 1.25f, CyclePiece = 3, CycleDash = 1.2f, CycleGap = 2.6f;
+
+    /// <summary>The width in metres of a stroke of the bicycles on that strip, and by how much they are drawn out, as they are seen from low above.</summary>
+    private const float CycleStroke = 0.07f, CycleStretch = 1.9f;
+
+    /// <summary>A bicycle from the side, in metres: its frame, saddle and handlebars, and between them its hubs.</summary>
+    private static readonly (Vector2 From, Vector2 To)[] Bicycle =
+    [
+        (new(-0.34f, 0), new(-0.12f, 0.32f)), (new(-0.12f, 0.32f), new(0.22f, 0.32f)), (new(0.22f, 0.32f), new(0, 0)), (new(0, 0), new(-0.34f, 0)),
+        (new(0, 0), new(-0.16f, 0.42f)), (new(0.34f, 0), new(0.19f, 0.48f)), (new(-0.26f, 0.42f), new(-0.06f, 0.42f)), (new(0.19f, 0.48f), new(0.32f, 0.48f)),
+    ];
+
+    private const float Hub = 0.34f, Wheel = 0.22f;
+
     private const string Warning = "SLOW";
 
     /// <summary>Metres between two joints of a bridge, half the distance between the two steel edges of one, and their width.</summary>
@@ -217,6 +233,7 @@ internal sealed class RoadPainter
             {
                 AddBays(line, side, lanes);
                 AddWhole(Lines.Beside(line, side * lanes), MarkKind.Edging, EdgingWidth);
+                if (!edge.Street.Rails) AddCycleLane(line, side, lanes);
             }
             else if (kind.Pavement > 0)
             {
@@ -258,6 +275,33 @@ internal sealed class RoadPainter
 
         Vector2 Corner(int stroke, int side)
             => edge.At(crossing + inward * (stroke + 0.5f) * ZigzagStroke).Beside(side * (lanes - (stroke % 2 == 0 ? ZigzagNear : ZigzagFar)));
+    }
+
+    /// <summary>Lays a strip of red asphalt for cyclists along the outer edge of the lanes, where they pass parked cars.</summary>
+    private void AddCycleLane(List<Vector2> line, int side, float lanes)
+    {
+        AddWhole(Lines.Divide(Lines.Beside(line, side * (lanes - CycleLane / 2)), CyclePiece), MarkKind.CycleLane, CycleLane);
+        AddDashes(Lines.Beside(line, side * (lanes - CycleLane)), CycleDash, CycleGap);
+        float length = Lines.Length(line);
+        for (float along = SignsApart / 4; along < length - 2; along += SignsApart)
+        {
+            var spot = Lines.At(line, along);
+            AddBicycle(spot.Beside(side * (lanes - CycleLane / 2)), spot.Ahead * side);
+        }
+    }
+
+    private void AddBicycle(Vector2 foot, Vector2 ahead)
+    {
+        const int sides = 6;
+        foreach (var (from, to) in Bicycle) Stroke(from, to);
+        foreach (float hub in (ReadOnlySpan<float>)[-Hub, Hub])
+            for (int i = 0; i < sides; i++) Stroke(Rim(hub, i), Rim(hub, i + 1));
+
+        void Stroke(Vector2 from, Vector2 to) => Add(MarkKind.Arrow, Place(from), Place(to), CycleStroke);
+
+        Vector2 Place(Vector2 point) => foot + Lines.Right(ahead) * point.X + ahead * point.Y * CycleStretch;
+
+        static Vector2 Rim(float hub, int corner) => new Vector2(hub, 0) + Wheel * Lines.Polar(corner * MathF.Tau / sides);
     }
 
     /// <summary>Paints a pedestrian crossing and returns the length of road that it takes.</summary>

@@ -47,7 +47,7 @@ public sealed class RoadSurfaces
     /// Least width in metres of a pavement with darker slabs along its kerb, where trees and benches stand, and across it; the widths of both, the
     /// share of a narrow pavement that the former may take, and the distance from one across to the next.
     /// </summary>
-    private const float BandedPavement = 3, KerbBand = 1.45f, KerbBandShare = 0.35f, CrossBand = 0.6f, CrossBandsApart = 8;
+    private const float BandedPavement = 2, KerbBand = 1.45f, KerbBandShare = 0.35f, CrossBand = 0.6f, CrossBandsApart = 8;
 
     /// <summary>
     /// Of the bands of brick across asphalt, which tell drivers that people live here: their width in metres, the distance from one to the next, and the
