@@ -76,8 +76,11 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>Distance factor of a bench or stall that he then sees.</summary>
     private const float ArrivalViewFactor = 0.5f;
 
-    /// <summary>How likely each way from a point gets somebody then, and each bench or stall.</summary>
-    private const float ArrivalShare = 0.8f, ArrivalStandingShare = 0.5f;
+    /// <summary>
+    /// How likely each way from a point gets somebody then, and each bench or stall. Those within the metres are taken as often as the ways, wherever he looks,
+    /// and so are chairs right beside him.
+    /// </summary>
+    private const float ArrivalShare = 0.8f, ArrivalStandingShare = 0.5f, ArrivalNeighbours = 15, NearestChair = 2.5f;
 
     /// <summary>
     /// How many of those before him have company then, and have stopped for a while; the metres from one group to the next where his view is just not narrow;
@@ -257,12 +260,13 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         float seen = before.Sum(way => way.Metres), apart = MathF.Max(GroupsApart * seen / NarrowView, Closest);
         bool isNarrow = seen < NarrowView;
         foreach (var (place, isBefore) in sectors.SelectMany(sector => sector.StandingPlaces)
-            .Where(place => vicinity.DistanceTo(place.Point) is > ArrivalNearest and < ArrivalFarthest && !vicinity.IsOverhead(place.Point)
+            .Where(place => vicinity.DistanceTo(place.Point) is > NearestChair and < ArrivalFarthest && !vicinity.IsOverhead(place.Point)
                 && place.Hours.Has(World.Picture.Hour))
             .Select(place => (Place: place, IsBefore: IsBeforeHim(place.Point))).OrderBy(seat => Farness(seat.Place, seat.IsBefore)))
         {
             if (DoEnoughStand) break;
-            if ((HasCompany(place) || Random.Chance(isBefore ? ArrivalShare : ArrivalStandingShare)) && !vicinity.IsSomebodyWithin(Elbow, place.Point)) Settle(place);
+            float share = isBefore || vicinity.DistanceTo(place.Point) < ArrivalNeighbours ? ArrivalShare : ArrivalStandingShare;
+            if ((HasCompany(place) || Random.Chance(share)) && !vicinity.IsSomebodyWithin(Elbow, place.Point)) Settle(place);
         }
         // After the guards the ways come that he sees, also those on which nobody else sets out.
         var seenPoints = before.Select(way => way.Point).ToHashSet();

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
+using Halyard.Game.Common;
 
 namespace Halyard.Game.Tests.Mission.Hero;
 
@@ -91,6 +92,22 @@ public class WalkTests
         yard.Put(60, 0.05f, -60);
         yard.Hold("W", 3);
         Assert.True(yard.Place.Z > -57, $"{yard.Place}");
+    }
+
+    /// <summary>The gap between them is too narrow for him, and he runs a little towards the wall.</summary>
+    [Theory]
+    [InlineData(0.47f, 22)]
+    [InlineData(0.47f, 40)]
+    [InlineData(0.8f, 40)]
+    [InlineData(2, 40)]
+    public void A_planter_beside_the_wall_along_which_he_runs_does_not_hold_him(float height, float yaw)
+    {
+        using var yard = new Yard();
+        yard.Build(new(60.8f, 2, -55), new(0.4f, 4, 20));
+        yard.Build(new(59.8f, height / 2, -57), new(0.9f, height, 1.8f)).Layer = yard.World.Layers[MissionLayers.Prop];
+        yard.Put(60.3f, 0.05f, -58.25f, yaw);
+        yard.Hold("W+Shift", 3);
+        Assert.True(yard.Place.Z > -55, $"{yard.Place}");
     }
 
     [Fact]

@@ -228,6 +228,23 @@ public class HudTests
     }
 
     [Fact]
+    public void Who_pushes_against_a_wall_at_the_wheel_is_told_how_to_back_out()
+    {
+        using var yard = new Yard();
+        yard.Put(-70, 0, 20, yaw: 90);
+        yard.World.Commands.Run("spawn Vehicle/Car/SedanB 5");
+        yard.Act("go vehicle 10");
+        yard.Hold("E", 0.1);
+        yard.Run(5);
+        yard.Build(yard.Player.GetPlayerTransform().Position + Vector3.UnitX * 5, new(1, 6, 20));
+        var tips = yard.Find<HudTips>();
+        yard.Press("W");
+        yard.Run(3, () => Assert.NotEqual(TipType.Reverse, tips.Shown?.GetTipName()));
+        yard.Run(5);
+        Assert.Equal("No way ahead? S backs you out.", tips.Text);
+    }
+
+    [Fact]
     public void The_first_swim_names_its_keys_on_the_device_in_use()
     {
         using var yard = new Yard();

@@ -50,6 +50,9 @@ public static class TipType
     public const string Car = "GameTips/Car", Motorbike = "GameTips/Motorbike", Helicopter = "GameTips/Helicopter", Plane = "GameTips/Plane",
         Tank = "GameTips/Tank", Strider = "GameTips/Strider", Submarine = "GameTips/Submarine";
 
+    /// <summary>How to get away from what a car can't push aside.</summary>
+    public const string Reverse = "GameTips/Reverse";
+
     /// <summary>How to change one's shape.</summary>
     public const string Robot = "GameTips/Robot", Mutant = "GameTips/Mutant", Swimmer = "GameTips/Swimmer";
 }

@@ -170,12 +170,15 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     /// <summary>Finds tips for what the player does for the first time, or what is about to pass. Those of the map wait until no marker leads him.</summary>
     private BaseTip? FindNeeded()
     {
-        if (gameConditionManager.IsTutorialActive()) return null;
-        if (gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && !gameConditionManager.IsQuestActive() && Clock.Now > enabledAt + StorySeconds)
-            Show(TipType.Map);
         string? needed = currentActorProcessor.GetCurrentActor().Tip;
+        // A lesson teaches all the rest.
+        bool isTaught = gameConditionManager.IsTutorialActive();
+        if (isTaught && needed != TipType.Reverse) return null;
+        if (!isTaught && gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && !gameConditionManager.IsQuestActive()
+            && Clock.Now > enabledAt + StorySeconds)
+            Show(TipType.Map);
         foreach (var tip in tips)
-            if (tip.ShouldActivate && (tip.GetTipName() == needed || tip.IsDue || tip.Passes) && tip != Shown && IsUseful(tip)) return tip;
+            if (tip.ShouldActivate && (tip.GetTipName() == needed || (!isTaught && (tip.IsDue || tip.Passes))) && tip != Shown && IsUseful(tip)) return tip;
         return null;
     }
 

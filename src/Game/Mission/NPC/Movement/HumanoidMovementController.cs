@@ -65,6 +65,9 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>How far he goes aside to get round something, in metres: half a bench and his own shoulders. Beyond is a wall.</summary>
     private const float FarthestDetour = 1.5f, DetourStep = 0.15f;
 
+    /// <summary>Cosine of the angle to a wall up to which he means to run along it.</summary>
+    private const float AlongWall = 0.7f;
+
     /// <summary>Share of the pace below which he counts as held up, and the seconds until he looks for another way.</summary>
     private const float HeldUpShare = 0.25f, HeldUpSeconds = 0.1f;
 
@@ -91,6 +94,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private float heldUpSeconds;
     private Vector3? givenUpWay;
     private int detourSide;
+    private Vector3 wayAlongWall;
     private bool isFootDown;
     private bool isInAir;
     private bool isSkidding;
@@ -166,7 +170,8 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         float delta = Clock.Delta;
         NoticeHoldUp(delta);
         feet = ControlledTransform.Position;
-        stepsHigh = GoesRound && (stepsHigh && isClimbing || ControlledAnimator.Speed.Length() > RunningSpeed && IsSeatAhead());
+        // What he already goes round he does not step on.
+        stepsHigh = GoesRound && detourSide == 0 && (stepsHigh && isClimbing || ControlledAnimator.Speed.Length() > RunningSpeed && IsSeatAhead());
         var velocity = ControlledRigidbody.Velocity;
         var moveVector = CalculateMoveVector(ref input);
         if (OnGround && velocity.Length() > MoveThreshold) UpdateFootsteps(input);
@@ -505,13 +510,30 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         return givenUpWay != null;
     }
 
-    /// <summary>Finds the shorter way along what is before him to where he fits past it.</summary>
+    /// <summary>
+    /// Finds the way round what is before him. Where that is a wall that he runs along, it may be the next thing beside it that holds him, with a gap between
+    /// them that is too narrow. He then keeps to the way along the wall until he is past that, though he has stepped away from it.
+    /// </summary>
     private Vector3? FindDetour(Vector3 moveVector)
     {
         int lastSide = detourSide;
         detourSide = 0;
         var ahead = moveVector.Unit();
-        if (!IsInTheWay(feet, ahead, BodyRadius, out var normal)) return null;
+        var aside = lastSide != 0 && Vector3.Dot(wayAlongWall, ahead) > AlongWall ? FindWayPast(wayAlongWall, lastSide, out _) : null;
+        if (aside == null)
+        {
+            (aside, wayAlongWall) = (FindWayPast(ahead, lastSide, out var normal), Vector3.Zero);
+            var along = ahead.Along(normal.Flat().Unit());
+            if (aside == null && normal != Vector3.Zero && along.Length() > AlongWall)
+                aside = FindWayPast(wayAlongWall = along.Unit(), lastSide, out _);
+        }
+        return aside * moveVector.Length();
+    }
+
+    /// <summary>Finds the shorter way along what is before him to where he fits past it.</summary>
+    private Vector3? FindWayPast(Vector3 ahead, int lastSide, out Vector3 normal)
+    {
+        if (!IsInTheWay(feet, ahead, BodyRadius, out normal)) return null;
         var right = Vector3.Cross(normal.Flat().Unit(), Vector3.UnitY);
         float shortest = float.MaxValue;
         foreach (int side in (ReadOnlySpan<int>)[1, -1])
@@ -523,7 +545,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
             if (side == lastSide) way -= 2 * DetourStep;
             if (way < shortest) (shortest, detourSide) = (way, side);
         }
-        return detourSide == 0 ? null : right * (detourSide * moveVector.Length());
+        return detourSide == 0 ? null : right * detourSide;
     }
 
     /// <summary>Whether something that he can't step on would stop him within some metres. What he only grazes he slides along.</summary>

@@ -51,6 +51,7 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
     public override string? Tip => Held?.Info.Prototype switch
     {
         VehiclePrototype.Bicycle => null,
+        _ when IsWedged && Car.Vehicle.RawAxisY > 0 => TipType.Reverse,
         VehiclePrototype.Moto => TipType.Motorbike,
         _ => TipType.Car,
     };
