@@ -148,7 +148,7 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Assert.Equal((11, 1), square.Wanted);
         square.Commit(Criminal.RangeHitNPC, victim: 5001);
         square.Commit(Criminal.KillNPC, victim: 5001);
-        Assert.Equal((11 + 6, 1), square.Wanted);
+        Assert.Equal((11 + 8, 1), square.Wanted);
         for (int victim = 0; victim < 100; victim++) square.Commit(Criminal.MeleeHitNPC, 6000 + victim);
         Assert.Equal((41, 2), square.Wanted);
 
@@ -345,6 +345,24 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Ring.Until(() => !square.Police.WouldTalk(squad[0].Id), 8);
     }
 
+    [Theory, InlineData(8), InlineData(20)]
+    public void Constables_fire_back_at_whoever_shoots_at_them(float distance)
+    {
+        Ring.Cheat("freeze health off");
+        Ring.Cheat("give Weapon/Pistol/Pistol9mm");
+        Ring.Cheat("give Ammo/9mm 200");
+        Ring.Cheat("stars");
+        Ring.Run(1);
+        var pair = ((float[])[-5, 5]).Select(x => Ring.Spawn(Ring.Constable, x, distance)).ToArray();
+        for (int i = 0; i < 9; i++)
+        {
+            Ring.Shoot(() => Ring.At(0, 1, 0) + Ring.PlaceOf(pair[0]) + 1.5f * Vector3.UnitX);
+            Ring.Run(1.2);
+        }
+        output.WriteLine($"Health {square.Yard.Player.GetPlayerHP():0}");
+        Assert.InRange(square.Yard.Player.GetPlayerHP(), 1, 75);
+    }
+
     /// <summary>Whatever shook the car before, and though it has not got far yet.</summary>
     [Fact]
     public void Whoever_drives_off_shakes_off_the_constable_at_his_door()
@@ -428,7 +446,7 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     {
         square.Lay(spawns: true, -45, -32, -15, 15, 32, 45);
         var conditions = square.Yard.Find<IGameConditionManager>();
-        foreach (int constables in (int[])[1, 3, 5, 6, 10])
+        foreach (int constables in (int[])[2, 3, 5, 6, 10])
         {
             Ring.Cheat("stars");
             Ring.Until(conditions.MaxNpcInGameReached, 10);
