@@ -48,10 +48,12 @@ internal sealed class Sky : IThreadPoolWorkItem
     /// <summary>Light of a white wall that faces the sun.</summary>
     public static Vector3 Sunlight(Vector3 sun, float haze)
     {
-        float disc = Math.Clamp(sun.Y / 0.02f + 0.5f, 0, 1);
+        // It fades before it turns as red as its disc, or the ground and all leaves would be the colour of bricks.
+        const float reddest = 0.05f;
+        float disc = Math.Clamp(sun.Y / 0.08f + 0.25f, 0, 1);
         // Most streets lie in the shade of a low sun, so what it still reaches has to shine.
         float gold = 1 + LowSun * Numbers.SmoothStep(1, 0, (sun.Y - 0.15f) / 0.35f);
-        return disc == 0 ? Vector3.Zero : new Atmosphere(haze).Sunlight(0, MathF.Max(sun.Y, 0.005f)) * Strength * (disc * gold);
+        return disc == 0 ? Vector3.Zero : new Atmosphere(haze).Sunlight(0, MathF.Max(sun.Y, reddest)) * Strength * (disc * gold);
     }
 
     /// <summary>
