@@ -21,7 +21,9 @@ internal sealed class LampGrid
 
     private readonly int[] counts = new int[Cells];
     private readonly int[] next = new int[Cells];
-    private readonly List<(int Cell, int Lamp)> reached = [];
+
+    /// <summary>With room for a street at night, to which it would else grow in the middle of a drive.</summary>
+    private readonly List<(int Cell, int Lamp)> reached = new(1 << 13);
 
     /// <summary>The spheres around the cells, as the camera sees them: x to its right, y up, z ahead.</summary>
     private readonly Vector4[] balls = new Vector4[Cells];

@@ -111,7 +111,7 @@ public sealed class PDOPresenter : Component, IWithID
     {
         Object.IsActive = Body.IsEnabled = Renderer.IsEnabled = false;
         lid?.IsEnabled = false;
-        Renderer.Values.Clear();
+        if (Renderer.HasValues) Renderer.Values.Clear();
     }
 
     protected override void OnContact(in Contact contact) => Prop.OnContact(contact);
