@@ -229,6 +229,17 @@ class Cloudbank(Car):
         self.write('& HO', 1.84, 1.475, 0.14, 'coal', on=self.upper)
 
 
+class BakeryVan(Cloudbank):
+    """The van of Kettle Buns, who have asked for it back."""
+
+    number = 'BU 45'
+    paints, board = ('E9DFC8', 'B3472F'), 'SecondPaint'
+
+    def trade(self):
+        self.write('KETTLE', 1.84, 1.715, 0.18, 'cream', on=self.upper, until=MID)
+        self.write('BUNS', 1.84, 1.475, 0.18, 'cream', on=self.upper, until=MID)
+
+
 class LampVan(Cloudbank):
     """A Cloudbank that has been through Lantern Row. The lamps on its roof are still warm."""
 

@@ -6,7 +6,7 @@ from vehicles import (
 
 CARS = dict(
     sedan_a=brindle.Drizzle, sedan_b=brindle.Mist, sedan_c=brindle.Overcast, van=brindle.Cloudbank, lamp_van=brindle.LampVan,
-    quest_car=brindle.HallMist,
+    bakery_van=brindle.BakeryVan, quest_car=brindle.HallMist,
     luxury_a=hartoun.Chandelier, coupe_a=pike_lowe.Squall, coupe_b=pike_lowe.Gale, offroad=mudlark.Ridge, beach_car=mudlark.Paddle,
     taxi=services.Cab, ambulance=services.Ambulance, police=services.Constable, police2=services.PursuitConstable,
     offroad_with_lights=services.ShorePatrol)

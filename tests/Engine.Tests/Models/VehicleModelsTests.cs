@@ -43,6 +43,7 @@ public sealed class VehicleModelsTests
         { "quest_car", 2.04f, 1.66f, 4.51f, Car },
         { "van", 2.16f, 2.22f, 5.26f, Car },
         { "lamp_van", 2.16f, 2.52f, 5.26f, Car },
+        { "bakery_van", 2.16f, 2.22f, 5.26f, Car },
         { "luxury_a", 2.14f, 1.66f, 5.47f, Car },
         { "coupe_a", 2.1f, 1.34f, 4.2f, Car },
         { "coupe_b", 2.24f, 1.39f, 4.38f, Car },
