@@ -26,6 +26,7 @@ public interface IPedestrianManager : IBean, ICheckID
     /// <summary>Sends the guards of a faction away from a place, and keeps their posts there empty until <see cref="RecallGuards"/>.</summary>
     void RelieveGuards(FractionType fraction, Vector3 centre, float radius);
 
+    /// <summary>Lets all guards come back who were sent away, but not at once: whoever has just won a fight there is given a minute of peace.</summary>
     void RecallGuards();
 
     /// <summary>Removes the passers-by who stand where the hero is about to be put: they would stick in him. Call it where the camera moves away.</summary>

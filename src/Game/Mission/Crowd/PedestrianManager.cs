@@ -43,6 +43,9 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     /// <summary>Metres from the hero, and cosine of the angle beside him, within which somebody is in his picture.</summary>
     private const float PoseReach = 9, PoseWidth = 0.78f;
 
+    /// <summary>Seconds for which guards stay away once they may come back.</summary>
+    private const double Truce = 60;
+
     [Inject] private BindoraContext context = null!;
     [Inject] private Pavements pavements = null!;
     [Inject] private NPCTargetSelection targetSelection = null!;
@@ -61,7 +64,9 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     private readonly List<PedestrianContainer> managedPedestrians = new(100);
     private readonly Dictionary<int, PedestrianContainer> byId = new(100);
     private readonly Dictionary<int, Predicate<IInstancedID>> removeLogicById = [];
-    private readonly HashSet<(FractionType Fraction, Vector3 Centre, float Radius)> relieved = [];
+
+    /// <summary>Where no guards of a faction are, and until when.</summary>
+    private readonly Dictionary<(FractionType Fraction, Vector3 Centre, float Radius), double> relieved = [];
     private Vector3? lens;
 
     /// <summary>What each list of habits stands for.</summary>
@@ -112,7 +117,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
 
     public void RelieveGuards(FractionType fraction, Vector3 centre, float radius)
     {
-        relieved.Add((fraction, centre, radius));
+        relieved[(fraction, centre, radius)] = double.PositiveInfinity;
         for (int i = managedPedestrians.Count - 1; i >= 0; i--)
             if (managedPedestrians[i] is { Status.IsGuard: true } guard && IsRelieved(guard.Status.NPCInfo.Fraction, guard.GetInstancePosition()))
                 Dismiss(guard.GetInstanceID());
@@ -120,7 +125,12 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
             if (npc.Status.IsGuard && IsRelieved(npc.Info.Fraction, npc.GetInstancePosition())) npcManager.ForcedRemoveObjectByID(npc.Id);
     }
 
-    public void RecallGuards() => relieved.Clear();
+    public void RecallGuards()
+    {
+        foreach (var (place, until) in relieved)
+            if (until < Clock.Now) relieved.Remove(place);
+            else relieved[place] = Math.Min(until, Clock.Now + Truce);
+    }
 
     public bool KeepsOut { get; set; }
 
@@ -130,8 +140,8 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     /// <summary>Whether a guard of that faction would be in the way there.</summary>
     public bool IsRelieved(FractionType guards, Vector3 post)
     {
-        foreach (var (fraction, centre, radius) in relieved)
-            if (fraction == guards && Vector3.Distance(centre, post) < radius) return true;
+        foreach (var ((fraction, centre, radius), until) in relieved)
+            if (fraction == guards && Clock.Now < until && Vector3.Distance(centre, post) < radius) return true;
         return false;
     }
 

@@ -279,6 +279,19 @@ public class StrikeTests
         ring.Until(() => men.Sum(man => man.Status.CurrentHP) < health, 0.8);
     }
 
+    [Theory, InlineData(1.2f, 0.9f, NPCBehaviourType.Frozen), InlineData(0.2f, -1.4f, null)]
+    public void A_kick_is_for_an_enemy_beside_him_or_an_attacker_behind_him_before_it_is_for_whatever_stands_ahead(float x, float z, NPCBehaviourType? behaviour)
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Kick");
+        NPCContainer other = ring.Spawn(Ring.PasserBy, 0, 1.2f, NPCBehaviourType.Frozen), gull = ring.Spawn("NPC/Boxing/Gull", x, z, behaviour, 0);
+        ring.Run(0.3);
+        float health = gull.Status.CurrentHP, otherHealth = other.Status.CurrentHP;
+        ring.Yard.Hold("F", 0.1);
+        ring.Until(() => gull.Status.CurrentHP < health, 0.8);
+        Assert.Equal(otherHealth, other.Status.CurrentHP);
+    }
+
     [Fact]
     public void Whoever_stands_over_somebody_who_lies_steps_back_and_kicks_him_without_turning_round()
     {

@@ -159,6 +159,19 @@ public sealed class CrowdTests : IDisposable
     }
 
     [Fact]
+    public void Guards_who_made_way_for_a_quest_leave_a_minute_of_peace_after_it()
+    {
+        bool IsRelieved() => square.Crowd.IsRelieved(FractionType.Gangster, Ring.At(6, 0, 4));
+        Ring.Do(() => square.Crowd.RelieveGuards(FractionType.Gangster, Ring.At(0, 0, 0), 80));
+        Ring.Run(1);
+        Ring.Do(square.Crowd.RecallGuards);
+        Ring.Run(50);
+        Assert.True(IsRelieved());
+        Ring.Run(12);
+        Assert.False(IsRelieved());
+    }
+
+    [Fact]
     public void Who_is_a_companion_in_some_quests_stays_where_she_waits_when_she_is_disturbed()
     {
         var dialer = square.Yard.Find<IUniversalDialer>();

@@ -52,15 +52,15 @@ public sealed class FightTests
         Assert.Equal([true], ends);
     }
 
-    [Fact]
-    public void Whoever_waits_for_a_kick_hits_back_once_one_of_them_is_struck()
+    [Theory, InlineData(1), InlineData(999)]
+    public void Whoever_waits_for_a_kick_hits_back_once_one_of_them_is_struck(float damage)
     {
         using var yard = Yard.WithQuests();
         yard.Put(0, 0, 7);
         yard.Begin(Two + "{ 'task': 'KillNpcByKickQuestTask', 'at': [0, 0, 9] }");
         yard.Run(4);
         Assert.Equal(1, yard.Player.GetHealthShare());
-        Hit(yard, yard.Quests.Helpers.NpcHelper.People[0].Id, 1, DamageType.Kick);
+        Hit(yard, yard.Quests.Helpers.NpcHelper.People[0].Id, damage, DamageType.Kick);
         yard.Run(6);
         Assert.InRange(yard.Player.GetHealthShare(), 0, 0.99f);
     }

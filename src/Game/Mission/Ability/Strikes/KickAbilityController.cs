@@ -39,8 +39,10 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     /// <summary>Metres from the end of his foot to the middle of somebody whom it meets.</summary>
     private const float ArmsReach = 0.5f;
 
-    /// <summary>Cosine of the angle to the view within which he turns to an attacker, and of that within which his foot still meets one.</summary>
-    private const float LeastAhead = 0.3f, FootAhead = 0.8f;
+    /// <summary>
+    /// Cosine of the angle to the view within which he turns to an attacker, and of that within which his foot still meets one. And what lets any angle do.
+    /// </summary>
+    private const float LeastAhead = 0.3f, FootAhead = 0.8f, AllRound = -2;
 
     /// <summary>Metres within which an attacker keeps him from turning to somebody who only stands by.</summary>
     private const float BrawlDistance = 7;
@@ -137,6 +139,9 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
             case KickState.FindClosestTarget:
                 var aim = search.AimOf(Presenter, cameraManager);
                 int found = FindTarget(aim, LeastAhead, out var target);
+                // Before he kicks a barrel he turns round to whoever is upon him.
+                if (!IsStandingAttacker(found) && !IsStandingEnemy(found) && FindTarget(aim, AllRound, out var near) is var other && IsStandingAttacker(other))
+                    (found, target) = (other, near);
                 if (found == RuntimeIDUtils.UndefinedID) found = FindBeside(aim, out target);
                 chest = null;
                 if (pdoManager.FindChestAtHand() is var (id, middle)) (chest, found, target) = (id, id, target with { Point = middle });
@@ -189,8 +194,8 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     }
 
     /// <summary>
-    /// Finds whom he kicks: an attacker who is about to strike, else one who stands where he looks, else the nearest to that. Only then comes whatever
-    /// else is there, such as somebody who lies.
+    /// Finds whom he kicks: an attacker who is about to strike, else one who stands where he looks, else the nearest to that, and after those an enemy who
+    /// has not attacked yet. Only then comes whatever else is there, such as a barrel or somebody who lies.
     /// </summary>
     /// <param name="aim">Where he looks.</param>
     /// <param name="leastAhead">Cosine of the widest angle to that.</param>
@@ -199,7 +204,14 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     private int FindTarget(Vector3 aim, float leastAhead, out Hit target)
     {
         var (hero, heroId) = (Presenter.GetTransform().Position, Player.GetPlayerID());
-        IAttackers.FindAttackers(attackers, heroId, hero, Parameters.KickLength + ArmsReach, foes);
+        float reach = Parameters.KickLength + ArmsReach;
+        IAttackers.FindAttackers(attackers, heroId, hero, reach, foes);
+        if (!foes.Exists(foe => Vector3.Dot((foe - hero).Flat().Unit(), aim) > leastAhead))
+        {
+            meleeTargetManager.GetTargetsInRange(hero, reach, people, isIgnoreRagdoll: true);
+            foreach (int id in people)
+                if (IsStandingEnemy(id)) foes.Add(meleeTargetManager.GetTargetPosition(id)!.Value);
+        }
         var striker = fightTurns.FindStriker(heroId);
         var (nearest, best, strikes) = (aim, leastAhead, false);
         foreach (var foe in foes)
@@ -210,7 +222,7 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
         }
 
         ReadOnlySpan<Vector3> ways = strikes ? [nearest, aim] : [aim, nearest];
-        foreach (var accepts in (ReadOnlySpan<Predicate<int>?>)[IsStandingAttacker, null])
+        foreach (var accepts in (ReadOnlySpan<Predicate<int>?>)[IsStandingAttacker, IsStandingEnemy, null])
             foreach (var way in ways)
                 if (search.Find(Presenter, way, accepts, out target) is var id and not RuntimeIDUtils.UndefinedID) return id;
         target = default;
@@ -255,6 +267,10 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     }
 
     private bool IsStandingAttacker(int id) => fightTurns.IsAttacking(id, Player.GetPlayerID()) && !npcManager.IsNPCInRagdoll(id);
+
+    /// <summary>Whether somebody stands there whom the player would not call a bystander. Things are nobody.</summary>
+    private bool IsStandingEnemy(int id)
+        => Actor is DefaultPlayerActor onFoot && npcManager.IsNPCAllRight(id) && !npcManager.IsNPCInRagdoll(id) && !onFoot.Fight.IsBystander(id);
 
     /// <summary>
     /// Slides to where his foot meets its target, and keeps facing it. With people who stand that is on the side from which the player sees it arrive.

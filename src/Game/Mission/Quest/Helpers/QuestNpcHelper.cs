@@ -105,11 +105,11 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
         return count;
     }
 
-    /// <summary>Makes those who only stood there go for the hero.</summary>
+    /// <summary>Makes enemies who only stood there go for the hero.</summary>
     public void Provoke()
     {
         foreach (var somebody in people)
-            if (somebody.BehaviourType == NPCBehaviourType.Frozen)
+            if (somebody is { QuestNpcRelation: QuestNpcRelation.Enemy, BehaviourType: NPCBehaviourType.Frozen or NPCBehaviourType.QuestActor1 })
                 npcManager.SetBehaviour(somebody.Id, somebody.BehaviourType = NPCBehaviourType.ChaseAndAttackPlayer);
     }
 

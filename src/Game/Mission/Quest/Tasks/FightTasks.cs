@@ -281,9 +281,7 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
 
     public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)
     {
-        if (otherID != playerManager.GetPlayerID() || Helpers.NpcHelper.Find(ownerID) == null) return;
-        HasHit = true;
-        Helpers.NpcHelper.Provoke();
+        if (otherID == playerManager.GetPlayerID() && Helpers.NpcHelper.Find(ownerID) != null) NoteHit();
     }
 
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType)
@@ -293,6 +291,8 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
         // A hard kick often ends with a hard fall.
         bool isKicked = damageType == DamageType.Kick || (damageType == DamageType.Fall && isHero);
         Helpers.NpcHelper.RemoveNpcFromQuest(ownerID, forcedRemove: !isKicked);
+        // One who falls at the first kick was never seen to be hurt.
+        if (isHero) NoteHit();
         if (isKicked) return;
         if (isHero || playerManager.IsCarIDPlayer(otherID))
             commonGameUIController.CreateInGameMessage(localizationManager.Translate("Quest/WrongWeapon"), MessageType.QuestFailed);
@@ -314,6 +314,12 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
     {
         base.ClearTask();
         questDataAdapter.ToggleKillsCounter(false);
+    }
+
+    private void NoteHit()
+    {
+        HasHit = true;
+        Helpers.NpcHelper.Provoke();
     }
 
     private void UpdateCounter()
