@@ -285,7 +285,9 @@ public class StrikeTests
         using var ring = new Ring();
         ring.Cheat("give Kick");
         NPCContainer other = ring.Spawn(Ring.PasserBy, 0, 1.2f, NPCBehaviourType.Frozen), gull = ring.Spawn("NPC/Boxing/Gull", x, z, behaviour, 0);
+        ring.Cheat("freeze health on");
         ring.Run(0.3);
+        if (behaviour == null) ring.Until(() => ring.Yard.Find<FightTurns>().IsAttacking(gull.Id, ring.HeroId), 2);
         float health = gull.Status.CurrentHP, otherHealth = other.Status.CurrentHP;
         ring.Yard.Hold("F", 0.1);
         ring.Until(() => gull.Status.CurrentHP < health, 0.8);
