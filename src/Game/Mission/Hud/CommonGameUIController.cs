@@ -159,6 +159,8 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     public void CreateInGameLocalisationMessage(string msgTag, MessageType messageType, string? icon, float iconSize)
         => view.CreateInGameMessage(localizationManager.Translate(msgTag), messageType, icon, iconSize);
 
+    public void ForgetUrgentLocalisationMessage(string msgTag) => view.ForgetUrgentMessage(localizationManager.Translate(msgTag));
+
     public void EmitUIBlood(Colour color, Vector3 from)
     {
         view.EmitUIBlood(color, from);

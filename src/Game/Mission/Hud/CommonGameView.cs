@@ -173,6 +173,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void ForgetUrgentMessages() => urgentMessages.Clear();
 
+    public void ForgetUrgentMessage(string msg) => urgentMessages.Drop(msg);
+
     public void ShowNewsOn(SceneObject? screen)
     {
         foreach (var thing in news) thing.SetParent(screen ?? Object, keepWorldPose: false);

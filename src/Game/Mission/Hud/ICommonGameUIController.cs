@@ -33,6 +33,9 @@ public interface ICommonGameUIController : IUIController, IOpenViewSource
 
     void CreateInGameLocalisationMessage(string msgTag, MessageType messageType, string? icon = null, float iconSize = InGameMessage.UsualIconSize);
 
+    /// <summary>Drops one warning, which no longer holds.</summary>
+    void ForgetUrgentLocalisationMessage(string msgTag);
+
     /// <summary>Shows at the edge of the screen that the hero is hit.</summary>
     /// <param name="color">Of the sign.</param>
     /// <param name="from">Toward the attacker, in the world; zero shows it anywhere.</param>

@@ -27,6 +27,8 @@ public interface ICommonGameView : IView
     /// <summary>Drops orders and warnings, which say nothing any more to a hero who has been beaten or arrested since, or whose car burns.</summary>
     void ForgetUrgentMessages();
 
+    void ForgetUrgentMessage(string msg);
+
     /// <summary>Shows the wanted stars, money and urgent messages on a screen that stands in for the HUD; none gives them back.</summary>
     void ShowNewsOn(SceneObject? screen);
 

@@ -113,8 +113,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// </summary>
     private const float TailSeconds = 20, Flight = 12;
 
-    /// <summary>Seconds from one warning that somebody runs for the door of his car to the next.</summary>
-    private const float WarningPause = 8;
+    /// <summary>Seconds from one warning that somebody runs for the door of his car to the next, and the speed at which he leaves them behind.</summary>
+    private const float WarningPause = 8, DrivingOff = 4;
 
     private const float UpdateSearchDelay = 0.5f, SendCopsActivationDelay = 1, CirclesDrawDelay = 0.1f;
 
@@ -159,7 +159,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>When one of them has come to where the last crime was.</summary>
     private double answeredAt = double.PositiveInfinity;
 
-    private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, knowsHowToEscape, isCalledAt, isCalledDown;
+    private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, knowsHowToEscape, isCalledAt, isCalledDown, isDriverWarned;
 
     /// <summary>Stars by points, with a key for each star.</summary>
     public Curve CriminalCurve { get; init; } = Curve.Lines((0, 0), (10, 1), (40, 2), (100, 3), (200, 4), (340, 5));
@@ -427,7 +427,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
             knowsHowToEscape = true;
             Announce("Wanted/Lost");
         }
-        if (isSearching) WarnDriver();
+        WarnDriver(isSearching);
         // They still see where he turns, but not how far he then runs.
         if (IsPlayerSpotted()) trailEnd = searchCriminalPosition + (hero - searchCriminalPosition).ClampLength(TrailLength);
         if (isSearching) trackerId = FindTracker();
@@ -448,12 +448,19 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     }
 
     /// <summary>Tells him at the wheel that one of them runs for his door, while he can still drive off and need not get out himself.</summary>
-    private void WarnDriver()
+    private void WarnDriver(bool isSearching)
     {
-        if (notification.Current == SituationType.VehicleAblaze) return;
-        if (Clock.Now < warnedAt + WarningPause || !playerManager.IsPlayerCarDrive() || !IsIDCop(npcManager.IdChasingVehicleNPC)) return;
-        warnedAt = Clock.Now;
-        Announce("Wanted/Door");
+        const string Warning = "Wanted/Door";
+        if (!playerManager.IsPlayerCarDrive() || playerManager.GetPlayerVelocity().Length() > DrivingOff)
+        {
+            if (isDriverWarned) commonGameUIController.ForgetUrgentLocalisationMessage(Warning);
+            isDriverWarned = false;
+            return;
+        }
+        if (!isSearching || notification.Current == SituationType.VehicleAblaze) return;
+        if (Clock.Now < warnedAt + WarningPause || !IsIDCop(npcManager.IdChasingVehicleNPC)) return;
+        (warnedAt, isDriverWarned) = (Clock.Now, true);
+        Announce(Warning);
     }
 
     /// <summary>Tells him on foot that they are about to arrest him, each time that he stands there as one of them comes near.</summary>

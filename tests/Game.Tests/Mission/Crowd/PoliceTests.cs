@@ -6,6 +6,8 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
@@ -377,6 +379,24 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         square.Yard.Press("S");
         Ring.Run(5);
         Assert.True(square.Yard.Actors.IsCurrentActorHasVehicle());
+    }
+
+    [Fact]
+    public void The_warning_that_they_pull_him_out_goes_as_soon_as_he_drives_off()
+    {
+        Ring.TakeWheel();
+        Ring.Cheat("stars");
+        Ring.Cheat("stars");
+        Ring.Run(4.5);
+        Ring.Spawn(Ring.Constable, Ring.Hero.X - 8, Ring.Hero.Z, yaw: 90);
+        var messages = square.Yard.Find<ICommonGameView>().GetViewObject()!.AllBelow<MessageStream>(withInactive: true).Single(stream => stream.IsUrgent);
+        Ring.Until(IsWarned, 12);
+        square.Yard.Press("W");
+        double seconds = Ring.Until(() => !IsWarned(), 2);
+        output.WriteLine($"Gone after {seconds:0.0} s");
+        Assert.InRange(square.Yard.Player.GetPlayerVelocity().Length(), 3, 6);
+
+        bool IsWarned() => messages.Shown.Any(message => message.Text.Contains("pull you out"));
     }
 
     [Fact]

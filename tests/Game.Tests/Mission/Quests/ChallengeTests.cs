@@ -4,6 +4,9 @@ using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest.Brawl;
 using Halyard.Game.Mission.Quest.Challenges;
@@ -45,6 +48,31 @@ public sealed class ChallengeTests
         yard.Run(0.5);
         var worth = wrecks.Challenge.MoneyCurve[wrecks.Challenge.RewardFactorCurve[1.5f * factor]];
         Assert.Equal(money + worth, yard.Money, 40.0);
+    }
+
+    /// <summary>The notice of the reward waits while he is wanted.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Whoever_has_borrowed_the_last_vehicle_reads_at_once_that_he_has_done_it(bool isWanted)
+    {
+        using var yard = Yard.WithQuests();
+        var (challenges, strip) = (yard.Find<ChallengeManager>(), yard.Find<IGameNotificationsUIController>());
+        // By then the first notices of the place have been read.
+        yard.Run(60);
+        if (isWanted) yard.Cheat("stars");
+        yard.Cheat("challenge Challenge/Thefts");
+        yard.Run(0.5);
+        Assert.Equal(!isWanted, strip.IsAtPeace);
+        int target = challenges.Active!.TargetCount;
+        for (int id = 0; challenges.Active != null; id++)
+        {
+            yard.Tell(new TheftVehicleContainer(id));
+            yard.Frame();
+        }
+        yard.Run(0.1);
+        var messages = yard.Find<ICommonGameView>().GetViewObject()!.AllBelow<MessageStream>(withInactive: true).Single(stream => !stream.IsUrgent);
+        string message = Assert.Single(messages.Shown).Text;
+        Assert.StartsWith($"{target} of {target}", message);
+        Assert.Contains("Done in time", isWanted ? message : strip.Shown?.ViewParams.Text);
     }
 
     /// <summary>The figures that players compare.</summary>

@@ -87,6 +87,15 @@ public sealed class MessageStream : Visual
         if (messageQueue.Count <= MessagesMaxQueueLength && !(IsUrgent && messageQueue.Contains(message))) messageQueue.Enqueue(message);
     }
 
+    /// <summary>Drops a message that no longer holds, whether it is shown or waits.</summary>
+    public void Drop(string text)
+    {
+        if (inGameMessages is [.., var last] && last.Text == text) nextMessageTime = Clock.Now;
+        if (inGameMessages.RemoveAll(message => message.Text == text) > 0) Repaint();
+        for (int i = messageQueue.Count; i > 0; i--)
+            if (messageQueue.Dequeue() is var waiting && waiting.Text != text) messageQueue.Enqueue(waiting);
+    }
+
     /// <summary>Drops what is shown and what waits.</summary>
     public void Clear()
     {

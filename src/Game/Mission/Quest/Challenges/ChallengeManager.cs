@@ -4,9 +4,13 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Location.Districts;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
@@ -35,6 +39,9 @@ internal sealed class ChallengeManager : Component, IChallengeManager, IPostReso
     [Inject] private IDistrictManager districtManager = null!;
     [Inject] private IGameNotificationsManager notifications = null!;
     [Inject] private IBossManager bossManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private IGameNotificationsUIController strip = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
 
     private ChallengeRun[] allChallenges = [];
     private ChallengeRun? activeChallenge, lastChallenge;
@@ -177,6 +184,16 @@ internal sealed class ChallengeManager : Component, IChallengeManager, IPostReso
         (activeChallenge, lastChallenge) = (null, challenge);
         notifications.RemoveGameNotification(notice.Id);
         districtManager.ChangeNPCSpawnChanceByName(false, default, 0);
-        if (challenge.Finish() is { } reward) rewardMaker.Add(challenge.Challenge, reward);
+        if (challenge.Finish() is not { } reward) return;
+        Praise(challenge);
+        rewardMaker.Add(challenge.Challenge, reward);
+    }
+
+    /// <summary>Tells him at once that he has done it, also where the notice of his reward waits until nobody is after him.</summary>
+    private void Praise(ChallengeRun challenge)
+    {
+        string count = localizationManager.Translate(new LocalizationManager.String("TaskProgressKey", [challenge.TargetCount, challenge.TargetCount]));
+        string message = strip.IsAtPeace ? count : $"{count} · {localizationManager.Translate(Rewarder.NotificationKey)}";
+        commonGameUIController.CreateInGameMessage(message, MessageType.Experience, challenge.Challenge.Icon);
     }
 }

@@ -21,7 +21,7 @@ internal sealed class CompletedChallengeCollection
 /// <summary>Shows a notice for each unclaimed reward.</summary>
 internal sealed class Rewarder(World world) : ISubBean
 {
-    private const string NotificationKey = "ChallengeCompletedNotificationKey";
+    public const string NotificationKey = "ChallengeCompletedNotificationKey";
 
     private readonly Dictionary<string, int> createdNotificationId = [];
     private readonly Dictionary<string, ChallengeReward> completed = world.Companion<CompletedChallengeCollection>().Rewards;
