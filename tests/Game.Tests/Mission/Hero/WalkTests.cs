@@ -125,6 +125,20 @@ public class WalkTests
     }
 
     [Fact]
+    public void Running_into_a_passer_by_who_comes_towards_him_hurts_but_does_not_fell_him()
+    {
+        var people = new Bystanders();
+        using var yard = new Yard(neighbours: people);
+        var walker = people.Put(yard, new(0, 0, 12));
+        yard.Hold("W+Shift", 2, () =>
+        {
+            walker.Position -= Vector3.UnitZ * (1.5f / 60);
+            Assert.Equal("DefaultPlayerActor", yard.Actor);
+        });
+        Assert.InRange(yard.Player.GetPlayerHP(), 80, 95);
+    }
+
+    [Fact]
     public void The_same_hands_lead_to_the_same_place_at_any_frame_rate()
     {
         (string, float)[] legs = [("W", 60), ("W+Shift", -90), ("S", 0), ("A+W", 120), ("D", -30), ("W+Space", 45), ("S+Shift", -105)];

@@ -554,7 +554,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         return true;
     }
 
-    /// <summary>Handles collisions. People who run into him do damage, but don't fell him.</summary>
+    /// <summary>Handles collisions. People and he who run into each other do him damage, but don't fell him.</summary>
     public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision)
     {
         if (IsStopped() || collision.Normal.Y >= DotResultForIgnoreCollision) return;
@@ -565,7 +565,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         }
         if (!ModelUtils.IsEnoughForceForRagdoll(WithoutOwnJump(collision), Body.GetTransform().Forward, ModelUtils.HeroForceCheck, out float speed)) return;
         PlayerActorUtils.Hurt(playerManager, speed, DamageType.Collision, collision.Point, collision.RelativeVelocity.Unit(), otherID);
-        if (!npcManager.IsContainsParentId(otherID)) ThrowToRagdoll();
+        if (!npcManager.IsContainsParentId(otherID) && !pedestrianManager.IsContainsParentId(otherID)) ThrowToRagdoll();
     }
 
     /// <summary>
