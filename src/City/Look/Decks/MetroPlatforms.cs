@@ -128,7 +128,7 @@ internal sealed class MetroPlatforms(RoadDeck deck, string name, int first)
 
     private WayDown? TryWayDown(DeckSpan span, float right, int direction, bool sparesThings)
     {
-        const float leastDrop = MetroDoors.WayInRise, runOut = 2, mostStep = 0.4f, wayAhead = 12;
+        const float leastDrop = MetroDoors.WayInRise, runOut = 4.2f, mostStep = 0.4f, wayAhead = 12;
         var workshop = span.At.Drawing.Workshop;
         var head = span.Place(right, Height).Stretched(1, 1, direction);
         float drop = -head.Ground(Vector3.Zero).Y;
