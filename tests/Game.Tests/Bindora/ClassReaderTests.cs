@@ -1,7 +1,6 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Crowd;
-using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Tests.Bindora;
 
@@ -10,13 +9,17 @@ public sealed class ClassReaderTests
     [Fact]
     public void The_first_object_of_a_class_needs_no_reflection()
     {
+        // All of them, since other tests have made objects of most.
+        var types = typeof(ClassReader).Assembly.GetTypes()
+            .Where(type => type.IsSubclassOf(typeof(Component)) && type is { IsAbstract: false, ContainsGenericParameters: false }).ToArray();
         ClassReader.ReadAll();
         long before = GC.GetAllocatedBytesForCurrentThread();
-        int fields = BeanClass.Of(typeof(VehicleCrew)).Fields.Length;
-        var callbacks = CallbackFinder.Of(typeof(PedestrianManager));
-        long read = GC.GetAllocatedBytesForCurrentThread() - before;
-        Assert.True(fields > 0);
-        Assert.Equal(Callbacks.Step | Callbacks.Frame, callbacks);
-        Assert.Equal(0, read);
+        foreach (var type in types)
+        {
+            BeanClass.Of(type);
+            CallbackFinder.Of(type);
+        }
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(Callbacks.Step | Callbacks.Frame, CallbackFinder.Of(typeof(PedestrianManager)));
     }
 }

@@ -116,7 +116,7 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     {
         if (AreSpectators || crowd.Find(objID) is not { } pedestrian) return;
         var fraction = pedestrian.Status.NPCInfo.Fraction;
-        if (crowd.PassesBy(fraction) || crowd.IsRelieved(fraction, pedestrian.GetInstancePosition())) return;
+        if (crowd.PassesBy(fraction) || crowd.IsRelieved(fraction, pedestrian.GetInstancePosition(), evenAfterwards: pedestrian.Status.IsGuard)) return;
         if (IsConcerned(pedestrian, bfID)) Startle(objID);
     }
 

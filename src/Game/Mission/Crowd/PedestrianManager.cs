@@ -127,7 +127,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
 
     public void RecallGuards()
     {
-        foreach (var (place, until) in relieved)
+        foreach (var (place, until) in relieved.ToArray())
             if (until < Clock.Now) relieved.Remove(place);
             else relieved[place] = Math.Min(until, Clock.Now + Truce);
     }
@@ -138,10 +138,11 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
         => KeepsOut && (fraction == FractionType.Gangster || (fraction == FractionType.Police && policeManager.CurrentCriminalStars() == 0));
 
     /// <summary>Whether a guard of that faction would be in the way there.</summary>
-    public bool IsRelieved(FractionType guards, Vector3 post)
+    /// <param name="evenAfterwards">Whether the minute of peace counts, too.</param>
+    public bool IsRelieved(FractionType guards, Vector3 post, bool evenAfterwards = true)
     {
         foreach (var ((fraction, centre, radius), until) in relieved)
-            if (fraction == guards && Clock.Now < until && Vector3.Distance(centre, post) < radius) return true;
+            if (fraction == guards && Clock.Now < until && (evenAfterwards || double.IsInfinity(until)) && Vector3.Distance(centre, post) < radius) return true;
         return false;
     }
 

@@ -4,7 +4,6 @@ using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Helpers;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Location.Sectors;
 
@@ -114,36 +113,6 @@ public sealed class GroundedVehicleMap : ISubBean
             foreach (var point in points)
                 if (Vector3.DistanceSquared(point.Point, position) >= sqrMinimumDistance) listForFill.Add(point);
         }
-    }
-
-    /// <summary>Finds where the lane leads that somebody drives along, or against, and its middle beside him. None where no lane leads his way.</summary>
-    /// <param name="place">Anywhere on the road.</param>
-    /// <param name="heading">Where he drives; flat, and of length 1.</param>
-    /// <param name="reach">Metres within which a lane counts.</param>
-    /// <param name="leastCosine">Of the angle between the two ways.</param>
-    public (Vector3 Way, Vector3 Middle)? FindLane(Vector3 place, Vector3 heading, float reach, float leastCosine)
-    {
-        const float linkLength = 12, metresForTurn = 60;
-        sectorsForNonAllocSearch.Clear();
-        sectorManager.NonAllocCalculateSectorsAround(place, reach + linkLength, sectorsForNonAllocSearch);
-        ((Vector3, Vector3)? best, float least) = (null, float.PositiveInfinity);
-        foreach (int sector in sectorsForNonAllocSearch)
-        {
-            if (!sectorsToMovedPoints.TryGetValue(sector, out var points)) continue;
-            foreach (var point in points)
-                foreach (int next in point.LinkedPointIndexes)
-                {
-                    var way = (map[next].Point - point.Point).Flat().Unit();
-                    float cosine = Vector3.Dot(way, heading);
-                    if (MathF.Abs(cosine) < leastCosine) continue;
-                    var middle = VelmorUtils.ProjectPointLine(place, point.Point, map[next].Point);
-                    float aside = Vector3.Distance(middle, place);
-                    // At a fork he is on the branch to which he turns.
-                    float distance = aside + (1 - MathF.Abs(cosine)) * metresForTurn;
-                    if (aside < reach && distance < least) (best, least) = ((way * MathF.Sign(cosine), middle), distance);
-                }
-        }
-        return best;
     }
 
     /// <summary>The nearest place with room for a vehicle of this size.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.City.Paths;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
@@ -8,7 +7,6 @@ using Halyard.Game.Common;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
-using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Effects;
@@ -155,36 +153,6 @@ public sealed class DrivingTests(ITestOutputHelper output)
         (float Width, float Height) Look() => (eye.FieldOfView, eye.Transform.Position.Y - track.Place.Y);
     }
 
-    /// <summary>The lane bends gently to the right after a straight, and leaves the rest to the driver where it turns off sharply.</summary>
-    [Fact]
-    public void A_tap_moves_it_aside_and_it_follows_its_lane_through_a_slight_bend_but_not_round_a_corner()
-    {
-        using var track = new Track();
-        var (points, place, yaw) = (new List<RoadPoint>(), Track.Start, 0f);
-        for (int i = 0; i < 70; i++)
-        {
-            points.Add(new() { Point = place, Parking = false, LinkedPointIndexes = i == 69 ? [] : [i + 1] });
-            yaw += i is >= 20 and < 35 ? 2 : i == 50 ? 60 : 0;
-            place += Vector3.Transform(Vector3.UnitZ * 8, Rotations.Yaw(yaw));
-        }
-        track.Do(() => track.Yard.Find<RoadManager>().Take(new() { CarMap = new(points), PedestrianMap = new([]) }));
-        track.Drive(Track.Saloon);
-        track.Yard.Press("W");
-        track.Until(() => track.Kmh > 60, 8);
-        float left = track.Place.X;
-        track.Yard.Hold("A", 0.2);
-        track.Yard.Run(0.1);
-        Assert.InRange(track.Heading, -9, -1.5f);
-        track.Until(() => MathF.Abs(track.Heading) < 1, 2);
-        Assert.InRange(left - track.Place.X, 0.3f, 2.5f);
-
-        track.Until(() => track.Place.Z > points[45].Point.Z, 20);
-        Assert.Equal(30, track.Heading, 2f);
-        Assert.InRange((track.Place - points[45].Point).Flat().Length(), 0, 2.5f);
-        track.Yard.Run(2.5);
-        Assert.Equal(30, track.Heading, 4f);
-    }
-
     [Fact]
     public void Backing_with_full_lock_it_turns_and_does_not_spin()
     {
@@ -193,7 +161,7 @@ public sealed class DrivingTests(ITestOutputHelper output)
         float most = 0;
         track.Yard.Hold("S+A", 1.5, Watch);
         track.Yard.Hold("W+D", 1, Watch);
-        Assert.InRange(most, 35, 65);
+        Assert.InRange(most, 60, 150);
 
         void Watch() => most = MathF.Max(most, float.RadiansToDegrees(MathF.Abs(track.Car.LocalAngularVel.Y)));
     }

@@ -21,11 +21,8 @@ internal abstract class CreatePathRequest : BehaviourDecision<CarBehaviourContro
     {
         var car = runner.Car;
         return FindTarget(car) is { } target
-            && pathfindManager.CreatePathRequest(car.ID, car.Autopilot.SensorPoint, target, RequestAgent.Car, heading: FindHeading(car));
+            && pathfindManager.CreatePathRequest(car.ID, car.Autopilot.SensorPoint, target, RequestAgent.Car, heading: car.Transform.Forward);
     }
-
-    /// <summary>Finds the direction in which it would rather set out.</summary>
-    protected virtual Vector3 FindHeading(SmartCar car) => car.Transform.Forward;
 
     /// <summary>Finds the car's target position; null where there is nowhere to go.</summary>
     protected abstract Vector3? FindTarget(SmartCar car);

@@ -207,7 +207,7 @@ public sealed class TrafficCar : VehicleContainer
             lastGate = float.NegativeInfinity;
         }
         // Whoever drives behind somebody slower passes him where he can.
-        if (isHeldUp) way.LeaveLane(nose, nose + reach);
+        if (isHeldUp) way.LeaveLane(MathF.Max(nose, claim.HeldUntil), nose + reach);
         bool hasPassage = way.FindPassage(claim.HeldUntil, nose + reach, length + StopGap + 1, out float gate, out float exit);
         float clear = exit - nose + length + StopGap;
         var sight = sensor.Look(nose, hasPassage ? MathF.Max(reach, clear) : reach, shortest, hasPassage ? gate - nose + LightReach : reach, isNear);

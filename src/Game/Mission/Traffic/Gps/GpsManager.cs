@@ -40,6 +40,9 @@ public sealed class GpsManager : Component, IGpsManager, IPostResolved
     /// <summary>Height of the sign at the next bend, the metres from which it is seen, and those by which a bend may seem to move as he comes nearer.</summary>
     private const float SignHeight = 3.5f, SignSight = 120, SameBend = 12;
 
+    /// <summary>Metres above the road from which on its bends don't concern him.</summary>
+    private const float Aloft = 5;
+
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IRoadManager roadManager = null!;
@@ -133,8 +136,9 @@ public sealed class GpsManager : Component, IGpsManager, IPostResolved
             var line = Lines[i];
             line.Renderer.IsEnabled = line.Path.Count > 0;
             mapManager.SetRoute(line.Type, line.Path.Count > 0 ? line.Path : null);
-            if (line.Path.Count > 0) line.Renderer.SetPositions(line.Path, width, (place++ - (shown - 1) / 2f) * width, speed);
-            if (line.Type == GpsLineType.QuestMark) ShowSign(line.Path.Count > 0 && !races ? line.Renderer.NextBend : null);
+            bool isOnRoad = line.Path.Count > 0 && playerPos.Y - line.Path[0].Y < Aloft;
+            if (line.Path.Count > 0) line.Renderer.SetPositions(line.Path, width, (place++ - (shown - 1) / 2f) * width, isOnRoad ? speed : 0);
+            if (line.Type == GpsLineType.QuestMark) ShowSign(isOnRoad && !races ? line.Renderer.NextBend : null);
         }
     }
 }

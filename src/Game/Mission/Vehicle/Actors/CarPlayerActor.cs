@@ -11,7 +11,6 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Quest;
-using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Seats;
 
@@ -41,8 +40,6 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
     private static readonly int SteerHash = AnimationName.Hash("Steer"), PedallingHash = AnimationName.Hash("Pedalling");
 
     [Inject] private IQuestReceiver questReceiver = null!;
-    [Inject] private IRoadManager roadManager = null!;
-    private LaneAid laneAid = null!;
     private double timeDoorWasOpened = double.NegativeInfinity, steeredAt = double.NegativeInfinity;
 
     /// <summary>The door that pursuers have opened last.</summary>
@@ -85,7 +82,6 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
     {
         base.BeginDrive();
         (openedDoor, steeredAt) = (null, double.NegativeInfinity);
-        laneAid = new(Car.Vehicle, roadManager.GetGroundedVehicleMap(), Vehicle.Info.VehicleDimensions.Z);
         Inputs.FollowAxis(InputType.Lean);
         Inputs.FollowButton(InputType.HandBrake, evenIfDownAlready: true);
         Inputs.OnPress(InputType.VehicleJump, VehicleJump);
@@ -96,7 +92,6 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 
     protected override void StepDrive()
     {
-        if (!Inputs.IsHeld(InputType.HandBrake)) laneAid.Step();
         base.StepDrive();
         if (Inputs.Move != Vector2.Zero) steeredAt = Clock.Now;
         if (Held != null && Array.Exists(Car.Vehicle.Suspensions, strut => strut.Blow > KerbBlow))

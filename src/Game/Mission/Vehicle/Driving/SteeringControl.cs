@@ -19,29 +19,16 @@ public sealed class SteeringControl(CarVehicleParent vp, RotationPart? rotationP
 {
     private const float ShowSeconds = 0.03f;
 
-    /// <summary>Factor of the speed by which the steering is limited while it reverses: there the nose swings round twice as far.</summary>
-    private const float ReverseStretch = 2.5f;
-
     private readonly SteeringControlPreset preset = vp.Preset.Steering;
     private float riseInputTimer;
     private float shownAngle;
-    private float restAngle;
 
     /// <summary>How far the wheels are turned, from -1 at full lock to the left to 1.</summary>
     public float SteerAngle { get; private set; }
 
-    /// <summary>Sets the rate in radians a second at which the vehicle turns while it is not steered, until the next step.</summary>
-    /// <param name="length">Of the vehicle, in metres.</param>
-    internal void TurnWhenLetGo(float rate, float length)
-    {
-        const float wheelbase = 0.6f;    // as a share of the length
-        float speed = MathF.Max(1, MathF.Abs(vp.LocalVelocity.Z)), degrees = float.RadiansToDegrees(MathF.Atan(rate * length * wheelbase / speed));
-        restAngle = degrees / vp.Preset.Front.SteerRangeMax;
-    }
-
     internal void ResetParameters()
     {
-        SteerAngle = riseInputTimer = shownAngle = restAngle = 0;
+        SteerAngle = riseInputTimer = shownAngle = 0;
         Show(0);
     }
 
@@ -49,13 +36,10 @@ public sealed class SteeringControl(CarVehicleParent vp, RotationPart? rotationP
     {
         bool isHeld = MathF.Abs(vp.SteerInput) >= preset.BlindArea;
         riseInputTimer = isHeld ? riseInputTimer + Clock.Step : 0;
-        float speed = vp.LocalVelocity.Z;
-        if (isHeld) Steer(vp.SteerInput * Allowed(speed < 0 ? speed * ReverseStretch : speed), preset.SteerRate * preset.SteerPerTimeCurve[riseInputTimer]);
-        else Steer(restAngle, preset.AlignRate);
-        restAngle = 0;
+        Steer(vp.SteerInput, vp.LocalVelocity.Z, isHeld ? preset.SteerRate * preset.SteerPerTimeCurve[riseInputTimer] : preset.AlignRate);
     }
 
-    internal void UpdateProcessFake(float velMag, float steering, float delta) => Steer(Allowed(velMag) * steering, preset.SteerRate * delta / Clock.Step);
+    internal void UpdateProcessFake(float velMag, float steering, float delta) => Steer(steering, velMag, preset.SteerRate * delta / Clock.Step);
 
     internal void Show(float delta)
     {
@@ -63,11 +47,9 @@ public sealed class SteeringControl(CarVehicleParent vp, RotationPart? rotationP
         rotationPart?.Rotate(shownAngle);
     }
 
-    private float Allowed(float speed) => preset.SteerCurve[MathF.Abs(speed)];
-
-    private void Steer(float angle, float rate)
+    private void Steer(float input, float speed, float rate)
     {
-        SteerAngle = Numbers.Lerp(SteerAngle, angle, rate);
+        SteerAngle = Numbers.Lerp(SteerAngle, preset.SteerCurve[MathF.Abs(speed)] * input, rate);
         foreach (var strut in vp.Suspensions) strut.SteerAngle = SteerAngle * strut.Axle.SteerFactor;
     }
 }
