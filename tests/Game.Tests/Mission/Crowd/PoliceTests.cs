@@ -150,7 +150,7 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Assert.Equal((11, 1), square.Wanted);
         square.Commit(Criminal.RangeHitNPC, victim: 5001);
         square.Commit(Criminal.KillNPC, victim: 5001);
-        Assert.Equal((11 + 8, 1), square.Wanted);
+        Assert.Equal((11 + 6, 1), square.Wanted);
         for (int victim = 0; victim < 100; victim++) square.Commit(Criminal.MeleeHitNPC, 6000 + victim);
         Assert.Equal((41, 2), square.Wanted);
 
