@@ -126,8 +126,8 @@ const vec3 WARMTH = vec3(1.12, 1.08, 0.95);    // of the ground below lamps
 const float BEAM = 1.6, GAP = 0.3, POOL_BEGIN = 0.2, POOL = 2.4, GROUND_BEGIN = 0.7, GROUND_END = 0.95;
 #else
 // The ground answers to strong light, too, or what lies right below a lamp and halfway to the next would look the same.
-const vec2 WALL = vec2(1.6, 0.3), GROUND = vec2(0.7, 3.0), SHINE = vec2(1.1, 0.27), MOVING = vec2(1.25, 0.5);
-const vec3 WARMTH = vec3(1.1, 0.98, 0.7);    // grey asphalt takes it on less
+const vec2 WALL = vec2(1.6, 0.3), GROUND = vec2(1.25, 3.0), SHINE = vec2(1.1, 0.27), MOVING = vec2(1.25, 0.5);
+const vec3 WARMTH = vec3(1.22, 0.98, 0.62);    // grey asphalt takes it on less
 const float BEAM = 1.7, GAP = 0.22, POOL_BEGIN = 0.3, POOL = 2.0, GROUND_BEGIN = 0.15, GROUND_END = 0.5;    // the sides of setts are ground
 #endif
 
@@ -162,7 +162,7 @@ vec3 asSeen(vec3 light, float up, float gap)
 vec3 inLamplight(vec3 matt, float up, vec3 warmth)
 {
     float grey = luminance(matt), bright = max(grey, matt.r), pale = smoothstep(0.08, 0.3, bright), share = groundShare(up) * sunlight.w;
-    vec3 tone = mix(warmth, vec3(0.98, 0.98, 0.95), pale);
+    vec3 tone = mix(warmth, vec3(1.06, 0.97, 0.80), pale);
     return mix(matt, vec3(grey), 0.45 * pale * share) * mix(vec3(1.0), tone / (0.78 + 3.9 * bright), share);
 }
 
