@@ -126,9 +126,9 @@ const vec3 WARMTH = vec3(1.12, 1.08, 0.95);    // of the ground below lamps
 const float BEAM = 1.6, GAP = 0.3, POOL_BEGIN = 0.2, POOL = 2.4, GROUND_BEGIN = 0.7, GROUND_END = 0.95;
 #else
 // The ground answers to strong light, too, or what lies right below a lamp and halfway to the next would look the same.
-const vec2 WALL = vec2(1.6, 0.3), GROUND = vec2(1.25, 3.0), SHINE = vec2(1.1, 0.27), MOVING = vec2(1.25, 0.5);
+const vec2 WALL = vec2(1.6, 0.3), GROUND = vec2(1.1, 3.0), SHINE = vec2(1.1, 0.27), MOVING = vec2(1.25, 0.5);
 const vec3 WARMTH = vec3(1.22, 0.98, 0.62);    // grey asphalt takes it on less
-const float BEAM = 1.7, GAP = 0.22, POOL_BEGIN = 0.3, POOL = 2.0, GROUND_BEGIN = 0.15, GROUND_END = 0.5;    // the sides of setts are ground
+const float BEAM = 1.7, GAP = 0.22, POOL_BEGIN = 0.2, POOL = 1.3, GROUND_BEGIN = 0.15, GROUND_END = 0.5;    // the sides of setts are ground
 #endif
 
 /// Whether a surface that faces up so much is ground, from 0 to 1.
@@ -272,11 +272,11 @@ vec3 moonBeside(vec3 p, vec3 lamplight, vec3 matt, vec3 n)
     // Among lamps the haze over the roofs glows, and takes the ice from the pavements. Where none reaches, the night stays blue.
     float grey = luminance(matt), share = luminance(lamplight) / (grey + 0.02), level = smoothstep(0.3, 0.9, n.y) * (moves ? 0.0 : 1.0);
     float town = smoothstep(0.0, 0.03, share) * level;
-    vec3 haze = mix(vec3(1.0), vec3(1.10, 0.98, 0.86), town) * mix(1.0, 0.55, groundShare(n.y));
+    vec3 haze = mix(vec3(1.0), vec3(1.10, 0.98, 0.86), town) * mix(vec3(1.0), vec3(0.64, 0.76, 0.88), groundShare(n.y));
     // Out there the blue would take all colour from dry grass and make it look dead.
     float grown = (level - town) * growth(matt);
     vec3 seen = max(mix(vec3(grey), matt, 1.0 + 0.5 * grown), 0.0);
-    haze *= mix(vec3(1.0), mix(vec3(0.72, 0.88, 1.02), vec3(1.75, 1.50, 0.95), patches(p)), grown);
+    haze *= mix(vec3(1.0), mix(vec3(1.5, 1.95, 2.35), vec3(2.3, 2.45, 2.0), patches(p)), grown);
     return moonlit(seen, n) * haze * (1.0 - 0.8 * smoothstep(0.05, OUTSHONE, share));
 }
 
@@ -358,8 +358,8 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
     }
     vec3 lamplight = HAS_LAMPS ? lampLight(p, toEye, distance, s, matt, mirror, noise, pixel) : vec3(0.0);
     // Few lamps throw shadows, yet what stands below one keeps its light from the ground at its foot.
-    lamplight *= open;
+    lamplight *= mix(1.0, open, 0.6);
     // Leaves shine in the moon, or hedges and crowns would be black holes. Tufts, which face up, are as dark as the lawn round them.
-    sum += lamplight + moonBeside(p, lamplight, matt, n) * (1.0 + 0.9 * s.leaf * fadeOut(0.75, 0.95, n.y)) * night * open * open;
+    sum += lamplight + moonBeside(p, lamplight, matt, n) * (1.0 + 0.9 * s.leaf * fadeOut(0.75, 0.95, n.y)) * night * open;
     return sum + s.colour * s.glow * s.glow * 9.0;
 }
