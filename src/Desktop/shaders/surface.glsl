@@ -111,7 +111,8 @@ void thinOut()
     const float GONE = 0.7, WHOLE = 2.2;    // metres from the eye
     float left = smoothstep(GONE, WHOLE, distance(place, eye.xyz));
 #ifdef SMOOTHED
-    const float SIDEWAYS = 0.3, TURNED = 0.55;    // cosines between the look and what the card faces
+    // Cosines between the look and what the card faces. Close together, or half-transparent clumps would hang beside the crowns.
+    const float SIDEWAYS = 0.42, TURNED = 0.47;
     if (base.a > 0.0) left *= smoothstep(SIDEWAYS, TURNED, abs(dot(normalize(cross(dFdx(place), dFdy(place))), normalize(eye.xyz - place))));
 #endif
     if (edgeLot() >= left) discard;
