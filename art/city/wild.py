@@ -73,20 +73,33 @@ def heap_at(i, heaps, reach):
     return reach * ((i + 0.3) / heaps) ** 0.7 * np.array([math.cos(i * 2.4), math.sin(i * 2.4)])
 
 
-def strewn(k, count, reach, size, height, colours, heaps):
+# Outlines of what lies about, as long as 1: a petal or a scrap, and a leaf with its tip ahead.
+SCRAP = (-0.5, 0), (0, -0.3), (0.5, 0), (0, 0.3)
+LEAF = (0.5, 0), (0.06, 0.27), (-0.4, 0.13), (-0.4, -0.13), (0.06, -0.27)
+
+
+def fallen(k, chance, at, size, height, colour, outline=SCRAP):
+    """One small flat leaf. From afar fewer lie there, each of them larger."""
+    long, way = size * chance.uniform(0.7, 1.2) * k.by_level(1, 1.3, 1.7, 2.2), chance.uniform(0, math.tau)
+    ahead, aside = long * np.array([math.cos(way), math.sin(way)]), long * np.array([-math.sin(way), math.cos(way)])
+    lift = height * chance.uniform(0.6, 1.2)
+    k.face([(*(at + x * ahead + y * aside), lift) for x, y in outline], colour)
+
+
+def strewn(k, count, reach, size, height, colours, heaps, outline=SCRAP):
     """Small flat leaves in heaps that lie closer in the middle."""
     for i in range(count // k.by_level(1, 2, 4, 8)):
         chance = np.random.default_rng(i)
-        x, y = heap_at(i % heaps, heaps, reach) + chance.normal(0, 0.26, 2)
-        long, way = size * chance.uniform(0.7, 1.2) * k.by_level(1, 1.3, 1.7, 2.2), chance.uniform(0, math.tau)
-        ahead, aside = long * np.array([math.cos(way), math.sin(way)]), 0.3 * long * np.array([-math.sin(way), math.cos(way)])
-        lift = height * chance.uniform(0.6, 1.2)
-        k.face([(x + a, y + b, lift) for a, b in (-ahead / 2, -aside, ahead / 2, aside)], colours[i % len(colours)])
+        at = heap_at(i % heaps, heaps, reach) + chance.normal(0, 0.26, 2)
+        fallen(k, chance, at, size, height, colours[i % len(colours)], outline)
+
+
+WITHERED = 'camel', 'bark', 'khaki', 'straw', 'camel', 'moss', 'bark'
 
 
 @thing
 def leaves(k):
-    strewn(k, 242, 1.9, 0.15, 0.022, ('camel', 'moss', 'leaf_yellow', 'khaki', 'camel'), 22)
+    strewn(k, 165, 1.7, 0.1, 0.022, WITHERED, 22, LEAF)
 
 
 @thing
