@@ -266,17 +266,19 @@ vec3 moonBeside(vec3 p, vec3 lamplight, vec3 matt, vec3 n)
 {
 #ifdef MATT
     const float OUTSHONE = 0.2;
+    const vec3 ON_GROUND = vec3(0.55), COOL = vec3(0.80, 1.02, 1.18), WARM = vec3(1.75, 1.55, 1.02);    // no exposure follows here
 #else
     const float OUTSHONE = 0.5;
+    const vec3 ON_GROUND = vec3(0.64, 0.76, 0.88), COOL = vec3(1.5, 1.95, 2.35), WARM = vec3(2.3, 2.45, 2.0);
 #endif
     // Among lamps the haze over the roofs glows, and takes the ice from the pavements. Where none reaches, the night stays blue.
     float grey = luminance(matt), share = luminance(lamplight) / (grey + 0.02), level = smoothstep(0.3, 0.9, n.y) * (moves ? 0.0 : 1.0);
     float town = smoothstep(0.0, 0.03, share) * level;
-    vec3 haze = mix(vec3(1.0), vec3(1.10, 0.98, 0.86), town) * mix(vec3(1.0), vec3(0.64, 0.76, 0.88), groundShare(n.y));
+    vec3 haze = mix(vec3(1.0), vec3(1.10, 0.98, 0.86), town) * mix(vec3(1.0), ON_GROUND, groundShare(n.y));
     // Out there the blue would take all colour from dry grass and make it look dead.
     float grown = (level - town) * growth(matt);
     vec3 seen = max(mix(vec3(grey), matt, 1.0 + 0.5 * grown), 0.0);
-    haze *= mix(vec3(1.0), mix(vec3(1.5, 1.95, 2.35), vec3(2.3, 2.45, 2.0), patches(p)), grown);
+    haze *= mix(vec3(1.0), mix(COOL, WARM, patches(p)), grown);
     return moonlit(seen, n) * haze * (1.0 - 0.8 * smoothstep(0.05, OUTSHONE, share));
 }
 
