@@ -169,6 +169,7 @@ internal sealed class GroundCutter
         var (square, parts) = (tile.Area, new List<Area>());
         foreach (var site in flatSites.Near(square)) Cut(site.Area, site.Plan.Shape == "flat" ? GroundCover.Runway : GroundCover.Apron);
         var sites = Area.Union(parts);
+        Area? fields = null;
         // Yards come sorted, so that every start gives the same triangles.
         foreach (var yard in yards.Near(square).OrderBy(yard => yard.Area.Centre.X).ThenBy(yard => yard.Area.Centre.Y))
         {
@@ -176,7 +177,7 @@ internal sealed class GroundCutter
             var soil = yard.Surface == Surfaces.Earth ? open.Grow(-TurfRim) : open;
             Cut(soil, new(yard.Surface, yard.Tint));
             if (yard is { Surface: Surfaces.Paving, IsKerbed: false })
-                AddPattern(patches, GroundCover.YardBand, SquareBands.OnYard(yard.Area, tile).Shared(open).Shared(square).Shared(dry));
+                AddPattern(patches, GroundCover.YardBand, SquareBands.OnYard(yard.Area, fields ??= SquareBands.On(tile)).Shared(open).Shared(square).Shared(dry));
             if (yard.Surface == Surfaces.Earth) Cut(open.Without(soil), GroundCover.Of(BlockForm.Green), soil.Grow(OnEdge));
         }
         return Area.Union(parts);

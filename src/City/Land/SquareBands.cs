@@ -36,11 +36,12 @@ internal static class SquareBands
     }
 
     /// <summary>A frame round a paved yard, a step from its walls, and the fields inside.</summary>
-    public static Area OnYard(Area yard, Tile tile)
+    /// <param name="fields">The bands that divide squares there.</param>
+    public static Area OnYard(Area yard, Area fields)
     {
         Area whole = yard.Grow(HalfBed, Corners.Mitred).Grow(-HalfBed, Corners.Mitred);
         Area frame = whole.Grow(-FromWall, Corners.Mitred), inner = frame.Grow(-Width, Corners.Mitred);
-        return Area.Union(frame.Without(inner), On(tile).Shared(inner));
+        return Area.Union(frame.Without(inner), fields.Shared(inner));
     }
 
     private static int FirstBeyond(float metres) => (int)MathF.Ceiling(metres / Apart);

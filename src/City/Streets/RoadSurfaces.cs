@@ -98,7 +98,7 @@ public sealed class RoadSurfaces
 
         (Islands, Hatches) = JunctionFloor.FindSpare(streets, lanes, roads);
         Medians = Area.Union([.. forCars.Select(edge => MedianOf(edge)), .. Islands, .. turns.Where(HasIsland).Select(node => Area.Disc(node.At, TurningIsland))]);
-        // Across an island their arcs would be stray bands.
+        // A figure that an island covers in part would look broken.
         var widest = JunctionFloor.WidestSpots(streets, Medians);
         Figures = [.. JunctionFloor.FiguresIn(streets, widest)];
         Roads = roads.Without(Medians);

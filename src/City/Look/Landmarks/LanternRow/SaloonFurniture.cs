@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.City.Look.Structures;
-using Halyard.City.Plan;
 using Halyard.Engine.Picture;
 
 namespace Halyard.City.Look.Landmarks.LanternRow;
@@ -133,7 +132,7 @@ internal static class SaloonFurniture
         front.Fine.Up(0.36f).Surround(Finish.Brass, Outlines.Rectangle(0.6f, 0.3f), 0.05f, 0.05f);
         foreach (var (i, reel) in front.Fine.Up(0.36f).Row(3, 0.2f).Index())
         {
-            reel.Decal(Finish.LitGlass with { Colour = PaintColour.Parse("#fff2d0") }, Outlines.Rectangle(0.18f, 0.3f));
+            reel.Decal(Finish.Cream.Floodlit, Outlines.Rectangle(0.18f, 0.3f));
             reel.At(0, 0.15f + (i - 1) * 0.012f, 0.05f).Ball(Plum, 0.06f);
             reel.At(0.01f, 0.21f, 0.05f).Beam(Finish.ShipGreen, Vector3.Zero, new(0.03f, 0.05f, 0), 0.015f);
         }
