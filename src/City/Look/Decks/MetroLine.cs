@@ -72,11 +72,16 @@ internal static class MetroLine
         else if (span.Index % SpansBetweenLegs != 0) return null;
         if (span.Clearance < 3) return null;
         var ground = span.At.Drawing.Workshop.Footings;
+        (DeckSpan, float)? besideThings = null;
         for (int moved = 0; moved < SpansBetweenLegs - 1 && span.Index <= span.Count; moved++, span = span.Moved(1))
             foreach (float stance in Stances)
-                if (!ground.IsRoad(span.Start(stance)) && !ground.IsRoad(span.Start(-stance)) && span.HasRoomForLegs(stance, LegThickness + 0.4f))
-                    return (span, stance);
-        return null;
+            {
+                if (ground.IsRoad(span.Start(stance)) || ground.IsRoad(span.Start(-stance)) || !span.HasRoomForLegs(stance, LegThickness + 0.4f)) continue;
+                // Nobody may get stuck between a leg and a tree.
+                if (!ground.HasThings(span.Start(stance), LegThickness) && !ground.HasThings(span.Start(-stance), LegThickness)) return (span, stance);
+                besideThings ??= (span, stance);
+            }
+        return besideThings;
     }
 
     /// <summary>Half the length in metres of the beam across legs.</summary>

@@ -81,6 +81,13 @@ internal sealed class FootingFinder(CityContent city)
         return !ofThings || !ThingsOn(from, to, halfWidth).Any();
     }
 
+    /// <summary>Whether a tree or a thing stands so near to a place that one hardly gets between.</summary>
+    public bool HasThings(Vector3 place, float thickness)
+    {
+        var half = Vector3.UnitX * (thickness / 2);
+        return ThingsOn(place - half, place + half, thickness / 2).Any();
+    }
+
     /// <summary>Whether a footbridge between two places has no house in its way and, if asked, no tree and nothing that reaches up to it.</summary>
     public bool HasRoomForBridge(Vector3 from, Vector3 to, float halfWidth, bool ofThings)
         => !HasHouse(from, to) && !(ofThings && ThingsOn(from, to, halfWidth)
