@@ -26,7 +26,11 @@ public sealed class LaneWay
 
     /// <param name="Rivals">None where nobody crosses it.</param>
     /// <param name="Seed">Chooses the branch at its end.</param>
-    public readonly record struct Stretch(LaneLink Link, float Start, float End, LaneLink[] Rivals, int Seed);
+    public readonly record struct Stretch(LaneLink Link, float Start, float End, LaneLink[] Rivals, int Seed)
+    {
+        /// <summary>Whether it leads to the next lane. Kept, since each car asks for it several times a second.</summary>
+        public bool ChangesLanes { get; } = LaneConflicts.ChangesLanes(Link);
+    }
 
     public List<Stretch> Stretches => stretches;
 
@@ -72,7 +76,7 @@ public sealed class LaneWay
         for (int i = 0; Has(i) && stretches[i].Start < (float.IsNaN(exit) ? until : exit + room); i++)
         {
             if (stretches[i].End <= from || stretches[i].Rivals.Length == 0) continue;
-            bool changesLanes = LaneConflicts.ChangesLanes(stretches[i].Link);
+            bool changesLanes = stretches[i].ChangesLanes;
             if (changesLanes && !float.IsNaN(gate)) break;
             (gate, exit) = (float.IsNaN(gate) ? stretches[i].Start : gate, stretches[i].End);
             if (changesLanes) break;
@@ -83,8 +87,9 @@ public sealed class LaneWay
     /// <summary>Takes the next branch in place of the one that begins there. False where there is only one.</summary>
     public bool TurnElsewhere(float place)
     {
-        int turn = stretches.FindIndex(current + 1, stretch => stretch.Start >= place);
-        if (turn < 0 || stretches[turn].Link.From.LinkedPointIndexes.Length < 2) return false;
+        int turn = current + 1;
+        while (turn < stretches.Count && stretches[turn].Start < place) turn++;
+        if (turn >= stretches.Count || stretches[turn].Link.From.LinkedPointIndexes.Length < 2) return false;
         stretches.RemoveRange(turn, stretches.Count - turn);
         stretches[^1] = stretches[^1] with { Seed = stretches[^1].Seed + 1 };
         return true;

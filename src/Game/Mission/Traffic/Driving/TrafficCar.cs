@@ -4,7 +4,6 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Time;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
-using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Presenters;
@@ -216,7 +215,7 @@ public sealed class TrafficCar : VehicleContainer
         if (hasPassage && !TryEnter(gate, exit, isFirst: sight.Anything > gate - nose, hasRoom: sight.Standing > clear))
             stopAt = MathF.Min(stopAt, gate - GateGap);
         if (Depot.Clock.Now < fight.Until && Vector3.Dot(fight.Place - Transform.Position, Transform.Forward) > 0) stopAt = MathF.Min(stopAt, fight.StopAt);
-        isHeldUp = sight.Anything < sight.Standing && Velocity > 0
+        isHeldUp = sight.Anything < sight.Standing && Velocity >= LeastToChange
             && MathF.Sqrt(2 * Ease * info.DecelerationRate * MathF.Max(0, stopInSight - nose)) < limit - HeldUp;
         bool hasPeopleBeside = sides[0].IsBlocked || sides[1].IsBlocked;
         // Whoever waits for his turn at a junction, or for a fight, would wait without them as well.
@@ -231,7 +230,7 @@ public sealed class TrafficCar : VehicleContainer
     /// <param name="hasRoom">Nobody stands on the far side.</param>
     private bool TryEnter(float gate, float exit, bool isFirst, bool hasRoom)
     {
-        if (LaneConflicts.ChangesLanes(way.StretchAt(gate).Link)) return ChangeLanes(gate, exit, isFirst && hasRoom && !givesWay);
+        if (way.StretchAt(gate).ChangesLanes) return ChangeLanes(gate, exit, isFirst && hasRoom && !givesWay);
         double now = Depot.Clock.Now;
         // Also at green.
         if (givesWay)

@@ -186,14 +186,16 @@ public abstract class VehicleSpawner : ISubBean
     {
         const float halfLane = 2, crawl = 1;
         var (place, ahead) = (start.Point.Point, WayOf(start).Flat().Unit());
+        float farthest = MathF.Max(headway, QueueAhead);
         for (int i = 0; i < Depot.Shown.Count; i++)
         {
             if (Depot.Shown[i] is ParkedVehicle) continue;
             var other = Depot.Shown[i];
             var off = other.Transform.Position - place;
-            if (Vector3.Cross(ahead, off.Flat()).Length() >= halfLane) continue;
+            float away = off.Length();
+            if (away >= farthest || Vector3.Cross(ahead, off.Flat()).Length() >= halfLane) continue;
             bool isQueue = Vector3.Dot(off, ahead) > 0 && other.Body.Velocity.Length() < crawl;
-            if (off.Length() < (isQueue ? MathF.Max(headway, QueueAhead) : headway)) return true;
+            if (away < (isQueue ? farthest : headway)) return true;
         }
         return false;
     }
