@@ -11,6 +11,7 @@ using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Location.Shadows;
 using Halyard.Game.Mission.NPC;
@@ -43,9 +44,6 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     /// <summary>Metres from the hero, and cosine of the angle beside him, within which somebody is in his picture.</summary>
     private const float PoseReach = 9, PoseWidth = 0.78f;
 
-    /// <summary>Seconds for which guards stay away once they may come back.</summary>
-    private const double Truce = 60;
-
     [Inject] private BindoraContext context = null!;
     [Inject] private Pavements pavements = null!;
     [Inject] private NPCTargetSelection targetSelection = null!;
@@ -65,8 +63,8 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     private readonly Dictionary<int, PedestrianContainer> byId = new(100);
     private readonly Dictionary<int, Predicate<IInstancedID>> removeLogicById = [];
 
-    /// <summary>Where no guards of a faction are, and until when.</summary>
-    private readonly Dictionary<(FractionType Fraction, Vector3 Centre, float Radius), double> relieved = [];
+    /// <summary>Where no guards of a faction are.</summary>
+    private readonly Relief<(FractionType Fraction, Vector3 Centre, float Radius)> relieved = new();
     private Vector3? lens;
 
     /// <summary>What each list of habits stands for.</summary>
@@ -117,7 +115,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
 
     public void RelieveGuards(FractionType fraction, Vector3 centre, float radius)
     {
-        relieved[(fraction, centre, radius)] = double.PositiveInfinity;
+        relieved.Relieve((fraction, centre, radius), Clock.Now);
         for (int i = managedPedestrians.Count - 1; i >= 0; i--)
             if (managedPedestrians[i] is { Status.IsGuard: true } guard && IsRelieved(guard.Status.NPCInfo.Fraction, guard.GetInstancePosition()))
                 Dismiss(guard.GetInstanceID());
@@ -125,12 +123,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
             if (npc.Status.IsGuard && IsRelieved(npc.Info.Fraction, npc.GetInstancePosition())) npcManager.ForcedRemoveObjectByID(npc.Id);
     }
 
-    public void RecallGuards()
-    {
-        foreach (var (place, until) in relieved.ToArray())
-            if (until < Clock.Now) relieved.Remove(place);
-            else relieved[place] = Math.Min(until, Clock.Now + Truce);
-    }
+    public void RecallGuards() => relieved.Recall(Clock.Now);
 
     public bool KeepsOut { get; set; }
 
@@ -141,8 +134,8 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     /// <param name="evenAfterwards">Whether the minute of peace counts, too.</param>
     public bool IsRelieved(FractionType guards, Vector3 post, bool evenAfterwards = true)
     {
-        foreach (var ((fraction, centre, radius), until) in relieved)
-            if (fraction == guards && Clock.Now < until && (evenAfterwards || double.IsInfinity(until)) && Vector3.Distance(centre, post) < radius) return true;
+        foreach (var place in relieved.All)
+            if (place.Fraction == guards && Vector3.Distance(place.Centre, post) < place.Radius && relieved.IsEmpty(place, Clock.Now, evenAfterwards)) return true;
         return false;
     }
 

@@ -257,6 +257,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     protected override void OnLateFrame()
     {
         marks.Show();
+        view.SetMapOverHero(cameraManager.IsOverGun);
         view.UpdateCompass(new(0, 0, Vectors.SignedAngle(Vector3.UnitZ, cameraManager.GetGameCameraForward().Flat(), Vector3.UnitY)));
     }
 

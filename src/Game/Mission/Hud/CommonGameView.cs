@@ -318,6 +318,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void UpdateCompass(Vector3 euler) => miniMap.Heading = euler.Z;
 
+    public void SetMapOverHero(bool value) => miniMap.IsOverHero = value;
+
     public void SetActiveUnderwaterRadar(bool value) => miniMap.IsRadar = value;
 
     private void Show(NoticeOffer offer, bool isOffered)

@@ -128,5 +128,8 @@ public interface ICommonGameView : IView
 
     void BloodToggle(bool value);
 
+    /// <summary>Lets the hero be seen through the minimap.</summary>
+    void SetMapOverHero(bool value);
+
     void SetActiveUnderwaterRadar(bool value);
 }

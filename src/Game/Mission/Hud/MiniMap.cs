@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Global.Interface.Look;
@@ -15,6 +16,9 @@ public sealed class MiniMap : MapCanvas
 
     private const float SweepSeconds = 3;
 
+    /// <summary>Its opacity over the back of somebody who aims, and the seconds in which it changes.</summary>
+    private const float FadedOpacity = 0.35f, FadeSeconds = 0.2f;
+
     private readonly RadarLand land = new();
     private float sweep;
 
@@ -23,9 +27,13 @@ public sealed class MiniMap : MapCanvas
 
     public bool IsRadar { get; set => Set(ref field, value); }
 
+    /// <summary>Whether the hero's back lies under it, as while he aims.</summary>
+    public bool IsOverHero { get; set; }
+
     public static MiniMap AddTo(SceneObject screen, Action tapped)
     {
         var thing = screen.AddArea("MiniMap").Place(Spot.LowerLeft, Metrics.Margin, Bottom, Side, Side).Object;
+        thing.Add(new Group());
         thing.Add(new TapButton(tapped));
         return thing.Add(new MiniMap
         {
@@ -54,6 +62,8 @@ public sealed class MiniMap : MapCanvas
 
     protected override void OnFrame()
     {
+        var group = Object.Get<Group>();
+        group.Opacity = Numbers.Toward(group.Opacity, IsOverHero ? FadedOpacity : 1, (1 - FadedOpacity) / FadeSeconds * Clock.UnscaledDelta);
         if (IsRadar) Set(ref sweep, (float)(Clock.Now / SweepSeconds % 1));
     }
 

@@ -97,6 +97,9 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
     /// <summary>Empties the list and fills it with those on their feet who are after somebody, and the bounds of their bodies.</summary>
     void FindPursuers(int target, List<(int ID, Box Body)> pursuers);
 
+    /// <summary>Whether somebody is on his feet and after a target, even if he reels at the moment.</summary>
+    bool IsPursuing(int id, int target);
+
     /// <summary>Makes him forget his enemies.</summary>
     void ForgetEnemies(int id);
 

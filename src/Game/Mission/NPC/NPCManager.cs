@@ -219,8 +219,10 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     {
         pursuers.Clear();
         foreach (var npc in registry)
-            if (npc.CurrentState == NPCState.Smart && npc.IsAfter(target)) pursuers.Add((npc.Id, npc.Presenter.GetMainCollider().Bounds));
+            if (IsPursuing(npc, target)) pursuers.Add((npc.Id, npc.Presenter.GetMainCollider().Bounds));
     }
+
+    public bool IsPursuing(int id, int target) => registry.Find(id) is { } npc && IsPursuing(npc, target);
 
     public void ForgetEnemies(int id) => registry.Find(id)?.ForgetEnemies();
 
@@ -370,6 +372,8 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
             .. database.GetAllInfoByType<NPCWeaponInfo>()];
         world.Preload.Models(records.SelectMany(record => record.GetModels()).Where(model => model != "").Distinct());
     }
+
+    private static bool IsPursuing(NPCContainer npc, int target) => npc.CurrentState == NPCState.Smart && npc.IsAfter(target);
 
     private void Preload()
     {

@@ -52,10 +52,10 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private const float UnbrokenSeconds = 15;
 
     /// <summary>
-    /// The same for more than one star, within so many seconds after he has earned the last one: those who were called then come from ahead. Later he only has
-    /// to shake off his pursuers.
+    /// The same at two stars, and the seconds out of their sight that break it then: they call to each other where he runs, so that he meets the next ones
+    /// ahead. From heavier police he has more to fear than those.
     /// </summary>
-    private const float UrgentUnbrokenSeconds = 4, CalledSeconds = 35;
+    private const float UrgentUnbrokenSeconds = 4, CallMemory = 8;
 
     /// <summary>
     /// Seconds for which a crime brings others. They also come later, to somebody who stays around, until one of them sees the place from so near, in metres, or
@@ -154,7 +154,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private double provokedAt = double.NegativeInfinity, firedAt = double.NegativeInfinity, hiddenAt;
     private float zeroStarsCriminalPointDecreaseTimer;
     private double calledAt = double.NegativeInfinity, withinReachAt, tailedAt;
-    private double resistedAt = double.NegativeInfinity, wantedAt = double.NegativeInfinity, walkedAt;
+    private double resistedAt = double.NegativeInfinity, walkedAt;
 
     /// <summary>When one of them has come to where the last crime was.</summary>
     private double answeredAt = double.PositiveInfinity;
@@ -185,6 +185,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// </summary>
     private bool IsLeftToPursuers => CurrentCriminalStars() <= MostStarsForArrest && !playerManager.IsPlayerCarDrive()
         && playerManager.GetPlayerVelocity().Length() > Running && !CutsOffRunner() && IsAnybodyChasing();
+
+    /// <summary>Whether they still tell each other where he runs, though nobody sees him at the moment.</summary>
+    private bool IsCalledOut => CurrentCriminalStars() == MostStarsForArrest && !playerManager.IsPlayerCarDrive() && Clock.Now < spottedAt + CallMemory;
 
     private bool IsCallAnswered => Clock.Now >= answeredAt;
 
@@ -239,10 +242,10 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     public bool LeavesTimeToRun(int id) => isCalledAt && Clock.Now < calledAt + GraceSeconds && WouldArrest(id);
 
     public bool IsTrailFresh() => !IsLeftToPursuers
-        && (IsPlayerSpotted() || Clock.Now < crimeAt + AlarmSeconds || (!IsCallAnswered && PlayerInSearchRadius()));
+        && (IsPlayerSpotted() || IsCalledOut || Clock.Now < crimeAt + AlarmSeconds || (!IsCallAnswered && PlayerInSearchRadius()));
 
-    public bool CutsOffRunner() => !playerManager.IsPlayerCarDrive() && IsPlayerSpotted()
-        && Clock.Now > hiddenAt + (CurrentCriminalStars() > 1 && Clock.Now < wantedAt + CalledSeconds ? UrgentUnbrokenSeconds : UnbrokenSeconds);
+    public bool CutsOffRunner() => !playerManager.IsPlayerCarDrive() && (IsPlayerSpotted() || IsCalledOut)
+        && Clock.Now > hiddenAt + (CurrentCriminalStars() == MostStarsForArrest ? UrgentUnbrokenSeconds : UnbrokenSeconds);
 
     public bool OnlyTails() => CurrentCriminalStars() <= MostStarsForArrest && Clock.Now < tailedAt + TailSeconds
         && playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Flight;
@@ -352,7 +355,6 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         currentCriminalPoints = Math.Clamp(points, 0, (int)CriminalCurve.EndTime);
         int gained = CurrentCriminalStars() - stars;
         if (gained <= 0) return gained;
-        wantedAt = Clock.Now;
         TellStars();
         if (stars <= MostStarsForArrest && stars + gained > MostStarsForArrest)
             Announce(playerManager.IsPlayerCarDrive() || actors.GetCurrentActor() is IGoToCarPlayerActor ? "Wanted/FireAtWheel" : "Wanted/Fire");
@@ -414,7 +416,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         bool isSearching = IsDue(ref nextSearchTime, UpdateSearchDelay);
         if (isSearching && !IsCallAnswered && (Clock.Now > crimeAt + VainSeconds || witnesses.Overlook(searchCriminalPosition, SceneRadius))) answeredAt = Clock.Now;
         bool isSeen = isSearching && witnesses.IsSpotted(hero, isNew: !hasBeenSeen, CurrentCriminalStars(), UpdateSearchDelay, FollowingRadius);
-        if (isSearching && !isSeen) hiddenAt = Clock.Now;
+        if (isSearching && !isSeen && !IsCalledOut) hiddenAt = Clock.Now;
         if (!playerManager.IsPlayerCarDrive() || !IsPlayerSpotted()) tailedAt = Clock.Now;
         if (isSeen)
         {

@@ -48,6 +48,19 @@ public sealed class CrowdTests : IDisposable
         Ring.Until(() => Ring.Hero.Z > 15, 5);
     }
 
+    [Theory]
+    [InlineData(5, -0.4f, 0.4f)]
+    [InlineData(1.8f, -0.4f, 0.4f)]
+    [InlineData(4, -1.2f, -0.4f, 0.4f, 1.2f)]
+    public void People_who_stand_about_hardly_hold_up_an_attacker(float distance, params float[] places)
+    {
+        foreach (float x in places) square.Put(Ring.PasserBy, x, distance);
+        Ring.Run(0.5);
+        var gull = Ring.Spawn("NPC/Tutorial/RoofGull", 0, 9);
+        // With nobody there he takes 2.4 s.
+        Ring.Until(() => Ring.DistanceOf(gull) < 1.6f, 3.4);
+    }
+
     [Fact]
     public void The_picture_shows_whoever_is_near_enough_and_before_the_wall()
     {

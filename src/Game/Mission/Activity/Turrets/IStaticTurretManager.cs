@@ -17,5 +17,6 @@ public interface IStaticTurretManager : IBean
     /// <summary>Lowers the location's own turrets round a place, and keeps them down until <see cref="RecallTurrets"/>.</summary>
     void RelieveTurrets(Vector3 centre, float radius);
 
+    /// <summary>Lets the turrets work again that were lowered, but like the guards not at once.</summary>
     void RecallTurrets();
 }

@@ -8,6 +8,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Player;
 
@@ -29,7 +30,7 @@ public sealed class StaticTurretManager : Component, IStaticTurretManager, IHitR
 
     private readonly Dictionary<int, AutoTurret> turretsById = [];
     private readonly List<AutoTurret> turretsOnLocation = [], questTurrets = [];
-    private readonly HashSet<AutoTurret> relieved = [];
+    private readonly Relief<AutoTurret> relieved = new();
 
     [Inject] private BindoraContext context = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
@@ -49,7 +50,7 @@ public sealed class StaticTurretManager : Component, IStaticTurretManager, IHitR
         loadSceneManager.AddListener<BeforeUnloadSceneEvent>(leaving =>
         {
             if (leaving.SceneContainer.SceneType != SceneType.Location) return;
-            RecallTurrets();
+            relieved.Clear();
             TakeDown(turretsOnLocation);
         }, EventContextType.Scene);
     }
@@ -64,10 +65,10 @@ public sealed class StaticTurretManager : Component, IStaticTurretManager, IHitR
     public void RelieveTurrets(Vector3 centre, float radius)
     {
         foreach (var turret in turretsOnLocation)
-            if (Vector3.Distance(turret.Transform.Position, centre) <= radius && relieved.Add(turret)) turret.Restart();
+            if (Vector3.Distance(turret.Transform.Position, centre) <= radius && relieved.Relieve(turret, Clock.Now)) turret.Restart();
     }
 
-    public void RecallTurrets() => relieved.Clear();
+    public void RecallTurrets() => relieved.Recall(Clock.Now);
 
     public bool IsContainsParentId(int id) => turretsById.ContainsKey(id);
 
@@ -107,7 +108,7 @@ public sealed class StaticTurretManager : Component, IStaticTurretManager, IHitR
     {
         foreach (var turret in turrets)
         {
-            if (relieved.Contains(turret)) continue;
+            if (relieved.IsEmpty(turret, Clock.Now)) continue;
             if (Vector3.Distance(turret.Transform.Position, camera) < TurretWorkDistance) turret.UpdateProcess();
             else if (!turret.IsWorking) turret.Restart();
         }

@@ -206,7 +206,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
             StepFrequencyCurve);
         Fight = new(meleeTargetManager, universalDialer, ground, soundManager, explosionManager, statsManager, npcManager, fightTurns)
         {
-            IsBystander = id => !fightTurns.IsAttacking(id, playerManager.GetPlayerID())
+            IsBystander = id => !fightTurns.IsAttacking(id, playerManager.GetPlayerID()) && !npcManager.IsPursuing(id, playerManager.GetPlayerID())
                 && (pedestrianManager.IsContainsParentId(id) || streetScenes.IsContainsParentId(id) || npcManager.GetFraction(id) == FractionType.Civilian),
             FacesBoss = () => bossManager.FindTarget(Body.GetTransform().Position, FireDistance).TargetState == NPCTargetState.Active,
             ChestAtHand = pdoManager.FindChestAtHand,

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Input;
@@ -218,9 +219,11 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
     /// <summary>Free distance for the weapon before something solid.</summary>
     private float FindRoom(Vector3 aim)
     {
-        const float reach = WeaponHands.WeaponReach;
-        var hit = actor.World.Physics.Ray(Shoulders, aim, reach, PlayerManager.GetWallLayerMask());
-        return hit.Found ? hit.Distance : reach;
+        // His forearms are as thick as that, and a little to the right of and below his shoulders.
+        const float reach = WeaponHands.WeaponReach, thickness = 0.12f, below = 0.12f, aside = 0.14f;
+        var elbow = Shoulders + Vector3.Cross(Vector3.UnitY, aim).Unit() * aside - Vector3.UnitY * below;
+        var hit = actor.World.Physics.Sweep(Probe.Sphere(elbow, thickness), aim, reach - thickness, PlayerManager.GetWallLayerMask());
+        return hit.Found ? hit.Distance + thickness : reach;
     }
 
     private bool IsWanted() => PlayerWeaponManager.GetLastUsedControl()?.IsShow() != false;

@@ -266,7 +266,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         if (IsAnyoneComing() || FacesBoss()) brawlUntil = Body.Clock.Now + BrawlMemory;
         isInBrawl = IsCareful && Body.Clock.Now < brawlUntil;
         // Only a player who looks at a passer-by means him.
-        if (IsCareful) targets.RemoveAll(target => IsBystander(target) && !IsPursuer(target) && (isInBrawl || MissOf(PlaceOf(target)) > InView));
+        if (IsCareful) targets.RemoveAll(target => IsBystander(target) && (isInBrawl || MissOf(PlaceOf(target)) > InView));
         targets.RemoveAll(target => !CanGetAt(target));
         if (outOfReach != Nobody && targets.Count > 1) targets.Remove(outOfReach);
         pressedAt = double.NegativeInfinity;
@@ -393,9 +393,6 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         if (meleeTargetManager.GetTargetPosition(CurrentTarget) is not { } place) return null;
         return Vectors.Toward(place, Place.Position.WithY(place.Y), meleeTargetManager.GetTargetGirth(CurrentTarget));
     }
-
-    /// <summary>Whether somebody wants to get at him, even if he reels at the moment.</summary>
-    private bool IsPursuer(int target) => pursuers.Exists(pursuer => pursuer.ID == target);
 
     private bool IsAnyoneComing()
     {

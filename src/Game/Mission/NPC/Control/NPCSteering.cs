@@ -1,9 +1,11 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Player;
@@ -23,6 +25,15 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
 
     private const float AvoidAnglePerTick = 10, MinDiffForAvoidTick = 3;
     private const float SpeedMultiplierOnBlockedForward = 0.2f, SpeedMultiplierOnBlockedForwardCopsCarChase = 0.5f;
+
+    /// <summary>
+    /// How far ahead he sees people, cars and things that stand in his way, and how far aside he looks for a gap between them, in metres; by how much a gap on
+    /// the other side has to be nearer.
+    /// </summary>
+    private const float LookAhead = 1.8f, FarthestGap = 2.8f, GapStep = 0.4f, SideLoyalty = 0.8f;
+
+    /// <summary>Radius in metres of the trunk that has to fit through, and the depth of those who stand there.</summary>
+    private const float TrunkRadius = 0.27f, BodyDepth = 0.7f;
 
     /// <summary>Distance in metres within which walkers avoid each other, and within which a standing one makes room.</summary>
     private const float Elbowroom = 1.5f, Crowded = 0.75f;
@@ -47,8 +58,14 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
     [Inject] private IWaterManager waterManager = null!;
 
     private float currentAvoidAngle = NoAngle;
-    private double avoidStartTime, lastChangeAvoidAngleTime;
+    private double avoidStartTime, lastChangeAvoidAngleTime, passedAt = double.NegativeInfinity;
     private int stepsToLook;
+
+    /// <summary>Where he goes to pass what stands before him; none while that leaves no gap.</summary>
+    private Vector3? wayPast;
+
+    /// <summary>The side on which he passes it: 1 is the right.</summary>
+    private int passingSide = 1;
     private float safePace = float.PositiveInfinity;
     private Vector3 fromEdge;
 
@@ -65,12 +82,13 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
     /// <param name="wish">Level; 1 long for a run.</param>
     /// <param name="hasPath">His way leads round all that stands still.</param>
     /// <param name="isFar">He is not about to reach a corner, which he must not miss.</param>
-    public Vector3 Steer(Vector3 wish, bool hasPath, bool isFar)
+    /// <param name="metres">Distance to that corner, or to his goal. What stands behind it is not in his way.</param>
+    public Vector3 Steer(Vector3 wish, bool hasPath, bool isFar, float metres)
     {
         bool looks = --stepsToLook <= 0;
         if (looks) stepsToLook = LookInterval;
         // The sensors look where he faces, which says nothing of where somebody goes who aims.
-        if (wish != Vector3.Zero && !owner.IsAiming) wish = Avoid(wish, hasPath, isFar, looks);
+        if (wish != Vector3.Zero && !owner.IsAiming) wish = Avoid(wish, hasPath, isFar, metres, looks);
         else FrontBlocked = LeftBlocked = RightBlocked = false;
         wish = KeepApart(wish);
         if (wish == Vector3.Zero) return wish;
@@ -93,7 +111,7 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
         return ground.Point.Y >= Place.Position.Y - 0.01f || !waterManager.IsInWater(ground.Point + Vector3.UnitY * WadingDepth);
     }
 
-    private Vector3 Avoid(Vector3 wish, bool hasPath, bool isFar, bool looks)
+    private Vector3 Avoid(Vector3 wish, bool hasPath, bool isFar, float metres, bool looks)
     {
         double now = Presenter.Clock.Now;
         if (looks) LookForObstacles(hasPath);
@@ -109,10 +127,52 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
         }
         else if (now - avoidStartTime > AvoidObstacleTime) currentAvoidAngle = NoAngle;
 
+        if (looks) wayPast = FindWayPast(wish, MathF.Min(metres, LookAhead));
+        if (wayPast is { } way)
+        {
+            currentAvoidAngle = NoAngle;
+            return way.Unit() * wish.Length();
+        }
         if (!(FrontBlocked || LeftBlocked || RightBlocked) || !isFar || currentAvoidAngle == NoAngle) return wish;
         float pace = !FrontBlocked ? 1
             : owner.IsToIgnoreFrontBlockers ? SpeedMultiplierOnBlockedForwardCopsCarChase : SpeedMultiplierOnBlockedForward;
         return Turned(wish) * pace;
+    }
+
+    /// <summary>Finds the direction past whatever stands before him: his own way where nothing does, and none where that leaves no gap.</summary>
+    private Vector3? FindWayPast(Vector3 wish, float reach)
+    {
+        var layers = Presenter.World.Layers;
+        var (ahead, right) = (wish.Unit(), Vector3.Cross(Vector3.UnitY, wish.Unit()));
+        var blocker = Sweep(Vector3.Zero, ahead * reach, layers.Mask(MissionLayers.People, MissionLayers.Vehicle, MissionLayers.Prop));
+        if (!blocker.Found) return Presenter.Clock.Now < passedAt + AvoidObstacleTime ? wish : null;
+        // Those who attack with him are about to move on, and share the room round their target.
+        if (registry.Find(RuntimeIDUtils.OwnerOf(blocker.Collider))?.IsAfter(owner.MeleeTarget.Id) == true) return null;
+        passedAt = Presenter.Clock.Now;
+        var obstacles = MissionLayers.Obstructions(layers) & ~layers.Mask(MissionLayers.Player, MissionLayers.Ragdoll);
+        for (float aside = GapStep; aside <= FarthestGap; aside += GapStep)
+        {
+            // Before the middle of a group he keeps to the side that he has chosen.
+            if (IsGap(aside * passingSide)) return WayTo(aside * passingSide);
+            if (aside <= SideLoyalty || !IsGap((SideLoyalty - aside) * passingSide)) continue;
+            passingSide = -passingSide;
+            return WayTo((aside - SideLoyalty) * passingSide);
+        }
+        return null;
+
+        bool IsGap(float toRight)
+            => !Sweep(right * toRight, ahead * (blocker.Distance + BodyDepth), obstacles).Found && !Sweep(Vector3.Zero, right * toRight, obstacles).Found;
+
+        Vector3 WayTo(float toRight) => right * toRight + ahead * blocker.Distance;
+    }
+
+    /// <summary>Sweeps his trunk along a way. What it only grazes does not count.</summary>
+    private Hit Sweep(Vector3 offset, Vector3 way, LayerMask obstacles)
+    {
+        var place = Place.Position + offset;
+        var trunk = Probe.Capsule(place + Vector3.UnitY * 0.7f, place + Vector3.UnitY * 1.3f, TrunkRadius);
+        var hit = Presenter.World.Physics.Sweep(trunk, way.Unit(), way.Length(), new(obstacles, Except: Presenter.Object));
+        return hit.Found && Vector3.Dot(hit.Normal, way.Unit()) < -0.25f ? hit : default;
     }
 
     private void LookForObstacles(bool hasPath)

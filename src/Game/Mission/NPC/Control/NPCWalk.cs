@@ -174,7 +174,10 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
         if (Owner.Status.IsNumb)
             return input with { ForwardInput = isOnWay && Steering.HasGround(Place.Forward * NPCSteering.EdgeDistance) ? pace : 0 };
         if (!Owner.IsDancing && Owner.CurrentPositionPoint == null)
-            wish = Steering.Steer(wish, Path.HasPath, isFar: isOnWay && Path.IsFarToNavmeshMovepoint(Place.Position, point!.Value));
+        {
+            float metres = isOnWay ? (point!.Value - Place.Position).Flat().Length() : 0;
+            wish = Steering.Steer(wish, Path.HasPath, isFar: isOnWay && Path.IsFarToNavmeshMovepoint(Place.Position, point!.Value), metres);
+        }
 
         var faced = Owner.IsDancing || Owner.InHitState ? null : Owner.Arms.ShootTarget?.Position ?? Owner.CurrentLookPoint;
         if (input.AimInput)

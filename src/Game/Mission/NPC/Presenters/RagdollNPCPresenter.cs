@@ -27,12 +27,6 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
     /// <summary>Metres that the upper body of somebody who falls keeps from a railing, and metres a second at which it is pushed back there.</summary>
     private const float RailRoom = 0.15f, HoldBack = 1;
 
-    /// <summary>The parts with which somebody bends over a railing.</summary>
-    private static readonly HumanBone[] UpperBody =
-    [
-        HumanBone.Spine, HumanBone.Neck, HumanBone.LeftUpperArm, HumanBone.RightUpperArm, HumanBone.LeftLowerArm, HumanBone.RightLowerArm,
-    ];
-
     /// <summary>Velocities that the limbs get back after a hit stop; empty without one.</summary>
     private readonly List<Vector3> heldVelocities = [];
 
@@ -156,8 +150,11 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
 
     protected override void OnStep()
     {
-        StayBeforeRailing();
-        if (heldVelocities.Count == 0) Topple();
+        if (heldVelocities.Count == 0)
+        {
+            StayBeforeRailing();
+            Topple();
+        }
         else if (Clock.Now >= heldUntil) LetGo();
         else
             foreach (var limb in Bodies) (limb.Velocity, limb.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
@@ -177,9 +174,9 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
     {
         if (Bodies is not [var hips, ..] || hips.IsAsleep || hips.WorldCentreOfMass.Y - Lowest < 2 * Kneeling) return;
         var from = hips.WorldCentreOfMass - Vector3.UnitY * Kneeling;
-        foreach (var bone in UpperBody)
+        // Trunk, head and arms come after the hips, and the legs last.
+        foreach (var part in Bodies[1..7])
         {
-            var part = GetRagdoll().GetBody(bone);
             var way = (part.WorldCentreOfMass - from).Flat();
             var railing = World.Physics.Ray(from, way, way.Length() + RailRoom, new(MissionLayers.Fixed(World.Layers), WithBodies: false));
             if (railing.Found) part.Velocity += railing.Normal * MathF.Max(0, HoldBack - Vector3.Dot(part.Velocity, railing.Normal));
