@@ -3,6 +3,7 @@ using System.Reflection;
 using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
 using System.Runtime.CompilerServices;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Version;
@@ -23,6 +24,9 @@ internal static unsafe class Precompiler
 
     /// <summary>An assembly's own methods, then all that it uses of generic types and methods: each set of type arguments has code of its own.</summary>
     private static readonly TableIndex[] Tables = [TableIndex.MethodDef, TableIndex.TypeSpec, TableIndex.MemberRef, TableIndex.MethodSpec];
+
+    /// <summary>Public members of others' collections that their own code calls, so that no table names them for ours.</summary>
+    private static readonly string[] CalledWithin = ["set_Capacity", nameof(IDisposable.Dispose)];
 
     /// <summary>What every fact passes. Since it is called by an interface, nobody knows ahead for which kinds, and each has code of its own.</summary>
     private static readonly MethodInfo[] WayOfFacts =
@@ -48,8 +52,8 @@ internal static unsafe class Precompiler
     }
 
     /// <summary>
-    /// Compares two values of each enumeration that is the key of a collection. The runtime only finds out how by reflection, so that code is not in a published
-    /// build, and some eight methods for each would be compiled when the first car comes or the first shot falls.
+    /// Compares two values of each enumeration that is the key of a collection, and compiles how other values are compared. The runtime only finds that out by
+    /// reflection, so that code is not in a published build, and some eight methods for each would be compiled when the first car comes or the first shot falls.
     /// </summary>
     internal static void PrepareKeys()
     {
@@ -57,11 +61,18 @@ internal static unsafe class Precompiler
         foreach (string name in Assemblies)
             foreach (var type in Assembly.Load(name).GetTypes())
                 foreach (var field in type.GetFields(Declared))
-                    if (field.FieldType is { IsConstructedGenericType: true } holder && holder.GetGenericTypeDefinition() is var kind
-                        && (kind == typeof(Dictionary<,>) || kind == typeof(HashSet<>)) && holder.GetGenericArguments()[0] is { IsEnum: true } key) keys.Add(key);
+                    if (field.FieldType is { IsConstructedGenericType: true, ContainsGenericParameters: false } holder
+                        && holder.GetGenericTypeDefinition() is var kind && (kind == typeof(Dictionary<,>) || kind == typeof(HashSet<>))
+                        && holder.GetGenericArguments()[0] is { IsValueType: true, IsPrimitive: false } key) keys.Add(key);
         foreach (var key in keys)
         {
             var comparer = (IEqualityComparer)typeof(EqualityComparer<>).MakeGenericType(key).GetProperty(nameof(EqualityComparer<>.Default))!.GetValue(null)!;
+            if (!key.IsEnum)
+            {
+                foreach (var method in comparer.GetType().GetMethods(Declared).Concat(key.GetMethods(Declared)))
+                    if (method.Name is nameof(Equals) or nameof(GetHashCode)) Prepare(method);
+                continue;
+            }
             object value = Enum.ToObject(key, 0);
             _ = comparer.GetHashCode(value);
             _ = comparer.Equals(value, Enum.ToObject(key, 1));
@@ -84,16 +95,22 @@ internal static unsafe class Precompiler
         PrepareFacts();
         PrepareKeys();
         ClassReader.ReadAll();
-        if (IsPublished) return;
+        bool isPublished = IsPublished;
         foreach (string name in Assemblies)
         {
             var assembly = Assembly.Load(name);
             if (!assembly.TryGetRawMetadata(out byte* start, out int length)) continue;
             var metadata = new MetadataReader(start, length);
+            // What is compiled in full at once never is ahead.
+            foreach (var method in metadata.MethodDefinitions)
+                if (metadata.GetMethodDefinition(method).ImplAttributes.HasFlag(MethodImplAttributes.AggressiveOptimization))
+                    TryPrepare(assembly.ManifestModule, MetadataTokens.GetToken(method));
+            if (isPublished) continue;
             foreach (var table in Tables)
                 for (int row = 1; row <= metadata.GetTableRowCount(table); row++)
                     TryPrepare(assembly.ManifestModule, MetadataTokens.GetToken(MetadataTokens.Handle(table, row)));
         }
+        SolverCode.Compile(onlyFull: isPublished);
     }
 
     private static void TryPrepare(Module module, int token)
@@ -106,7 +123,9 @@ internal static unsafe class Precompiler
             {
                 // Of others' types only the inner methods: the table of members has those that we call.
                 foreach (var inner in type.GetMethods(Declared))
-                    if (type.Assembly == module.Assembly || inner is { IsPublic: false, IsVirtual: false }) Prepare(inner);
+                    if (type.Assembly == module.Assembly || inner is { IsPublic: false, IsVirtual: false } || CalledWithin.Contains(inner.Name)) Prepare(inner);
+                foreach (var inner in type.GetConstructors(Declared))
+                    if (type.Assembly == module.Assembly || !inner.IsPublic) Prepare(inner);
             }
         }
         catch (Exception)

@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Runtime;
+using Halyard.City.Blocks;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Crowd;
@@ -54,10 +55,12 @@ public sealed class PrecompilerTests
         Precompiler.PrepareKeys();
         // What all enumerations share.
         _ = EqualityComparer<DayOfWeek>.Default.Equals(DayOfWeek.Monday, DayOfWeek.Friday);
+        Thing bench = new("bench", default, 0), bin = new("bin", default, 0);
 
         long before = JitInfo.GetCompiledMethodCount(currentThread: true);
         var comparer = EqualityComparer<WeaponSlot>.Default;
         bool areEqual = comparer.Equals((WeaponSlot)1, (WeaponSlot)2) || comparer.GetHashCode((WeaponSlot)1) == comparer.GetHashCode((WeaponSlot)2);
+        areEqual |= EqualityComparer<Thing>.Default.Equals(bench, bin);
         long after = JitInfo.GetCompiledMethodCount(currentThread: true);
         Assert.False(areEqual);
         Assert.Equal(before, after);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Halyard.Desktop.Rendering.Device;
 using Halyard.Desktop.Rendering.Stores;
 using Halyard.Engine;
@@ -153,6 +154,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     }
 
     /// <summary>Takes down the vehicles and props that a staged picture leaves out, before anybody is drawn who sits in one.</summary>
+    // PERF: compiled in full at once, or the first talk would wait for that.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void LeaveOutVehicles(in FreeRoom room, int count)
     {
         foreach (int index in seen.AsSpan(0, count))

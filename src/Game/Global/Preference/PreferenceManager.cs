@@ -101,7 +101,7 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
     }
 
     /// <summary>Lets a worker prepare the first save of a class. Errors come up again when it is saved.</summary>
-    private void Prepare(Type type) => Task.Run(() => serializer.Prepare(type));
+    private void Prepare(Type type) => Task.Run(() => Snapshot.Prepare(type, serializer));
 
     private void Save()
     {

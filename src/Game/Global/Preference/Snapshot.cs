@@ -26,12 +26,30 @@ internal readonly struct Snapshot
         }
     }
 
+    /// <summary>
+    /// Copies and serialises an example, so that the code for both is compiled before a value of that type is first saved: for a collection that depends on what it
+    /// holds.
+    /// </summary>
+    public static void Prepare(Type type, IJSONSerializer serializer)
+    {
+        serializer.Prepare(type);
+        if (!type.IsGenericType || type.GetConstructor(Type.EmptyTypes) == null) return;
+        object example = Activator.CreateInstance(type)!;
+        Type[] held = type.GetGenericArguments();
+        if (example is IList list) list.Add(DefaultOf(held[0]));
+        else if (example is IDictionary map) map.Add(DefaultOf(held[0]) ?? "", DefaultOf(held[1]));
+        else return;
+        new Snapshot(example, serializer).ToJson(serializer);
+    }
+
     /// <summary>Serialises the value. One that can't be written fails only here, so that it stops no other from being copied.</summary>
     public string ToJson(IJSONSerializer serializer)
     {
         failure?.Throw();
         return text ?? serializer.Serialize(value);
     }
+
+    private static object? DefaultOf(Type type) => type.IsValueType ? Activator.CreateInstance(type) : null;
 
     private static bool HoldsPlainValues(Type type)
     {

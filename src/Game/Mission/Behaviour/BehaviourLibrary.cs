@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Halyard.Engine.Content;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
@@ -20,7 +21,7 @@ internal sealed class BehaviourLibrary<TRunner>(string folder) : Component, IPos
     public BehaviourGraph<TRunner> this[string name] => graphs.TryGetValue(name, out var graph) ? graph : graphs[name] = Read(name);
 
     /// <summary>The graph of a behaviour, which bears its name. PERF: the runtime would look for the name by reflection, anew after each collection.</summary>
-    public BehaviourGraph<TRunner> Of<TKind>(TKind behaviour) where TKind : struct, Enum => this[Names<TKind>.All[behaviour]];
+    public BehaviourGraph<TRunner> Of<TKind>(TKind behaviour) where TKind : struct, Enum => this[Names<TKind>.All[Unsafe.BitCast<TKind, int>(behaviour)]];
 
     /// <summary>Checks every graph of a folder, and that there is one for each of the given names.</summary>
     public static void Check(ContentAudit audit, string folder, IEnumerable<string> names)
@@ -58,8 +59,17 @@ internal sealed class BehaviourLibrary<TRunner>(string folder) : Component, IPos
         }
     }
 
+    /// <summary>
+    /// The names of an enumeration by their numbers. PERF: a dictionary of the enumeration itself would have forty methods of its own, all compiled in the frame in
+    /// which the first driver gets a mind.
+    /// </summary>
     private static class Names<TKind> where TKind : struct, Enum
     {
-        public static readonly Dictionary<TKind, string> All = Enum.GetValues<TKind>().Distinct().ToDictionary(value => value, value => $"{value}");
+        public static readonly Dictionary<int, string> All = [];
+
+        static Names()
+        {
+            foreach (int number in Enum.GetValuesAsUnderlyingType(typeof(TKind))) All[number] = Enum.GetName(typeof(TKind), number)!;
+        }
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Halyard.City.Paths;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
@@ -44,6 +45,7 @@ public sealed class GpsCalculator(GpsMap map)
     /// <param name="targetPos">Somewhere beside a road.</param>
     /// <param name="path">Begins ahead of the car. It stays empty where no road leads there.</param>
     /// <param name="goalReach">Distance from the target within which it may end on another lane than the nearest.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void CalculateDrive(Vector3 place, Vector3 heading, Vector3 targetPos, List<Vector3> path, float goalReach = 0)
     {
         path.Clear();
@@ -112,6 +114,8 @@ public sealed class GpsCalculator(GpsMap map)
     }
 
     /// <summary>Searches for the way, and answers the point beside the target that it comes by.</summary>
+    // PERF: compiled in full at once. The quick first version is replaced in the middle of its first long search, and the first car would wait for that.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private int Search(GpsPlace goal)
     {
         while (open.TryDequeue(out var step, out _))

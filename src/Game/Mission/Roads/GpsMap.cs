@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Halyard.City.Paths;
 using Halyard.Game.Common.Helpers;
 
@@ -70,6 +71,8 @@ public sealed class GpsMap
     }
 
     /// <summary>The link nearest to a place. None where there is no road at all.</summary>
+    // PERF: compiled in full at once. The quick first version is replaced in the middle of its first long search, and the first car would wait for that.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public GpsPlace? FindNearest(Vector3 target)
     {
         GpsPlace? nearest = null;

@@ -30,8 +30,7 @@ internal sealed class TalkFraming(World world)
     private static readonly float[] Turns = [0, 45, -45, 90, -90, 135, -135, 180];
 
     /// <summary>Directions through the picture: to the right and up for each metre ahead.</summary>
-    private static readonly Vector2[] Looks =
-        [.. from x in (float[])[-0.9f, -0.6f, -0.3f, 0, 0.3f, 0.6f, 0.9f] from y in (float[])[-0.3f, 0, 0.3f] select new Vector2(x, y)];
+    private static readonly Vector2[] Looks = new Vector2[21];
 
     private readonly LayerMask walls = MissionLayers.Structures(world.Layers);
     private readonly LayerMask things = world.Layers.Mask(MissionLayers.Default, MissionLayers.Furniture, MissionLayers.Vehicle);
@@ -40,12 +39,26 @@ internal sealed class TalkFraming(World world)
     /// <summary>Houses and squares, whose own lamp posts are part of them.</summary>
     private readonly LayerMask buildings = world.Layers.Mask(MissionLayers.Default);
 
+    static TalkFraming()
+    {
+        for (int i = 0; i < Looks.Length; i++) Looks[i] = new Vector2(i / 3 - 3, i % 3 - 1) * 0.3f;
+    }
+
     /// <summary>Returns the direction from the speaker in which the camera should stand.</summary>
     /// <param name="speaker">His feet, and where he looks.</param>
     /// <param name="face">The height of his face over them.</param>
     public Quaternion FindSide(DialogCameraBehaviour camera, Standpoint speaker, float face)
-        => Sides.Select(side => (Cost: MathF.Abs(side) * (side < 0 ? Degree : 2 * Degree), Point: Turned(speaker, FromReader(side))))
-            .MinBy(side => side.Cost + CostOf(camera, side.Point, face)).Point.Rotation;
+    {
+        // PERF: a query would have a dozen methods of its own, all compiled in the frame in which the first talk begins.
+        var (best, least) = (speaker.Rotation, float.PositiveInfinity);
+        foreach (float side in Sides)
+        {
+            var point = Turned(speaker, FromReader(side));
+            float cost = MathF.Abs(side) * (side < 0 ? Degree : 2 * Degree) + CostOf(camera, point, face);
+            if (cost < least) (best, least) = (point.Rotation, cost);
+        }
+        return best;
+    }
 
     /// <summary>
     /// Returns where somebody looks who talks to nobody in sight: as before, unless walls stand wherever the camera could, or beside him, where his hands
@@ -80,8 +93,10 @@ internal sealed class TalkFraming(World world)
         if (IsWalled(camera, speaker, face)) return Walled;
         var (eye, rotation) = camera.ViewOf(speaker.Position, Vector3.Transform(Vector3.UnitZ, speaker.Rotation));
         var head = speaker.Position + Vector3.UnitY * face;
-        float filled = Looks.Average(look => world.Physics.Ray(eye, Vector3.Transform(new(look, 1), rotation).Unit(), Close, things) is { Found: true } hit
-            ? MathF.Pow(1 - hit.Distance / Close, 2) : 0);
+        float filled = 0;
+        foreach (var look in Looks)
+            if (world.Physics.Ray(eye, Vector3.Transform(new(look, 1), rotation).Unit(), Close, things) is { Found: true } hit)
+                filled += MathF.Pow(1 - hit.Distance / Close, 2) / Looks.Length;
         return Filled * filled + (HasPole(eye, head) ? Pole : 0);
     }
 

@@ -128,7 +128,7 @@ public sealed class ActorVehicleWeapon : ISubBean
         if (held == null || held.CanShootFromCar || held.WeaponSlot == WeaponSlot.Fist || playerWeaponManager.IsSwitchLock(ShotSlot.Shoot)) return;
         var fitting = playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.CanShootFromCar);
         if (fitting.Count == 0) fitting = playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.WeaponSlot == WeaponSlot.Fist);
-        if (fitting.MaxBy(weapon => weapon.WeaponSlot) is not { } chosen) return;
+        if (fitting.MaxBy(weapon => (int)weapon.WeaponSlot) is not { } chosen) return;
         exchange = (held, chosen);
         playerWeaponManager.Equip(chosen, ShotSlot.Shoot);
     }
