@@ -304,6 +304,8 @@ internal sealed class Preparation
         var seen = new Frustum(sight, camera.Place, camera.Height / quality.Detail * ShadowCare)
         {
             OnlyCasting = true,
+            // What a staged picture leaves out throws no shadow into it either.
+            KeepsFree = Main.Eye.KeepsFree,
             Receivers = receivers,
             Detail = detail * ShadowCare,
             SmallestRadius = texel * 1.5f,

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Models;
+using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Picture;
 
@@ -23,6 +24,9 @@ public sealed class SpriteRenderer : Renderer
 
     /// <summary>Multiplies the colour, for what shines brighter than white.</summary>
     public float Glow { get; set; } = 1;
+
+    /// <summary>The vehicle or prop with which it goes from a picture, if not the one below which it hangs: a shadow lies on the ground by itself.</summary>
+    public SceneObject? Owner { get; set; }
 
     /// <summary>Distance in metres over which it fades in front of a surface; 0 for what lies on the ground.</summary>
     public float Softness { get; set; } = 0.1f;

@@ -462,7 +462,7 @@ public sealed class SceneRendererTests : IDisposable
     [Theory]
     [InlineData(5)]
     [InlineData(60)]
-    public void What_stands_outside_the_view_still_throws_its_shadow_into_it(float distance)
+    public void What_stands_outside_the_view_still_throws_its_shadow_into_it_unless_a_staged_picture_leaves_it_out(float distance)
     {
         world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256, Reflections = false, Smoothing = false, EyeAdapts = false };
         var toSun = SunPath.At(world.Picture.Hour);
@@ -475,9 +475,12 @@ public sealed class SceneRendererTests : IDisposable
 
         var pole = world.Scenes.Active.AddObject("Pole");
         pole.Transform.Place(toSun * 30 + Vector3.UnitY * 100, box.Transform.Rotation, new(6));
-        pole.Add(new ModelRenderer { Model = RedBox(picture: null) });
+        pole.Add(new ModelRenderer { Model = RedBox(picture: null), IsHull = true });
         renderer.Prepare(Width, Height);
         Assert.True(Take(renderer)[1] < lit * 0.8f);
+
+        world.Picture.MainEye.KeepsFree = new(world.Picture.MainEye.Transform.Position, pole.Transform.Position, 1);
+        Assert.InRange(Take(renderer)[1], lit - 2, lit + 2);
     }
 
     /// <summary>

@@ -168,7 +168,7 @@ internal sealed unsafe class Overlays
         if (renderer is StripRenderer strip) Write(strip, data);
         else if (renderer is SpriteRenderer sprite)
         {
-            Write(sprite, camera, view.OpacityOf(sprite.Object), data.Add(DataRows.SpriteSize));
+            Write(sprite, camera, view.OpacityOf(sprite.Owner ?? sprite.Object), data.Add(DataRows.SpriteSize));
             if (calls.Count > 0 && calls[^1] is { Renderer: SpriteRenderer last } call && AreAlike(last, sprite))
             {
                 calls[^1] = call with { Count = call.Count + 1 };

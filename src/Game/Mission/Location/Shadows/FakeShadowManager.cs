@@ -114,7 +114,7 @@ public sealed class FakeShadowManager : Component, IFakeShadowManager, IPostReso
         var turn = Numbers.Slerp(render.Transform.Rotation, Rotations.Look(-ground.Normal, data.TargetForward), Clock.Delta * ShadowRotationSpeed);
         render.Transform.Place(ground.Point + Vector3.UnitY * OffsetShadow, turn);
         render.Transform.LocalScale = settings.Scale;
-        (render.Image, render.Piece) = (shadowsImage, PieceOf(settings.Prototype));
+        (render.Image, render.Piece, render.Owner) = (shadowsImage, PieceOf(settings.Prototype), data.Target);
         float alpha = Numbers.Lerp(shadow.LastAlpha, DarknessOn(ground, settings), Clock.Delta * ShadowAlphaSpeed);
         render.Colour = new(0, 0, 0, alpha);
         return alpha;
