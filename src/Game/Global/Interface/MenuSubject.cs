@@ -28,7 +28,7 @@ internal sealed class MenuSubject : Subject
     private static readonly NewFeaturesData News = new("0.1",
     [
         new("The whole city", "About the whole city", "map", "", "map", Palette.Blue),
-        new("The Line", "About the Line", "hook", "", "hook", Palette.Teal),
+        new("The Line", "About the Line", "hook", "", "hook", Palette.Teal) { After = "MainPrologie/1" },
         new("Two radio stations", "About two radio stations", "radio", "", "radio", Palette.Red),
     ]);
 

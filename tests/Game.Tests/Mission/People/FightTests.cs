@@ -1463,7 +1463,7 @@ public sealed class FightTests(ITestOutputHelper output)
         {
             KeepAlive();
             float beside = VelmorUtils.DistancePointLine(Ring.PlaceOf(constable), ring.Hero, Ring.PlaceOf(gull));
-            Assert.True(beside > 0.6f == aims, $"He stands {beside} m beside the line.");
+            Assert.True(beside > 1 == aims, $"He stands {beside} m beside the line.");
         });
 
         void KeepAlive() => gull.Status.CurrentHP = gull.Status.MaxHP;

@@ -7,4 +7,8 @@ namespace Halyard.Game.Global.Interface.News;
 /// <param name="Image">Name of its picture among the game's content.</param>
 /// <param name="ShopItemName">Something to look at in the shop, or nothing.</param>
 /// <param name="Icon">For the notice in the main menu.</param>
-public sealed record FeatureInfo(string Title, string Description, string Image, string ShopItemName, string Icon, Colour ThemeColor);
+public sealed record FeatureInfo(string Title, string Description, string Image, string ShopItemName, string Icon, Colour ThemeColor)
+{
+    /// <summary>Quest in which the player gets to know it, before which it would give that away; empty for none.</summary>
+    public string After { get; init; } = "";
+}

@@ -4,6 +4,7 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Localization;
@@ -32,6 +33,7 @@ public sealed class PatchNoteManager : Component, IPatchNoteManager, IPostResolv
     [Inject] private IRuntimeGeneratorID runtimeGeneratorId = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
     private List<string> previouslyShownVersions = [];
     private bool hasBeenShownPreviously = true;
 
@@ -43,6 +45,9 @@ public sealed class PatchNoteManager : Component, IPatchNoteManager, IPostResolv
 
     public required NewFeaturesData NewFeaturesContainer { get; init; }
 
+    private IEnumerable<FeatureInfo> KnownFeatures
+        => NewFeaturesContainer.FeatureInfos.Where(feature => feature.After == "" || globalQuestManager.IsQuestFinished(feature.After));
+
     public void PostResolved()
     {
         previouslyShownVersions = preferenceManager.LoadValue(VersionsKey, new List<string>());
@@ -51,13 +56,17 @@ public sealed class PatchNoteManager : Component, IPatchNoteManager, IPostResolv
         delayTime = Clock.Now + DelayInterval;
         Announce();
         localizationManager.AddListener<LanguageChangedEvent>(_ => Announce(), EventContextType.Global);
+        canvasManager.AddListener<PauseActivateEvent>(_ =>
+        {
+            // The story may have gone on since.
+            if (LanternIssue.Latest(databaseManager, globalQuestManager) != issue || KnownFeatures.Count() != patchNoteInfos.Count - 1) Announce();
+        }, EventContextType.Global);
     }
 
     public void GetPatchNoteInfos(List<PatchNoteInfo> into) => into.AddRange(patchNoteInfos);
 
     public bool CheckConditionsAndShow(bool forceCheck)
     {
-        if (LanternIssue.Latest(databaseManager, globalQuestManager) != issue) Announce();
         if (hasBeenShownPreviously || isNewPlayer || gameConditionManager.isFirstSession() || patchNoteInfos.Count == 0) return false;
         if (gameConditionManager.IsQuestActive() || gameConditionManager.IsTutorialActive() || Clock.Now < delayTime || !mainUiView.IsActive()) return false;
         OpenPatchNote(-1);
@@ -66,11 +75,13 @@ public sealed class PatchNoteManager : Component, IPatchNoteManager, IPostResolv
 
     private void Announce()
     {
-        foreach (var note in patchNoteInfos) mainUiAnnouncements.RemoveAnnouncement(note.Id);
+        int[] old = [.. patchNoteInfos.Select(note => note.Id)];
         patchNoteInfos.Clear();
         issue = LanternIssue.Latest(databaseManager, globalQuestManager);
         Add(new(issue.HeadlineKey, issue.NewsKey, "speech", "", "speech", Palette.Amber), Newspaper);
-        foreach (var feature in NewFeaturesContainer.FeatureInfos) Add(feature, localizationManager.Translate(feature.Title));
+        foreach (var feature in KnownFeatures) Add(feature, localizationManager.Translate(feature.Title));
+        // Last of all, since the open menu takes the notice away where none is left.
+        foreach (int id in old) mainUiAnnouncements.RemoveAnnouncement(id);
     }
 
     /// <param name="caption">For lists and for the notice in the main menu, where a headline has no room.</param>
