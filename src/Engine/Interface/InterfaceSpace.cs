@@ -83,6 +83,12 @@ public sealed class InterfaceSpace
     /// <summary>Whether a menu command was pressed in this frame; repeats of a held key don't count.</summary>
     public bool WasPressed(InterfaceKey key) => keys.WasPressed(key);
 
+    /// <summary>When the press began that is answered in this frame, in unscaled seconds: a click comes only as the button is let go.</summary>
+    public double PressedAt => desk.Clicked?.PressedAt ?? world.Clock.UnscaledNow;
+
+    /// <summary>When the mouse button was last held in play, in unscaled seconds, also while the interface is open already.</summary>
+    public double HeldInPlayAt => desk.HeldInPlayAt;
+
     /// <summary>Releases every pointer without a click.</summary>
     public void LetGo() => desk.Cancel();
 
@@ -125,7 +131,7 @@ public sealed class InterfaceSpace
             device = input.LastDevice;
             DisturbAll();
         }
-        desk.Read(input);
+        desk.Read(input, world.Clock.UnscaledNow);
         bool isTyping = Focus.Current is TextInput;
         keys.Read(Focus.IsWanted, isTyping, steer);
         if (isTyping && input.Typed.Length > 0) Focus.Current?.Type(input.Typed);

@@ -26,6 +26,10 @@ public sealed class Pointer(int id)
     public Vector2 Pixel { get; internal set; }
 
     public bool IsDown { get; internal set; }
+
+    /// <summary>When it was last pressed, in unscaled seconds.</summary>
+    internal double PressedAt { get; set; }
+
     public bool IsDragging { get; internal set; }
 
     /// <summary>Set by the pressed target to get drags from the first pixel on.</summary>

@@ -9,9 +9,20 @@ internal sealed class PointerDesk(InterfaceSpace space)
 {
     private readonly List<Pointer> pointers = [];
 
-    public void Read(InputState input)
+    private double now;
+
+    /// <summary>The pointer that has clicked last in this frame.</summary>
+    public Pointer? Clicked { get; private set; }
+
+    /// <summary>When the mouse button was last held for something else than the interface, in unscaled seconds.</summary>
+    public double HeldInPlayAt { get; private set; } = double.NegativeInfinity;
+
+    /// <param name="now">In unscaled seconds.</param>
+    public void Read(InputState input, double now)
     {
+        (this.now, Clicked) = (now, null);
         if (input.IsPointerFree || Get(Pointer.Mouse).IsDown) ReadMouse(input);
+        if (input.IsHeld(Button.MouseLeft) && !Get(Pointer.Mouse).IsDown) HeldInPlayAt = now;
         var touches = input.Touches;
         for (int i = 0; i < touches.Count; i++)
         {
@@ -77,7 +88,7 @@ internal sealed class PointerDesk(InterfaceSpace space)
         pointer.Canvas = canvas;
         Follow(pointer, pixel, canvas);
         pointer.Start = pointer.Position;
-        pointer.IsDown = true;
+        (pointer.IsDown, pointer.PressedAt) = (true, now);
         pointer.SkipsThreshold = false;
         pointer.PressedOn = hit;
         if (hit == null) return;
@@ -100,7 +111,11 @@ internal sealed class PointerDesk(InterfaceSpace space)
         pressed?.Released(pointer);
         // A switch may be pulled as well as pushed, so a drag of the thing itself is still a click on it.
         bool isClick = hit != null && pressed != null && Find(hit.Object, PointerUse.Press) == pressed && (!wasDragged || dragged == pressed);
-        if (isClick) Living(pressed)?.Clicked(pointer);
+        if (isClick)
+        {
+            Clicked = pointer;
+            Living(pressed)?.Clicked(pointer);
+        }
         if (id != Pointer.Mouse) pointers.Remove(pointer);
     }
 

@@ -6,7 +6,10 @@ namespace Halyard.Game.Global.Shop;
 
 /// <summary>A discounted item that a quest offers.</summary>
 /// <param name="Discount">The share that is taken off the price.</param>
-public sealed record OfferContainer(string ItemName, float Discount);
+public sealed record OfferContainer(string ItemName, float Discount)
+{
+    public string DiscountText => $"- {Math.Ceiling((decimal)Discount * 100):0}%";
+}
 
 /// <summary>The shop's catalogue: categories, daily discounts, recommendations and the lock.</summary>
 public interface IShopManager : IBean, IEventController<ShopLockEvent, ShopLockEventParameters>

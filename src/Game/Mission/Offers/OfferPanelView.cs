@@ -76,14 +76,14 @@ public sealed class OfferPanelView : BannerView, IOfferPanelView, ITimeScaleChan
         string currency = offeredItem.CurrencyName.Name;
         price = new(currency, GetPrice(offeredItem.CurrencyPrice, offer.Discount, currency == CurrencyInfo.Gems));
         (iapImage.Icon, title.Text) = (offeredItem.Icon, localizationManager.Translate(offeredItem.TitleKey));
-        discountText.Text = $"- {Math.Ceiling((decimal)offer.Discount * 100):0}%\n{localizationManager.Translate("OfferDiscount")}";
+        discountText.Text = $"{offer.DiscountText}\n{localizationManager.Translate("OfferDiscount")}";
         oldPriceText.Text = localizationManager.Translate(new("Shop/Was"), [VelmorUtils.FormatNumber(offeredItem.CurrencyPrice)]);
         var look = buyButton.Object.Get<ButtonLook>();
         (look.Price, look.PriceIcon) = (price.Text, price.Icon);
         Object.Get<FocusScope>().Last = null;
         base.Open();
         timeScaleManager.Pause(this);
-        deafTime.Begin(Clock.UnscaledNow);
+        deafTime.Begin(World);
     }
 
     public override void Close()
@@ -103,7 +103,7 @@ public sealed class OfferPanelView : BannerView, IOfferPanelView, ITimeScaleChan
 
     private void BuyButtonClick()
     {
-        if (!deafTime.Hears(Clock.UnscaledNow)) return;
+        if (!deafTime.Hears(World)) return;
         if (Shortfall <= 0)
         {
             storageManager.ChangeItemCount(price.Currency, -price.Amount, false);
@@ -118,14 +118,14 @@ public sealed class OfferPanelView : BannerView, IOfferPanelView, ITimeScaleChan
 
     private void Refuse()
     {
-        if (deafTime.Hears(Clock.UnscaledNow)) Close();
+        if (deafTime.Hears(World)) Close();
     }
 
     /// <summary>Asks whoever leaves without an answer for one, unless he has too little money for it.</summary>
     private void ExitButtonClick()
     {
         if (Shortfall > 0) Refuse();
-        else if (deafTime.Hears(Clock.UnscaledNow))
+        else if (deafTime.Hears(World))
             yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("BUY", BuyButtonClick, false, "NO", Close, true, KeyStringAttentionMessage));
     }
 

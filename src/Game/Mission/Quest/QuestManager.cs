@@ -18,8 +18,6 @@ using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.RemoteConfig;
-using Halyard.Game.Global.Shop;
-using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Boss;
@@ -53,7 +51,10 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     private const string WayIsMarkedKey = "WayIsMarkedKey";
 
     /// <summary>Unscaled seconds of black screen after a quest was given up.</summary>
-    private const float PauseForRestartTime = 2, BeforeOffer = 0.5f;
+    private const float PauseForRestartTime = 2;
+
+    /// <summary>Seconds of game time after a reward before something new is offered.</summary>
+    internal const float BeforeOffer = 0.5f;
 
     private readonly EventController<QuestEvent, QuestEventParams> eventController = new();
 
@@ -61,8 +62,6 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
-    [Inject] private IStorageManager storageManager = null!;
-    [Inject] private IShopManager shopManager = null!;
     [Inject] private IRewardManager rewardManager = null!;
     [Inject] private ITimedAnalyticManager timedAnalyticsManager = null!;
     [Inject] private IRemoteServicesManager remoteServicesManager = null!;
@@ -171,18 +170,6 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     public void DeactivateManuallyQuest(string questName) => mapPoints.SetActivated(questName, false);
 
     public bool IsActivatedManualQuest(string questName) => mapPoints.IsActivated(questName);
-
-    /// <summary>Opens the weapon offer once the reward is taken, since the game is paused until then.</summary>
-    internal void SuggestOffer(OfferContainer offer)
-    {
-        StartRoutine(Suggest());
-
-        IEnumerator<Wait> Suggest()
-        {
-            yield return Wait.Seconds(BeforeOffer);
-            if (!storageManager.IsItemBought(offer.ItemName)) shopManager.SuggestOffer(offer);
-        }
-    }
 
     /// <summary>Starts a quest. The first task starts within this call, and the quest may be over when it returns.</summary>
     internal void StartQuestImmediately(QuestRecord quest)
@@ -444,7 +431,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     {
         int repeatCount = globalQuestManager.GetRepeatCount(quest);
         var reward = globalQuestManager.GetRewards(quest, 0);
-        if (repeatCount == 0 && quest.OfferContainer is { } offer) SuggestOffer(offer);
+        if (repeatCount == 0 && quest.OfferContainer is { } offer) weaponOffer.Suggest(offer);
         if (quest.IsRepeatable) globalQuestManager.SetRepeatCount(quest, repeatCount + 1);
         rewardManager.ShowAndGiveReward(reward.RewardExp, reward.Rewards, quest.OffersAdvert ? RewardedAdsPlacements.DblQuest : "");
     }
@@ -518,8 +505,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         }
         if (CurrentTask is not { } task) return;
         float? timer = GetQuestTimer(out float time) ? time : null;
-        if (tasks!.Instruction == null && timer == null) notifications.HideNotification();
-        else notifications.UpdateNotification(task, tasks.Instruction ?? "", timer);
+        string? instruction = tasks!.Instruction;
+        if (instruction == null && timer == null) notifications.HideNotification();
+        else notifications.UpdateNotification(task, instruction ?? "", timer);
     }
 
     public IQuestAction GetActionReceiver() => Helpers;

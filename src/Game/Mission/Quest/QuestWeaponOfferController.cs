@@ -1,8 +1,10 @@
 using Halyard.Engine;
+using Halyard.Engine.Routines;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests;
@@ -10,6 +12,7 @@ using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Store;
+using Halyard.Game.Mission.Hud.Notices;
 
 namespace Halyard.Game.Mission.Quest;
 
@@ -20,6 +23,9 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
 {
     private const string NextPhoneQuestOfferDateTimeKey = "NextPhoneQuestOfferDateTime";
     private const float DelayRandomWeaponQuest = 5;
+
+    /// <summary>Seconds of game time for which a discount is offered.</summary>
+    private const float DiscountSeconds = 20;
 
     private static readonly TimeSpan BetweenOffers = TimeSpan.FromHours(24), PauseTimeInterval = TimeSpan.FromMinutes(10);
 
@@ -33,6 +39,10 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
+    [Inject] private IShopManager shopManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private INoticeKey noticeKey = null!;
 
     private OfferContainer? offerContainer;
     private QuestRecord? quest;
@@ -77,7 +87,25 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
     {
         if (!ended.IsWeaponTrial) return;
         SaveNextOfferTime(BetweenOffers);
-        if (success && offerContainer is { } offer) quests.SuggestOffer(offer);
+        if (success && offerContainer is { } offer) Suggest(offer);
+    }
+
+    /// <summary>Offers an item at a discount with the notice key once the reward is taken, since the game is paused until then.</summary>
+    public void Suggest(OfferContainer offer)
+    {
+        quests.StartRoutine(OnceRewarded());
+
+        IEnumerator<Wait> OnceRewarded()
+        {
+            yield return Wait.Seconds(QuestManager.BeforeOffer);
+            if (storageManager.IsItemBought(offer.ItemName)) yield break;
+            var item = databaseManager.GetInfo<ShopItemInfo>(offer.ItemName);
+            noticeKey.Offer(new()
+            {
+                Icon = item.Icon, TitleKey = item.TitleKey, Name = () => $"{localizationManager.Translate(item.TitleKey)} {offer.DiscountText}",
+                AnswerKey = "Show me", Seconds = DiscountSeconds, Accept = () => shopManager.SuggestOffer(offer),
+            });
+        }
     }
 
     private void SaveNextOfferTime(TimeSpan interval)

@@ -15,6 +15,8 @@ using Halyard.Game.Global.Services;
 using Halyard.Game.Launch;
 using Halyard.Game.Launch.Previews;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Tests.Mission.Hero;
@@ -50,6 +52,10 @@ internal sealed class Yard : IDisposable
     public float Speed => Actors.GetPlayerVelocity().Flat().Length();
     public Animator Body => Player.GetCurrentPlayerPresenter().GetAnimator();
     public Eye Eye => World.Picture.Eyes[0];
+
+    /// <summary>What the game tells him at once, such as why something can't be done.</summary>
+    public MessageStream UrgentMessages
+        => Find<ICommonGameView>().GetViewObject()!.AllBelow<MessageStream>(withInactive: true).Single(stream => stream.IsUrgent);
 
     /// <summary>The same in the city.</summary>
     public static Yard City(double framesPerSecond, int seed = World.UsualSeed)

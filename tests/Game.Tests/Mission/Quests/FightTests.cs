@@ -10,9 +10,7 @@ using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Boss;
-using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
-using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Paths;
@@ -38,7 +36,7 @@ public sealed class FightTests
         using var yard = Yard.WithQuests();
         var ends = yard.Ends();
         yard.Begin(Two + "{ 'task': 'KillNpcByKickQuestTask', 'at': [0, 0, 9] }");
-        var urgent = yard.Find<ICommonGameView>().GetViewObject()!.AllBelow<MessageStream>(withInactive: true).Single(stream => stream.IsUrgent);
+        var urgent = yard.UrgentMessages;
         yard.Strike(yard.Quests.Helpers.NpcHelper.People[0].Id, 999);
         yard.Run(0.3);
         Assert.Equal((2, 0), (yard.Quests.Helpers.NpcHelper.People.Count, urgent.Shown.Count));
@@ -225,6 +223,8 @@ public sealed class FightTests
         Assert.True(yard.Find<IGameRewardView>().IsActive() && !offer.IsActive());
         yard.Tap("Escape");
         yard.Run(1);
+        Assert.False(yard.IsPaused || offer.IsActive());
+        yard.Tap("T");
         Assert.True(offer.IsActive());
     }
 

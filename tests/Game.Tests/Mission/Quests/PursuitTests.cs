@@ -1,7 +1,5 @@
 using System.Numerics;
 using Halyard.Game.Common.Hits;
-using Halyard.Game.Mission.Hud;
-using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Smart;
@@ -18,7 +16,7 @@ public sealed class PursuitTests
     public void Whoever_tails_a_van_is_warned_every_two_and_a_half_seconds_and_loses_it_at_fifty_metres()
     {
         using var yard = Yard.WithQuests();
-        var (ends, urgent) = (yard.Ends(), yard.Find<ICommonGameView>().GetViewObject()!.AllBelow<MessageStream>(withInactive: true).Single(stream => stream.IsUrgent));
+        var (ends, urgent) = (yard.Ends(), yard.UrgentMessages);
         yard.Put(60, 0, -25);
         yard.Begin($"{{ 'task': 'SpyingCarTask', {Van} }}");
         int warnings = 0;

@@ -109,16 +109,18 @@ public sealed class QuestTalkTests
     }
 
     [Theory]
-    [InlineData(0.15)]
-    [InlineData(0.65)]
-    public void Blows_that_still_fall_do_not_go_on_with_a_talk_and_one_press_of_escape_pauses_it(double pause)
+    [InlineData(0.1, 0.15)]
+    [InlineData(0.1, 0.65)]
+    [InlineData(1.3, 0.1)]
+    public void Blows_and_bursts_that_still_fall_do_not_go_on_with_a_talk_and_one_press_of_escape_pauses_it(double length, double pause)
     {
         using var yard = Yard.WithQuests();
+        yard.Press("MouseLeft");
         yard.Begin(Talk + "," + Wait);
         var talk = yard.Find<IDialogUIController>();
-        for (double time = 0; time < 2; time += 0.1 + pause)
+        for (double time = 0; time < 2.9; time += length + pause)
         {
-            yard.Hold("MouseLeft", 0.1);
+            yard.Hold("MouseLeft", length);
             yard.Run(pause);
         }
         Assert.NotNull(talk.CurrentReplica);

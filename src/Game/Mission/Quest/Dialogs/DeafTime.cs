@@ -1,3 +1,5 @@
+using Halyard.Engine;
+
 namespace Halyard.Game.Mission.Quest.Dialogs;
 
 /// <summary>
@@ -10,12 +12,16 @@ internal sealed class DeafTime
 
     private double end, latest;
 
-    public void Begin(double now) => (end, latest) = (now + Shortest, now + Longest);
+    public void Begin(World world) => (end, latest) = (world.Clock.UnscaledNow + Shortest, world.Clock.UnscaledNow + Longest);
 
-    public bool Hears(double pressedAt)
+    /// <summary>Whether the press counts that is answered in this frame. What counts is when it began: a burst of shots is one long press.</summary>
+    public bool Hears(World world)
     {
-        if (pressedAt >= end) return true;
-        end = Math.Min(latest, Math.Max(end, pressedAt + Rest));
+        Extend(world.Interface.HeldInPlayAt);
+        if (world.Interface.PressedAt >= end) return true;
+        Extend(world.Clock.UnscaledNow);
         return false;
     }
+
+    private void Extend(double lastUse) => end = Math.Min(latest, Math.Max(end, lastUse + Rest));
 }

@@ -98,7 +98,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
     public override void Open()
     {
         (darkness.Opacity, isDark) = (0, false);
-        deafTime.Begin(Clock.UnscaledNow);
+        deafTime.Begin(World);
         if (dialogUIController.CurrentReplica != null) base.Open();
         else remoteServicesManager.CrashLogException(new InvalidOperationException($"Not allowed to just open DialogView. isOpened = {IsOpened};"
             + $" currentOpened = {PanelManager.GetCurrentOpenedContentView()?.GetType().Name}; currentQuest = {questDataAdapter.GetQuestInfo().QuestId}"), true);
@@ -108,7 +108,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
     public void ContinueClick()
     {
         // Fights are clicked, not typed. Whoever presses a key means the talk.
-        if (!World.Interface.WasPressed(InterfaceKey.Choose) && !deafTime.Hears(Clock.UnscaledNow)) return;
+        if (!World.Interface.WasPressed(InterfaceKey.Choose) && !deafTime.Hears(World)) return;
         if (!DialogTyper.IsTyping)
         {
             dialogUIController.OnContinueClick();

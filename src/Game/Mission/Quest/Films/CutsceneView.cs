@@ -57,7 +57,7 @@ public sealed class CutsceneView : Component, ICutsceneUIController, IUIHider
         if (Object.IsActive) return;
         panelManager.HideUI(this);
         (keys.OffersNext, Object.IsActive) = (false, true);
-        deafTime.Begin(Clock.UnscaledNow);
+        deafTime.Begin(World);
         skipButton.TakeFocus();
     }
 
@@ -73,7 +73,7 @@ public sealed class CutsceneView : Component, ICutsceneUIController, IUIHider
 
     private void GoOn()
     {
-        if (deafTime.Hears(Clock.UnscaledNow) && OffersSkip) skip?.Invoke();
+        if (deafTime.Hears(World) && OffersSkip) skip?.Invoke();
     }
 
     protected override void OnEnable() => scope.IsOpen = true;
