@@ -65,9 +65,9 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
 
     private int activityOfferId = NoOffer;
 
-    /// <summary>The game of the casino that this quest opens, and the time from which it can be played again.</summary>
+    /// <summary>The game of the casino that this quest opens, and whether that is closed for now.</summary>
     private IGamble? offeredGame;
-    private double gameOpensAt;
+    private bool isGameClosed;
 
     private QuestPoint? teleportPoint;
 
@@ -140,9 +140,8 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         var quest = IsHeroFree ? mapPoints.EnoughCloseToActivateQuest(playerManager.GetPlayerPosition(), ActivateQuestDistance) : null;
         if (quest != lastOfferQuest) offeredGame = quest == null ? null : FindGame(quest);
         double now = quests.World.Clock.Now, opensAt = offeredGame?.Wait is { Ticks: > 0 } wait ? now + wait.TotalSeconds : 0;
-        bool hasGameChanged = opensAt > 0 != gameOpensAt > 0;
-        if (quest == lastOfferQuest && !hasGameChanged && (quest == null || quest.DontShowStartOffer || activityOfferId != NoOffer)) return;
-        gameOpensAt = opensAt;
+        if (quest == lastOfferQuest && opensAt > 0 == isGameClosed && (quest == null || quest.DontShowStartOffer || activityOfferId != NoOffer)) return;
+        isGameClosed = opensAt > 0;
         DeleteOfferByQuest();
         lastOfferQuest = quest;
         if (quest == null) return;

@@ -29,13 +29,14 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
 
     /// <summary>
     /// Text key of what the hero has to do. Empty keeps the previous one, and null stands for nothing. Films and waits already give way to the next order,
-    /// so that one which was carried out does not stand there for a moment. Before a talk there is none.
+    /// so that one which was carried out does not stand there for a moment. Before a talk and in it there is none.
     /// </summary>
     public string? Instruction => CurrentTask switch
     {
         TimelineTask => questTasks.Skip(PositionOf(CurrentTask)).FirstOrDefault(task => task.Description != "")?.Description ?? "",
         EmptyWaitTask { Description: "" } => questTasks.Skip(PositionOf(CurrentTask))
             .FirstOrDefault(task => task.Description != "" || task is ShowDialogTask or TimelineTask) is { Description: not "" } next ? next.Description : null,
+        ShowDialogTask { Description: "" } => null,
         _ => CurrentTask?.Instruction ?? "",
     };
 

@@ -6,8 +6,6 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Crowd;
-using Halyard.Game.Mission.Hud;
-using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
@@ -389,7 +387,7 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Ring.Cheat("stars");
         Ring.Run(4.5);
         Ring.Spawn(Ring.Constable, Ring.Hero.X - 8, Ring.Hero.Z, yaw: 90);
-        var messages = square.Yard.Find<ICommonGameView>().GetViewObject()!.AllBelow<MessageStream>(withInactive: true).Single(stream => stream.IsUrgent);
+        var messages = square.Yard.UrgentMessages;
         Ring.Until(IsWarned, 12);
         square.Yard.Press("W");
         double seconds = Ring.Until(() => !IsWarned(), 2);

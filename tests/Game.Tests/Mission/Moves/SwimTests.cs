@@ -1,9 +1,7 @@
 using System.Numerics;
 using Halyard.City.Look.Structures;
 using Halyard.Game.Launch.Previews;
-using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
-using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.Moves.Swimming;
 using Halyard.Game.Tests.Mission.Hero;
@@ -42,7 +40,7 @@ public sealed class SwimTests
     public void The_key_for_pictures_of_himself_is_answered_in_water_too()
     {
         using var yard = Afloat(5, -8, yaw: 0);
-        var urgent = yard.Find<ICommonGameView>().GetViewObject()!.AllBelow<MessageStream>(withInactive: true).Single(stream => stream.IsUrgent);
+        var urgent = yard.UrgentMessages;
         Assert.Empty(urgent.Shown);
         yard.Hold("P", 0.1);
         Assert.Equal("For a photo, stand with your hands free", Assert.Single(urgent.Shown).Text);

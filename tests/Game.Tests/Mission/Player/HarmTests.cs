@@ -287,7 +287,7 @@ public class HarmTests
         var hud = yard.Find<ICommonGameUIController>();
         foreach (char sign in "?!") hud.CreateInGameMessage(new(sign, 300), MessageType.Chase);
         yard.Run(0.1);
-        var stream = yard.Find<ICommonGameView>().GetViewObject()!.AllBelow<MessageStream>(withInactive: true).Single(messages => messages.IsUrgent);
+        var stream = yard.UrgentMessages;
         Assert.Single(stream.Shown);
         return stream;
     }

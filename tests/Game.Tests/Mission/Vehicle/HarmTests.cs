@@ -17,8 +17,6 @@ using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
-using Halyard.Game.Mission.Hud;
-using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Moves.Swimming;
 using Halyard.Game.Mission.NPC;
@@ -265,7 +263,7 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
     {
         track.Drive(Track.Saloon);
         var people = Yard.Find<INPCManager>();
-        var urgent = Yard.Find<ICommonGameView>().GetViewObject()!.AllBelow<MessageStream>(withInactive: true).Single(stream => stream.IsUrgent);
+        var urgent = Yard.UrgentMessages;
         int cop = -1;
         track.Do(() => cop = people.SpawnSmartNPC("NPC/Police1Weak", track.Place + Vector3.UnitX * 25, Quaternion.Identity));
         Yard.World.Commands.Run("stars");

@@ -14,9 +14,6 @@ internal sealed class RaceWay(GpsCalculator roads, Standpoint start, Vector3[] p
     /// <summary>Degrees to one side at which the flag of the next point hangs there: a sign to the other side would contradict it.</summary>
     private const float Aside = 22;
 
-    /// <summary>Degrees off the way that leads there by which a sign points at least: else whoever comes along it would see only its edge.</summary>
-    private const float LeastSlant = 50;
-
     /// <summary>Metres from a point within which the sign above it is enough, those between two signs, and those on which a place for one is looked for.</summary>
     private const float AtPoint = 25, Spacing = 35, Step = 4;
 
@@ -46,12 +43,12 @@ internal sealed class RaceWay(GpsCalculator roads, Standpoint start, Vector3[] p
             // One for each bend, where it is sharpest.
             if (sharpest != 0) signs.RemoveAt(signs.Count - 1);
             (sharpest, last) = (bend, way);
-            signs.Add(SignAt(place, into, bend));
+            signs.Add(BendSign.At(place, into, bend));
         }
         if (point + 1 == points.Length) return signs;
         Vector3 end = points[point], toEnd = end - At(point, length - Reach);
         float turn = Turn(toEnd, At(point + 1, Reach) - end);
-        if (MathF.Abs(turn) >= LeastBend) signs.Add(SignAt(end, toEnd, turn));
+        if (MathF.Abs(turn) >= LeastBend) signs.Add(BendSign.At(end, toEnd, turn));
         return signs;
     }
 
@@ -77,9 +74,6 @@ internal sealed class RaceWay(GpsCalculator roads, Standpoint start, Vector3[] p
 
     /// <summary>Degrees from one direction to the right to another.</summary>
     private static float Turn(Vector3 from, Vector3 to) => Vectors.SignedAngle(from.Flat(), to.Flat(), Vector3.UnitY);
-
-    private static Standpoint SignAt(Vector3 place, Vector3 into, float turn)
-        => new(place, Rotations.Look(Vector3.Transform(into.Flat(), Rotations.Yaw(MathF.CopySign(MathF.Max(MathF.Abs(turn), LeastSlant), turn)))));
 
     private float LengthTo(int point)
     {

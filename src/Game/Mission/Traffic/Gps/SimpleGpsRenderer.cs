@@ -5,6 +5,7 @@ using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Vehicle.Driving;
 
 namespace Halyard.Game.Mission.Traffic.Gps;
@@ -59,11 +60,12 @@ public sealed class SimpleGpsRenderer : StripRenderer
         {
             var place = smooth[i];
             var ahead = smooth[Math.Min(i + 1, smooth.Count - 1)] - smooth[Math.Max(i - 1, 0)];
-            float turn = i < half || i + half >= smooth.Count ? 0
-                : float.DegreesToRadians(Vectors.Angle((place - smooth[i - half]).Flat(), (smooth[i + half] - place).Flat()));
+            var into = place - smooth[Math.Max(i - half, 0)];
+            float degrees = i < half || i + half >= smooth.Count ? 0 : Vectors.SignedAngle(into.Flat(), (smooth[i + half] - place).Flat(), Vector3.UnitY);
+            float turn = float.DegreesToRadians(MathF.Abs(degrees));
             safe = MathF.Min(MathF.Sqrt(safe * safe + 2 * Braking * Spacing), MathF.Sqrt(Grip * BendLength / 2 / MathF.Max(turn, 0.01f)));
             if (turn < LeastBend) sharpest = 0;
-            else if (turn > sharpest) (sharpest, NextBend) = (turn, new(place, Rotations.Look((smooth[i + half] - place).Flat())));
+            else if (turn > sharpest) (sharpest, NextBend) = (turn, BendSign.At(place, into, degrees));
             bool isWarning = speed > safe;
             float along = i * Spacing, opacity = (isWarning ? WarningOpacity : Opacity) * MathF.Min(along / FadeIn, (Reach - along) / FadeOut).Clamp01();
             var colour = isWarning ? Palette.Red : Colour;
