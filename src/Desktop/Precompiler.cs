@@ -61,9 +61,9 @@ internal static unsafe class Precompiler
         foreach (string name in Assemblies)
             foreach (var type in Assembly.Load(name).GetTypes())
                 foreach (var field in type.GetFields(Declared))
-                    if (field.FieldType is { IsConstructedGenericType: true, ContainsGenericParameters: false } holder
+                    if (field.FieldType is { IsConstructedGenericType: true } holder
                         && holder.GetGenericTypeDefinition() is var kind && (kind == typeof(Dictionary<,>) || kind == typeof(HashSet<>))
-                        && holder.GetGenericArguments()[0] is { IsValueType: true, IsPrimitive: false } key) keys.Add(key);
+                        && holder.GetGenericArguments()[0] is { IsValueType: true, IsPrimitive: false, ContainsGenericParameters: false } key) keys.Add(key);
         foreach (var key in keys)
         {
             var comparer = (IEqualityComparer)typeof(EqualityComparer<>).MakeGenericType(key).GetProperty(nameof(EqualityComparer<>.Default))!.GetValue(null)!;
