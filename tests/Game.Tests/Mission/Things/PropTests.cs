@@ -216,6 +216,18 @@ public sealed class PropTests : IDisposable
         Assert.Equal(actor, yard.Actor);
     }
 
+    [Theory]
+    [InlineData("Bench", true)]
+    [InlineData("Lamp", false)]
+    public void A_bicycle_that_has_come_to_a_stand_at_a_bench_topples_it_and_goes_on_but_fells_no_lamp(string thing, bool falls)
+    {
+        var start = Board("Bicycle/City");
+        Place((thing, start.X + 3, start.Z));
+        yard.Hold("W", 4);
+        Assert.Equal(falls, props[0].IsDynamic);
+        Assert.Equal(falls, yard.Player.GetPlayerTransform().Position.X > start.X + 5);
+    }
+
     [Fact]
     public void A_lamp_at_which_a_tank_stands_does_not_keep_it_from_setting_off()
     {

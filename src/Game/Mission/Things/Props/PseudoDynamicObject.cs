@@ -4,6 +4,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Time;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Global.Effects;
@@ -29,7 +30,7 @@ public class PseudoDynamicObject : IInstancedID
     /// <summary>Seconds for which it lies on once its time is over, as long as it is in view, and those in which it then fades.</summary>
     private const float SeenSeconds = 40, FadeSeconds = 0.7f;
 
-    /// <summary>Mass in kilograms from which on a body also knocks it loose by leaning on it, and the impulse in a step of one that only rests there.</summary>
+    /// <summary>Mass in kilograms from which on any body also knocks it loose by leaning on it, and the impulse in a step of one that only rests there.</summary>
     private const float LeastLeaningMass = 700, RestingImpulse = 20;
 
     /// <summary>
@@ -201,7 +202,7 @@ public class PseudoDynamicObject : IInstancedID
     internal void OnPressed(in Contact contact)
     {
         if (IsDynamic) FeelJam(contact);
-        else if (contact.OtherBody is { Mass: >= LeastLeaningMass } other)
+        else if (contact.OtherBody is { } other && CanLean(other))
         {
             touch.Impulse = MathF.Max(0, touch.Impulse + contact.Impulse.Length() - RestingImpulse);
             FeelLeaning(contact, other);
@@ -217,6 +218,10 @@ public class PseudoDynamicObject : IInstancedID
         touch.Impulse += contact.Impulse.Length();
         KnockLoose(contact);
     }
+
+    /// <summary>Whether a body knocks it loose by leaning on it. Who rides is light, but gets past what is made of a few boards.</summary>
+    private bool CanLean(Body other)
+        => other.Mass >= LeastLeaningMass || (Info.Splinters && other.Object.Layer == other.World.Layers[MissionLayers.Vehicle]);
 
     private void FeelLeaning(in Contact contact, Body other)
     {
@@ -235,7 +240,7 @@ public class PseudoDynamicObject : IInstancedID
     /// </summary>
     private void FeelJam(in Contact contact)
     {
-        if (!Presenter!.IsRunOver || contact.OtherBody is not { Mass: >= LeastLeaningMass } other) return;
+        if (!Presenter!.IsRunOver || contact.OtherBody is not { } other || !CanLean(other)) return;
         jam = MathF.Max(0, jam + contact.Impulse.Length() - Info.BodyMass * (contact.RelativeVelocity.Length() + PushedSpeed));
         // A trunk is so heavy that the throttle alone never tells it from one that is pushed along.
         if (other.Velocity.Length() < JammedSpeed) FeelLeaning(contact, other);
