@@ -30,8 +30,9 @@ def wheelie_bins(k):
             k.lathe([(0.3, 0), (0.39, 0.98)], colour, sides=4)
             k.lathe([(0.39, 0.96), (0.43, 0.98), (0.38, 1.06), (0, 1.08)], 'coal' if x < 0 else 'yellow', sides=4)
             k.tube([(-0.22, 0.33, 1), (0.22, 0.33, 1)], 0.018, 'black')
-            with k.at(-0.28, 0.22, 0.1, roll=90):
-                k.drum((0, 0, 0.01), 0.1, 0.54, 'rubber')
+            for wheel in (-0.24, 0.2):
+                with k.at(wheel, 0.2, 0.09, roll=90):
+                    k.drum((0, 0, 0.01), 0.09, 0.05, 'rubber')
 
 
 @coarse_thing(120)

@@ -99,7 +99,7 @@ WITHERED = 'camel', 'bark', 'khaki', 'straw', 'camel', 'moss', 'bark'
 
 @thing
 def leaves(k):
-    strewn(k, 165, 1.7, 0.1, 0.022, WITHERED, 22, LEAF)
+    strewn(k, 165, 1.7, 0.065, 0.015, WITHERED, 22, LEAF)
 
 
 @thing

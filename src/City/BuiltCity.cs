@@ -33,7 +33,7 @@ public sealed class BuiltCity
             .. DockRails.Find(Streets), .. airfield.FindMarks(flats), .. RoadPainter.Paint(Streets, Surfaces)];
         // Nobody would see a mark so short, and one without a direction hides all the ground round it.
         Marks.RemoveAll(mark => Vector2.Distance(mark.From, mark.To) < 0.01f);
-        Tracks = [.. LaneWear.Find(Lanes, new(Surfaces.Cobbles)), .. airfield.FindTracks(flats)];
+        Tracks = [.. LaneWear.Find(Lanes, Surfaces), .. airfield.FindTracks(flats)];
         Signals = Signal.Find(Streets, Lanes, Surfaces);
         Walks = new(Streets, Ground, Blocks, plan.Guarded);
         Decks = RoadDeck.Find(Streets, Ground);

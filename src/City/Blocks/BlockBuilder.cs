@@ -17,6 +17,9 @@ internal sealed class BlockBuilder
     /// <summary>Greatest height in metres of a pitched roof on a house in a yard.</summary>
     private const float BackRoof = 2.4f;
 
+    /// <summary>By how many metres a house may stand above its street, to be level with the court behind it.</summary>
+    private const float HighestBase = 1.6f;
+
     /// <summary>How often a block is built again with one more passage.</summary>
     private const int MostExtraPassages = 8;
 
@@ -315,18 +318,21 @@ internal sealed class BlockBuilder
     }
 
     /// <summary>
-    /// Height of the ground floor: just above the highest pavement before the house; ground that rises behind it buries a part of its back. Where a
-    /// house stands alone the ground is levelled later, at half its slope.
+    /// Height of the ground floor: just above the highest pavement before the house, or above its court where that lies higher. Where it lies much higher it
+    /// buries a part of the back. Where a house stands alone the ground is levelled later, at half its slope.
     /// </summary>
     private float FloorOf(Vector2[] corners, WallUse[] uses, BuildingForm form)
     {
         float highest = corners.Max(surroundings.Ground.At), lowest = corners.Min(surroundings.Ground.At);
         if (form is BuildingForm.House or BuildingForm.Slab or BuildingForm.Shed or BuildingForm.Stack) return (highest + lowest) / 2 + Building.Doorstep;
-        float atStreet = float.MinValue;
-        for (int i = 0; i < corners.Length; i++)
-            if (uses[i] == WallUse.Street)
-                atStreet = Math.Max(atStreet, Math.Max(surroundings.Ground.At(corners[i]), surroundings.Ground.At(corners[(i + 1) % corners.Length])));
-        return (atStreet > float.MinValue ? atStreet : highest) + Building.Doorstep;
+        float atStreet = HighestBefore(WallUse.Street);
+        // Doors to the street follow the pavement, so that a house on its lower side may stand as high as the court behind it.
+        return (atStreet > float.MinValue ? Math.Clamp(HighestBefore(WallUse.Court), atStreet, atStreet + HighestBase) : highest) + Building.Doorstep;
+
+        float HighestBefore(WallUse use)
+            => Enumerable.Range(0, corners.Length).Where(wall => uses[wall] == use)
+                .Select(wall => Math.Max(surroundings.Ground.At(corners[wall]), surroundings.Ground.At(corners[(wall + 1) % corners.Length])))
+                .DefaultIfEmpty(float.MinValue).Max();
     }
 
     /// <summary>Builds a house round a yard of its own as two halves, since an outline can't have a hole.</summary>

@@ -45,7 +45,7 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
     private const float BedSide = 2.9f;
 
     /// <summary>What grows in such beds and on the islands of a car park, below trees and lamps.</summary>
-    private const string IslandPlants = "flowers";
+    private const string IslandPlants = "flowers", SmallTree = "topiary";
 
     public void Furnish(Area open, Area passages, int halvings = 0)
     {
@@ -91,10 +91,13 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
             var bed = Area.Box(tree.At, new(BedSide, BedSide), box.Turn);
             if (!flags.Contains(bed)) continue;
             beds.Add(bed);
-            built.Things.Add(new(IslandPlants, tree.At, 0));
+            PlantBed(tree.At);
         }
         return Area.Union(beds);
     }
+
+    /// <summary>Plants flowers below a tree or a lamp, and a small tree that takes its place where that one finds no room.</summary>
+    private void PlantBed(Vector2 at) => built.Things.AddRange([new(IslandPlants, at, 0), new(SmallTree, at, 0)]);
 
     public void Plant(Area open)
     {
@@ -145,7 +148,7 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
                     bool isIsland = thing is not ("" or ThingKind.Car);
                     (isIsland ? islands : bays).Add(bay);
                     if (thing != "") built.Things.Add(new(thing == "tree" ? PickTree() : thing, at, box.Turn));
-                    if (isIsland) built.Things.Add(new(IslandPlants, at, 0));
+                    if (isIsland) PlantBed(at);
                 }
         }
         Area green = Area.Union(islands), setts = Area.Union(bays).Without(green);

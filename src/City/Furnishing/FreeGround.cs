@@ -3,6 +3,7 @@ using Halyard.City.Blocks;
 using Halyard.City.Land;
 using Halyard.City.Look;
 using Halyard.City.Look.Decks;
+using Halyard.City.Paths;
 using Halyard.City.Plan;
 using Halyard.City.Streets;
 using Halyard.Engine.Geometry;
@@ -124,6 +125,9 @@ internal sealed class FreeGround
         if (kind.Legs is { } leg) Things.AddRange(kind.Boxes.Select(part => thing with { Kind = leg, At = thing.SpotOf(part.Foot) }));
         return true;
     }
+
+    /// <summary>Places a thing on a roadway, which lies a kerb below all other ground.</summary>
+    public void TryPutOnRoad(Thing thing) => TryPut(thing with { Lift = -FootWays.KerbHeight }, isByStreet: true);
 
     public void TryFence(string fence, Vector2 from, Vector2 to)
     {

@@ -67,13 +67,18 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
     /// </summary>
     private const float PastCorner = 1, LongestStep = 1, ShortestStep = 0.05f, RayTurn = MathF.Tau / 120, QuarterLine = 12;
 
-    /// <summary>Manholes lie on a spiral round the middle: how far in metres the first is from there, and by how much farther the next one.</summary>
-    private const float FirstManhole = 2.4f, NextManhole = 1.9f, GoldenAngle = 2.4f;
+    /// <summary>
+    /// Manholes lie on a spiral round the middle: how far in metres the first is from there, by how much farther the next one, and half the size of one.
+    /// </summary>
+    private const float FirstManhole = 2.4f, NextManhole = 1.9f, GoldenAngle = 2.4f, HalfManhole = 0.5f;
 
     private readonly List<Vector2> allMasts = [];
 
     /// <summary>Roads with their medians and islands.</summary>
     private readonly AreaFinder asphalt = new(Area.Union(city.Surfaces.Roads, city.Surfaces.Medians));
+
+    /// <summary>Figures and bands of setts, with the room that a manhole keeps from them.</summary>
+    private readonly AreaFinder patterns = new(Area.Union([.. city.Surfaces.Figures.Select(figure => figure.Disc), city.Surfaces.DarkSetts]).Grow(HalfManhole));
 
     /// <summary>Whether a mast already lights a place.</summary>
     public bool IsLit(Vector2 place) => allMasts.Exists(mast => Vector2.Distance(mast, place) < LampsApart);
@@ -86,10 +91,10 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
         if (arms.Count < 2) return;
         float setback = arms.Max(arm => arm.Setback);
         for (int i = 0; FirstManhole + i * NextManhole < Math.Max(setback, MiddlingSetback); i++)
-            TryOnRoad(new(Manhole, node.At + (FirstManhole + i * NextManhole) * Lines.Polar(i * GoldenAngle), 0));
+            if (node.At + (FirstManhole + i * NextManhole) * Lines.Polar(i * GoldenAngle) is var at && !patterns.Has(at)) ground.TryPutOnRoad(new(Manhole, at, 0));
         foreach (var arm in arms)
             foreach (int side in (int[])[-1, 1])
-                TryOnRoad(Thing.Facing(Drain, arm.At(arm.Setback).Beside(side * (arm.Edge.Kind.HalfWidth - city.Plan.Things[Drain].Depth)), arm.Out));
+                ground.TryPutOnRoad(Thing.Facing(Drain, arm.At(arm.Setback).Beside(side * (arm.Edge.Kind.HalfWidth - city.Plan.Things[Drain].Depth)), arm.Out));
         // A lane has no room for a mast: whoever takes the corner would hit it.
         arms.RemoveAll(arm => arm.Edge.Kind.Cobbled);
         if (setback > MiddlingSetback && arms.Count > 1) Light(node, arms, isWide: setback > WideSetback);
@@ -224,8 +229,6 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
         }
         return kerbs;
     }
-
-    private void TryOnRoad(Thing thing) => ground.TryPut(thing with { Lift = -FootWays.KerbHeight }, isByStreet: true);
 
     private void Light(StreetNode node, List<StreetArm> arms, bool isWide)
     {

@@ -34,6 +34,9 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
                     select away * Lines.Polar(turn * MathF.Tau / 8),
     ];
 
+    /// <summary>Yards that are a part of the land round them, so that the same things lie about there.</summary>
+    private static readonly string[] OpenFloors = [Surfaces.Grass, Surfaces.Hardstanding];
+
     private static readonly string[] CourtFloors = [Surfaces.Cobbles, Surfaces.Paving];
 
     private const float ShortestFence = 1.2f, StraightPath = 3;
@@ -218,7 +221,7 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
     public void Cover()
     {
         var used = Area.Union([
-            .. city.Blocks.Built.Yards.Where(yard => yard.IsKerbed || yard.Surface != Surfaces.Grass).Select(yard => yard.Area),
+            .. city.Blocks.Built.Yards.Where(yard => yard.IsKerbed || Array.IndexOf(OpenFloors, yard.Surface) < 0).Select(yard => yard.Area),
             .. city.Blocks.Sites.Select(site => site.Area),
         ]);
         var clearings = Area.Union(city.Blocks.Sites.Select(site => site.Area.Grow(site.Plan.Clearing)));
@@ -263,6 +266,7 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
     {
         for (int i = 0; i < things.Length; i++)
         {
+            if (things[i] == "") continue;
             var away = Vector2.Transform(Vector2.UnitY, Matrix3x2.CreateRotation(i * MathF.Tau / things.Length));
             for (float radius = SmallestRing; radius < LargestRing; radius++)
                 if (yard.Contains(middle + away * radius) && ground.TryPut(Thing.Facing(things[i], middle + away * radius, -away))) break;

@@ -28,7 +28,7 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     /// Of the leaves that wind and tyres gather along kerbs, in metres: from one drift to the next, their distance from the kerb, the steps by which some lie
     /// further out, and the wavelength of the noise that leaves stretches bare.
     /// </summary>
-    private const float DriftsApart = 3.1f, DriftFromKerb = 0.75f, DriftStep = 1.1f, SweptStretch = 27;
+    private const float DriftsApart = 3.1f, DriftFromKerb = 0.42f, DriftStep = 0.3f, SweptStretch = 27;
 
     private const float DrainsApart = 26, ManholesApart = 47, BillboardsApart = 190, SignTries = 3;
 
@@ -77,6 +77,7 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     private const float LeastLight = 0.035f, GapStep = 6;
 
     private const string WallLamp = "lamp_wall", MedianLamp = "lamp_twin", TallLamp = "lamp_tall", PlainLamp = "lamp";
+
     /// <summary>Number of noses for each with works, and how far in metres from the middle of one its things may reach towards the road.</summary>
     private const int NosesPerWorks = 5;
 
@@ -252,11 +253,9 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     private void AddIronwork(StreetEdge edge)
     {
         float gutter = edge.Kind.HalfWidth - plan.Things[Drain].Depth;
-        foreach (var spot in Roadside.OnBothSides(DrainsApart, edge, 0.2f)) TryOnRoad(spot.Stand(Drain, gutter));
+        foreach (var spot in Roadside.OnBothSides(DrainsApart, edge, 0.2f)) ground.TryPutOnRoad(spot.Stand(Drain, gutter));
         foreach (var spot in Roadside.Every(ManholesApart, edge, edge.From.Id % 2 * 2 - 1, 0.35f))
-            TryOnRoad(spot.Stand(Manhole, edge.Kind.OneWay ? 0 : (edge.Kind.Median + edge.Kind.Lane) / 2));
-
-        void TryOnRoad(Thing thing) => ground.TryPut(thing with { Lift = -FootWays.KerbHeight }, isByStreet: true);
+            ground.TryPutOnRoad(spot.Stand(Manhole, edge.Kind.OneWay ? 0 : (edge.Kind.Median + edge.Kind.Lane) / 2));
     }
 
     private void StrewGutters(StreetEdge edge)
@@ -267,7 +266,7 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
             bool isBelowTrees = TreeAt(spot) is { Length: > 0 } tree && plan.Things[tree].Sheds == Leaves;
             if (!isBelowTrees || Mottle.At(spot.At(edge.Kind.HalfWidth), SweptStretch) < 0) continue;
             float away = edge.Kind.HalfWidth - DriftFromKerb - i % 3 * DriftStep;
-            ground.TryPut(spot.Stand(Drift, away) with { Lift = -FootWays.KerbHeight }, isByStreet: true);
+            ground.TryPutOnRoad(spot.Stand(Drift, away));
         }
     }
 

@@ -14,6 +14,7 @@ internal readonly record struct GroundCover(string Surface, PaintColour Tint)
     public static GroundCover OldStreet { get; } = new(Surfaces.Cobbles, new(0.9f, 0.86f, 0.8f));
     public static GroundCover DarkSetts { get; } = new(Surfaces.Cobbles, new(0.58f, 0.6f, 0.63f));
     public static GroundCover CrossingSetts { get; } = new(Surfaces.Cobbles, new(0.8f, 0.53f, 0.43f));
+    public static GroundCover PavementSetts { get; } = new(Surfaces.Cobbles, new(0.78f, 0.74f, 0.69f));
     public static GroundCover PavementBand { get; } = new(Surfaces.Paving, new(0.66f, 0.6f, 0.54f));
     public static GroundCover YardBand { get; } = new(Surfaces.Paving, new(0.76f, 0.53f, 0.43f));
     public static GroundCover Path { get; } = new(Surfaces.Earth, PaintColour.Parse("#b09f82"));

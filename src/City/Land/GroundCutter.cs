@@ -10,7 +10,9 @@ namespace Halyard.City.Land;
 /// <summary>Cuts the ground of every tile along kerbs, yards, shores and basins, so that each patch has one material.</summary>
 internal sealed class GroundCutter
 {
-    private const float KerbWidth = 0.24f, QuayPiece = 4, LeastDrop = 0.3f;
+    public const float KerbWidth = 0.24f;
+
+    private const float QuayPiece = 4, LeastDrop = 0.3f;
 
     /// <summary>
     /// How far in metres sand comes over what lies beside it: from the strand into the grass, and from the beach onto the pavement. And how exactly points
@@ -116,7 +118,7 @@ internal sealed class GroundCutter
         AddPattern(patches, GroundCover.DarkSetts, road.Shared(darkSetts[tile]).Without(crossing), 0);
         AddPatch(patches, GroundCover.Kerbstone, stones);
         AddPatch(patches, GroundCover.OldStreet, slabs.Shared(old));
-        AddPattern(patches, GroundCover.PavementBand, slabs.Shared(pavementBands[tile]).Without(old));
+        AddPattern(patches, GroundCover.PavementSetts, slabs.Shared(pavementBands[tile]).Without(old));
         CutPavement(slabs.Without(old), Array.Find(blocks, block => block.Form == BlockForm.Beach).Area?[tile] ?? Area.Empty, patches);
         var middle = green.Grow(-KerbWidth);
         AddPatch(patches, GroundCover.Of(BlockForm.Green), middle);
@@ -175,18 +177,20 @@ internal sealed class GroundCutter
         {
             var open = yard.Area.Without(sites);
             var soil = yard.Surface == Surfaces.Earth ? open.Grow(-TurfRim) : open;
-            Cut(soil, new(yard.Surface, yard.Tint));
-            if (yard is { Surface: Surfaces.Paving, IsKerbed: false })
-                AddPattern(patches, GroundCover.YardBand, SquareBands.OnYard(yard.Area, fields ??= SquareBands.On(tile)).Shared(open).Shared(square).Shared(dry));
+            var floor = Cut(soil, new(yard.Surface, yard.Tint));
+            if (yard is { Surface: Surfaces.Paving or Surfaces.Cobbles, IsKerbed: false })
+                AddPattern(patches, yard.Surface == Surfaces.Paving ? GroundCover.YardBand : GroundCover.DarkSetts,
+                    SquareBands.OnYard(yard.Area, fields ??= SquareBands.On(tile)).Shared(floor));
             if (yard.Surface == Surfaces.Earth) Cut(open.Without(soil), GroundCover.Of(BlockForm.Green), soil.Grow(OnEdge));
         }
         return Area.Union(parts);
 
-        void Cut(Area area, GroundCover cover, Area? bare = null)
+        Area Cut(Area area, GroundCover cover, Area? bare = null)
         {
             var part = area.Shared(square).Shared(dry);
             AddPatch(patches, cover, part, bare: bare);
             parts.Add(part);
+            return part;
         }
     }
 

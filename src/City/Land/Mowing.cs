@@ -6,7 +6,7 @@ using Halyard.Engine.Maths;
 namespace Halyard.City.Land;
 
 /// <summary>The strips that are mown on the meadows of an airfield, in line with its longest runway. Between them the grass stands tall.</summary>
-internal sealed class Mowing(CityPlan plan)
+internal sealed class Mowing
 {
     /// <summary>Metres from one strip to the next, and their width.</summary>
     private const float Apart = 23, Width = 13;
@@ -17,21 +17,20 @@ internal sealed class Mowing(CityPlan plan)
     /// <summary>The mean of <see cref="ShareAt"/>, as seen from where nobody can tell the strips apart.</summary>
     public const float MeanShare = Width / Apart;
 
-    private readonly float turn = plan.Sites.Where(site => site.Shape == "flat").MaxBy(site => site.Depth)?.Turn ?? 0;
+    private readonly float turn;
+    private readonly Vector2 ahead;
 
-    private Vector2 Ahead
+    public Mowing(CityPlan plan)
     {
-        get
-        {
-            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(turn));
-            return new(sin, cos);
-        }
+        turn = plan.Sites.Where(site => site.Shape == "flat").MaxBy(site => site.Depth)?.Turn ?? 0;
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(turn));
+        ahead = new(sin, cos);
     }
 
     /// <summary>How far the grass at a point is that of a strip, from 0 to 1.</summary>
     public float ShareAt(Vector2 point)
     {
-        float strips = Vector2.Dot(point, Lines.Right(Ahead)) / Apart;
+        float strips = Vector2.Dot(point, Lines.Right(ahead)) / Apart;
         float fromMiddle = MathF.Abs(strips - MathF.Round(strips)) * Apart;
         return Numbers.SmoothStep(1, 0, (fromMiddle - Width / 2) / Blend + 0.5f);
     }
@@ -39,7 +38,7 @@ internal sealed class Mowing(CityPlan plan)
     /// <summary>The strips on the rectangle between two corners, beyond which they may reach.</summary>
     public Area On(Vector2 southWest, Vector2 northEast)
     {
-        Vector2 ahead = Ahead, right = Lines.Right(ahead), middle = (southWest + northEast) / 2;
+        Vector2 right = Lines.Right(ahead), middle = (southWest + northEast) / 2;
         float reach = Vector2.Distance(southWest, northEast) / 2, aside = Vector2.Dot(middle, right), along = Vector2.Dot(middle, ahead);
         var strips = new List<Area>();
         for (float at = MathF.Floor((aside - reach) / Apart) * Apart; at < aside + reach + Width; at += Apart)

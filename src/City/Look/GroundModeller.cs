@@ -38,8 +38,14 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
     /// <summary>Of the dirt along kerbs, in metres: its limits, the wavelength between them, and its height above the road, below that of paint.</summary>
     private const float NarrowestDirt = 0.25f, WidestDirt = 1.1f, DirtMottle = 11;
 
-    private static readonly Vector3 DirtLift = new(0, 0.018f, 0);
+    /// <summary>Half the width in metres of the joint between two kerbstones.</summary>
+    private const float HalfJoint = 0.011f;
+
+    private static readonly Vector3 DirtLift = new(0, 0.018f, 0), JointLift = new(0, 0.006f, 0);
+    private static readonly Vector4 Joint = GroundCover.Kerbstone.Tint.Darker(0.5f).Light;
     private static readonly Vector4 Dirt = PaintColour.Parse("#5c5348").Light with { W = 0.85f }, Clean = Dirt with { W = 0 };
+
+    private static readonly Vector4 Mown = GroundCover.MownGrass.Tint.Light;
 
     private static readonly Vector4 Cliff = PaintColour.Parse("#aaa08f").Light;
 
@@ -268,7 +274,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
             (places[i], normals[i]) = (face[i].Place, face[i].Normal);
             var point = new Vector2(places[i].X, places[i].Z);
             var plain = isMown && weathersAs == Surfaces.Grass
-                ? Vector4.Lerp(colour, GroundCover.MownGrass.Tint.Light, mowing?.ShareAt(point) ?? Mowing.MeanShare) : colour;
+                ? Vector4.Lerp(colour, Mown, mowing?.ShareAt(point) ?? Mowing.MeanShare) : colour;
             colours[i] = plain * WeatherAt(point, weathersAs);
             // The shader of what lies under sand draws its ragged edge.
             if (surface is Surfaces.Grass or Surfaces.Paving) colours[i].W = 1 - face[i].Sand;
@@ -305,18 +311,25 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
                 [new(from.X, low - 0.03f, from.Y), new(from.X, low + FootWays.KerbHeight, from.Y), new(to.X, next + FootWays.KerbHeight, to.Y),
                 new(to.X, next - 0.03f, to.Y)],
                 new(towardsRoad.X, 0, towardsRoad.Y));
+            sketch.IsSolid = false;
             AddDirt(new(from.X, low, from.Y), new(to.X, next, to.Y), new(towardsRoad.X, 0, towardsRoad.Y));
+            AddJoint(new(from.X, low + FootWays.KerbHeight, from.Y), new(towardsRoad.X, 0, towardsRoad.Y));
+            sketch.IsSolid = true;
         }
+    }
+
+    /// <summary>Adds the joint between two kerbstones, without which a kerb that leads past the camera is one pale sheet.</summary>
+    private void AddJoint(Vector3 edge, Vector3 towardsRoad)
+    {
+        Vector3 up = Vector3.UnitY, near = edge + JointLift, far = near - towardsRoad * GroundCutter.KerbWidth, along = Vector3.Cross(towardsRoad, up) * HalfJoint;
+        sketch.Ground(Surfaces.Masonry, [near - along, far - along, far + along, near + along], [up, up, up, up], [Joint, Joint, Joint, Joint]);
     }
 
     /// <summary>Adds the dirt that rain washes against a kerb. Here and there it reaches further.</summary>
     private void AddDirt(Vector3 from, Vector3 to, Vector3 towardsRoad)
     {
         var up = Vector3.UnitY;
-        bool isSolid = sketch.IsSolid;
-        sketch.IsSolid = false;
         sketch.Ground(Surfaces.WornAsphalt, [from + DirtLift, Rim(from), Rim(to), to + DirtLift], [up, up, up, up], [Dirt, Clean, Clean, Dirt]);
-        sketch.IsSolid = isSolid;
 
         Vector3 Rim(Vector3 kerb)
             => kerb + DirtLift + towardsRoad * float.Lerp(NarrowestDirt, WidestDirt, 0.5f + Mottle.At(new(kerb.X, kerb.Z), DirtMottle) / 2);

@@ -1,7 +1,9 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Halyard.City.Plan;
 using Halyard.Engine.Models;
+using Paint = (byte Red, byte Green, byte Blue);
 
 namespace Halyard.City.Look;
 
@@ -12,11 +14,6 @@ internal sealed class MapRaster : IDisposable
 {
     private const int Fineness = 2;
 
-    private readonly record struct Paint(byte Red, byte Green, byte Blue)
-    {
-        public static Paint Of(PaintColour colour) => new(colour.Bytes.Red, colour.Bytes.Green, colour.Bytes.Blue);
-    }
-
     private readonly int side;
     private readonly Vector2 upperLeft;
     private readonly float scale;
@@ -26,8 +23,8 @@ internal sealed class MapRaster : IDisposable
     {
         side = picture * Fineness;
         (upperLeft, scale) = (middle + new Vector2(-halfSide, halfSide), side / (2 * halfSide));
-        fine = new(side * side * Marshal.SizeOf<Paint>());
-        Pixels.Fill(Paint.Of(ground));
+        fine = new(side * side * Unsafe.SizeOf<Paint>());
+        Pixels.Fill(ground.Bytes);
     }
 
     private Span<Paint> Pixels => MemoryMarshal.Cast<byte, Paint>(fine.Span);
@@ -37,7 +34,7 @@ internal sealed class MapRaster : IDisposable
     /// <summary>Fills a convex polygon with its corners in either direction.</summary>
     public void Fill(ReadOnlySpan<Vector2> shape, PaintColour colour)
     {
-        var paint = Paint.Of(colour);
+        var paint = colour.Bytes;
         var pixels = Pixels;
         Span<Vector2> corners = stackalloc Vector2[shape.Length];
         float top = side, bottom = 0;

@@ -10,7 +10,7 @@ namespace Halyard.City.Look;
 internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
 {
     /// <summary>Heights in metres above the road.</summary>
-    private const float LaneLift = 0.005f, PatchLift = 0.009f, CycleLift = 0.0115f, SeamLift = 0.014f, PaintLift = 0.022f, TrackLift = 0.028f;
+    private const float LaneLift = 0.005f, PatchLift = 0.009f, CycleLift = 0.0115f, SeamLift = 0.014f, PaintLift = 0.022f, TrackLift = 0.028f, StoneLift = 0.019f;
 
     /// <summary>Width in metres of the joints on both sides of a border.</summary>
     private const float JointWidth = 0.035f;
@@ -28,9 +28,6 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
     private const float WidestMend = 2.55f;
 
     private static readonly PaintColour WhitePaint = PaintColour.Parse("#eeebe2"), YellowPaint = PaintColour.Parse("#e2b23a"), Steel = PaintColour.Parse("#8c9298");
-
-    /// <summary>Asphalt out of which the sun has bleached the tar, so that its gravel shows.</summary>
-    private static readonly PaintColour OldRoad = PaintColour.Parse("#c4bcb0");
 
     private static readonly PaintColour Grip = PaintColour.Parse("#c98d78"), CycleLane = PaintColour.Parse("#d08468"), Iron = PaintColour.Parse("#6d6f70");
     private static readonly Vector4 Rubber = PaintColour.Parse("#5f5a54").Light;
@@ -51,14 +48,13 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
         var road = GroundCover.Road.Tint;
         var (surface, colour, lift) = mark.Kind switch
         {
-            MarkKind.NewLane => (Surfaces.Asphalt, road.Darker(0.73f), LaneLift),
+            MarkKind.NewLane => (Surfaces.Asphalt, road.Darker(0.82f), LaneLift),
             MarkKind.Grip => (Surfaces.Asphalt, Grip, LaneLift),
             MarkKind.CycleLane => (Surfaces.Asphalt, CycleLane, CycleLift),
-            MarkKind.OldLane => (Surfaces.Asphalt, OldRoad, LaneLift),
             MarkKind.Patch => (Surfaces.Asphalt, road.Darker(luck < 0.6f ? 0.76f + 0.2f * luck : 1.1f), PatchLift),
             MarkKind.Filling => (Surfaces.Hardstanding, GroundCover.Pavement.Tint.Darker(0.86f + 0.2f * luck), PatchLift),
             MarkKind.Seam => (Surfaces.Asphalt, road.Darker(0.62f), SeamLift),
-            MarkKind.Edging => (Surfaces.Masonry, GroundCover.Kerbstone.Tint.Darker(0.8f + 0.1f * luck), PatchLift),
+            MarkKind.Edging => (Surfaces.Masonry, GroundCover.Kerbstone.Tint.Darker(0.8f + 0.1f * luck), StoneLift),
             MarkKind.Border => (Surfaces.Masonry, GroundCover.Kerbstone.Tint.Darker(0.9f + 0.1f * luck), SeamLift),
             MarkKind.Joint => (Surfaces.Masonry, GroundCover.Kerbstone.Tint.Darker(0.36f), PatchLift),
             MarkKind.Tuft => (Surfaces.Grass, GroundCover.Of(BlockForm.Green).Tint, PatchLift),

@@ -34,6 +34,9 @@ internal static class JunctionFloor
     /// <summary>Width in metres of the bands of dark setts across a junction, and least cosine of the bend of a road that leads straight on.</summary>
     private const float BandWidth = 0.6f, Opposite = 0.94f;
 
+    /// <summary>Distance in metres from one ring round a figure to the next, and the length of a piece of a ring.</summary>
+    private const float RingsApart = 3.4f, RingPiece = 0.9f;
+
     /// <summary>
     /// Least width in metres of a median that begins again on the junction's side of a crossing, the distance of that refuge from the stripes, how far
     /// it reaches into the junction at most, and how much narrower than the median it is to each side.
@@ -66,6 +69,10 @@ internal static class JunctionFloor
     /// <param name="Narrowest">Least width in metres.</param>
     /// <param name="Smallest">Least area in square metres.</param>
     private readonly record struct Spare(float FromLane, float FromKerb, float Narrowest, float Smallest);
+
+    /// <summary>A pattern of setts in the middle of a wide junction.</summary>
+    /// <param name="Dark">What of it is laid with dark ones.</param>
+    public readonly record struct Figure(Area Disc, Area Dark);
 
     public static bool IsPaved(StreetNode node)
     {
@@ -100,24 +107,33 @@ internal static class JunctionFloor
             .ToDictionary(found => found.Node, found => found.Spot);
 
     /// <summary>
-    /// The bands of dark setts on a junction that is laid whole. They carry the edges of the lanes of every road that leads straight on from one stop line
-    /// to the other, and leave room for a figure in the middle.
+    /// The bands of dark setts on a junction that is laid whole: rings round its figure, as far as its kerbs. Where there is none they carry the edges of the
+    /// lanes of every road that leads straight on from one stop line to the other.
     /// </summary>
     /// <param name="widest">Its widest spot.</param>
     public static Area BandsOn(StreetNode node, (Vector2 Middle, float Room) widest)
     {
         var arms = ArmsOf(node);
-        var bands = from i in Enumerable.Range(0, arms.Count)
-                    from other in arms.Skip(i + 1)
-                    where Vector2.Dot(arms[i].Out, other.Out) < -Opposite
-                    from side in (int[])[-1, 1]
-                    select Area.Strip([LaneEdge(arms[i], side), LaneEdge(other, -side)], BandWidth / 2, Corners.Mitred);
-        var all = Area.Union(bands);
-        return HasFigure(node) && widest.Room - RoundFigure >= SmallestFigure ? all.Without(Area.Disc(widest.Middle, RadiusOfFigure(widest.Room) + RoundFigure)) : all;
+        if (HasFigure(node))
+        {
+            float first = IsRoomy(widest.Room) ? RadiusOfFigure(widest.Room) : 0, last = arms.Max(arm => arm.Setback) + Vector2.Distance(node.At, widest.Middle);
+            return Area.Union(
+                from i in Enumerable.Range(1, Math.Max(0, (int)((last - first) / RingsApart)))
+                let outer = first + i * RingsApart
+                select Ring(widest.Middle, outer, outer - BandWidth));
+        }
+        return Area.Union(
+            from i in Enumerable.Range(0, arms.Count)
+            from other in arms.Skip(i + 1)
+            where Vector2.Dot(arms[i].Out, other.Out) < -Opposite
+            from side in (int[])[-1, 1]
+            select Area.Strip([LaneEdge(arms[i], side), LaneEdge(other, -side)], BandWidth / 2, Corners.Mitred));
 
         static Vector2 LaneEdge(StreetArm arm, int side)
             => arm.At(arm.Setback).Point + side * Lines.Right(arm.Out) * (arm.Edge.Kind.HalfWidth - arm.Edge.Kind.SideWidth);
     }
+
+    private static bool IsRoomy(float room) => room - RoundFigure >= SmallestFigure;
 
     private static float RadiusOfFigure(float room) => Math.Min(room - RoundFigure, LargestFigure);
 
@@ -147,22 +163,11 @@ internal static class JunctionFloor
             => Area.Strip([node.At - arm.Out * 40, node.At + arm.Out * 40], arm.Edge.Kind.HalfWidth - arm.Edge.Kind.SideWidth - inset, Corners.Mitred);
     }
 
-    /// <summary>
-    /// The figures of setts in the middle of wide junctions that have no box. They take turns, and each lies along the widest road.
-    /// </summary>
+    /// <summary>The figures of setts in the middle of wide junctions that have no box. They take turns.</summary>
     /// <param name="widest">The widest spot of each wide junction.</param>
-    public static IEnumerable<Area> FiguresIn(StreetNet streets, Dictionary<StreetNode, (Vector2 Middle, float Room)> widest)
-    {
-        int next = 0;
-        foreach (var node in streets.Nodes)
-        {
-            if (!HasFigure(node)) continue;
-            var (middle, room) = widest[node];
-            if (room - RoundFigure < SmallestFigure) continue;
-            var along = ArmsOf(node).MaxBy(arm => arm.Edge.Kind.HalfWidth)!.Out;
-            yield return Figure(next++, middle, RadiusOfFigure(room), MathF.Atan2(along.Y, along.X));
-        }
-    }
+    public static IEnumerable<Figure> FiguresIn(StreetNet streets, Dictionary<StreetNode, (Vector2 Middle, float Room)> widest)
+        => streets.Nodes.Where(node => HasFigure(node) && IsRoomy(widest[node].Room))
+            .Select((node, i) => Draw(i, widest[node].Middle, RadiusOfFigure(widest[node].Room)));
 
     private static bool HasFigure(StreetNode node)
     {
@@ -279,24 +284,25 @@ internal static class JunctionFloor
         return spots.DefaultIfEmpty().MaxBy(found => found.Room);
     }
 
-    /// <summary>A wheel, or rings of three kinds. From eye level, stars and squares would be stray triangles.</summary>
-    private static Area Figure(int number, Vector2 middle, float radius, float turn)
+    /// <summary>A disc with one of four sets of rings, of which the first runs along its edge. From eye level, whatever has corners would be stray triangles.</summary>
+    private static Figure Draw(int number, Vector2 middle, float radius)
     {
-        return (number % 4) switch
+        (float Outer, float Inner)[] rings = (number % 4) switch
         {
-            0 => Area.Union(Ring(1, 0.93f), Ring(0.84f, 0.46f), Disc(0.16f)),
-            1 => Area.Union([Ring(1, 0.8f), Disc(0.3f), .. Enumerable.Range(0, 3).Select(spoke => Spoke(turn + spoke * MathF.PI / 3))]),
-            2 => Area.Union(Ring(1, 0.72f), Disc(0.44f)),
-            _ => Area.Union(Ring(1, 0.84f), Ring(0.68f, 0.5f), Disc(0.3f)),
+            0 => [(1, 0.76f), (0.24f, 0)],
+            1 => [(1, 0.88f), (0.62f, 0.4f)],
+            2 => [(1, 0.9f), (0.36f, 0)],
+            _ => [(1, 0.7f), (0.46f, 0.34f)],
         };
+        return new(Ring(middle, radius, 0), Area.Union(rings.Select(ring => Ring(middle, radius * ring.Outer, radius * ring.Inner))));
+    }
 
-        Area Disc(float share) => Area.Disc(middle, radius * share);
+    /// <summary>A ring, or a disc if nothing is left open, whose pieces are so short that it looks round from beside it.</summary>
+    private static Area Ring(Vector2 middle, float outer, float inner)
+    {
+        return inner > 0 ? Disc(outer).Without(Disc(inner)) : Disc(outer);
 
-        Area Ring(float outer, float inner) => Disc(outer).Without(Disc(inner));
-
-        Area Spoke(float angle) => Area.Strip([middle - Towards(angle, 0.9f), middle + Towards(angle, 0.9f)], radius * 0.07f);
-
-        Vector2 Towards(float angle, float share) => Lines.Polar(angle) * radius * share;
+        Area Disc(float radius) => Area.Disc(middle, radius, Math.Max(6, (int)MathF.Ceiling(radius * MathF.PI / 2 / RingPiece)));
     }
 
     private static List<Area> Find(Area floor, List<Vector2[]> ways, Spare spare)

@@ -5,15 +5,17 @@ using Halyard.Engine.Geometry;
 namespace Halyard.City.Streets;
 
 /// <summary>Generates the tracks that tyres leave along every lane, darkest where cars brake and turn.</summary>
-internal sealed class LaneWear(CarLanes lanes, AreaFinder setts)
+/// <param name="patterns">Where hardly any lie, or nobody could make out the figures of setts below them.</param>
+internal sealed class LaneWear(CarLanes lanes, AreaFinder setts, AreaFinder patterns)
 {
     /// <summary>Length in metres of a piece, and sideways movement in a street from which on cars only change lanes.</summary>
     private const float Step = 2.7f, LaneChange = 1;
 
-    /// <summary>Opacity along a street, in a turn, and on setts, between which the dirt stays.</summary>
-    private const float Straight = 0.55f, Turning = 0.9f, OnSetts = 1;
+    /// <summary>Opacity along a street, in a turn, on setts, and on their patterns.</summary>
+    private const float Straight = 0.55f, Turning = 0.9f, OnSetts = 0.6f, OnPattern = 0.12f;
 
-    public static IEnumerable<WheelTrack> Find(CarLanes lanes, AreaFinder setts) => new LaneWear(lanes, setts).Find();
+    public static IEnumerable<WheelTrack> Find(CarLanes lanes, RoadSurfaces surfaces)
+        => new LaneWear(lanes, new(surfaces.Cobbles), new(Area.Union(surfaces.Figures.Select(figure => figure.Disc)))).Find();
 
     private IEnumerable<WheelTrack> Find()
         => from point in lanes.Points
@@ -46,7 +48,7 @@ internal sealed class LaneWear(CarLanes lanes, AreaFinder setts)
         {
             var (at, ahead) = Bend(from, to, length, share);
             float height = isOnGround ? float.NaN : float.Lerp(from.At.Y, to.At.Y, share);
-            return new(at, ahead, height, setts.Has(at) ? OnSetts : float.Lerp(StrengthAt(from), StrengthAt(to), share));
+            return new(at, ahead, height, patterns.Has(at) ? OnPattern : setts.Has(at) ? OnSetts : float.Lerp(StrengthAt(from), StrengthAt(to), share));
         }
     }
 

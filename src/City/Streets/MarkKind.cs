@@ -2,6 +2,6 @@ namespace Halyard.City.Streets;
 
 public enum MarkKind
 {
-    Line, Divider, StopLine, Crossing, Bay, Arrow, Patch, Seam, Rail, Tyre, Stain, NewLane, OldLane, Grip, CycleLane,
+    Line, Divider, StopLine, Crossing, Bay, Arrow, Patch, Seam, Rail, Tyre, Stain, NewLane, Grip, CycleLane,
     Edging, Border, Joint, Cover, Filling, Tuft
 }

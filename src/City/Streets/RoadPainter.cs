@@ -86,12 +86,10 @@ internal sealed class RoadPainter
                 // Its asphalt ends where the setts begin.
                 if (JunctionFloor.IsLaidWhole(node)) painter.Edge(box.Grow(EdgingWidth / 2, Corners.Mitred));
             }
-        var figures = surfaces.Figures.ToLookup(figure => streets.Nodes.MinBy(node => Vector2.DistanceSquared(node.At, figure.Centre)));
+        var figures = surfaces.Figures.ToLookup(figure => streets.Nodes.MinBy(node => Vector2.DistanceSquared(node.At, figure.Disc.Centre)));
         foreach (var node in streets.Nodes.Where(node => node.IsJunction && !figures.Contains(node) && !boxed.Contains(node))) painter.PaintGuides(node);
         foreach (var node in streets.Nodes.Where(JunctionFloor.HasDisc)) painter.PaintDisc(node.At);
-        // Dark setts among pale ones need no rim.
-        foreach (var onAsphalt in figures.Where(group => !JunctionFloor.IsLaidWhole(group.Key!)))
-            foreach (var figure in onAsphalt) painter.Edge(figure);
+        foreach (var figure in surfaces.Figures) painter.Edge(figure.Dark);
         foreach (var (kerb, lane) in surfaces.SettsEnds) painter.marks.Add(new(MarkKind.Edging, kerb, lane, EdgingWidth, float.NaN, float.NaN));
         foreach (var area in surfaces.Hatches) painter.Hatch(area, MarkKind.Line, isCrossed: false);
         var setts = new AreaFinder(surfaces.Cobbles);

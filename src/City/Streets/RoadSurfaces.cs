@@ -27,7 +27,7 @@ public sealed class RoadSurfaces
     /// How far in metres the edges of a footpath wander, with their wavelength and the width of the tufts that make them ragged, and the same of the thin
     /// grass beside it; and its radius where paths meet.
     /// </summary>
-    private static readonly Fray PathEdge = new(0.05f, 0.38f, 4.3f, 0.8f), ThinGrass = new(0.75f, 0.65f, 6.7f, 1.8f);
+    private static readonly Fray PathEdge = new(0.05f, 0.38f, 4.3f, 0.8f), ThinGrass = new(0.4f, 0.35f, 6.7f, 1.2f);
 
     private const float TroddenCorner = 4.2f;
 
@@ -44,16 +44,16 @@ public sealed class RoadSurfaces
     private const float MedianInset = 0.35f;
 
     /// <summary>
-    /// Least width in metres of a pavement with darker slabs along its kerb, where trees and benches stand, and across it; the widths of both, the
-    /// share of a narrow pavement that the former may take, and the distance from one across to the next.
+    /// Least width in metres of a pavement with setts along its kerb, where trees and benches stand, and in rows across it; the widths of both, the share of
+    /// a narrow pavement that the former may take, and the distance from one row to the next.
     /// </summary>
     private const float BandedPavement = 2, KerbBand = 1.45f, KerbBandShare = 0.35f, CrossBand = 0.6f, CrossBandsApart = 8;
 
     /// <summary>
-    /// Of the bands of brick across asphalt, which tell drivers that people live here: their width in metres, the distance from one to the next, and the
-    /// length of street at both ends that has crossings and arrows instead.
+    /// Of the bands of brick across the asphalt of lesser streets, which tell drivers that people live here: their width in metres, the distance from one to
+    /// the next, and the length of street at both ends that has crossings and arrows instead.
     /// </summary>
-    private const float RoadBand = 1.8f, RoadBandsApart = 17, BeforeRoadBands = 10;
+    private const float RoadBand = 1.8f, RoadBandsApart = 45, BeforeRoadBands = 12;
 
     /// <summary>The setts along one kerb, with the lines at which they end before a corner.</summary>
     private readonly record struct Side(Area Setts, (Vector2 Kerb, Vector2 Lane)[] Ends);
@@ -102,6 +102,7 @@ public sealed class RoadSurfaces
         var widest = JunctionFloor.WidestSpots(streets, Medians);
         Figures = [.. JunctionFloor.FiguresIn(streets, widest)];
         Roads = roads.Without(Medians);
+        var figures = Area.Union(Figures.Select(figure => figure.Disc)).Shared(Roads);
         Pavements = corridors.Without(roads);
         Paths = paths.Without(corridors);
         Trodden = trodden.Without(corridors);
@@ -119,13 +120,13 @@ public sealed class RoadSurfaces
         var laidWhole = (from node in streets.Nodes.Where(JunctionFloor.IsLaidWhole).AsParallel().AsOrdered()
                          let floor = FloorOf(node)
                          select (Floor: floor, Bands: JunctionFloor.BandsOn(node, widest[node]).Shared(floor))).ToList();
-        DarkSetts = Area.Union([.. laidWhole.Select(laid => laid.Bands), Area.Union(Figures).Shared(Area.Union(laidWhole.Select(laid => laid.Floor)))]);
+        DarkSetts = Area.Union([.. laidWhole.Select(laid => laid.Bands), Area.Union(Figures.Select(figure => figure.Dark)).Shared(Roads)]);
         Crossings = Area.Union(streets.Nodes.SelectMany(JunctionFloor.PavedCrossingsOf)).Shared(Roads);
         var banded = forCars.Where(edge => edge.Kind is { Cobbled: false, Pavement: >= BandedPavement });
         PavementBands = JoinInParallel([.. banded.Select(BandsOf).Where(bands => !bands.IsEmpty)]).Shared(Pavements);
-        RoadBands = JoinInParallel([.. forCars.Where(edge => edge.Kind is { Cobbled: false, Pavement: > 0 }).SelectMany(RoadBandsOf)]).Shared(Roads);
+        RoadBands = JoinInParallel([.. forCars.Where(edge => edge.Kind is { Cobbled: false, Pavement: > 0, Signals: false }).SelectMany(RoadBandsOf)]).Shared(Roads);
         Cobbles = Area.Union([
-            cobbles, .. Figures.Select(figure => figure.Shared(Roads)), .. laidWhole.Select(laid => laid.Floor),
+            cobbles, figures, .. laidWhole.Select(laid => laid.Floor),
             .. streets.Nodes.Where(JunctionFloor.IsPaved).Select(FloorOf), Crossings,
             .. turns.Where(HasIsland).Select(node => Area.Disc(node.At, TurningRadius).Shared(Roads)),
             .. forCars.Where(edge => edge.Street.Rails).Select(edge => DockRails.BedOf(edge).Shared(Roads)),
@@ -149,7 +150,7 @@ public sealed class RoadSurfaces
     public Area[] Islands { get; }
 
     /// <summary>Patterns of setts in the middle of wide junctions.</summary>
-    public Area[] Figures { get; }
+    internal JunctionFloor.Figure[] Figures { get; }
 
     /// <summary>Parts of junctions that are painted over because no lane needs them.</summary>
     public Area[] Hatches { get; }
@@ -169,7 +170,7 @@ public sealed class RoadSurfaces
     /// <summary>Bands of brick that divide the asphalt between two junctions.</summary>
     public Area RoadBands { get; }
 
-    /// <summary>Darker slabs that divide wide pavements.</summary>
+    /// <summary>Setts that divide wide pavements. Their stones are so small that they end anywhere, which slabs cannot.</summary>
     public Area PavementBands { get; }
 
     /// <summary>Where the setts of parking bays and gutters end before a corner: from the kerb to the lane.</summary>
@@ -231,15 +232,16 @@ public sealed class RoadSurfaces
         return (edge.Kind.Median / 2 + besideMedian, half);
     }
 
-    /// <summary>The bands along both kerbs of a street and across its pavements.</summary>
+    /// <summary>The bands along both kerbs of a street and the rows across its pavements, of which the first and the last close the bands.</summary>
     private static Area BandsOf(StreetEdge edge)
     {
         if (BetweenCrossings(edge) is not { } line) return Area.Empty;
         float kerb = edge.Kind.HalfWidth, length = Lines.Length(line);
         var bands = new List<Area> { Area.Strip(line, kerb + Math.Min(KerbBand, KerbBandShare * edge.Kind.Pavement), Corners.Mitred) };
-        for (float along = CrossBandsApart / 2; along < length; along += CrossBandsApart)
+        int fields = Math.Max(1, (int)MathF.Round(length / CrossBandsApart));
+        for (int i = 0; i <= fields; i++)
         {
-            var spot = Lines.At(line, along);
+            var spot = Lines.At(line, float.Lerp(CrossBand / 2, length - CrossBand / 2, i / (float)fields));
             bands.Add(Area.Strip([spot.Beside(-edge.Kind.HalfCorridor), spot.Beside(edge.Kind.HalfCorridor)], CrossBand / 2, Corners.Mitred));
         }
         return Area.Union(bands).Without(Area.Strip(line, kerb, Corners.Mitred));

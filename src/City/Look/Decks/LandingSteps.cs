@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.City.Blocks;
 using Halyard.City.Land;
 using Halyard.City.Look.Structures;
 using Halyard.City.Plan;
@@ -88,7 +89,11 @@ internal static class LandingSteps
         var way = Area.Strip([edge, inland], halfWidth);
         var tile = workshop.City.Tiles[Tile.At(inland).Index];
         return !tile.Buildings.Any(house => house.Outline.Overlaps(way))
-            && !tile.Things.Any(thing => Vector2.Distance(thing.At, edge) < Clearance && thing.Obstacles(workshop.City.Plan.Things[thing.Kind]).Any(way.Overlaps));
+            && !tile.Things.Any(thing => Vector2.Distance(thing.At, edge) < Clearance && Covered(thing, workshop.City.Plan.Things[thing.Kind]).Any(way.Overlaps));
+
+        // A parked car is solid only once its body is there.
+        static IEnumerable<Area> Covered(Thing thing, ThingKind kind)
+            => thing.Kind == ThingKind.Car ? [Area.Box(thing.At, new(kind.Width, kind.Depth), thing.Turn)] : thing.Obstacles(kind);
     }
 
     private static bool Covers(SitePlan site, Vector2 point)

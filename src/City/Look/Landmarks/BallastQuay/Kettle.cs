@@ -7,7 +7,7 @@ namespace Halyard.City.Look.Landmarks.BallastQuay;
 /// <summary>Models the power station, with a lid, a handle, and two spouts for chimneys.</summary>
 internal static class Kettle
 {
-    private const float Bay = 9, LidRadius = 15, LidRise = 7, HandleRise = 26;
+    private const float Bay = 9, HallWindow = 4.6f, LidRadius = 15, LidRise = 7, HandleRise = 26;
 
     /// <summary>Of the brick foot of a chimney.</summary>
     private const int BaseSides = 8;
@@ -28,7 +28,8 @@ internal static class Kettle
             foreach (var pier in wall.Up(-1).Row(bays + 1, (length - 1.8f) / bays)) pier.Box(brick.Darker(0.88f), 1.9f, height - 4.5f, 1.8f);
             foreach (var (i, bay) in wall.Row(bays, (length - 1.8f) / bays).Index())
             {
-                bay.Up(9).Window(Outlines.Arch(4.6f, height - 16), Finish.Cream, Finish.LitGlass, Finish.Iron);
+                bay.Up(9).Window(Outlines.Arch(HallWindow, height - 16), Finish.Cream, Finish.LitGlass, Finish.Iron);
+                DrawGlazing(bay.Up(9), height - 16);
                 if (i % 3 != 1) bay.Up(2.4f).Windows(2, 2.8f, Outlines.Rectangle(1.7f, 2.8f), Finish.Cream, bars: Finish.Iron);
                 else
                 {
@@ -39,6 +40,16 @@ internal static class Kettle
             wall.Up(height - 3.9f).Letters(Finish.WarmLight, site.Name, 3.4f);
         }
         DrawLid(at.Up(height));
+    }
+
+    /// <summary>The posts and sills that divide a window of the turbine hall, so thick that they show from across the road.</summary>
+    private static void DrawGlazing(Draft window, float height)
+    {
+        const float post = 0.17f, sill = 0.24f, deep = 0.5f;
+        int fields = (int)MathF.Round((height - HallWindow / 2) / 3.2f);
+        float field = (height - HallWindow / 2) / fields;
+        foreach (var place in window.Row(2, HallWindow / 3)) place.Box(Finish.Cream.Darker(0.9f), post, height - HallWindow / 4, deep);
+        for (int i = 1; i <= fields; i++) window.Up(i * field).Box(Finish.Cream.Darker(0.9f), HallWindow, sill, deep);
     }
 
     public static void DrawSpout(Draft at, SitePlan site)
