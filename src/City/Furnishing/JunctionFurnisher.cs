@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.City.Blocks;
-using Halyard.City.Paths;
 using Halyard.City.Plan;
 using Halyard.City.Streets;
 using Halyard.Engine.Geometry;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.City.Blocks;
 using Halyard.City.Land;
-using Halyard.City.Paths;
 using Halyard.City.Plan;
 using Halyard.City.Streets;
 using Halyard.Engine.Geometry;
