@@ -29,8 +29,9 @@ internal static class Needle
             DrawRim(side, white, outer, half, Rim, 0, 65);
             DrawRim(side, Blue, outer, half, Rim, 65, 115);
             DrawRim(side, white, outer, half, Rim, 115, 180);
-            side.Loose.Right(Rim).Tube(Edge, outer[..^6].At(0), 0.6f);
-            foreach (var ring in outer[1..PiecesBelowEye]) side.Loose.At(ring.X + Rim - 0.3f, ring.Y, 0).Box(white, 0.8f, 0.6f, half);
+            // Whoever climbs there would sink into a pipe that is not solid, and into rings that stand out from the round rim.
+            side.Right(Rim).Tube(Edge, outer[..^6].At(0), 0.6f);
+            foreach (var ring in outer[1..PiecesBelowEye]) side.Loose.At(ring.X + Rim - 0.3f, ring.Y, 0).Box(white, 0.8f, 0.6f, half * 0.4f);
             DrawRim(side, white, eye, half, bulge: 1, 0, 180);
             foreach (var face in (Draft[])[side, side.Stretched(1, 1, -1)])
             {
