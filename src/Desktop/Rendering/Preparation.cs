@@ -278,7 +278,7 @@ internal sealed class Preparation
         eye.Data.Followed = eye.Eye.Follows is { } followed ? new(followed.Centre, followed.Radius * (followed.IsSeenFromHouse ? 3 : 1)) : default;
         chooser.See(eye.View, sight, Frame);
         count.AddSurfaces(eye.View, hasTracks: eye == Main);
-        eye.Data.Lamps.Y = camera.IsFlat ? 0 : grid.Fill(camera, Lamps, Data, isExact: quality.IsPlain);
+        eye.Data.Lamps.Y = camera.IsFlat ? 0 : grid.Fill(camera, Lamps, Data, isExact: quality.IsPlain || gpu.IsSoftware);
         if (camera.IsFlat) eye.Data.Lamps.Z = 0;
     }
 

@@ -83,7 +83,7 @@ int cellOf(float distance, vec2 pixel)
 }
 
 /// How much of one lamp's light reaches a surface, shadows aside, and from which way.
-float lampStrength(int lamp, vec3 p, Stuff s, out vec3 way, out vec4 colour)
+float lampStrength(int lamp, vec3 p, Stuff s, out vec3 way, out vec4 colour, out vec2 off2)
 {
     vec4 where = dataAt(lamp + LampPlace);
     way = where.xyz - p;
@@ -91,6 +91,7 @@ float lampStrength(int lamp, vec3 p, Stuff s, out vec3 way, out vec4 colour)
     // PERF: many lamps of a cell don't reach this place of it, and need not be read any further.
     if (edge <= 0.0) return 0.0;
     colour = dataAt(lamp + LampColour);
+    off2 = vec2(far2 - way.y * way.y, way.y * way.y);
     way *= inversesqrt(far2);
     // A crown scatters light among its leaves, so none of them stands out from its neighbours. Tufts face up, and let enough through to look like the lawn round them.
     float across = dot(s.normal, way), crown = s.leaf * fadeOut(0.75, 0.95, s.normal.y);
@@ -126,16 +127,21 @@ const vec3 WARMTH = vec3(1.12, 1.08, 0.95);    // of the ground below lamps
 const float BEAM = 1.6, GAP = 0.3, POOL_BEGIN = 0.2, POOL = 2.4, GROUND_BEGIN = 0.7, GROUND_END = 0.95;
 #else
 // The ground answers to strong light, too, or what lies right below a lamp and halfway to the next would look the same.
-const vec2 WALL = vec2(1.6, 0.3), GROUND = vec2(1.1, 3.0), SHINE = vec2(1.1, 0.27), MOVING = vec2(1.25, 0.5);
+const vec2 WALL = vec2(1.9, 0.3), GROUND = vec2(0.88, 4.0), SHINE = vec2(1.1, 0.27), MOVING = vec2(1.25, 0.5);
 const vec3 WARMTH = vec3(1.22, 0.98, 0.62);    // grey asphalt takes it on less
-const float BEAM = 1.7, GAP = 0.22, POOL_BEGIN = 0.2, POOL = 1.3, GROUND_BEGIN = 0.15, GROUND_END = 0.5;    // the sides of setts are ground
+const float BEAM = 0.9, GAP = 0.3, POOL_BEGIN = 0.15, POOL = 0.9, GROUND_BEGIN = 0.15, GROUND_END = 0.5;    // the sides of setts are ground
 #endif
 
 /// Whether a surface that faces up so much is ground, from 0 to 1.
 float groundShare(float up) { return moves ? 0.0 : smoothstep(GROUND_BEGIN, GROUND_END, up); }
 
-/// What the ground gets of a street lamp's light that falls on it that way. However strong the lamp is, its pool is about as wide as it hangs high.
-float poolAt(vec3 way, float ground) { return 1.0 - ground * (1.0 - way.y * way.y); }
+/// What the ground gets of a street lamp's light. off2: the squares of how far it is from the lamp's foot and below the lamp.
+/// Shades keep the pools of lamps together: round a junction stand so many that without gaps between them it would be as light as by day.
+float poolAt(vec2 off2, float ground)
+{
+    float half2 = max(0.5 * off2.y, 30.0);
+    return half2 * half2 / (half2 * half2 + ground * off2.x * off2.x);
+}
 
 /// An eye gets used to the light of a lamp. Close to one a pale wall is bright, but not as by day, and what lies between two lamps can still be told apart.
 /// To light above the limit it has no time to get used: that is a flash.
@@ -162,7 +168,7 @@ vec3 asSeen(vec3 light, float up, float gap)
 vec3 inLamplight(vec3 matt, float up, vec3 warmth)
 {
     float grey = luminance(matt), bright = max(grey, matt.r), pale = smoothstep(0.08, 0.3, bright), share = groundShare(up) * sunlight.w;
-    vec3 tone = mix(warmth, vec3(1.06, 0.97, 0.80), pale);
+    vec3 tone = mix(warmth, vec3(1.15, 0.95, 0.69), pale);
     return mix(matt, vec3(grey), 0.45 * pale * share) * mix(vec3(1.0), tone / (0.78 + 3.9 * bright), share);
 }
 
@@ -200,17 +206,20 @@ float leftAtNight(vec3 p, vec3 n)
     return mix(1.0, mix(mix(0.85, LEFT, up * (1.0 - high)), 0.3, high * (1.0 - up)), sunlight.w);
 }
 
-/// A head light throws more light far than near: the road is brightest some steps before the car, and lit far ahead. The flatter light falls, the farther away it is.
+/// A head light throws more light far than near: the road is brightest some steps before the car. The flatter light falls, the farther away it is.
+/// There is an end to that, or the cars that wait at a junction would light all of it.
 float evened(vec3 n, vec3 way)
 {
+    const float MOST = 7.0;
     float across = max(dot(n, way), 0.07);
-    return n.y < 0.8 ? 1.0 : max(0.28 / (across * across), 1.0);
+    return n.y < 0.8 ? 1.0 : clamp(0.28 / (across * across), 1.0, MOST);
 }
 
 vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirror, float noise, vec2 pixel)
 {
     vec3 light = vec3(0.0), beams = vec3(0.0), shine = vec3(0.0), way;
     vec4 colour;
+    vec2 off2;
     int cell = cellOf(distance, pixel), at = cell >> 8, end = at + (cell & 255);
     vec3 n = s.normal;
     // What grows belongs to the ground where it faces up, as a lawn does, and no leaf of a crown.
@@ -226,7 +235,7 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
     {
         int map = int(cellAt(at)), lamp = int(lamps.x) + map * LampSize;
         if (map >= int(lamps.w)) break;
-        float strength = lampStrength(lamp, p, s, way, colour);
+        float strength = lampStrength(lamp, p, s, way, colour, off2);
         if (strength <= 0.0) continue;
         vec4 q = lampSight[map] * vec4(p + s.normal * 0.05, 1.0);
         q.xyz /= q.w;
@@ -234,18 +243,18 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
             + texture(lampShadow, vec4(q.xy - turn, map, q.z)) + texture(lampShadow, vec4(q.xy + vec2(turn.y, -turn.x) * 1.3, map, q.z));
         // Walls and other lamps throw some light into the shadow.
         strength *= mix(1.0, clear * 0.25, fract(dataAt(lamp + LampAim).w) * 1.7);
-        if (colour.w > BeamCone) beams += colour.rgb * strength * evened(s.normal, way);
-        else light += colour.rgb * strength * poolAt(way, ground);
+        if (colour.w > BeamCone) beams = max(beams, colour.rgb * strength * evened(s.normal, way));
+        else light += colour.rgb * strength * poolAt(off2, ground);
         shine += colour.rgb * strength * highlight(n, toEye, way, max(s.rough, 0.15), mirror);
     }
 #endif
     for (; at < end; at++)
     {
         int lamp = int(lamps.x) + int(cellAt(at)) * LampSize;
-        float strength = lampStrength(lamp, p, s, way, colour);
+        float strength = lampStrength(lamp, p, s, way, colour, off2);
         if (strength <= 0.0) continue;
-        if (colour.w > BeamCone) beams += colour.rgb * strength * evened(s.normal, way);
-        else light += colour.rgb * strength * poolAt(way, ground);
+        if (colour.w > BeamCone) beams = max(beams, colour.rgb * strength * evened(s.normal, way));
+        else light += colour.rgb * strength * poolAt(off2, ground);
         if (SHINES(s)) shine += colour.rgb * strength * highlight(n, toEye, way, max(s.rough, 0.15), mirror);
     }
     // An eye that is used to the street lamps sees a beam all the same, as far as it reaches.

@@ -111,9 +111,13 @@ void thinOut()
     const float GONE = 0.7, WHOLE = 2.2;    // metres from the eye
     float left = smoothstep(GONE, WHOLE, distance(place, eye.xyz));
 #ifdef SMOOTHED
-    // Cosines between the look and what the card faces. Close together, or half-transparent clumps would hang beside the crowns.
-    const float SIDEWAYS = 0.42, TURNED = 0.47;
-    if (base.a > 0.0) left *= smoothstep(SIDEWAYS, TURNED, abs(dot(normalize(cross(dFdx(place), dFdy(place))), normalize(eye.xyz - place))));
+    // Cosine between the look and what the card faces. It goes leaf by leaf: all at once they would hang beside the crown as a half-transparent clump.
+    const float SIDEWAYS = 0.45, LEAVES = 0.14;
+    if (base.a > 0.0)
+    {
+        float turned = abs(dot(normalize(cross(dFdx(place), dFdy(place))), normalize(eye.xyz - place)));
+        if (turned < SIDEWAYS + LEAVES * (abs(fract(uv.x * 7.0) - 0.5) + abs(fract(uv.y * 6.0) - 0.5) - 0.5)) discard;
+    }
 #endif
     if (edgeLot() >= left) discard;
 }
@@ -454,6 +458,24 @@ void strew(vec3 grain, inout Stuff s)
     s.rough = mix(s.rough, 0.95, bare);
 }
 
+/// Metres along a wall. An axis of the world has to do: that of round glass would turn from pixel to pixel.
+float alongWall(vec3 p) { return abs(facing.x) > 0.877 * abs(facing.z) ? p.z : p.x; }
+
+/// What a pane without a picture shows by day: the sky over the roofs across the street, and below them a dark hall. No two panes stand quite in line.
+vec3 paneByDay(vec3 glass)
+{
+    const float ACROSS = 26.0;    // metres
+    const vec2 PANE = vec2(1.3, 1.7);
+    vec3 to = place - eye.xyz, back = reflect(to, facing);
+    vec3 hit = place + back * (ACROSS / max(dot(back, facing), 0.25 * length(to)));
+    float own = hash(mod(floor(vec2(alongWall(place), place.y) / PANE), 311.0));
+    vec2 tilt = vec2(own, fract(own * 57.0)) - 0.5;
+    float house = (alongWall(hit) + 5.0 * tilt.x) / 8.0, lot = fract(0.618 * floor(house));
+    float above = hit.y + 4.0 * tilt.y - streetPlace.w - 7.0 - 11.0 * lot;
+    vec3 sky = mix(vec3(0.42, 0.55, 0.66), vec3(0.13, 0.27, 0.50), clamp(above / 40.0, 0.0, 1.0));
+    return mix(glass * (0.55 + 0.5 * lot), sky, smoothstep(-0.2, 0.2, above)) * (0.9 + 0.25 * tilt.y);
+}
+
 /// What a look meets through a lit pane without a picture: a hall in bays, some of which are dark, with lamps in a row and things that stand about.
 float hallBehind()
 {
@@ -463,7 +485,7 @@ float hallBehind()
     vec3 to = place - eye.xyz;
     float away = length(to);
     vec3 hit = place + to * (DEEP / max(-dot(to, facing), 0.3 * away));
-    vec2 at = vec2(dot(hit.xz, vec2(facing.z, -facing.x)), hit.y) / BAY, bay = floor(at), within = at - bay;
+    vec2 at = vec2(alongWall(hit), hit.y) / BAY, bay = floor(at), within = at - bay;
     float lot = hash(mod(bay, 311.0)), thing = fract(lot * 91.0 + 0.382 * floor(within.x * 4.0));
     float light = lot < 0.3 ? 0.22 : 0.55 + 0.6 * fract(lot * 57.0);
     light *= 0.55 + 0.75 * within.y;
@@ -592,6 +614,8 @@ Stuff describe()
 #ifdef RICH
     // Leaves that are cut out of a picture need no drawn ones.
     if (s.leaf > 0.0 && base.a == 0.0) leaves(s);
+    bool isPane = traits.z >= 1.0 && traits.x <= PaneRoughness && abs(facing.y) < 0.5 && more.y < 0.5;
+    if (isPane && sunlight.w < 1.0) s.colour = mix(paneByDay(s.colour), s.colour, sunlight.w);
     if (shining.a > 0.0 || shining.r + shining.g + shining.b > 0.0)
     {
         vec3 light = shining.rgb * hue.rgb * (shining.a > 0.0 ? texture(glowMap, texel).rgb : vec3(1.0));

@@ -25,6 +25,9 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
 
     private const TextureParameterName Anisotropy = (TextureParameterName)0x84FE;
 
+    /// <summary>Levels by which a software rasteriser samples images sharper than their size on the screen asks for.</summary>
+    private const float SoftwareSharpness = -1;
+
     /// <summary>What software rasterisers call themselves, on Linux, Windows and macOS.</summary>
     private static readonly string[] Rasterisers = ["llvmpipe", "softpipe", "SwiftShader", "Basic Render", "GDI Generic", "Software Renderer"];
 
@@ -183,7 +186,12 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
         Edit(texture);
         Sample(texture, isSmooth: true, repeats: true, levels);
         // An extension until 4.6, but every driver has it. A software rasteriser samples every repetition of a tiled texture up to the horizon, which takes minutes.
-        if (levels > 1 && isSlanted && !IsSoftware) Gl.TexParameter(texture.Kind, Anisotropy, 8f);
+        // There a sharper level has to do, whose coarser pixels later pictures even out: else setts would smear to streaks some steps away.
+        if (levels > 1 && isSlanted)
+        {
+            if (IsSoftware) Gl.TexParameter(texture.Kind, TextureParameterName.TextureLodBias, SoftwareSharpness);
+            else Gl.TexParameter(texture.Kind, Anisotropy, 8f);
+        }
         for (int level = 0; level < levels; level++)
         {
             uint across = (uint)Math.Max(1, width >> level), down = (uint)Math.Max(1, height >> level);

@@ -1,3 +1,4 @@
+using Halyard.Desktop.Rendering.Device;
 using Halyard.Desktop.Rendering.Stores;
 using Halyard.Engine.Models;
 
@@ -22,6 +23,10 @@ internal sealed class ShapePart(
     public StoredImage? Glow { get; private set; }
 
     public bool IsCutout => Material is { Surface: Engine.Models.Surface.Cutout or Engine.Models.Surface.Wear, ColourImage: not null };
+
+    /// <summary>Whether it is a pane that has no picture: the shader draws what is behind it, and by day what it mirrors.</summary>
+    private bool IsPane => isRigid && Colour == null
+        && Material is { Surface: Engine.Models.Surface.Solid, Varnish: >= 1, Roughness: <= ShaderConstants.PaneRoughness, Paint: 0 };
 
     /// <summary>Whether it casts shadows without reading its texture.</summary>
     public bool CastsWhole => Kind is SurfaceKind.Solid or SurfaceKind.Ragged && !IsCutout;
@@ -63,7 +68,7 @@ internal sealed class ShapePart(
     {
         if (Material.Surface == Engine.Models.Surface.Facade) return isRigid ? SurfaceVariant.Facade : SurfaceVariant.Rich;
         if (Material.Surface == Engine.Models.Surface.Wear) return SurfaceVariant.Worn;
-        if (Glow != null || Material.Glow != default || Material.CameraPicture != null) return SurfaceVariant.Rich;
+        if (Glow != null || Material.Glow != default || Material.CameraPicture != null || IsPane) return SurfaceVariant.Rich;
         return (Kind, isRigid, Normal) switch
         {
             (SurfaceKind.Solid, true, null) when Paints == null => SurfaceVariant.Simple,

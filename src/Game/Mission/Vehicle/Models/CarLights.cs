@@ -22,7 +22,6 @@ public sealed class CarLights
 
     private readonly ModelRenderer renderer;
     private readonly Lamp? beam;
-    private readonly List<SpriteRenderer> brakeLights = [];
     private readonly Lamp? brakeLamp;
 
     /// <param name="isOverhead">It shines on what lies below it.</param>
@@ -36,23 +35,19 @@ public sealed class CarLights
         {
             beam = AddLamp(Heads, ahead: 0.3f, isOverhead
                 ? new() { Colour = Beam * 3, Reach = SearchReach, ConeDegrees = 56 }
-                : new() { Colour = Beam, Reach = 50, ConeDegrees = 60 });
+                : new() { Colour = Beam, Reach = 40, ConeDegrees = 60 });
             if (!isOverhead) beam.Transform.LocalPosition += Vector3.UnitY * BeamRise;
             beam.Transform.LocalRotation = Rotations.Euler(isOverhead ? SearchPitch : 5, 0, 0);
         }
-        var brakes = Find(parts, "BrakeLight", "BrakeLightL", "BrakeLightR");
-        if (brakes.Length > 0) brakeLamp = AddLamp(brakes, ahead: -0.5f, new() { Colour = BrakeGlow, Reach = 5 });
-        foreach (var brake in brakes)
-        {
-            var glow = brake.AddChild("Glow");
-            glow.Transform.LocalPosition = new(0, 0, -0.06f);
-            brakeLights.Add(glow.Add(new SpriteRenderer { Colour = new(1, 0.06f, 0.03f, 1), Size = new(0.5f, 0.34f), Blend = Blend.Add, Glow = 3 }));
-        }
+        Brakes = Find(parts, "BrakeLight", "BrakeLightL", "BrakeLightR");
+        if (Brakes.Length > 0) brakeLamp = AddLamp(Brakes, ahead: -0.5f, new() { Colour = BrakeGlow, Reach = 5 });
     }
 
     public SceneObject[] Heads { get; }
 
     public SceneObject[] Tails { get; }
+
+    public SceneObject[] Brakes { get; }
 
     public bool IsOn { get; private set; }
 
@@ -63,7 +58,6 @@ public sealed class CarLights
         {
             field = value;
             brakeLamp?.IsEnabled = value;
-            foreach (var light in brakeLights) light.IsEnabled = value;
         }
     }
 
