@@ -18,7 +18,7 @@ public sealed class NavigationMesh
     private const float NarrowestGap = 0.05f, HighestStep = 1;
 
     /// <summary>
-    /// Seconds for which a changed tile waits for more changes. A blast knocks several props loose, and each cut makes more than ten megabytes of garbage.
+    /// Seconds for which a changed tile waits for more changes. A blast knocks several props loose, and each cut keeps a worker busy for some milliseconds.
     /// </summary>
     private const double Patience = 0.5;
 

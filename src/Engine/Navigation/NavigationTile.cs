@@ -19,12 +19,12 @@ public sealed class NavigationTile
     private readonly int[] cellStarts = new int[Cells * Cells + 1];
     private readonly int[] cellTriangles;
 
-    /// <summary>The free ground of each floor, for copies with more obstacles.</summary>
-    private readonly Area[] free;
+    /// <summary>The ground of each floor, for copies with more obstacles.</summary>
+    private readonly Ground[] grounds;
 
-    private NavigationTile(int x, int z, float radius, Area[] free, Vector3[] corners, int[] triangles, int[] floorStarts)
+    private NavigationTile(int x, int z, float radius, Ground[] grounds, Vector3[] corners, int[] triangles, int[] floorStarts)
     {
-        (X, Z, Radius, this.free) = (x, z, radius, free);
+        (X, Z, Radius, this.grounds) = (x, z, radius, grounds);
         Corners = corners;
         Triangles = triangles;
         FloorStarts = floorStarts;
@@ -69,7 +69,7 @@ public sealed class NavigationTile
             // What stands just outside still keeps a walker away, and a corner that grows does so by twice the radius.
             var around = square.Grow(2 * radius + 0.1f, Geometry.Corners.Mitred);
             var taken = floor.Obstacles.Where(around.Overlaps).Select(obstacle => obstacle.Grow(radius, Geometry.Corners.Mitred));
-            builder.Add(floor.Open.Shared(square).WithoutScattered(taken), floor.HeightAt);
+            builder.Add(new(floor.Open.Shared(square), [.. taken]), floor.HeightAt);
         }
         return builder.Finish(x, z, radius);
     }
@@ -84,7 +84,7 @@ public sealed class NavigationTile
             var taken = obstacles
                 .Where(obstacle => MathF.Abs(HeightAt(floor, obstacle.Outline.Centre) - obstacle.Height) < NavigationMesh.HeightTolerance)
                 .Select(obstacle => obstacle.Outline.Grow(Radius, Geometry.Corners.Mitred));
-            builder.Add(free[i].WithoutScattered(taken), place => HeightAt(floor, place));
+            builder.Add(grounds[i] with { Taken = [.. grounds[i].Taken, .. taken] }, place => HeightAt(floor, place));
         }
         return builder.Finish(X, Z, Radius);
     }
@@ -200,15 +200,15 @@ public sealed class NavigationTile
 
     private sealed class Builder
     {
-        private readonly List<Area> floors = [];
+        private readonly List<Ground> grounds = [];
         private readonly List<Vector3> corners = [];
         private readonly List<int> triangles = [];
         private readonly List<int> floorStarts = [];
 
-        public void Add(Area free, Func<Vector2, float> heightAt)
+        public void Add(Ground ground, Func<Vector2, float> heightAt)
         {
-            var mesh = Cover(free);
-            floors.Add(free);
+            var mesh = Triangulator.OfThread.Cut(ground.Open, ground.Taken);
+            grounds.Add(ground);
             floorStarts.Add(triangles.Count / 3);
             int first = corners.Count;
             foreach (int corner in mesh.Triangles) triangles.Add(first + corner);
@@ -216,19 +216,11 @@ public sealed class NavigationTile
         }
 
         public NavigationTile Finish(int x, int z, float radius)
-            => new(x, z, radius, [.. floors], [.. corners], [.. triangles], [.. floorStarts]);
-
-        /// <summary>
-        /// Triangulates the free ground, and checks the areas: a mesh that misses a part or fills a hole would send people through walls.
-        /// </summary>
-        private static AreaMesh Cover(Area free)
-        {
-            foreach (bool even in new[] { true, false })
-            {
-                var mesh = free.Triangulate(even);
-                if (MathF.Abs(Triangles2D.Size(mesh) - free.Size) <= 0.1f + free.Size * 0.0001f) return mesh;
-            }
-            throw new InvalidOperationException($"The ground around {free.Centre} can't be cut into triangles: their area is not the free area.");
-        }
+            => new(x, z, radius, [.. grounds], [.. corners], [.. triangles], [.. floorStarts]);
     }
+
+    /// <summary>One floor of the tile.</summary>
+    /// <param name="Open">All that is not water, wall or fence for good.</param>
+    /// <param name="Taken">What stands in the way, grown by the walker's radius. It may overlap.</param>
+    private readonly record struct Ground(Area Open, Area[] Taken);
 }

@@ -13,8 +13,7 @@ internal sealed class CityWalkways(WalkableCity city, int kind, float radius) : 
     private const float Near = 120, Hold = 220;
 
     /// <summary>
-    /// Seconds between two squares that are found anew, so that a car in a fence does not keep a worker busy, and from a knocked-over thing to the first. Each makes
-    /// twenty megabytes of garbage, whose collections must not fall into the blast.
+    /// Seconds between two squares that are found anew, so that a car in a fence does not keep a worker busy, and from a knocked-over thing to the first.
     /// </summary>
     private const float RenewalSeconds = 3, AfterBlast = 1.5f;
 

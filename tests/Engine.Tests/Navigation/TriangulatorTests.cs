@@ -1,0 +1,42 @@
+using System.Numerics;
+using Halyard.Engine.Geometry;
+using Halyard.Engine.Navigation;
+
+namespace Halyard.Engine.Tests.Navigation;
+
+public sealed class TriangulatorTests
+{
+    /// <summary>Streets full of things that stand apart, touch, overlap and enclose yards, some of them across the edge of the land.</summary>
+    [Fact]
+    public void Triangles_fill_just_the_ground_between_things_and_are_as_even_as_can_be()
+    {
+        var random = new Random(1);
+        for (int street = 0; street < 40; street++)
+        {
+            var land = Area.Box(new(random.Next(4000), random.Next(4000)), new(100), random.Next(90));
+            Area[] things = [.. Enumerable.Range(0, 150).Select(_ => Area.Box(
+                land.Centre + new Vector2(random.Next(-50, 50), random.Next(-50, 50)), new(random.Next(1, 9), random.Next(1, 20)), random.Next(4) * 30))];
+            var free = land.Without(Area.Union(things));
+            Assert.Equal(free.Size, Triangles2D.Size(Triangulator.OfThread.Cut(land, things)), 0.1f);
+            var (mesh, usual) = (Triangulator.OfThread.Cut(free), free.Triangulate(even: true));
+            Assert.Equal(free.Size, Triangles2D.Size(mesh), 0.1f);
+            Assert.Equal(usual.Points.Length, mesh.Points.Length);
+            Assert.InRange(LeastAngles(mesh), LeastAngles(usual) - 0.01, double.PositiveInfinity);
+        }
+    }
+
+    /// <summary>Sum of the smallest angle of each triangle.</summary>
+    private static double LeastAngles(AreaMesh mesh)
+    {
+        double sum = 0;
+        for (int i = 0; i < mesh.Triangles.Length; i += 3)
+        {
+            Vector2 a = mesh.Points[mesh.Triangles[i]], b = mesh.Points[mesh.Triangles[i + 1]], c = mesh.Points[mesh.Triangles[i + 2]];
+            sum += Math.Min(Angle(a, b, c), Math.Min(Angle(b, c, a), Angle(c, a, b)));
+        }
+        return sum;
+
+        static double Angle(Vector2 at, Vector2 one, Vector2 other)
+            => Math.Acos(Math.Clamp(Vector2.Dot(Vector2.Normalize(one - at), Vector2.Normalize(other - at)), -1, 1));
+    }
+}
