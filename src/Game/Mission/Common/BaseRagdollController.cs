@@ -102,7 +102,9 @@ public abstract class BaseRagdollController
     {
         var hips = Ragdoll.GetBody(HumanBone.Hips).Transform;
         var box = Probe.Box(hips.Position + Vector3.UnitY * 0.2f, BoxCastSize, hips.Rotation);
-        return Ragdoll.World.Physics.Sweep(box, Vector3.UnitY, BoxCastLength, Others);
+        var above = Ragdoll.World.Physics.Sweep(box, Vector3.UnitY, BoxCastLength, Others);
+        // A wall against which he lies is beside him.
+        return above is { Found: true, Distance: <= 0 } ? Ragdoll.World.Physics.Ray(hips.Position, Vector3.UnitY, BoxCastLength, Others) : above;
     }
 
     protected QueryFilter Others => new(Ragdoll.Ground, Except: Ragdoll.Object);

@@ -194,6 +194,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Whether he has long stood where those below can't climb.</summary>
     private bool IsOutOfReach => Clock.Now > withinReachAt + ClimbSeconds;
 
+    /// <summary>Whether he is a robot or monster on foot, who has to be beaten before anybody can arrest him.</summary>
+    private bool IsGiant => playerManager.GetArchetype().ArchetypeEffectSize > EffectSize.Default && !playerManager.IsPlayerCarDrive();
+
     public void PostResolved()
     {
         criminalActions = databaseManager.GetAllInfoByType<CriminalAction>().ToDictionary(action => Enum.Parse<Criminal>(action.GetName()));
@@ -237,7 +240,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     public bool IsPlayerRunning() => Clock.Now > walkedAt + RunSeconds;
 
     public bool IsPlayerGivingUp()
-        => Clock.Now > stirredAt + (playerManager.IsPlayerCarDrive() ? JamSeconds : StandingSeconds) && Clock.Now > offendedAt + PeaceSeconds && !IsOutOfReach;
+        => Clock.Now > stirredAt + (playerManager.IsPlayerCarDrive() ? JamSeconds : StandingSeconds) && Clock.Now > offendedAt + PeaceSeconds && !IsOutOfReach
+            && !IsGiant;
 
     public bool LeavesTimeToRun(int id) => isCalledAt && Clock.Now < calledAt + GraceSeconds && WouldArrest(id);
 

@@ -47,15 +47,27 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
-    public void Nobody_is_wanted_for_running_into_a_passer_by()
+    public void Nobody_is_wanted_for_running_into_a_passer_by_however_often()
     {
         square.Put(Ring.Constable, 6, 6);
         int walker = square.Put(Ring.PasserBy, 0, 5, yaw: 0).GetInstanceID();
         square.Yard.Press("W");
         Ring.Until(() => Ring.Registry.Find(walker) is { CurrentState: NPCState.Ragdoll }, 3);
         Ring.Run(0.3);
-        Assert.True(Ring.Registry.Find(walker)!.Status.CurrentHP < Ring.Registry.Find(walker)!.Info.MaxHealth);
-        Assert.Equal((0, 0), square.Wanted);
+        var status = Ring.Registry.Find(walker)!.Status;
+        Assert.True(status.CurrentHP < status.MaxHP);
+
+        // Somebody who lies in the way is run into with each step.
+        var player = square.Yard.Player;
+        for (int step = 0; step < 10; step++)
+        {
+            Ring.Do(() => Ring.Registry.Find(walker)!.Hit(new()
+            {
+                OwnerId = walker, OtherId = player.GetPlayerID(), Damage = 17, DamageType = DamageType.Collision, HitDir = Vector3.UnitZ,
+            }));
+            Ring.Run(0.1);
+        }
+        Assert.Equal((false, (0, 0)), (status.IsDead, square.Wanted));
     }
 
     [Fact]
@@ -259,11 +271,13 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Theory]
-    [InlineData(1, false, PlayerGameCondition.Arresting)]
-    [InlineData(1, true, PlayerGameCondition.Alive)]
-    [InlineData(3, false, PlayerGameCondition.Alive)]
-    public void Whoever_stands_there_is_arrested_at_the_first_blow(int stars, bool hasJustStruck, PlayerGameCondition fate)
+    [InlineData(1, false, "", PlayerGameCondition.Arresting)]
+    [InlineData(1, true, "", PlayerGameCondition.Alive)]
+    [InlineData(3, false, "", PlayerGameCondition.Alive)]
+    [InlineData(1, false, "ArchetypePack/TransformerFireEngine", PlayerGameCondition.Alive)]
+    public void Whoever_stands_there_is_arrested_at_the_first_blow_unless_he_is_a_robot(int stars, bool hasJustStruck, string form, PlayerGameCondition fate)
     {
+        if (form != "") Ring.Cheat($"give {form}");
         for (int i = 0; i < stars; i++) Ring.Cheat("stars");
         Ring.Run(5);
         Ring.Cheat("freeze health off");

@@ -4,6 +4,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
@@ -116,6 +117,19 @@ public sealed class HarmTests(ITestOutputHelper output)
         output.WriteLine($"He rises after {lying:0.0} s, and stands after {lying + ring.Until(() => man.CurrentState == NPCState.Smart, 3):0.0} s.");
         Assert.Equal(VisualEffectType.None, man.Unconscious.Type);
         ring.Until(() => Ring.StateOf(man) == "Strike", 4);
+    }
+
+    [Fact]
+    public void Whoever_lies_close_to_a_wall_gets_up_again()
+    {
+        using var ring = new Ring();
+        var man = ring.Spawn(Ring.PasserBy, 0, 8);
+        ring.Do(() => ring.People.DropNPCToRagdoll(man.Id, OrderExecute.Now, new(0, 0, 100), RuntimeIDUtils.UndefinedID));
+        ring.Run(1.2);
+        var hips = man.Ragdoll!.GetBoneTransform(HumanBone.Hips).Position;
+        foreach (float side in (float[])[-1, 1]) ring.Yard.Build(new(hips.X + side * 0.62f, hips.Y + 2.2f, hips.Z), new(1, 4, 6));
+        ring.Until(() => man.CurrentState == NPCState.Smart, 8);
+        Assert.False(man.Status.IsDead);
     }
 
     [Fact]

@@ -86,6 +86,9 @@ internal sealed class NPCHits : Component, IBean
     /// <summary>Share of his health from which on a single shot breaks off what he does.</summary>
     private const float FlinchShare = 0.18f;
 
+    /// <summary>Largest damage of a collision with the hero that counts as a bump by a runner, not by a flier, and the share of health that bumps leave.</summary>
+    private const float HardestBump = 25, BumpedShare = 0.3f;
+
     /// <summary>Health that is left to a companion while the player is asked whether to save him.</summary>
     private const float LastBreath = 0.001f;
 
@@ -136,6 +139,8 @@ internal sealed class NPCHits : Component, IBean
     {
         if (hit.OtherId == playerManager.GetPlayerID() && hit.DamageType is (DamageType.Bullet or DamageType.Energy) && npc.Controller.IsReeling && !npc.Info.IsBoss)
             hit.Damage = MathF.Max(hit.Damage, MathF.Min(hit.Damage * (1 + MoreWhileReeling * hit.EquilibriumDamage), MostWhileReeling * npc.Status.MaxHP));
+        // Somebody who lies in a runner's way is bumped several times in a row, and would die of it.
+        if (IsBump(hit)) hit.Damage = Math.Clamp(npc.Status.CurrentHP - BumpedShare * npc.Status.MaxHP, 0, hit.Damage);
         if (!npc.Status.IsDead && npc.Status.CurrentHP <= hit.Damage && IsHerosDoing(npc, hit.OtherId)) hit.OtherId = playerManager.GetPlayerID();
         var fact = Wound(npc, hit) with { DamageType = hit.DamageType };
         effects.EmitHitParticle(npc, hit);
@@ -308,6 +313,10 @@ internal sealed class NPCHits : Component, IBean
     private bool IsHerosDoing(NPCContainer npc, int otherId) => IsHeld(otherId) || IsHeld(npc.Id)
         || (otherId == RuntimeIDUtils.UndefinedID ? npc.Status.IsFelledByHero(Clock.Now) : flungVehicles.IsFlung(otherId));
 
+    /// <summary>Whether the hero has run into somebody on foot, who must neither die of it nor be thought struck.</summary>
+    private bool IsBump(in HitParams hit) => hit is { DamageType: DamageType.Collision, Damage: <= HardestBump }
+        && hit.OtherId == playerManager.GetPlayerID() && !playerManager.IsPlayerTransformer();
+
     private bool IsHeld(int id) => statusEffectManager.IsThisStatusActive(id, StatusEffectType.Telekinetic);
 
     /// <summary>Applies a hit and sends the fact, which says whether it was lethal.</summary>
@@ -315,14 +324,15 @@ internal sealed class NPCHits : Component, IBean
     {
         var status = npc.Status;
         status.AttackedByID(hit.OtherId);
-        if (hit.OtherId == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(hit.OtherId))
+        if ((hit.OtherId == playerManager.GetPlayerID() && !IsBump(hit)) || playerManager.IsCarIDPlayer(hit.OtherId))
             status.StrikeByHero(Clock.Now, registry.IsWithAttackers(npc, playerManager.GetPlayerID()));
         // He thinks again about whom to fight.
         npc.LastFoundTarget = default;
         if (!status.IsDead && World.Random.Chance(HitVocalizeChance)) effects.Say(npc, npc.Info.VocalizeHit);
         status.DamageNPC(hit.Damage, Clock.Now);
         states.ShowDamage(npc);
-        status.LastHit.SetHit(hit.Damage, hit.OtherId, Clock.Now, hit.HitPos, hit.HitDir, hit.DamageType);
+        // What befalls him where he lies is not the fault of a runner.
+        status.LastHit.SetHit(hit.Damage, IsBump(hit) ? RuntimeIDUtils.UndefinedID : hit.OtherId, Clock.Now, hit.HitPos, hit.HitDir, hit.DamageType);
         return new(npc.Id, hit.OtherId, status.CurrentHP, status.MaxHP, npc.Info.Fraction, npc.GetInstancePosition(),
             hit.OtherId == playerManager.GetPlayerID())
         {
