@@ -22,6 +22,8 @@ public sealed class JailTests
         yard.Hold("W", 2);
         yard.Do("hurt 500");
         Assert.True(yard.IsInCell);
+        // Nothing that he pays for there would be anywhere near him once he is out.
+        using (yard.World.Enter()) Assert.True(yard.Find<IVehicleDeliveryManager>().IsDeliveryPointInWater("Vehicle/Car/Van"));
         yard.Run(72);
         Assert.Equal(nameof(PrisonerPlayerActor), yard.Actor);
         yard.Run(2);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.City.Paths;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
@@ -88,7 +89,7 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
     {
         var info = Record(vehicleName);
         RemoveOlder();
-        if (places.Find(info, IsHeld, vehicleContainers.Exists(other => other is { IsLanded: false, HeldRoadPoint: null })) is not { } place) return false;
+        if (FindDrop(info, vehicleContainers.Exists(other => other is { IsLanded: false, HeldRoadPoint: null })) is not { } place) return false;
         var status = depot.Create(info, place.Point.Position + Vector3.UnitY * DropDeliveryHeightOffset, place.Point.Rotation, vehiclePaints.PaletteFor(info));
         var falling = new VehicleContainer(depot, status, FallingPresenter);
         (falling.Body.Drag, falling.Body.Freeze) = (-World.Physics.Gravity.Y / FallSpeed, Freeze.Rotation);
@@ -99,7 +100,7 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
         return true;
     }
 
-    public bool IsDeliveryPointInWater(string vehicleName) => places.Find(Record(vehicleName), IsHeld, isOtherSide: false) == null;
+    public bool IsDeliveryPointInWater(string vehicleName) => FindDrop(Record(vehicleName), isOtherSide: false) == null;
 
     public bool IsDeliveredVehicle(int id) => Find(id) != null;
 
@@ -171,7 +172,11 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
 
     private DeliveredVehicle? FindByName(string name) => vehicleContainers.Find(delivered => delivered.Status.Info.GetName() == name);
 
-    private bool IsHeld(City.Paths.RoadPoint point) => vehicleContainers.Exists(delivered => delivered.HeldRoadPoint == point);
+    /// <summary>Finds a drop position; none for a prisoner, who could not get at it and is released far from there.</summary>
+    private (Standpoint Point, RoadPoint? Held)? FindDrop(VehicleInfo info, bool isOtherSide)
+        => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive ? places.Find(info, IsHeld, isOtherSide) : null;
+
+    private bool IsHeld(RoadPoint point) => vehicleContainers.Exists(delivered => delivered.HeldRoadPoint == point);
 
     /// <summary>Finds the present position of a delivered vehicle; null once it is gone or the hero alone has it.</summary>
     private (Vector3, Quaternion)? FindPlace(DeliveredVehicle delivered)
