@@ -1,14 +1,11 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.Casino;
 using Halyard.Game.Global.Casino.Wheels;
 using Halyard.Game.Global.GameConditions;
-using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Rewards.PopUp;
 using Halyard.Game.Global.Services;
-using Halyard.Game.Mission.Actor;
-using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Notices;
-using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Rewards;
@@ -18,13 +15,13 @@ public interface IGameWheelOfFortuneManager : IWheelOfFortuneManager
     /// <summary>Keeps the wheel away. It keeps out of quests by itself.</summary>
     void SetBlockStatus(bool blocked);
 
-    /// <summary>False until the first wheel has been offered; that one costs no advert.</summary>
+    /// <summary>False until the first wheel has been opened; that one costs no advert.</summary>
     bool IsFirstPlayed();
 }
 
 /// <summary>
-/// The street wheel, which interrupts free play now and then with a spin for an advert. That is an interstitial where the game shows those, else a
-/// rewarded advert that the player asks for.
+/// The street wheel, which the notice key offers now and then in free play. A spin costs an advert: an interstitial where the game shows those, else a
+/// rewarded one.
 /// </summary>
 public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWheelOfFortuneView, IGameRewardView>, IGameWheelOfFortuneManager
 {
@@ -33,19 +30,21 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
     /// <summary>Unscaled seconds until the wheel is offered for the first time, and again.</summary>
     private const double FirstPeriodForGameWheel = 600, PeriodForGameWheel = 1800;
 
-    /// <summary>Speed in metres a second below which he stands, and the seconds for which he must: a driver also stops before he backs.</summary>
-    private const float StandingSpeed = 1, StandingSeconds = 3;
+    /// <summary>Seconds of game time for which it is offered.</summary>
+    private const float OfferSeconds = 30;
 
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
-    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
-    [Inject] private ICommonGameView commonGameView = null!;
-    [Inject] private IPanelManager panelManager = null!;
     [Inject] private INoticeKey noticeKey = null!;
-    [Inject] private IPlayerManager playerManager = null!;
 
-    private double lastWheelPlayingTime, lastMoved;
+    private readonly NoticeOffer offer;
+    private double lastWheelPlayingTime;
     private bool hasBlock, firstGamePlayed, isFree;
+
+    public GameWheelOfFortuneManager() => offer = new()
+    {
+        Icon = "gift", TitleKey = GambleType.WheelOfFortune.TitleKey(), AnswerKey = "Show me", Rank = OfferRank.Idle, Seconds = OfferSeconds, Accept = Open,
+    };
 
     /// <summary>Whether the spin is paid with a rewarded advert.</summary>
     public bool AsksForAdvert => !isFree && AdsManager.GetInterstitialState() != InterstitialState.PaidAdsReady;
@@ -55,11 +54,10 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
 
     protected override WheelKind Kind => WheelKind.Street;
 
-    /// <summary>Whether the hero stands in free play, neither wanted nor in a fight, with nothing else on the screen.</summary>
-    private bool IsGoodMoment => !hasBlock && Clock.Scale >= 1 && gameConditionManager.IsPlayerAlive() && !gameConditionManager.IsTutorialActive()
+    /// <summary>Whether the hero is in free play, neither wanted nor in a fight.</summary>
+    private bool IsGoodMoment => !hasBlock && gameConditionManager.IsPlayerAlive() && !gameConditionManager.IsTutorialActive()
         && !gameConditionManager.IsQuestActive() && !gameConditionManager.PreparingForQuest() && !gameConditionManager.IsLossShown()
-        && policeManager.CurrentCriminalStars() == 0 && commonGameView.IsActive() && !panelManager.IsUIHidden()
-        && currentActorProcessor.GetCurrentActor().IsOnGround() && !noticeKey.IsInFight && Clock.Now - lastMoved >= StandingSeconds;
+        && policeManager.CurrentCriminalStars() == 0 && !noticeKey.IsInFight;
 
     private bool HasAdvert => AdsManager.GetInterstitialState() switch
     {
@@ -103,11 +101,18 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
 
     protected override void SlowUpdate()
     {
-        if (playerManager.GetPlayerVelocity().Length() >= StandingSpeed) lastMoved = Clock.Now;
-        if (Clock.UnscaledNow - lastWheelPlayingTime < (firstGamePlayed ? PeriodForGameWheel : FirstPeriodForGameWheel)) return;
-        if (!IsGoodMoment || AdsManager.IsPayUser() || !HasAdvert) return;
+        if (Clock.Scale < 1) return;
+        if (!IsGoodMoment) noticeKey.Withdraw(offer);
+        else if (Clock.UnscaledNow - lastWheelPlayingTime >= (firstGamePlayed ? PeriodForGameWheel : FirstPeriodForGameWheel) && !AdsManager.IsPayUser() && HasAdvert)
+        {
+            CloseWheel();
+            noticeKey.Offer(offer);
+        }
+    }
+
+    private void Open()
+    {
         isFree = !firstGamePlayed;
-        CloseWheel();
         OpenPanel();
         PreferenceManager.SaveValue(FirstGameOnGameScenePlayed, firstGamePlayed = true);
     }

@@ -43,7 +43,7 @@ public sealed class GameWheelOfFortuneView : WheelOfFortuneView
     protected override string DoublePlacement => RewardedAdsPlacements.DblFortune;
     protected override float MaximumSpeed => 18;
 
-    /// <summary>The wheel comes unasked, so a stray key must not play an advert.</summary>
+    /// <summary>A stray key must not play an advert.</summary>
     protected override PushButton FirstChoice => manager.AsksForAdvert ? closeButton : StartButton;
 
     public static void AddTo(SceneObject canvas)

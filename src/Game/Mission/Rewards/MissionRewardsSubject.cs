@@ -27,7 +27,7 @@ internal sealed class MissionRewardsSubject : Subject
         GameWheelOfFortuneView.AddTo(mission.Canvas);
     }
 
-    private sealed class WheelCheat() : Cheat("wheel", ": the street wheel comes at the next good moment")
+    private sealed class WheelCheat() : Cheat("wheel", ": the street wheel is offered at the next good moment")
     {
         protected override string Do(CommandWords words)
         {

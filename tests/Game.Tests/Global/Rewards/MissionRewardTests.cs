@@ -3,6 +3,7 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Buffs;
+using Halyard.Game.Global.Casino;
 using Halyard.Game.Global.Casino.Wheels;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.GameConditions;
@@ -12,6 +13,7 @@ using Halyard.Game.Global.Rating;
 using Halyard.Game.Global.Services;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
@@ -57,56 +59,40 @@ public sealed class MissionRewardTests
     }
 
     [Fact]
-    public void The_street_wheel_waits_for_free_play_and_gives_its_first_prizes_in_order()
+    public void The_street_wheel_is_offered_in_free_play_and_gives_its_first_prizes_in_order()
     {
         const string tin = "Item/SmallMedkit";
         using var game = new Visit(ServiceLevel.Usual, "Yard").WithAdverts();
         var (wheel, view, quest) = (game.Get<GameWheelOfFortuneManager>(), game.Get<GameWheelOfFortuneView>(), new Quest());
         SitInMenuUntil(590);
-        Assert.False(view.IsActive());
+        Assert.False(IsOffered());
         game.Do(() => game.Get<IGameConditionManager>().AddCondition(quest));
         SitInMenuUntil(601);
-        Assert.False(view.IsActive());
+        Assert.False(IsOffered());
 
         game.Do(() => game.World.Commands.Run("stars"));
         quest.IsOver = true;
         game.Wait(1.2);
-        Assert.False(view.IsActive());
-        quest.IsOver = false;
+        Assert.False(IsOffered());
         game.Do(() => game.Get<IPoliceManager>().ResetCriminalPoints(false, false));
 
-        // Out of the quest, but in the air.
-        game.Do(() => game.World.Commands.Run("hero up 30"));
-        game.Wait(0.3);
-        quest.IsOver = true;
-        game.Wait(1.2);
-        Assert.False(view.IsActive());
-
-        // On the ground, but on his way.
-        quest.IsOver = false;
-        game.Do(() => game.World.Commands.Run("hero to 60 0.05 -90 0"));
-        game.World.Input.Set(Button.W, true);
-        game.Wait(0.7);
-        quest.IsOver = true;
-        game.Wait(1.5);
-        Assert.False(view.IsActive());
-
-        // He stands, but under fire.
-        game.Do(ShootAtHim);
-        game.World.Input.Set(Button.W, false);
+        // Under fire.
         for (int shot = 0; shot < 4; shot++)
         {
             game.Do(ShootAtHim);
             game.Wait(0.5);
         }
-        Assert.False(view.IsActive());
+        Assert.False(IsOffered());
 
         // He reads why he has lost.
         quest.IsLost = true;
         game.Wait(8);
-        Assert.False(view.IsActive());
+        Assert.False(IsOffered());
         quest.IsLost = false;
-        game.Until(() => game.Shows("Spin"));
+        game.Until(IsOffered);
+        game.Wait(2);
+        Assert.False(view.IsActive());
+        TakeOffer();
 
         int tins = game.Storage.GetItemCount(tin);
         game.Choose("Spin");
@@ -114,19 +100,19 @@ public sealed class MissionRewardTests
         Assert.Equal(tins + 3, game.Storage.GetItemCount(tin));
         double closed = game.World.Clock.UnscaledNow;
         SitInMenuUntil(closed + 1790);
-        Assert.False(view.IsActive());
+        Assert.False(IsOffered());
 
         // Escape closes it and loses nothing; from the second on, a spin costs an advert.
-        game.Until(() => game.Shows("Spin"));
+        TakeOffer();
         game.Press(Button.Escape);
         Assert.False(view.IsActive() || game.Get<ITimeScaleManager>().IsPause());
         game.Do(wheel.SkipWait);
-        game.Until(() => game.Shows("Spin"));
+        TakeOffer();
         game.Wait(0.7);
         game.Press(Button.Enter);
         Assert.False(view.IsActive());
         game.Do(wheel.SkipWait);
-        game.Until(() => game.Shows("Spin"));
+        TakeOffer();
         game.Choose("Spin");
         game.Watch(toItsEnd: false);
         Assert.Equal(WheelState.Prepared, view.CurrentState);
@@ -143,6 +129,17 @@ public sealed class MissionRewardTests
             while (game.World.Clock.UnscaledNow < time) game.World.Frame(0.25);
             game.Do(game.Get<ICanvasManager>().OpenSceneView);
             game.Wait(1.2);
+        }
+
+        bool IsOffered() => game.Get<INoticeKey>().Holder?.TitleKey == GambleType.WheelOfFortune.TitleKey();
+
+        void TakeOffer()
+        {
+            game.Until(IsOffered);
+            // The key does nothing for a moment when it changes hands.
+            game.Wait(1.5);
+            game.Press(Button.T);
+            game.Until(() => game.Shows("Spin"));
         }
 
         void ShootAtHim()
