@@ -80,6 +80,14 @@ public sealed class SlotsTests : IDisposable
         Do("-Weapon/Gadget/EyeLaser");
         Assert.Equal(before, Equipped<IInfo, IInfo, IInfo>());
 
+        // A flying suit is of no use once something else has taken the key of its flight.
+        Do("+SteelSuitComplex");
+        Assert.Equal("SteelSuitComplex", Slots.FindRival(desk.Get<IDatabaseManager>().GetInfo<AbilityInfo>("Rope"))?.GetName());
+        Do("+Rope");
+        Assert.Equal((false, "Kick:0 Rope:1"), (Slots.IsItemEquipped("SteelSuitComplex"), Abilities()));
+        Do("-Rope");
+        Assert.Equal(before, Equipped<IInfo, IInfo, IInfo>());
+
         // A set that is off has no claim on a part that is worn by itself.
         Do("+Clothes/Head/Face/Cyclops");
         Assert.Equal("+EyeLaser", Do("+Weapon/Gadget/EyeLaser"));

@@ -84,6 +84,9 @@ internal sealed class AbilityEquipmentHandler(SlotsManager slots) : EquipmentHan
 
     public bool IsEquipped(IInfo info, out int slotIndex) => (slotIndex = Array.FindIndex(InForce, ability => ability == info)) >= 0;
 
+    /// <summary>His own ability in a slot, also while a form or a loan covers it.</summary>
+    public AbilityInfo? GetAbilityInSlot(int slot) => equippedAbilities[slot];
+
     public void GetAllEquippedAbilities(Dictionary<AbilityInfo, int> abilitiesDict)
     {
         for (int slot = 0; slot < SlotsManager.AllSlotsCount; slot++)

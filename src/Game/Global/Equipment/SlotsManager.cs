@@ -130,6 +130,18 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
 
     public void GetAllEquippedAbilities(Dictionary<AbilityInfo, int> abilitiesDict) => abilityEquipmentHandler.GetAllEquippedAbilities(abilitiesDict);
 
+    public ShopItemInfo? FindRival(IInfo item)
+    {
+        int slot = item switch
+        {
+            AbilityInfo ability => ability.AbilitySlot,
+            ComplexItem set => set.ItemList.Where(part => part.IsAbility).Select(part => part.AbilitySlot).DefaultIfEmpty(-1).First(),
+            _ => -1,
+        };
+        if (slot < 0 || IsItemEquipped(item.GetName()) || abilityEquipmentHandler.GetAbilityInSlot(slot) is not { } rival) return null;
+        return equippedComplexItems.All.FirstOrDefault(set => Array.Exists(set.ItemList, part => part.Name.Name == rival.GetName())) ?? (ShopItemInfo)rival;
+    }
+
     public void LendAbility(AbilityInfo ability) => abilityEquipmentHandler.Lend(ability);
 
     public void TakeAbilityBack(AbilityInfo ability) => abilityEquipmentHandler.TakeBack(ability);
@@ -249,7 +261,12 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
     /// <summary>Unequips the sets and support items that share a slot with the item.</summary>
     private void CheckComplexItemConflicts(IInfo item)
     {
-        if (item is AbilityInfo) return;
+        if (item is AbilityInfo)
+        {
+            // Without its ability a flying suit would still claim to fly.
+            if (FindRival(item) is ComplexItem rival) UnEquipAsComplexItem(rival);
+            return;
+        }
         ComplexSlotsEquipment candidate = new(), complexSlotsEquipment = new();
         foreach (var part in PartsOf(item is SupportItemInfo support ? databaseManager.GetInfo(support.ClothesName) : item))
             candidate.Take(part, part.GetName(), abilityEquipmentHandler);

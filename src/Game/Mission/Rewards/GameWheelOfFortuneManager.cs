@@ -59,6 +59,8 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
         && !gameConditionManager.IsQuestActive() && !gameConditionManager.PreparingForQuest() && !gameConditionManager.IsLossShown()
         && policeManager.CurrentCriminalStars() == 0 && !noticeKey.IsInFight;
 
+    private bool IsDue => Clock.UnscaledNow - lastWheelPlayingTime >= (firstGamePlayed ? PeriodForGameWheel : FirstPeriodForGameWheel);
+
     private bool HasAdvert => AdsManager.GetInterstitialState() switch
     {
         InterstitialState.Cooldown => false,
@@ -103,7 +105,7 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
     {
         if (Clock.Scale < 1) return;
         if (!IsGoodMoment) noticeKey.Withdraw(offer);
-        else if (Clock.UnscaledNow - lastWheelPlayingTime >= (firstGamePlayed ? PeriodForGameWheel : FirstPeriodForGameWheel) && !AdsManager.IsPayUser() && HasAdvert)
+        else if (IsDue && !AdsManager.IsPayUser() && HasAdvert)
         {
             CloseWheel();
             noticeKey.Offer(offer);

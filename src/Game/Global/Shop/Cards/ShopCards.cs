@@ -106,6 +106,7 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
             DeliveredAway = info is VehicleInfo ? Delivery?.DistanceTo(name) : null,
             Stats = stats,
             ComparedWith = replaced == null ? "" : localizationManager.Translate(replaced.TitleKey),
+            Replaces = slotsManager.FindRival(info) is { } rival ? localizationManager.Translate(rival.TitleKey) : "",
             WeaponPower = rating,
             DeltaWeaponPower = rating == 0 ? 0 : rating - RatingToBeat(info, replaced),
         };

@@ -121,6 +121,9 @@ public sealed record ShopItemInfoView
     /// <summary>Metres to the one that has been delivered, which keeps him from ordering another; null without one.</summary>
     public float? DeliveredAway { get; init; }
 
+    /// <summary>Title of what gives up its key to it, if anything does.</summary>
+    public string Replaces { get; init; } = "";
+
     // What it does.
     public IReadOnlyList<ShopItemStat> Stats { get; init; } = [];
 

@@ -90,7 +90,8 @@ public sealed class ShopItemInfoPanel : Component
         Write(paleText, hasPale && explainedCard == card.Name ? Say("Shop/Pale") : "");
         abilitySlots.Show(card.Info as AbilityInfo);
 
-        Write(termsText, card is { IsPurchased: true, HasQuestRounds: true } ? Say("Shop/QuestRounds") : "", card.IsOverfull ? Say("Shop/Full", card.MaxCount) : "",
+        Write(termsText, card.Replaces == "" ? "" : Say("Shop/Replaces", card.Replaces),
+            card is { IsPurchased: true, HasQuestRounds: true } ? Say("Shop/QuestRounds") : "", card.IsOverfull ? Say("Shop/Full", card.MaxCount) : "",
             card.RentInfo?.RentTimeText ?? "", card.HasDiscount ? Say("Shop/Was", card.FullPrice.Text) : "",
             card.EndEventDate != "" ? Say("Shop/Until", card.EndEventDate) : "",
             card is { IsPurchased: true, CanOrder: false, DeliveredAway: { } away } ? Say("Shop/Delivered", Say("Metres", MathF.Round(away))) : "",

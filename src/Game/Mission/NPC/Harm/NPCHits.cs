@@ -86,7 +86,7 @@ internal sealed class NPCHits : Component, IBean
     /// <summary>Share of his health from which on a single shot breaks off what he does.</summary>
     private const float FlinchShare = 0.18f;
 
-    /// <summary>Largest damage of a collision with the hero that counts as a bump by a runner, not by a flier, and the share of health that bumps leave.</summary>
+    /// <summary>Largest damage by a collision with the hero that a runner does, not a flier, and the share of health that runners leave.</summary>
     private const float HardestBump = 25, BumpedShare = 0.3f;
 
     /// <summary>Health that is left to a companion while the player is asked whether to save him.</summary>
