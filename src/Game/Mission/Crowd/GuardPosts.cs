@@ -25,6 +25,9 @@ internal sealed class GuardPosts : Component, IBean, IPostResolved
 
     private readonly List<RoadPoint> priorityPoints = [], standardPoints = [];
     private readonly Dictionary<RoadPoint, double> validateTimes = [];
+
+    /// <summary>Id of the last guard of each post. Whoever has left it to fight is followed by nobody until he is gone, or they would gather round the hero.</summary>
+    private readonly Dictionary<RoadPoint, int> guards = [];
     private int priorityCounter, standardCounter;
 
     public bool HasVacant => priorityPoints.Count + standardPoints.Count > 0;
@@ -40,7 +43,7 @@ internal sealed class GuardPosts : Component, IBean, IPostResolved
         foreach (int sector in sectors)
             foreach (var point in pavements.In(sector).GuardPoints)
             {
-                if (IsRelieved(point)) continue;
+                if (IsRelieved(point) || IsManned(point)) continue;
                 if (point.Priority == SpawnPriority.Standard) standardPoints.Add(point);
                 else if (validateTimes.GetValueOrDefault(point) < Clock.Now)
                     (vicinity.DistanceTo(point.Point) < point.PriorityDistance ? priorityPoints : standardPoints).Add(point);
@@ -63,8 +66,11 @@ internal sealed class GuardPosts : Component, IBean, IPostResolved
         validateTimes[point] = Clock.Now + PrioritySpawnTimeout;
         var status = npcManager.CreateStatus(Random.Pick(point.NPCsTypes));
         status.IsGuard = true;
+        guards[point] = status.NPCID;
         return crowd.AddNewPedestrian(status, point.Point, point.Rotation);
     }
+
+    private bool IsManned(RoadPoint point) => guards.TryGetValue(point, out int id) && (crowd.IsContainsParentId(id) || npcManager.IsNPCAlive(id));
 
     /// <summary>Finds a free post. It continues round the list from where it stopped, and asks the physics about one post at most.</summary>
     private RoadPoint? Find(List<RoadPoint> points, ref int counter, out bool hasLooked)

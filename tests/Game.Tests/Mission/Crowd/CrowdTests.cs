@@ -10,6 +10,7 @@ using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Tests.Mission.People;
+using Halyard.Game.Tests.Mission.Quests;
 
 namespace Halyard.Game.Tests.Mission.Crowd;
 
@@ -182,6 +183,20 @@ public sealed class CrowdTests : IDisposable
         Assert.True(IsRelieved());
         Ring.Run(12);
         Assert.False(IsRelieved());
+    }
+
+    [Fact]
+    public void Nobody_follows_a_guard_who_has_left_his_post_to_fight_until_he_is_beaten()
+    {
+        square.Take(new([new() { Point = Ring.At(0, 0, -45), IsGuard = true, NPCsTypes = ["NPC/Undead/Walker"] }]));
+        Ring.Until(() => square.Crowd.GetGuardNpcCount() == 1, 20);
+        int first = square.Crowd.Held[0].GetInstanceID();
+        square.Yard.Strike(first, 1, isHero: true);
+        Ring.Until(() => Ring.Registry.Count == 1, 5);
+        Ring.Run(45);
+        Assert.Equal((0, 1), (square.Crowd.GetGuardNpcCount(), Ring.Registry.Count));
+        square.Yard.Strike(first, 999, isHero: true);
+        Ring.Until(() => square.Crowd.GetGuardNpcCount() == 1, 40);
     }
 
     [Fact]

@@ -254,19 +254,24 @@ public sealed class QuestTalkTests
         Assert.Equal(isSeen, woman.AllBelow<Renderer>().Any(part => part.IsEnabled));
     }
 
-    [Fact]
-    public void Whoever_jumps_as_a_talk_begins_stands_there_for_it()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(6)]
+    public void Whoever_is_in_the_air_as_a_talk_begins_lands_first_and_loses_no_time_by_it(float height)
     {
         using var yard = Yard.WithQuests();
-        yard.Put(70, 0, -60);
-        yard.Tap("Space");
+        yard.Cheat("freeze health on");
+        yard.Put(70, height, -60);
+        if (height == 0) yard.Tap("Space");
         yard.Run(0.2);
         Assert.True(yard.Place.Y > 0.3f);
-        yard.Begin(Talk);
+        yard.Begin("{ 'task': 'StartQuestTimerTask', 'questTimeLimit': 0.2 }, " + Talk);
         yard.Run(0.1);
-        var figure = yard.Quests.Object.FindNamed("Hero in a talk")!;
-        Assert.True(figure.IsActive);
-        Assert.Equal(0, figure.Transform.Position.Y, 0.05f);
+        Assert.False(yard.IsPaused);
+        yard.Run(3);
+        Assert.True(yard.IsPaused && yard.Find<IDialogView>().IsActive());
+        Assert.Equal(0, yard.Place.Y, 0.3f);
+        Assert.True(yard.Quests.Object.FindNamed("Hero in a talk")!.IsActive);
     }
 
     [Fact]

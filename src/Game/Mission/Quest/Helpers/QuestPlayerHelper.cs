@@ -5,9 +5,11 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Shop;
+using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Effects;
+using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Weapon;
@@ -21,6 +23,9 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
 
     /// <summary>Degrees by which something may be beside his view and still be before him.</summary>
     private const float BeforeHim = 20;
+
+    /// <summary>Metres above his feet, and below them to the ground on which he still stands.</summary>
+    private const float Knee = 0.5f, Footing = 0.3f;
 
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -57,6 +62,16 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
 
     /// <summary>Whether his vehicle is stuck, whatever he tries.</summary>
     public bool IsWedged => currentActorProcessor.GetCurrentActor() is WheeledActor { IsWedged: true };
+
+    /// <summary>Whether he is in the air and about to come down, or lies where he has been knocked down. Who hovers, climbs, swims or drives is not.</summary>
+    public bool IsInFlight => currentActorProcessor.GetCurrentActor() switch
+    {
+        IRagdollPlayerActor => true,
+        IDefaultPlayerActor or IRopeFlyActor or IFreeFallPlayerActor or IParachutePlayerActor or IImpactLandingPlayerActor
+            => !World.Physics.Ray(playerManager.GetPlayerPosition() + Vector3.UnitY * Knee, -Vector3.UnitY, Knee + Footing,
+                new(playerManager.GetGroundedLayerMask(), Except: playerManager.GetPlayerTransform().Object)).Found,
+        _ => false,
+    };
 
     /// <summary>Brakes for him, or leaves that to him again.</summary>
     /// <returns>Whether he drives and his vehicle still rolls, floats or walks on.</returns>

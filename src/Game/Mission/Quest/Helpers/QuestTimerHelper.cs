@@ -10,6 +10,9 @@ internal sealed class QuestTimerHelper(QuestHelpersContainer helpers) : Helper(h
     private float questTimer = -1;
     private bool failIfOver, isCountdownTimer = true;
 
+    /// <summary>Whether the timer stands still for a moment.</summary>
+    public bool IsHeld { private get; set; }
+
     public void SetQuestTime(float value, bool failQuestIfOver, bool isCountdown)
         => (questTimer, failIfOver, isCountdownTimer) = (value, failQuestIfOver, isCountdown);
 
@@ -25,6 +28,7 @@ internal sealed class QuestTimerHelper(QuestHelpersContainer helpers) : Helper(h
 
     public override void UpdateProcess()
     {
+        if (IsHeld) return;
         if (!isCountdownTimer) questTimer += World.Clock.Delta;
         else if (questTimer > 0)
         {

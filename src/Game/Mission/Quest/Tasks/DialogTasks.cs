@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Quest.Dialogs;
 namespace Halyard.Game.Mission.Quest.Tasks;
 
 /// <summary>Shows a talk.</summary>
-internal class ShowDialogTask(QuestData data) : AbstractTask(data)
+internal class ShowDialogTask(QuestData data) : StagedTask(data)
 {
     [Inject] private IDialogView dialogView = null!;
     [Inject] private ICanvasManager canvasManager = null!;
@@ -17,7 +17,7 @@ internal class ShowDialogTask(QuestData data) : AbstractTask(data)
 
     protected IReadOnlyList<TaskDialogLocalizedReplica> TaskReplicas { get; set; } = data.List("lines", line => new TaskDialogLocalizedReplica(line));
 
-    protected override void SetUpTask()
+    protected override void Begin()
     {
         if (TaskReplicas.Count == 0)
         {
@@ -31,7 +31,7 @@ internal class ShowDialogTask(QuestData data) : AbstractTask(data)
         dialogView.Dawn();
     }
 
-    protected override void ClearTask() => dialogView.Dismiss();
+    protected override void Finish() => dialogView.Dismiss();
 
     protected virtual void AfterDialog()
     {
@@ -43,10 +43,10 @@ internal class ShowDialogTask(QuestData data) : AbstractTask(data)
 /// <summary>Shows one of its lines, drawn once for a run of the quest.</summary>
 internal sealed class ShowRandomDialogTask(QuestData data) : ShowDialogTask(data)
 {
-    protected override void SetUpTask()
+    protected override void Begin()
     {
         if (TaskReplicas.Count > 1) TaskReplicas = [World.RandomFor(nameof(Quest)).Pick(TaskReplicas)];
-        base.SetUpTask();
+        base.Begin();
     }
 
     protected override void AfterDialog() => FinishTask();

@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Quest.People;
 namespace Halyard.Game.Mission.Quest.Tasks;
 
 /// <summary>Plays a cutscene, or one of several. Characters and objects of the location whose names are roles of it play themselves.</summary>
-internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
+internal sealed class TimelineTask(QuestData data) : StagedTask(data)
 {
     /// <summary>Length in seconds of a film after which lessons can be skipped without delay, and the longest delay after a shorter one.</summary>
     private const float OffsetTime = 10, MaxAdditionalTimeToSkipTutorialButton = 4;
@@ -29,9 +29,11 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
     private readonly string[] leaving = data.NameList("leaving", NameKind.Person);
     private Film film = null!;
 
+    protected override bool BeginsInFlight => !needPause;
+
     public override IEnumerable<string> GetModels(World world) => timelines.SelectMany(timeline => world.Timelines.Get(timeline).Models);
 
-    protected override void SetUpTask()
+    protected override void Begin()
     {
         var (stage, timeline) = (Locate(at), World.RandomFor(nameof(Quest)).Pick(timelines));
         double activateTime = World.Clock.UnscaledNow;
@@ -53,7 +55,7 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
         => Enum.TryParse(role, out SwitchObjectName thing) ? objectsOnSceneControlManager.Find(thing)
             : actors.FindFigure(role, float.PositiveInfinity)?.Object;
 
-    protected override void ClearTask()
+    protected override void Finish()
     {
         filmManager.Stop();
         Helpers.BossHelper.ShowBosses(film);

@@ -1,0 +1,49 @@
+using Halyard.Game.Global.Quests.Records;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>The base of talks and films, which hold the game. A hero who is in flight lands first, or he would hang in the air for all of it.</summary>
+internal abstract class StagedTask(QuestData data) : AbstractTask(data)
+{
+    /// <summary>Seconds after which it begins anyway.</summary>
+    private const float LongestFlight = 5;
+
+    private double beginsBy;
+    private bool isWaiting;
+
+    /// <summary>Whether it can begin while the hero flies, as a film can in which the game goes on.</summary>
+    protected virtual bool BeginsInFlight => false;
+
+    public override void UpdateProcess()
+    {
+        if (!isWaiting || (Helpers.PlayerHelper.IsInFlight && World.Clock.Now < beginsBy)) return;
+        StopWaiting();
+        Begin();
+    }
+
+    protected sealed override void SetUpTask()
+    {
+        isWaiting = !BeginsInFlight && Helpers.PlayerHelper.IsInFlight;
+        if (!isWaiting)
+        {
+            Begin();
+            return;
+        }
+        beginsBy = World.Clock.Now + LongestFlight;
+        // What he has done in time stays done.
+        Helpers.TimerHelper.IsHeld = true;
+    }
+
+    protected abstract void Begin();
+
+    /// <summary>Ends what <see cref="Begin"/> has begun.</summary>
+    protected abstract void Finish();
+
+    protected sealed override void ClearTask()
+    {
+        if (isWaiting) StopWaiting();
+        else Finish();
+    }
+
+    private void StopWaiting() => isWaiting = Helpers.TimerHelper.IsHeld = false;
+}
