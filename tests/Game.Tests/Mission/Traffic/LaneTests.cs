@@ -131,8 +131,14 @@ public sealed class LaneTests : IDisposable
         // From the middle of the first lane one can also go on in the other.
         const int fork = PointsOfLane / 2 - 1;
         var lanes = Lay([PointsOfLane + fork + 1]);
+        var map = Yard.Find<IRoadManager>().GetGroundedVehicleMap();
+        // The id of a car chooses its branch. One that goes straight on sees the van before it and drives round it.
+        track.Do(() =>
+        {
+            while (map.GetNextRandomPoint(lanes[fork], track.Make(Track.Saloon, Cross).VehicleID + 1).Point.X < Cross.X + 1) { }
+        });
         var car = Send(-60);
-        var wanted = Yard.Find<IRoadManager>().GetGroundedVehicleMap().GetNextRandomPoint(lanes[fork], car.ID);
+        var wanted = map.GetNextRandomPoint(lanes[fork], car.ID);
         var ahead = Vector3.Transform(Vector3.UnitZ, wanted.Rotation);
         track.Park("Vehicle/Car/Van", Cross + ahead * 12 + Vector3.UnitY * 0.05f, wanted.Rotation.ToEuler().Y);
         track.Until(() => Vector3.Distance(car.Transform.Position, Cross) > 20 && car.Transform.Position.Z > Cross.Z - 5, 40);
