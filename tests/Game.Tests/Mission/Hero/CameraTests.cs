@@ -272,6 +272,21 @@ public class CameraTests
     }
 
     [Fact]
+    public void With_his_back_against_a_wall_he_stays_in_the_picture_while_the_view_turns_slowly()
+    {
+        using var yard = new Yard();
+        yard.Put(-70, 0.05f, 0);
+        yard.Build(new(-70, 10, -3.4f), new(14, 20, 6));
+        yard.Look(100, 0, 0.3);
+        yard.Run(1);
+        int frames = 0, unseen = 0;
+        yard.Look(-200, 0, 3, () => (frames, unseen) = (frames + 1, unseen + (IsGone() ? 1 : 0)));
+        Assert.InRange((float)unseen / frames, 0, 0.15f);
+
+        bool IsGone() => Vector3.Distance(yard.Eye.Transform.Position, yard.Place + Vector3.UnitY * 1.55f) < 0.8f;
+    }
+
+    [Fact]
     public void With_crates_close_behind_him_one_sees_over_his_head()
     {
         using var yard = new Yard();

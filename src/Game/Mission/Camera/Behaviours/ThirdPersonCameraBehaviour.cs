@@ -75,7 +75,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     /// <summary>
     /// Distance in metres from his head below which he hides most of the picture or fades from it, and the seconds for which he may do so before the camera
-    /// does the same in peace. While the player looks round it would only go to and fro.
+    /// does the same in peace. While the view turns fast it would only go to and fro.
     /// </summary>
     private const float Unseen = 1.25f, MostUnseen = 0.15f;
 
@@ -170,7 +170,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private Vector3? lastOffset;
     private float headDrop;
 
-    /// <summary>Seconds for which a wall has held the camera so close that he fills the picture or is gone from it, while nobody turned it.</summary>
+    /// <summary>Seconds for which a wall has held the camera so close that he fills the picture or is gone from it, while the view did not turn fast.</summary>
     private float unseenTime;
 
     /// <summary>How far it stands in a wall, in camera space.</summary>
@@ -419,7 +419,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var free = wanted.Position;
         camera = KeepClear(target, head, free, wanted.Rotation, room, deltaTime);
         camera = Glide(target, head, KeepDry(camera), wanted.Rotation, deltaTime);
-        wanted.Position = LookOver(target, head, StepIntoWall(target, head, camera, free, wanted.Rotation, input != Vector2.Zero, deltaTime), wanted.Rotation, deltaTime);
+        wanted.Position = LookOver(target, head, StepIntoWall(target, head, camera, free, wanted.Rotation, deltaTime), wanted.Rotation, deltaTime);
         if (config.FindsRoom)
         {
             var last = interpolator.IsInterpolationFinish() ? wanted.Position : currentPosture.Position;
@@ -766,13 +766,13 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// In a fight a wall must not push the camera onto him, so it steps back into that wall, and also where he backs against one in peace. Like the
     /// picture, rays meet walls only from the front: from in there it sees him as if there were no house behind him.
     /// </summary>
-    private Vector3 StepIntoWall(Transform target, Vector3 head, Vector3 camera, Vector3 free, Quaternion rotation, bool isTurned, float deltaTime)
+    private Vector3 StepIntoWall(Transform target, Vector3 head, Vector3 camera, Vector3 free, Quaternion rotation, float deltaTime)
     {
         const float part = 0.2f;
         var forward = Vector3.Transform(Vector3.UnitZ, rotation);
         var step = Vector3.Zero;
         float farthest = Vector3.Distance(camera, head);
-        unseenTime = farthest < Unseen && !isTurned ? unseenTime + deltaTime : 0;
+        unseenTime = farthest < Unseen && MathF.Abs(turning) < FastTurn ? unseenTime + deltaTime : 0;
         float near = config.StepsIntoWalls || stepIntoWall != Vector3.Zero || unseenTime > MostUnseen
             ? Crowded * MathF.Max(1, config.HeadOffset.Y / HeadOfMan) : 0;
         // Never down: below the ground there is nothing to see.
