@@ -155,6 +155,8 @@ public sealed class QuestContentView : BaseView, IQuestContentView
 
         startQuestButton = panel.AddButton("StartQuest", "Start quest", () => controller.StartQuestById(questId), Weight.Main, isOnCloth: true);
         startQuestButton.Area.Place(Spot.Lower, 0, 0, 440, Metrics.ButtonHeight);
+        var note = startQuestButton.Object.AddLabel("TakesHim", "About Start quest", Letters.Body, Palette.ClothQuiet, align: TextAlign.Centre);
+        Sewing.AreaOf(note).Place(Spot.Upper, 0, -40, 580, 34);
         statusPanel = panel.AddColumn("Status", spacing: 4).Place(Spot.LowerLeft, 0, 0, 480, 0).Fit(width: false).Object;
         statusText = statusPanel.AddLabel("State", "", Letters.Label, Palette.Ink, wraps: true);
         dependencyText = statusPanel.AddLabel("Reason", "", Letters.Body, Palette.ClothQuiet, wraps: true);

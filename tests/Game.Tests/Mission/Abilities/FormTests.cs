@@ -58,11 +58,11 @@ public class FormTests
         yard.Hold("1", 2.5);
         Assert.NotNull(Target(yard));
 
-        // At once where he arrives.
+        // At once where he arrives, also with his back to it.
         yard.World.Commands.Run("give ArchetypePack/Transformer");
         yard.Put(60, 0.05f, -80);
         yard.Run(0.8);
-        yard.Put(60, 0.05f, -60);
+        yard.Put(60, 0.05f, -52);
         yard.Hold("2", 1.9);
         Assert.NotNull(Target(yard));
         yard.Run(0.2);

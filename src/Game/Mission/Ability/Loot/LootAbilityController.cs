@@ -12,7 +12,7 @@ using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Ability.Loot;
 
-/// <summary>Lets a robot dismantle the object in front of him for its resources. The object's owner decides the outcome.</summary>
+/// <summary>Lets a robot dismantle an object beside him for its resources, first of all what he looks at. The object's owner decides the outcome.</summary>
 public sealed class LootAbilityController : ParameterisedAbility<LootAbilityParameters>
 {
     private enum LootResourcesState { Waiting, RotateToTarget, LootAnim }
@@ -24,6 +24,9 @@ public sealed class LootAbilityController : ParameterisedAbility<LootAbilityPara
 
     /// <summary>Distance in metres of the sparks.</summary>
     private const float EffectDistance = 2;
+
+    /// <summary>Degrees from where he looks, in the order in which he reaches out.</summary>
+    private static readonly float[] Sides = [0, -45, 45, -90, 90, -135, 135, 180];
 
     private readonly SimplePointVFXParameters effect = new();
     private readonly SlowUpdateProc searchTimer;
@@ -101,7 +104,13 @@ public sealed class LootAbilityController : ParameterisedAbility<LootAbilityPara
         currentState = LootResourcesState.Waiting;
     }
 
-    private bool HasTarget() => Find(search.AimOf(Presenter, cameraManager)) != RuntimeIDUtils.UndefinedID;
+    private bool HasTarget()
+    {
+        var aim = search.AimOf(Presenter, cameraManager);
+        foreach (float side in Sides)
+            if (Find(Vector3.Transform(aim, Rotations.About(Vector3.UnitY, side))) != RuntimeIDUtils.UndefinedID) return true;
+        return false;
+    }
 
     private int Find(Vector3 direction)
     {

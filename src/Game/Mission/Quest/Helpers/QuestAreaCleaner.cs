@@ -6,7 +6,9 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
@@ -16,6 +18,8 @@ internal sealed class QuestAreaCleaner(QuestHelpersContainer helpers) : Helper(h
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private INPCManager npcManager = null!;
     [Inject] private KerbParking kerbParking = null!;
+    [Inject] private VehicleDepot depot = null!;
+    [Inject] private IPlayerManager playerManager = null!;
 
     private readonly Collider[] found = new Collider[256];
     private readonly List<int> people = [];
@@ -28,12 +32,16 @@ internal sealed class QuestAreaCleaner(QuestHelpersContainer helpers) : Helper(h
         kerbParking.Clear(worldPos, radius);
     }
 
-    /// <param name="fraction">None removes everybody.</param>
+    /// <param name="fraction">None removes everybody. With the police go their cars, which would block a street after a chase.</param>
     public void ClearAllNPCs(Vector3 worldPos, float radius, FractionType fraction = FractionType.None)
     {
         npcManager.GetIDsInSphereNonAlloc(worldPos, radius, people);
         foreach (int id in people)
             if (fraction == FractionType.None || npcManager.GetFraction(id) == fraction) npcManager.ForcedRemoveObjectByID(id);
+        if (fraction != FractionType.Police) return;
+        foreach (var car in depot.Shown.ToArray())
+            if (car.Info.Kindred == Kindred.Police && Vector3.Distance(car.Transform.Position, worldPos) < radius && !playerManager.IsCarIDPlayer(car.ID))
+                universalDialer.Dial<IVehicleManager>(car.ID).ForcedRemoveObjectByID(car.ID);
     }
 
     private int[] GetAllObjectsIdsInSphere(Vector3 worldPos, float radius)

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
@@ -10,7 +12,9 @@ using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Helpers;
+using Halyard.Game.Mission.Quest.People;
 using Halyard.Game.Mission.Things.Props;
+using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
@@ -143,6 +147,7 @@ internal sealed class LootNearObjectsTask(QuestData data) : AbstractTask(data)
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPDOManager pdoManager = null!;
+    [Inject] private VehicleDepot depot = null!;
 
     private readonly int needLootCount = data.Whole("needLootCount", 1);
     private readonly (Key<PDOInfo> Prop, QuestPoint At)[] questPdos = data.List("questPdos", prop => (prop.Key<PDOInfo>("propName"), prop.Point("at")));
@@ -162,6 +167,7 @@ internal sealed class LootNearObjectsTask(QuestData data) : AbstractTask(data)
             var target = targets[i];
             if (!target.IsLooted && !target.IsGone)
             {
+                target.Dress();
                 targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, target.Id, target.Position);
                 continue;
             }
@@ -212,6 +218,9 @@ internal sealed class LootNearObjectsTask(QuestData data) : AbstractTask(data)
         public abstract LootTarget Again();
 
         public abstract void Remove();
+
+        /// <summary>Called once a frame while it is there.</summary>
+        public virtual void Dress() { }
     }
 
     private sealed class PropTarget : LootTarget
@@ -237,10 +246,14 @@ internal sealed class LootNearObjectsTask(QuestData data) : AbstractTask(data)
         public override void Remove() => owner.pdoManager.RemoveQuestPDO(prop);
     }
 
+    /// <summary>A car to be looted. One that has lost health looks like a wreck of its kind.</summary>
     private sealed class CarTarget(LootNearObjectsTask owner, Key<VehicleInfo> name, Standpoint point, float health) : LootTarget
     {
         private readonly QuestVehicleStatus car = owner.Helpers.VehicleHelper.SpawnQuestCarAtPosition(
             new(name, point, VehicleGroup.None) { BehaviourType = CarBehaviourType.QuestCar, RemoveCarAfterQuest = true, Health = health });
+        private readonly HiddenBody whole = new();
+        private VehicleContainer? dressed;
+        private SceneObject? wreck;
 
         public override int Id => car.Id;
         public override Vector3 Position => car.CurrentPosition;
@@ -249,6 +262,27 @@ internal sealed class LootNearObjectsTask(QuestData data) : AbstractTask(data)
 
         public override LootTarget Again() => new CarTarget(owner, name, point, health);
 
-        public override void Remove() => owner.Helpers.VehicleHelper.RemoveVehicleFromQuest(car.Id, forcedRemoveObject: true);
+        public override void Dress()
+        {
+            if (health >= 1 || owner.depot.Find(car.Id) is not { } body || body == dressed) return;
+            Undress();
+            whole.Hide(body.Transform.Object);
+            dressed = body;
+            wreck = body.Transform.Object.AddChild("Wreck");
+            wreck.Add(new ModelRenderer { Model = owner.World.Models.Get(body.Info.DestroyedModel), GivesWay = true });
+        }
+
+        public override void Remove()
+        {
+            Undress();
+            owner.Helpers.VehicleHelper.RemoveVehicleFromQuest(car.Id, forcedRemoveObject: true);
+        }
+
+        private void Undress()
+        {
+            wreck?.Destroy();
+            whole.Show();
+            (wreck, dressed) = (null, null);
+        }
     }
 }

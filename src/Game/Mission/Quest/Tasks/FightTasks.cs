@@ -362,7 +362,7 @@ internal sealed class ClearAreaTask(QuestData data) : InstantTask(data)
     private readonly QuestPoint clearTransform = data.Point("at");
     private readonly float clearAreaRadius = data.Number("clearAreaRadius", 2);
 
-    /// <summary>Only people of this faction leave, and nothing else.</summary>
+    /// <summary>Only people of this faction leave, and the cars of the police with them.</summary>
     private readonly FractionType fraction = data.Choice("fraction", FractionType.None);
 
     protected override void Do()

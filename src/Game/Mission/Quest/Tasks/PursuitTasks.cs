@@ -71,6 +71,9 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     /// <summary>Metres that the hero drives before the vehicle sets off.</summary>
     private const float FirstMetres = 0.5f;
 
+    /// <summary>Shares of the greatest distance between which it slows down, and the metres a second that it still drives then.</summary>
+    private const float Behind = 0.35f, FarBehind = 0.75f, Crawl = 1.2f;
+
     private const string TooFarStringTag = "Too Far!", TooCloseStringTag = "Too Close!";
 
     [Inject] private IPlayerManager playerManager = null!;
@@ -117,8 +120,8 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         else if (remarked < remarks.Length && World.Clock.Now > SetOffAt + (remarked + 1) * remarkPause)
             commonGameUIController.CreateInGameLocalisationMessage(remarks[remarked++], MessageType.Undefined, "quest");
         if (staysMarked || IsSettingOff) targetMarkManager.SetTarget(TargetMarkType.SpyVehicleTarget, Car.Id, Car.CurrentPosition);
-        if (firstSpeed > 0) smartCarManager.LimitSpeed(Car.Id, IsSettingOff ? firstSpeed : speedLimit);
         float distance = DistanceToPlayer;
+        if (speedLimit > 0) smartCarManager.LimitSpeed(Car.Id, IsSettingOff && firstSpeed > 0 ? firstSpeed : SpeedAt(distance));
         if (Car.IsGone || !targetDistance.InRange(distance)) FailQuest(distance < targetDistance.MinValue ? QuestLoss.TooNear : QuestLoss.TooFar);
         else Warn(distance > targetDistance.MaxValue * MaxAlertLevel, distance < targetDistance.MinValue * MinAlertLevel);
     }
@@ -143,6 +146,13 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         base.SetUpTask();
         // Whoever has just got in still looks at the side of his car.
         cameraManager.ResetCameraToDefaultPosition();
+    }
+
+    /// <summary>The vehicle's speed. It slows down for a hero whom traffic holds up, so that one red light does not lose it.</summary>
+    private float SpeedAt(float distance)
+    {
+        float share = (FarBehind - distance / targetDistance.MaxValue) / (FarBehind - Behind);
+        return Math.Clamp(share * speedLimit, MathF.Min(Crawl, speedLimit), speedLimit);
     }
 
     /// <summary>Keeps the vehicle where it stands until the hero drives.</summary>
