@@ -26,7 +26,7 @@ internal static unsafe class Precompiler
     private static readonly TableIndex[] Tables = [TableIndex.MethodDef, TableIndex.TypeSpec, TableIndex.MemberRef, TableIndex.MethodSpec];
 
     /// <summary>Public members of others' collections that their own code calls, so that no table names them for ours.</summary>
-    private static readonly string[] CalledWithin = ["set_Capacity", nameof(IDisposable.Dispose)];
+    private static readonly string[] CalledWithin = ["set_Capacity", nameof(IDisposable.Dispose), nameof(ICollection.CopyTo)];
 
     /// <summary>What every fact passes. Since it is called by an interface, nobody knows ahead for which kinds, and each has code of its own.</summary>
     private static readonly MethodInfo[] WayOfFacts =

@@ -35,7 +35,8 @@ public sealed class TurretParts(params Turret[] allTurrets)
             if (turret.Slot == slot) turret.RunBack(metres);
     }
 
-    public TurretPosition[] Save() => [.. allTurrets.Select(turret => turret.CurrentPosition)];
+    // PERF: a query would be compiled for these positions when the first car is put away, in the middle of a drive.
+    public TurretPosition[] Save() => Array.ConvertAll(allTurrets, turret => turret.CurrentPosition);
 
     /// <summary>Takes up a saved state. Nothing saved brings them to rest.</summary>
     public void Restore(TurretPosition[]? saved)
