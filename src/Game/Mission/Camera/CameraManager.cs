@@ -311,11 +311,18 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
             Company = thirdPerson?.LeftVehicle,
             IsInBrawl = thirdPerson is { IsInBrawl: true },
             IsSeenFromHouse = thirdPerson is { IsInWall: true } || IsFlownFromHouse,
-            IsSeenPastBalconies = Behaviour is VehicleCameraBehaviour { SeesPastHouses: true },
+            IsSeenPastBalconies = Behaviour is VehicleCameraBehaviour { SeesPastHouses: true } || thirdPerson != null && IsBehindParapet(target),
             Front = Behaviour is VehicleCameraBehaviour ? target.ShownPosition + Vector3.UnitY * middle + target.Forward * (size.Z / 2) : null,
             Aim = Behaviour is VehicleCameraBehaviour { AddedHeight: > 0 }
                 ? GameCamera.Transform.Position + GameCamera.Transform.Forward * (DistanceToTarget(target.ShownPosition) + AimWay) : null,
         };
+    }
+
+    /// <summary>Whether the edge of a roof hides his legs. The camera looks over it from outside, and is no farther from him than anywhere.</summary>
+    private bool IsBehindParapet(Transform target)
+    {
+        const float knee = 0.5f;
+        return World.Physics.IsBlocked(GameCamera.Transform.Position, target.ShownPosition + Vector3.UnitY * knee, MissionLayers.FixedGround(World.Layers));
     }
 
     private void FollowQuality() => GameCamera.Far = MathF.Max(CityFarClip, qualityManager.GetMaxFarClipPlane());

@@ -513,4 +513,17 @@ public class CameraTests
 
         bool IsInCrosshair() => people.IsContainsParentId(camera.GetCameraFocus(50).HitId);
     }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void The_edge_of_a_roof_gives_way_before_his_legs(float height, bool givesWay)
+    {
+        using var yard = new Yard(framesPerSecond: 30);
+        yard.Put(60, 0.05f, -60);
+        if (height > 0) yard.Build(new(60, height / 2, -62.8f), new(8, height, 0.3f));
+        yard.Look(0, 15, 0.3);
+        yard.Run(0.6);
+        Assert.Equal(givesWay, yard.Eye.Follows!.Value.IsSeenPastBalconies);
+    }
 }
