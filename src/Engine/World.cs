@@ -158,11 +158,14 @@ public sealed class World : IDisposable
         Lifecycle.RunStarts();
         Lifecycle.RunFrames();
         Routines.AfterFrame();
+        // The first frame of a scene also poses its people and sets out its props.
+        Interlude.Offer();
 
         Navigation.Frame(Clock.UnscaledNow, Scenes.WaitsForPreparation);
         Physics.ShowBetweenSteps(Clock.BetweenSteps);
         Animation.Frame();
         Lifecycle.RunStarts();
+        Interlude.Offer();
         Lifecycle.RunLateFrames();
         Interface.Arrange();
         Sound.Frame(seconds);

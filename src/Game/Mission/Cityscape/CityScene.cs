@@ -139,8 +139,10 @@ public sealed class CityScene(CityContent? given = null)
             root.Add(new SceneModelHelper { SimpleSceneDecorations = [new(SwitchObjectName.HillKnot, hill.Knot), new(SwitchObjectName.Hill, hill.Ground)] });
         }
         if (!scene.World.Scenes.WaitsForPreparation) CompleteSolids(root);
+        scene.World.Interlude.Offer();
         var metro = root.Add(MetroStationsHelper.FindMetroStations(root));
         Vector3[] exits = [.. metro.MetroStations.SelectMany(station => station.Entrances).Select(entrance => entrance.AnimateToExitPoint.Position)];
+        scene.World.Interlude.Offer();
         streetScenes.MakeWay(exits);
         standings = Array.FindAll(standings, place => !streetScenes.Covers(place.Point, StandingRoom));
         scene.World.Interlude.Offer();
