@@ -104,6 +104,13 @@ public sealed class MapCamera
         if (wanted is { } view) wanted = (OffTheSea(view.Centre, view.Range), view.Range);
     }
 
+    /// <summary>Glides to a place, in a view in which the followed mark can be seen as well, as far as the widest one allows.</summary>
+    public void ShowGoal(Vector2 place)
+    {
+        Show(place, [target]);
+        if (wanted is { } view) wanted = (place, view.Range);
+    }
+
     /// <summary>Glides to a view around a point that is wide enough for these places, and never narrower than the present one.</summary>
     public void Show(Vector2 centre, IReadOnlyList<Vector2> places)
     {

@@ -71,18 +71,20 @@ public sealed class MapChart
         => Marks.Where(mark => mark is { IsActive: true, SpritePack.InfoType: MapInfoType.MetroStation }).MinBy(mark => Vector2.Distance(mark.Place, place))
             is { } nearest && Vector2.Distance(nearest.Place, place) <= StationReach * Camera.MapRange ? nearest : null;
 
-    /// <summary>The next marker with details from a point in a direction, a unit vector.</summary>
+    /// <summary>The nearest icon in the quarter of the view around a direction, a unit vector. In the metro only stations count.</summary>
     public MapMark? NextMark(Vector2 from, Vector2 direction)
     {
-        const float widestCosine = 0.5f;
+        const float leastCosine = 0.707f;
+        bool isInMetro = ClickableTypes.Contains(MapIconType.MetroStation);
         MapMark? next = null;
         float least = float.MaxValue;
         foreach (var mark in Marks)
         {
-            if (!mark.IsActive || mark.SpritePack.InfoType == MapInfoType.None || !ClickableTypes.Contains(mark.Type)) continue;
+            bool isIcon = mark.SpritePack.Shape != MapSpriteShape.Dot && mark.CurrentState != SpriteState.ZoomedIcon;
+            if (!mark.IsActive || !isIcon || isInMetro && mark.Type != MapIconType.MetroStation) continue;
             var way = mark.Place - from;
-            float cosine = Vector2.Dot(way.Unit(), direction), cost = way.Length() / (cosine * cosine);
-            if (cosine > widestCosine && cost < least && way.Length() > mark.Size / 2) (next, least) = (mark, cost);
+            float distance = way.Length();
+            if (Vector2.Dot(way, direction) >= leastCosine * distance && distance < least && distance > mark.Size / 2) (next, least) = (mark, distance);
         }
         return next;
     }

@@ -213,6 +213,19 @@ public class MapTests
         Assert.InRange(Vector2.Distance(new(hero.X, hero.Z), Camera(yard).Centre), 0, 1);
     }
 
+    [Fact]
+    public void On_a_gamepad_the_crosshair_begins_on_the_next_flag_of_the_story()
+    {
+        using var yard = OpenTown().Yard;
+        NoticeTests.Tap(yard, "PadB");
+        yard.Run(0.5);
+        using (yard.World.Enter()) yard.Find<IMapManager>().SetMapIcon(QuestMark, MapIconType.RaceCar, new(0, 0, 300), Quaternion.Identity);
+        NoticeTests.Tap(yard, "PadBack");
+        yard.Run(1);
+        Assert.Equal(new Vector2(0, 300), Camera(yard).Centre);
+        Assert.InRange(Camera(yard).ToViewport(Camera(yard).Followed).Y, 0.1f, 0.4f);
+    }
+
     [Theory]
     [InlineData(-66, 818)]
     [InlineData(-1100, -900)]
@@ -316,9 +329,13 @@ public class MapTests
         NoticeTests.Tap(yard, "PadUp");
         yard.Run(1);
         Assert.Equal(map.Chart.Find(QuestMark)!.Place, Camera(yard).Centre);
-        NoticeTests.Tap(yard, "PadDown");
-        yard.Run(1);
-        Assert.Equal(map.Chart.Find(HouseMark)!.Place, Camera(yard).Centre);
+        // The station on the left is nearer than the house, and both are nearer than the one in the south.
+        foreach (var (way, goal) in ((string, int?)[])[("PadDown", null), ("PadLeft", NearStation), ("PadRight", null), ("PadRight", HouseMark)])
+        {
+            NoticeTests.Tap(yard, way);
+            yard.Run(1);
+            Assert.Equal(goal is { } id ? map.Chart.Find(id)!.Place : Vector2.Zero, Camera(yard).Centre);
+        }
 
         using (yard.World.Enter()) Camera(yard).ScrollBy(new Vector2(40, 250) - Camera(yard).Centre);
         yard.World.Input.Set(Axis.PadLeftY, 1);

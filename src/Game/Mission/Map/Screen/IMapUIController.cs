@@ -32,7 +32,10 @@ public interface IMapUIController : IUIController
     /// <param name="goesThere">Puts the nearest one that is open to the player into the middle, under the crosshair.</param>
     void ShowNearest(IconSortButtonType type, bool goesThere);
 
-    /// <summary>Highlights the flag of the story's next quest, and widens the view around the player until it is in it.</summary>
+    /// <summary>
+    /// Highlights the flag of the story's next quest, and widens the view around the player until it is in it. On a gamepad the crosshair begins on that
+    /// flag, or on the one of the running quest.
+    /// </summary>
     void ShowNextStep();
 
     void ResetSelectedMark();

@@ -24,6 +24,9 @@ public sealed class MapPad : Control, IPointerTarget, IBean
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IMapUIController controller = null!;
 
+    /// <summary>The jumps that the opposite direction takes back, last one last.</summary>
+    private readonly List<(Vector2 From, Vector2 To, Vector2 Direction)> jumps = [];
+
     private Vector2 pointerPixel;
 
     /// <summary>Notches of the wheel that the view has not followed yet.</summary>
@@ -57,7 +60,7 @@ public sealed class MapPad : Control, IPointerTarget, IBean
         else
         {
             UsesCross = true;
-            if (!IsScrollKeyDown) Catch(mapManager.Chart.NextMark(Camera.Goal, Camera.FromView(DirectionOf(key))));
+            if (!IsScrollKeyDown) Jump(DirectionOf(key));
         }
         return true;
     }
@@ -80,6 +83,7 @@ public sealed class MapPad : Control, IPointerTarget, IBean
         base.OnEnable();
         (pointerPixel, notchesLeft, UsesCross) = (World.Input.Pointer, 0, World.Input.LastDevice != Device.Touch);
         stillWalks = true;
+        jumps.Clear();
     }
 
     protected override void OnFrame()
@@ -109,6 +113,24 @@ public sealed class MapPad : Control, IPointerTarget, IBean
     };
 
     private bool IsDown(InputType type) => World.Input.IsDown($"{type}", KeySituations.Map);
+
+    /// <summary>Moves the crosshair to the next icon in a direction of the view, or back to where the opposite one has brought it from.</summary>
+    private void Jump(Vector2 direction)
+    {
+        const float sameSpot = 1;
+        var here = Camera.Goal;
+        if (jumps is [.., var last] && Vector2.Distance(here, last.To) > sameSpot) jumps.Clear();
+        if (jumps is [.., var back] && back.Direction == -direction)
+        {
+            jumps.RemoveAt(jumps.Count - 1);
+            Camera.Show(back.From, []);
+        }
+        else if (mapManager.Chart.NextMark(here, Camera.FromView(direction)) is { } mark)
+        {
+            jumps.Add((here, mark.Place, direction));
+            Camera.Show(mark.Place, []);
+        }
+    }
 
     private void Catch(MapMark? mark)
     {

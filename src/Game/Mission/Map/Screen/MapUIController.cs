@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Input;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
@@ -179,12 +180,13 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
     public void ShowNextStep()
     {
         if (localMetroManager?.IsInMetro() == true) return;
-        var camera = mapManager.Chart.Camera;
-        if (localQuestManager?.FindNextOfStory() is { } id && mapManager.Chart.Find(id) is { } mark)
-        {
-            mapManager.SetHighlightedMarkID(id);
-            camera.ShowWayTo(mark.Position.To2D());
-        }
+        var (chart, camera) = (mapManager.Chart, mapManager.Chart.Camera);
+        var next = localQuestManager?.FindNextOfStory() is { } id ? chart.Find(id) : null;
+        if (next != null) mapManager.SetHighlightedMarkID(next.ID);
+        // A gamepad chooses in the middle of the view.
+        var goal = World.Input.LastDevice != Device.Gamepad ? null : HasQuest() ? chart.Marks.Find(mark => mark.Type == MapIconType.QuestTarget) : next;
+        if (goal != null) camera.ShowGoal(goal.Position.To2D());
+        else if (next != null) camera.ShowWayTo(next.Position.To2D());
         else camera.ShowHome();
     }
 
