@@ -16,11 +16,12 @@ public class RopeTests
 {
     private const string OnFoot = "DefaultPlayerActor", OnRope = "RopeFlyActor";
 
-    /// <summary>Aimed below an edge, far below it, above it, and at a roof that lies below him; also held on the pad.</summary>
+    /// <summary>Aimed below an edge, far below it, from right below it, above it, and at a roof that lies below him; also held on the pad.</summary>
     [Theory]
     [InlineData("2", "0 0 27", "42 8.2 9")]
     [InlineData("PadLeftShoulder+PadY", "0 0 27", "42 8.2 9")]
     [InlineData("2", "0 0 27", "42 3 9")]
+    [InlineData("2", "39 0 9", "42 5 9")]
     [InlineData("2", "0 0 27", "42 9.6 9")]
     [InlineData("2", "45 40 37.3", "45 9 9")]
     public void From_the_street_and_from_above_he_gets_onto_a_roof_and_stands_there(string key, string start, string aim)

@@ -25,6 +25,9 @@ internal sealed class RopeAim : ISubBean
     /// <summary>Metres above the point of aim up to which whoever can't climb is pulled to the edge, rather than to a wall that he would fall from.</summary>
     private const float HighestEdge = 30;
 
+    /// <summary>Metres by which the wall above a balcony may lie behind its front.</summary>
+    private const float BalconyDepth = 2.5f;
+
     /// <summary>Largest depth in metres of a roof below the top of its parapet.</summary>
     private const float DeepestRoof = 2.5f;
 
@@ -139,14 +142,18 @@ internal sealed class RopeAim : ISubBean
         return FindEdge(hit.Point, inward) ?? FindEdge(hit.Point, onward) ?? (slotsManager.IsItemEquipped(Climbing) ? null : FindEdgeAbove(hit.Point, inward));
     }
 
-    /// <summary>Follows a wall upward to its edge.</summary>
+    /// <summary>Follows a wall upward to its edge. From the front of a balcony it goes on up the wall behind.</summary>
     private RopeShootInfo? FindEdgeAbove(Vector3 point, Vector3 inward)
     {
+        var face = point;
         for (float rise = EdgeReach; rise <= HighestEdge; rise += EdgeReach)
         {
-            var beside = point - inward * BodyRadius + Vector3.UnitY * (rise + EdgeReach + BodyRadius);
+            var outside = point - inward * BodyRadius + Vector3.UnitY * rise;
+            if (Physics.Ray(outside, inward, BalconyDepth, Walls) is { Found: true } wall) face = wall.Point;
+            face = face.WithY(outside.Y);
+            var beside = face - inward * BodyRadius + Vector3.UnitY * (EdgeReach + BodyRadius);
             // Further in may be a dormer, beside which he finds room.
-            if (!Physics.Ray(beside, inward, 2 * BodyRadius, Walls).Found && FindEdge(point + Vector3.UnitY * rise, inward) is { } roof) return roof;
+            if (!Physics.Ray(beside, inward, 2 * BodyRadius, Walls).Found && FindEdge(face, inward) is { } roof) return roof;
         }
         return null;
     }
@@ -163,11 +170,24 @@ internal sealed class RopeAim : ISubBean
             if (Physics.Ray(above, inward, 2 * BodyRadius + Depths[^1], Walls).Found) continue;
             var top = Physics.Ray(above + inward * (BodyRadius + 0.1f), -Vector3.UnitY, EdgeReach + 2 * BodyRadius, Walls);
             if (!top.Found) continue;
-            var edge = top.Point - inward * 0.1f;
+            var edge = OverRailing(top.Point - inward * 0.1f, inward, above.Y);
             foreach (float depth in Depths)
                 if (FindFloor(edge + inward * depth, edge.Y, DeepestRoof) is { } floor) return new(true, RuntimeIDUtils.UndefinedID, edge, Landing: floor);
         }
         return null;
+    }
+
+    /// <summary>Raises an edge to the top of the railing that stands on it, over which he has to get.</summary>
+    private Vector3 OverRailing(Vector3 edge, Vector3 inward, float highest)
+    {
+        foreach (float height in (ReadOnlySpan<float>)[1.2f, 0.8f, 0.4f])
+        {
+            var outside = edge - inward * (2 * BodyRadius) + Vector3.UnitY * height;
+            if (outside.Y >= highest || Physics.Ray(outside, inward, 4 * BodyRadius, Walls) is not { Found: true } rail) continue;
+            var top = Physics.Ray((rail.Point + inward * 0.02f).WithY(highest), -Vector3.UnitY, highest - rail.Point.Y, Walls);
+            return edge.WithY(top.Found ? top.Point.Y : rail.Point.Y);
+        }
+        return edge;
     }
 
     /// <summary>Finds a free position to stand, not far below a height.</summary>

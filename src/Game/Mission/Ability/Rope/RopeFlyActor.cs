@@ -120,7 +120,7 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
 
     public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision)
     {
-        if (IsStopped() || otherID != RuntimeIDUtils.UndefinedID || !movementController.IsNearTarget) return;
+        if (IsStopped() || otherID != RuntimeIDUtils.UndefinedID || !movementController.IsNearTarget || movementController.IsBelowRoof) return;
         var way = movementController.LastVelocity.Unit();
         float facing = 1;
         // Over the ground that he comes from he slides.

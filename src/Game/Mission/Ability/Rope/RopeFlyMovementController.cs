@@ -33,6 +33,9 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     /// <summary>Clearance in metres of his feet above an edge, and the height from which he hops on.</summary>
     private const float EdgeClearance = 0.35f, HopHeight = 1.1f;
 
+    /// <summary>Level distance in metres to the edge within which he touches the wall below it.</summary>
+    private const float WallReach = 0.8f;
+
     /// <summary>Largest speed in metres a second of the hop.</summary>
     private const float HopSpeed = 9;
 
@@ -62,6 +65,9 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
 
     /// <summary>Whether a contact now is with the object that holds the rope.</summary>
     public bool IsNearTarget => GetDistanceForTarget() < ClearOfTarget;
+
+    /// <summary>Whether he is still below the edge of the roof to which he is pulled: along that wall he slides up.</summary>
+    public bool IsBelowRoof => ropeShootInfo.Landing is { } landing && body.Transform.Position.Y < MathF.Max(ropeShootInfo.RopeRayHitPosition.Y, landing.Y);
 
     private Vector3 Middle => body.Transform.Position + playerHalfHeight;
 
@@ -171,8 +177,13 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
 
     /// <summary>Whether he is near the edge, with his feet above it.</summary>
     private bool HasCleared(Vector3 landing)
-        => Vector3.Distance(PullPoint, Middle) <= parameters.GroundStopDistance
-            && body.Transform.Position.Y > MathF.Max(ropeShootInfo.RopeRayHitPosition.Y, landing.Y) - EdgeClearance;
+    {
+        var way = PullPoint - Middle;
+        // Who comes straight up the wall would hop against it, and fall.
+        float clearance = way.Flat().Length() < WallReach ? EdgeClearance / 2 : -EdgeClearance;
+        return way.Length() <= parameters.GroundStopDistance
+            && body.Transform.Position.Y > MathF.Max(ropeShootInfo.RopeRayHitPosition.Y, landing.Y) + clearance;
+    }
 
     /// <summary>Throws him from the end of the rope to the landing position.</summary>
     private void HopTo(Vector3 landing)
