@@ -65,7 +65,7 @@ public sealed class GameWheelOfFortuneView : WheelOfFortuneView
         label.Object.Add(new Group());
         view.noInternetLabel = label.Object.Add(new Motions()).With(Blink, new(1, static t => t * 3 % 1) { Opacity = 0 });
 
-        var line = stage.AddLine("Buttons", spacing: 40, gather: 0.5f).Place(Spot.Middle, 0, 280, 1600, 72).Object;
+        var line = stage.AddLine("Buttons", spacing: 40, gather: 0.5f, align: 0.5f).Place(Spot.Middle, 0, 280, 1600, 72).Object;
         view.buttons = line.Add(new Group());
         view.Build(cover, line, stage.AddArea("Win").Place(Spot.Middle, 0, -190, 0, 0));
         view.retryButton = line.AddButton("Retry", "Try again", view.CheckAdsButton, Weight.Main);

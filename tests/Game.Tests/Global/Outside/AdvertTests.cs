@@ -4,20 +4,27 @@ using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Adverts.InHouse;
 using Halyard.Game.Global.Adverts.Posters;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Services;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Tests.Global.Outside;
 
-public class AdvertTests
+public sealed class AdvertTests : IDisposable
 {
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
     private readonly List<AdsResult> answers = [];
 
-    [Fact]
-    public void By_default_nothing_comes_that_the_player_did_not_ask_for_and_a_newcomer_is_offered_no_advert_at_all()
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Theory]
+    [InlineData(29, false)]
+    [InlineData(30, true)]
+    public void By_default_nothing_comes_that_the_player_did_not_ask_for_and_a_newcomer_is_offered_no_advert_at_all(int minutes, bool isOffered)
     {
-        using var game = new Visit(ServiceLevel.Usual, asksConsent: true);
+        using (var before = new Visit(ServiceLevel.Off, folder: folder)) before.Get<IPreferenceManager>().SaveValue("TotalPlayTime", minutes * 60);
+        using var game = new Visit(ServiceLevel.Usual, folder: folder, asksConsent: true);
         game.Wait(40);
         Assert.True(game.Shows("Options"));
         Assert.False(game.Shows("Store"));
@@ -27,8 +34,7 @@ public class AdvertTests
         game.Do(() => game.Get<IGlobalQuestManager>().Pass("MainPrologie/1"));
         game.Wait(31);
         game.World.Commands.Run("services offline");
-        Assert.Equal(InterstitialState.NotAvailable, game.Ads.GetInterstitialState());
-        Assert.True(game.Ads.IsRewardReady());
+        Assert.Equal((InterstitialState.NotAvailable, isOffered), (game.Ads.GetInterstitialState(), game.Ads.IsRewardReady()));
     }
 
     [Fact]
@@ -49,7 +55,7 @@ public class AdvertTests
         Assert.Equal((hero.GetPlayerMaxHP(), 1), (hero.GetPlayerHP(), game.World.Clock.Scale));
         Assert.True(Vector3.Distance(place, hero.GetPlayerPosition()) < 0.5f);
 
-        game.Wait(290);
+        game.Wait(590);
         Assert.Equal((false, true), (game.Ads.IsRewardReady(), game.Ads.IsRewardReady(ignoreTimer: true)));
         game.Wait(6);
         Assert.True(game.Ads.IsRewardReady());

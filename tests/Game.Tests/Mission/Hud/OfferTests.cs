@@ -18,13 +18,15 @@ public sealed class OfferTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public void At_two_stars_the_bribe_waits_on_the_key_and_clears_them_only_after_its_advert()
+    public void Once_nobody_is_after_him_the_bribe_waits_on_the_key_and_clears_the_stars_only_after_its_advert()
     {
         using var visit = Play();
         var (police, key) = (visit.Get<IPoliceManager>(), visit.Get<NoticeKey>());
         visit.World.Commands.Run("stars");
         visit.World.Commands.Run("stars");
-        visit.Wait(1.2);
+        visit.Wait(5);
+        Assert.Null(key.Shown);
+        visit.Wait(4.2);
         Assert.Equal(("Lose the stars", 1f, TipType.BribePolice),
             (key.Shown?.TitleKey, visit.World.Clock.Scale, visit.Get<HudTips>().Shown?.GetTipName()));
 
@@ -63,9 +65,31 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(["refused", "kit"], heard);
     }
 
+    [Fact]
+    public void Whoever_is_out_of_breath_is_offered_an_advert_on_firm_ground_only_and_once_in_ten_minutes()
+    {
+        using var visit = Play();
+        var (hud, key) = (visit.Get<ICommonGameUIController>(), visit.Get<NoticeKey>());
+        visit.World.Commands.Run("hero to 5 30 -3 0");
+        visit.Wait(0.5);
+        Assert.False(IsOffered());
+        visit.Wait(20);
+        Assert.True(IsOffered());
+        visit.Wait(580);
+        Assert.False(IsOffered());
+        visit.Wait(20);
+        Assert.True(IsOffered());
+
+        bool IsOffered()
+        {
+            visit.Do(() => hud.OpenStaminaDialog(() => { }));
+            return key.Shown?.TitleKey == "Out of breath";
+        }
+    }
+
     [Theory]
-    [InlineData(600, null)]
-    [InlineData(900, "Free sea glass")]
+    [InlineData(1600, null)]
+    [InlineData(1800, "Free sea glass")]
     public void Free_gems_are_offered_after_two_minutes_and_lead_to_the_store_but_no_newcomer_sees_them(int playTime, string? offered)
     {
         using var visit = Play(playTime);

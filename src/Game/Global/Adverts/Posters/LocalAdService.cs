@@ -3,6 +3,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts.Network;
+using Halyard.Game.Global.Analytics;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Services;
@@ -14,24 +15,29 @@ namespace Halyard.Game.Global.Adverts.Posters;
 /// </summary>
 public sealed class LocalAdService : Component, IAdService, IPostResolved
 {
+    /// <summary>Seconds of play in all from which on nobody is a newcomer, once he has won the first chapter of the story.</summary>
+    public const int NewcomerSeconds = 1800;
+
     private readonly List<PosterInfo> unseen = [];
 
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
+    [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
     [Inject] private PosterScreen screen = null!;
 
     public required PosterVisual Banner { get; init; }
 
-    /// <summary>Whether there are adverts also for a player who has not yet won the first chapter of the story.</summary>
+    /// <summary>Whether there are adverts also for a newcomer.</summary>
     public bool ServesNewcomers { get; set; }
 
     public bool HasUnaskedAdverts => Services.IsTrial;
 
     private LocalServices Services => World.Companion<LocalServices>();
 
-    private bool IsNewcomer => globalQuestManager.Book.QuestLines.FirstOrDefault(line => !line.IsTutorial)?.QuestList is [var first, ..]
-        && !globalQuestManager.IsQuestFinished(first.QuestId);
+    private bool IsNewcomer => gameplayTrackingManager.GetTotalPlayTime() < NewcomerSeconds
+        || (globalQuestManager.Book.QuestLines.FirstOrDefault(line => !line.IsTutorial)?.QuestList is [var first, ..]
+            && !globalQuestManager.IsQuestFinished(first.QuestId));
 
     public void PostResolved() => localizationManager.AddListener<LanguageChangedEvent>(_ => Banner.Translate(localizationManager), EventContextType.Global);
 

@@ -246,7 +246,7 @@ public abstract class GambleView : BaseView, ICurrentGambleView, IBackButtonList
         var felt = stage.AddArea("Felt").Place(Spot.UpperRight, Metrics.Margin, TableTop, FeltSize.X, FeltSize.Y).Object;
         felt.Add(new Felt());
         var pieces = felt.AddArea("Pieces").Fill().Object;
-        var outcome = felt.AddLine("Outcome", spacing: 24, gather: 0.5f).Place(Spot.Lower, 0, 22, FeltSize.X, 72).Object;
+        var outcome = felt.AddLine("Outcome", spacing: 24, gather: 0.5f, align: 0.5f).Place(Spot.Lower, 0, 22, FeltSize.X, 72).Object;
         result = TextViewGambleResult.AddTo(outcome);
         adsButton = outcome.AddDoubleButton(game.DoubleRewardClick);
         winEffect = felt.AddArea("Win").Place(Spot.Lower, 0, 60, 0, 0).Object.Add(new WinEffect());

@@ -27,8 +27,11 @@ public sealed class ButtonLook : Visual, IContent
     /// <summary>Whether the button lies on a sheet, or on ink.</summary>
     public bool IsOnCloth { get; init; }
 
-    public Vector2 Measure(float room)
-        => new(World.Interface.Letters.Width(Control.Caption, Letters.Label) + (Icon.Length > 0 ? 44 : 0) + 56, Metrics.ButtonHeight);
+    /// <summary>Whether it takes less room than others where its area fits it: for what is not to be chosen by mistake.</summary>
+    public bool IsSmall { get; set => Set(ref field, value); }
+
+    public Vector2 Measure(float room) => new(World.Interface.Letters.Width(Control.Caption, IsSmall ? Letters.Small : Letters.Label)
+        + (Icon.Length > 0 ? 44 : 0) + 56, IsSmall ? Metrics.SmallButtonHeight : Metrics.ButtonHeight);
 
     private Control Control => control ??= Object.Get<Control>();
 

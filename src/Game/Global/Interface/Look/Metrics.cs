@@ -6,7 +6,7 @@ public static class Metrics
     /// <summary>Distance of anything from the edge of the screen.</summary>
     public const float Margin = 56;
 
-    public const float ButtonHeight = 64;
+    public const float ButtonHeight = 64, SmallButtonHeight = 46;
 
     /// <summary>Size of the cut corners, for small things and for sheets.</summary>
     public const float Cut = 10, SheetCut = 20;

@@ -9,11 +9,12 @@ namespace Halyard.Game.Global.Rewards.PopUp;
 /// <summary>Helpers for screens that offer rewarded adverts.</summary>
 public static class AdvertOffers
 {
-    /// <summary>Adds the button that doubles a prize. It is hidden until an advert is ready.</summary>
+    /// <summary>Adds the button that doubles a prize, smaller than the one that takes it. It is hidden until an advert is ready.</summary>
     public static PushButton AddDoubleButton(this SceneObject parent, Action click)
     {
         var button = parent.AddButton("Double", "Double for an advert", click, icon: "play");
-        button.Area.Fit(height: false);
+        button.Area.Fit();
+        button.Object.Get<ButtonLook>().IsSmall = true;
         button.Object.IsActive = false;
         return button;
     }

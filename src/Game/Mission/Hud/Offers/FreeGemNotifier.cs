@@ -1,6 +1,7 @@
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.Adverts.Posters;
 using Halyard.Game.Global.Analytics;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Canvases;
@@ -13,16 +14,13 @@ namespace Halyard.Game.Mission.Hud.Offers;
 /// <summary>
 /// Offers gems for an advert on the notification strip: seldom, never to a newcomer, and for a limited time, after which what stood there before returns.
 /// </summary>
-internal sealed class FreeGemNotifier(Clock clock) : ISubBean
+internal sealed class FreeGemNotifier(Clock clock, AdvertTact tact) : ISubBean
 {
     private const string GemsNotificationTitle = "GemsNotificationTitle", GemsNotificationDesc = "GemsNotificationDesc";
     private const float FreeGemsShowInterval = 15;
 
-    /// <summary>Seconds of play before the first notice of a mission, and between two.</summary>
-    private const float FirstRest = 120, Rest = 600;
-
-    /// <summary>Seconds of play in all for which a newcomer sees none.</summary>
-    private const int NewcomerSeconds = 900;
+    /// <summary>Seconds of play before the first notice of a mission.</summary>
+    private const float FirstRest = 120;
 
     private readonly TimeUnScaledTimer timerForRemove = new(clock, FreeGemsShowInterval);
 
@@ -34,7 +32,7 @@ internal sealed class FreeGemNotifier(Clock clock) : ISubBean
     [Inject] private IIAPView[] iapViews = [];
 
     private int notificationId = GameNotification.NoId;
-    private double restEnd = clock.Now + FirstRest;
+    private readonly double firstRestEnd = clock.Now + FirstRest;
     private bool isDue;
 
     public bool IsCreated => notificationId != GameNotification.NoId;
@@ -50,12 +48,13 @@ internal sealed class FreeGemNotifier(Clock clock) : ISubBean
     {
         bool isBusy = gameConditionManager.IsQuestActive() || challengeManager.HasActiveChallenge();
         if (IsCreated && (isBusy || timerForRemove.IsTimeToAction())) gameNotificationsManager.RemoveGameNotification(notificationId);
-        if (isDue && !isBusy && clock.Now >= restEnd && gameplayTrackingManager.GetTotalPlayTime() >= NewcomerSeconds) Create();
+        if (!isDue || isBusy || clock.Now < firstRestEnd || gameplayTrackingManager.GetTotalPlayTime() < LocalAdService.NewcomerSeconds) return;
+        if (tact.TryOffer()) Create();
     }
 
     private void Create()
     {
-        (isDue, restEnd) = (false, clock.Now + Rest);
+        isDue = false;
         var flag = gameNotificationsManager.GetNotificationBackgroundIcon(BackgroundType.Default);
         var notice = new GameNotification(flag, "gem", new(GemsNotificationTitle), new(GemsNotificationDesc),
             removeCallback: () => notificationId = GameNotification.NoId, effectType: NotificationEffectType.GemEffect)

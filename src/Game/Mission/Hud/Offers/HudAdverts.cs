@@ -20,7 +20,7 @@ internal sealed class HudAdverts(Clock clock) : ISubBean, IPostInject, ITimeScal
 
     private readonly TimeUnScaledTimer check = new(clock, AdsCheckPeriod);
     private readonly NoticeOffer aidKit = Offer("medkit", "A free kit", OfferRank.Urgent);
-    private readonly NoticeOffer stamina = Offer("stamina", "Out of breath", OfferRank.Useful);
+    private readonly NoticeOffer stamina = Offer("stamina", "Out of breath", OfferRank.Useful, isDiscreet: true);
 
     [Inject] private BindoraContext context = null!;
     [Inject] private ICommonGameView view = null!;
@@ -33,14 +33,25 @@ internal sealed class HudAdverts(Clock clock) : ISubBean, IPostInject, ITimeScal
     [Inject] private IGameConditionManager gameConditionManager = null!;
 
     private FreeGemNotifier gemNotification = null!;
-    private bool isFreeGemBtnActive, isAsking;
+    private AdvertTact tact = null!;
+    private bool isFreeGemBtnActive, isBribeOffered, isAsking;
 
-    public void PostInject() => gemNotification = context.InjectDependenciesTo(new FreeGemNotifier(clock));
+    public void PostInject()
+    {
+        tact = context.InjectDependenciesTo(new AdvertTact(clock));
+        gemNotification = context.InjectDependenciesTo(new FreeGemNotifier(clock, tact));
+    }
 
     public void AskForBribe() => Ask(BribeForAds, RewardedAdsPlacements.Bribe, () => policeManager.ResetCriminalPoints(true, true), null);
 
+    /// <summary>The player has asked for a kit that he lacks. In action nothing is offered, which counts as refused.</summary>
     public void OfferAidKit(Action watched, Action? refused)
     {
+        if (!tact.IsCalm)
+        {
+            refused?.Invoke();
+            return;
+        }
         aidKit.Accept = () => Ask(MedKitForAds, RewardedAdsPlacements.AidKit, watched, refused);
         noticeKey.Offer(aidKit);
     }
@@ -48,7 +59,7 @@ internal sealed class HudAdverts(Clock clock) : ISubBean, IPostInject, ITimeScal
     public void OfferStamina(Action watched)
     {
         // Its key skips lessons there.
-        if (gameConditionManager.IsTutorialActive()) return;
+        if (gameConditionManager.IsTutorialActive() || !tact.TryOffer()) return;
         stamina.Accept = () => Ask(AddStaminaForAds, RewardedAdsPlacements.Stamina, watched, null);
         noticeKey.Offer(stamina);
     }
@@ -58,6 +69,7 @@ internal sealed class HudAdverts(Clock clock) : ISubBean, IPostInject, ITimeScal
     {
         // A dialog that is closed by code runs neither answer.
         if (isAsking && !yesNoView.IsActive()) Resume();
+        tact.Process();
         gemNotification.Process();
         if (timeScaleManager.IsPause() || !check.IsTimeToAction()) return;
 
@@ -67,26 +79,32 @@ internal sealed class HudAdverts(Clock clock) : ISubBean, IPostInject, ITimeScal
         view.ToggleFreeGemsButton(isRewardReady);
 
         bool canBribe = isRewardReady && policeManager.CurrentCriminalStars() >= 1 && !gameConditionManager.IsPlayerInCriminalArea();
-        view.TogglePoliceBribeButton(canBribe);
-        if (canBribe) view.ActivateTip(TipType.BribePolice);
+        // He has to shake them off first.
+        isBribeOffered = canBribe && tact.IsCalm && (isBribeOffered || tact.TryOffer());
+        view.TogglePoliceBribeButton(isBribeOffered);
+        if (isBribeOffered) view.ActivateTip(TipType.BribePolice);
     }
 
-    private static NoticeOffer Offer(string icon, string titleKey, OfferRank rank)
-        => new() { Icon = icon, TitleKey = titleKey, AnswerKey = "Watch an advert", IsAdvert = true, Rank = rank, Seconds = OfferSeconds, Accept = () => { } };
+    private static NoticeOffer Offer(string icon, string titleKey, OfferRank rank, bool isDiscreet = false) => new()
+    {
+        Icon = icon, TitleKey = titleKey, AnswerKey = "Watch an advert", IsAdvert = true, IsDiscreet = isDiscreet, Rank = rank, Seconds = OfferSeconds,
+        Accept = () => { },
+    };
 
     private void Ask(string question, string placement, Action watched, Action? refused)
     {
         isAsking = true;
         timeScaleManager.Pause(this);
-        yesNoView.OpenWithStandardConfig(question, () =>
+        // "No" is selected: an advert must not begin by itself.
+        yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("YES", () =>
         {
             Resume();
             if (adsManager.IsRewardReady()) adsManager.RunPaid(videoCoinsManager, placement, ignoreTimer: false, Pay);
-        }, () =>
+        }, false, "NO", () =>
         {
             Resume();
             refused?.Invoke();
-        });
+        }, true, question));
 
         void Pay(bool isWatched)
         {
