@@ -14,8 +14,8 @@ using Halyard.Game.Mission.Player.Events;
 namespace Halyard.Game.Mission.Player;
 
 /// <summary>
-/// Shows a bubble round the hero while he has armour, though not in talks and films, where it would lie over the faces. Its colour tells how much is left,
-/// and it flares up when some is lost.
+/// Shows a bubble round the hero when he puts armour on or loses some, though not in talks and films, where it would lie over the faces. Its colour tells
+/// how much is left. Soon after it has faded: what is left stands on the HUD.
 /// </summary>
 [Singleton]
 public sealed class PlayerShieldVisualManager : Component, IPostResolved
@@ -29,8 +29,11 @@ public sealed class PlayerShieldVisualManager : Component, IPostResolved
     /// <summary>Share of the way to another size or height that the bubble goes in a second.</summary>
     private const float Pace = 6;
 
-    /// <summary>Opacity of its rim at rest, and what a full flare adds.</summary>
+    /// <summary>Opacity of its rim after a change, and what a full flare adds.</summary>
     private const float Rest = 0.16f, Flash = 0.5f;
+
+    /// <summary>Seconds for which it stays after a change, and those in which it then fades.</summary>
+    private const float Stay = 4, Fade = 2;
 
     /// <summary>Distance in metres toward the eye at which it is drawn at the wheel, or the vehicle would hide it.</summary>
     private const float BeforeVehicle = 2.5f;
@@ -43,6 +46,7 @@ public sealed class PlayerShieldVisualManager : Component, IPostResolved
     private SpriteRenderer? bubble;
     private Vector3 colour;
     private float lastArmor, flare, size, offset, ahead;
+    private double changedAt;
 
     public Vector3 FullArmorColor { get; init; } = new(0.01f, 0.14f, 0.85f);
     public Vector3 LastArmorColor { get; init; } = new(0.85f, 0.015f, 0.01f);
@@ -70,7 +74,8 @@ public sealed class PlayerShieldVisualManager : Component, IPostResolved
         shown.Transform.Position = place + (cameraManager.GetGameCameraPosition() - place).ClampLength(ahead);
         bool isPlay = commonGameView.IsActive() && !panelManager.IsUIHidden();
         shown.Size = new(isPlay && body.Object.IsActiveInTree ? size : 0);
-        shown.Colour = new(colour, Rest + Flash * flare);
+        float presence = Math.Clamp(1 - (float)(Clock.Now - changedAt - Stay) / Fade, 0, 1);
+        shown.Colour = new(colour, Rest * presence + Flash * flare);
         shown.Glow = 1 + flare;
     }
 
@@ -79,7 +84,7 @@ public sealed class PlayerShieldVisualManager : Component, IPostResolved
         if (armor > 0 && Shown == null) Show();
         flare = armor > 0 ? Math.Clamp(Math.Clamp((lastArmor - armor) / ArmorVisualEffectMaxModifier, 0, 1) + flare, 0, 1) * ShieldVisualEffectModifier : 0;
         colour = Vector3.Lerp(LastArmorColor, FullArmorColor, Math.Clamp(armor / MathF.Max(1, playerManager.GetPlayerMaxArmor()), 0, 1));
-        lastArmor = armor;
+        (lastArmor, changedAt) = (armor, Clock.Now);
         if (armor <= 0) bubble?.IsEnabled = false;
     }
 

@@ -20,6 +20,9 @@ public sealed class ArmourTests
         Assert.True(full.Z > full.X);
         Assert.Equal(1.5f * yard.Player.GetModelHeight(), Bubble().Size.X, 0.05f);
         Assert.Equal(yard.Player.GetModelHeight() / 2, Height(), 0.05f);
+        // Nobody walks about in a ring for minutes.
+        yard.Run(5);
+        Assert.Equal(0, Bubble().Colour.W);
 
         Lose(yard.Player.GetPlayerArmor() * 0.9f);
         yard.Run(0.1);
