@@ -17,4 +17,7 @@ public interface IGpsManager : IBean
 
     /// <summary>Shows routes, which is only done while the hero drives. Their destinations stay.</summary>
     void SetActiveGps(bool enable);
+
+    /// <summary>Whether a quest's vehicle is pursued. Then only the map shows the route to the player's own mark: on the road it would lead him astray.</summary>
+    bool IsPursuit { set; }
 }

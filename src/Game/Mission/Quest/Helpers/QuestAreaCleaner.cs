@@ -44,6 +44,14 @@ internal sealed class QuestAreaCleaner(QuestHelpersContainer helpers) : Helper(h
                 universalDialer.Dial<IVehicleManager>(car.ID).ForcedRemoveObjectByID(car.ID);
     }
 
+    /// <summary>Removes whoever is after somebody.</summary>
+    public void ClearPursuers(int target, Vector3 worldPos, float radius)
+    {
+        npcManager.GetIDsInSphereNonAlloc(worldPos, radius, people);
+        foreach (int id in people)
+            if (npcManager.IsPursuing(id, target)) npcManager.ForcedRemoveObjectByID(id);
+    }
+
     private int[] GetAllObjectsIdsInSphere(Vector3 worldPos, float radius)
     {
         var layers = World.Layers.Mask(MissionLayers.Vehicle, MissionLayers.People, MissionLayers.Ragdoll, MissionLayers.Prop, MissionLayers.Debris);

@@ -365,10 +365,16 @@ internal sealed class ClearAreaTask(QuestData data) : InstantTask(data)
     /// <summary>Only people of this faction leave, and the cars of the police with them.</summary>
     private readonly FractionType fraction = data.Choice("fraction", FractionType.None);
 
+    /// <summary>Only people who are after the hero leave, and nothing else.</summary>
+    private readonly bool onlyPursuers = data.Flag("onlyPursuers");
+
+    [Inject] private IPlayerManager playerManager = null!;
+
     protected override void Do()
     {
         var centre = Locate(clearTransform).Position;
-        if (fraction == FractionType.None) Helpers.SpawnCleaner.Clear(centre, clearAreaRadius);
+        if (onlyPursuers) Helpers.SpawnCleaner.ClearPursuers(playerManager.GetPlayerID(), centre, clearAreaRadius);
+        else if (fraction == FractionType.None) Helpers.SpawnCleaner.Clear(centre, clearAreaRadius);
         else Helpers.SpawnCleaner.ClearAllNPCs(centre, clearAreaRadius, fraction);
     }
 }

@@ -29,6 +29,8 @@ internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehavi
     private readonly float reachLastPointDistance = data.Span("reachLastPointDistance", 6);
     private Vector3[] route = [];
 
+    [Inject] private IGpsManager gpsManager = null!;
+
     /// <summary>Whether the vehicle still waits, or has set off only seconds ago.</summary>
     public bool IsSettingOff => World.Clock.Now < SetOffAt + SettingOffSeconds;
 
@@ -55,10 +57,12 @@ internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehavi
         SetOffAt = World.Clock.Now;
         route = [.. wayPoints.Select(point => Locate(point).Position)];
         Car = car.Spawn(Helpers, order => order with { WayPoints = route, Distances = Distances });
+        gpsManager.IsPursuit = true;
     }
 
     protected override void ClearTask()
     {
+        gpsManager.IsPursuit = false;
         if (!IsQuestOver) Helpers.VehicleHelper.RemoveVehicleFromQuest(Car.Id, IsToRemoveCarInTheEnd);
     }
 }

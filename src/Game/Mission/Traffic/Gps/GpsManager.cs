@@ -54,6 +54,8 @@ public sealed class GpsManager : Component, IGpsManager, IPostResolved
 
     public IReadOnlyList<GpsLine> Lines { get; private set; } = [];
 
+    public bool IsPursuit { get; set => (field, firstRender) = (value, true); }
+
     public void PostResolved()
     {
         Lines = [AddLine(GpsLineType.QuestMark, Palette.Amber), AddLine(GpsLineType.PlayerMark, Palette.Teal)];
@@ -134,7 +136,7 @@ public sealed class GpsManager : Component, IGpsManager, IPostResolved
         for (int i = 0, place = 0; i < Lines.Count; i++)
         {
             var line = Lines[i];
-            line.Renderer.IsEnabled = line.Path.Count > 0;
+            line.Renderer.IsEnabled = line.Path.Count > 0 && !(IsPursuit && line.Type == GpsLineType.PlayerMark);
             mapManager.SetRoute(line.Type, line.Path.Count > 0 ? line.Path : null);
             bool isOnRoad = line.Path.Count > 0 && playerPos.Y - line.Path[0].Y < Aloft;
             if (line.Path.Count > 0) line.Renderer.SetPositions(line.Path, width, (place++ - (shown - 1) / 2f) * width, isOnRoad ? speed : 0);
