@@ -30,7 +30,10 @@ public interface ISlotsManager : IBean, IEventController<SlotsEquipmentEvent, Sl
     /// <summary>Adds the active abilities, each with the index of its slot.</summary>
     void GetAllEquippedAbilities(Dictionary<AbilityInfo, int> abilitiesDict);
 
-    /// <summary>Finds what an ability, or a set with one, would replace on its key: another ability, or the set that this belongs to.</summary>
+    /// <summary>
+    /// Finds what an ability, or an item that brings one, would replace on its key: another ability, or the set that this belongs to. Those of robots and
+    /// monsters replace nothing.
+    /// </summary>
     ShopItemInfo? FindRival(IInfo item);
 
     /// <summary>Puts an ability on top of the one in its slot until it is taken back. It is not saved, and neither owned nor displacing anything.</summary>

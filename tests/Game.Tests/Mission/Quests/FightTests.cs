@@ -6,6 +6,7 @@ using Halyard.Engine.Picture;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Offers;
+using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Actor;
@@ -19,6 +20,7 @@ using Halyard.Game.Mission.Quest.People;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Mission.Roads;
+using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
@@ -331,6 +333,21 @@ public sealed class FightTests
         Assert.DoesNotContain(parts, part => part.IsEnabled);
         yard.Cheat("quest next");
         Assert.Contains(parts, part => part.IsEnabled);
+    }
+
+    [Fact]
+    public void With_the_police_go_their_cars_but_not_one_that_he_has_bought()
+    {
+        const string car = "Vehicle/Car/Police/Police";
+        using var yard = Yard.WithQuests();
+        yard.Put(-60, 0, 0);
+        var (depot, delivery) = (yard.Find<VehicleDepot>(), yard.Find<IVehicleDeliveryManager>());
+        yard.In(() => depot.Park(depot.Create(depot.Database.GetInfo<VehicleInfo>(car), yard.Place + new Vector3(0, 0.1f, 12), Quaternion.Identity)));
+        yard.In(() => Assert.True(delivery.OrderVehicle(car)));
+        yard.Run(8);
+        Assert.Equal(2, depot.Shown.Count(shown => shown.Info.GetName() == car));
+        yard.Begin("{ 'task': 'ClearAreaTask', 'at': [-60, 0, 0], 'clearAreaRadius': 90, 'fraction': 'Police' }, { 'task': 'EmptyWaitTask', 'waitTime': 9 }");
+        Assert.True(delivery.IsDeliveredVehicle(Assert.Single(depot.Shown, shown => shown.Info.GetName() == car).ID));
     }
 
     [Fact]

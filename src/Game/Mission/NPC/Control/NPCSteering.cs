@@ -146,8 +146,9 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
         var (ahead, right) = (wish.Unit(), Vector3.Cross(Vector3.UnitY, wish.Unit()));
         var blocker = Sweep(Vector3.Zero, ahead * reach, layers.Mask(MissionLayers.People, MissionLayers.Vehicle, MissionLayers.Prop));
         if (!blocker.Found) return Presenter.Clock.Now < passedAt + AvoidObstacleTime ? wish : null;
-        // Those who attack with him are about to move on, and share the room round their target.
-        if (registry.Find(RuntimeIDUtils.OwnerOf(blocker.Collider))?.IsAfter(owner.MeleeTarget.Id) == true) return null;
+        // He wants to get at his target, not past it. Those who attack with him are about to move on, and share the room round it.
+        int target = owner.MeleeTarget.Id;
+        if (registry.Find(RuntimeIDUtils.OwnerOf(blocker.Collider)) is { } other && (other.Id == target || other.IsAfter(target))) return null;
         passedAt = Presenter.Clock.Now;
         var obstacles = MissionLayers.Obstructions(layers) & ~layers.Mask(MissionLayers.Player, MissionLayers.Ragdoll);
         for (float aside = GapStep; aside <= FarthestGap; aside += GapStep)

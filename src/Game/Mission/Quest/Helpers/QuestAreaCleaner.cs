@@ -4,6 +4,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Shop;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
@@ -20,6 +21,7 @@ internal sealed class QuestAreaCleaner(QuestHelpersContainer helpers) : Helper(h
     [Inject] private KerbParking kerbParking = null!;
     [Inject] private VehicleDepot depot = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IVehicleDeliveryManager deliveryManager = null!;
 
     private readonly Collider[] found = new Collider[256];
     private readonly List<int> people = [];
@@ -32,7 +34,9 @@ internal sealed class QuestAreaCleaner(QuestHelpersContainer helpers) : Helper(h
         kerbParking.Clear(worldPos, radius);
     }
 
-    /// <param name="fraction">None removes everybody. With the police go their cars, which would block a street after a chase.</param>
+    /// <param name="fraction">
+    /// None removes everybody. With the police go their cars, which would block a street after a chase, but not one that the hero has bought.
+    /// </param>
     public void ClearAllNPCs(Vector3 worldPos, float radius, FractionType fraction = FractionType.None)
     {
         npcManager.GetIDsInSphereNonAlloc(worldPos, radius, people);
@@ -40,7 +44,8 @@ internal sealed class QuestAreaCleaner(QuestHelpersContainer helpers) : Helper(h
             if (fraction == FractionType.None || npcManager.GetFraction(id) == fraction) npcManager.ForcedRemoveObjectByID(id);
         if (fraction != FractionType.Police) return;
         foreach (var car in depot.Shown.ToArray())
-            if (car.Info.Kindred == Kindred.Police && Vector3.Distance(car.Transform.Position, worldPos) < radius && !playerManager.IsCarIDPlayer(car.ID))
+            if (car.Info.Kindred == Kindred.Police && Vector3.Distance(car.Transform.Position, worldPos) < radius
+                && !playerManager.IsCarIDPlayer(car.ID) && !deliveryManager.IsDeliveredVehicle(car.ID))
                 universalDialer.Dial<IVehicleManager>(car.ID).ForcedRemoveObjectByID(car.ID);
     }
 

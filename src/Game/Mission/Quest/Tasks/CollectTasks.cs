@@ -165,9 +165,9 @@ internal sealed class LootNearObjectsTask(QuestData data) : AbstractTask(data)
         for (int i = targets.Count - 1; i >= 0; i--)
         {
             var target = targets[i];
+            target.Dress();
             if (!target.IsLooted && !target.IsGone)
             {
-                target.Dress();
                 targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, target.Id, target.Position);
                 continue;
             }
@@ -219,7 +219,7 @@ internal sealed class LootNearObjectsTask(QuestData data) : AbstractTask(data)
 
         public abstract void Remove();
 
-        /// <summary>Called once a frame while it is there.</summary>
+        /// <summary>Called once a frame, also after it is gone.</summary>
         public virtual void Dress() { }
     }
 
@@ -264,8 +264,11 @@ internal sealed class LootNearObjectsTask(QuestData data) : AbstractTask(data)
 
         public override void Dress()
         {
-            if (health >= 1 || owner.depot.Find(car.Id) is not { } body || body == dressed) return;
+            // What it was made of serves the next car as soon as it is gone.
+            var body = health < 1 && !IsGone ? owner.depot.Find(car.Id) : null;
+            if (body == dressed) return;
             Undress();
+            if (body == null) return;
             whole.Hide(body.Transform.Object);
             dressed = body;
             wreck = body.Transform.Object.AddChild("Wreck");
