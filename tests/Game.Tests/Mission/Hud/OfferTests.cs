@@ -30,6 +30,12 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(("Lose the stars", 1f, TipType.BribePolice),
             (key.Shown?.TitleKey, visit.World.Clock.Scale, visit.Get<HudTips>().Shown?.GetTipName()));
 
+        // A leap takes it away for a while only.
+        visit.Press(Button.Space);
+        visit.Wait(1.2);
+        Assert.Null(key.Shown);
+        visit.Wait(10);
+
         visit.Press(Button.T);
         visit.Wait(0.3);
         Assert.Equal(0, visit.World.Clock.Scale);

@@ -157,6 +157,12 @@ public sealed class CityTrafficTests(ITestOutputHelper output)
         var road = yard.World.Layers.Mask(MissionLayers.Terrain, MissionLayers.Deck);
         Assert.All(own.Renderer.Points[..50].ToArray(), edge => Assert.True(yard.World.Physics.Ray(edge.Position, -Vector3.UnitY, 0.1f, road).Found));
 
+        // In a pursuit only the map shows it.
+        track.Do(() => gps.IsPursuit = true);
+        yard.Run(1);
+        Assert.Equal((false, true), (own.Renderer.IsEnabled, yard.Find<IMapManager>().Chart.Routes.ContainsKey(GpsLineType.PlayerMark)));
+        track.Do(() => gps.IsPursuit = false);
+
         track.Do(() => gps.SetNewDestination(hill, GpsLineType.QuestMark));
         yard.Run(1);
         var (left, right) = (quest.Renderer.Points[5], own.Renderer.Points[5]);

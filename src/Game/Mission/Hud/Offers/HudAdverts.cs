@@ -79,10 +79,10 @@ internal sealed class HudAdverts(Clock clock) : ISubBean, IPostInject, ITimeScal
         view.ToggleFreeGemsButton(isRewardReady);
 
         bool canBribe = isRewardReady && policeManager.CurrentCriminalStars() >= 1 && !gameConditionManager.IsPlayerInCriminalArea();
-        // He has to shake them off first.
-        isBribeOffered = canBribe && tact.IsCalm && (isBribeOffered || tact.TryOffer());
-        view.TogglePoliceBribeButton(isBribeOffered);
-        if (isBribeOffered) view.ActivateTip(TipType.BribePolice);
+        // He has to shake them off first, and does so again whenever they find him.
+        isBribeOffered = canBribe && (isBribeOffered || tact.TryOffer());
+        view.TogglePoliceBribeButton(isBribeOffered && tact.IsCalm);
+        if (isBribeOffered && tact.IsCalm) view.ActivateTip(TipType.BribePolice);
     }
 
     private static NoticeOffer Offer(string icon, string titleKey, OfferRank rank, bool isDiscreet = false) => new()
