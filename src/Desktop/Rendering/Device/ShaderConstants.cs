@@ -32,8 +32,10 @@ internal static class ShaderConstants
     /// <summary>The cosine of half the angle below which a lamp is a beam, as of head lights, and no street lamp.</summary>
     public const float BeamCone = 0.78f;
 
-    /// <summary>The greatest roughness of a pane. What else is varnished, such as glazed tiles, is rougher.</summary>
-    public const float PaneRoughness = 0.1f;
+    /// <summary>
+    /// A limit between the roughness of panes and of all else that is varnished, such as glazed tiles. It keeps away from both: drivers may round differently.
+    /// </summary>
+    public const float PaneRoughness = 0.2f;
 
     /// <summary>The names and values for <c>#define</c>.</summary>
     public static string[] Defines { get; } =
