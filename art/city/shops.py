@@ -56,7 +56,7 @@ def arched(wall, x):
 def plate_glass(wall, x):
     for left, right in ((x + 0.2, x + 3.1), (x + 3.3, x + 4.9)): opening(wall, left, 0.3, right, GLASS_TOP)
     glass_door(wall, x + 5.1, x + 6.2, 0.22)
-    wall.box(x, 0, x + 5.02, 0.2, "4a4e54", 0.02, 0.4)
+    wall.box(x, 0, x + 5.02, 0.2, "b4aea2", 0.02, 0.4)   # of stone: on a slope anything dark would look like a gap
 
 
 def lobby(wall, x):

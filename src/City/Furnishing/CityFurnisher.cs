@@ -19,6 +19,7 @@ internal static class CityFurnisher
         junctions.FurnishIslands();
         junctions.FurnishForecourts(styles);
         land.LayPathsToFlats();
+        land.LayStepsIntoCourts();
         foreach (var edge in edges) streets.Light(edge);
         foreach (var street in edges.GroupBy(edge => edge.Street.Name)) streets.AddSignOfTrouble(street);
         land.MakeRoomForHalls();

@@ -63,6 +63,9 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
     /// <summary>Half the width in metres of a garden path and of a villa's drive, and how much wider the gate is to each side.</summary>
     private const float HalfPath = 0.7f, HalfDrive = 1.5f, BesidePath = 0.4f;
 
+    /// <summary>Half the width in metres of the steps in a passage between houses.</summary>
+    private const float HalfPassage = 1.5f;
+
     /// <summary>Distance in metres from which on the door of a block of flats has no path to the street.</summary>
     private const float LongestPath = 16;
 
@@ -190,6 +193,13 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
             foreach (var door in flats.SelectMany(Door.Of))
                 if (Vector2.Distance(inner.NearestOnEdge(door.At), door.At) < LongestPath) LayPath(door, block.Area, inner, HalfPath);
         }
+    }
+
+    /// <summary>Lays steps across passages between houses wherever they are too steep for a ramp.</summary>
+    public void LayStepsIntoCourts()
+    {
+        foreach (var passage in city.Blocks.Built.Passages)
+            if (ground.WallBetween(passage.Street, passage.Court) == null) LaySteps([passage.Street, passage.Court], HalfPassage);
     }
 
     /// <summary>Plants the foot of blocks of flats, and of farms and cottages on open land.</summary>

@@ -26,6 +26,9 @@ internal sealed class GroundCutter
     /// <summary>Height in metres of a pattern above the ground that it lies on, below that of dirt and paint.</summary>
     private const float PatternLift = 0.016f;
 
+    /// <summary>Metres by which dark setts on a road lie lower than other patterns, so that the pale stones round them stay in sight.</summary>
+    private const float BelowEdging = 0.008f;
+
     /// <summary>Length in metres of a segment of quay wall at the edge of a bridge, and by how much those below its road are lower.</summary>
     private const float PieceAtRoad = 0.5f, BelowRoad = 0.22f;
 
@@ -111,11 +114,8 @@ internal sealed class GroundCutter
     {
         Area dry = land[tile], road = roads[tile].Shared(dry), pavement = pavements[tile].Shared(dry), stones = kerbs[tile].Shared(dry);
         Area green = medians[tile].Shared(dry), path = paths[tile].Shared(dry), old = cobbles[tile], slabs = pavement.Without(stones);
-        AddPatch(patches, GroundCover.Road, road.Without(old), 0);
-        AddPatch(patches, GroundCover.OldStreet, road.Shared(old), 0);
-        var crossing = road.Shared(crossings[tile]);
-        AddPattern(patches, GroundCover.CrossingSetts, crossing, 0);
-        AddPattern(patches, GroundCover.DarkSetts, road.Shared(darkSetts[tile]).Without(crossing), 0);
+        CutRoad(tile, GroundCover.Road, road.Without(old), patches);
+        CutRoad(tile, GroundCover.OldStreet, road.Shared(old), patches);
         AddPatch(patches, GroundCover.Kerbstone, stones);
         AddPatch(patches, GroundCover.OldStreet, slabs.Shared(old));
         AddPattern(patches, GroundCover.PavementSetts, slabs.Shared(pavementBands[tile]).Without(old));
@@ -152,6 +152,24 @@ internal sealed class GroundCutter
         }
         // Ground that belongs to no block lies below viaducts.
         AddPatch(patches, GroundCover.Of(BlockForm.Plaza), dry.Without(Area.Union(covered)));
+    }
+
+    /// <summary>
+    /// Cuts a roadway along the edges of its patterns. Both then have the same corners, for where the land is twisted a pattern across larger triangles
+    /// would sink into them in parts.
+    /// </summary>
+    private void CutRoad(Tile tile, GroundCover cover, Area road, List<GroundPatch> patches)
+    {
+        foreach (var (pattern, shares, lift) in ((GroundCover, TileShares, float)[])[
+            (GroundCover.CrossingSetts, crossings, 0), (GroundCover.DarkSetts, darkSetts, -BelowEdging)])
+        {
+            var part = road.Shared(shares[tile]);
+            if (part.IsEmpty) continue;
+            AddPatch(patches, cover, part, 0);
+            AddPattern(patches, pattern, part, lift);
+            road = road.Without(part);
+        }
+        AddPatch(patches, cover, road, 0);
     }
 
     /// <summary>Cuts a pavement's flagstones, over which a beach beside them blows its sand.</summary>

@@ -19,7 +19,7 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
     {
         float middle = wall.MiddleOf(frontage.Door), floor = frontage.Floor;
         bool isFront = wall.Use == WallUse.Street;
-        if (isFront) AddLamp(wall.DoorLampOf(frontage));
+        if (wall.HasDoorLamps) AddLamp(wall.DoorLampOf(frontage));
         if (wall.Style.Has(Feature.BarnDoor)) AddBarnDoor(middle, floor);
         // Doorsteps stand on the pavement, and nobody wants to trip over them.
         bool hasPorch = isFront && wall.Style.Has(Feature.Porch | Feature.Portico);

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.City.Blocks;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
@@ -16,7 +15,7 @@ public sealed class FrontLights(FrontLights.Light[] lights) : Component
 
     private const float ShopHeight = 2.4f, BeforeShop = 0.35f, BeforeDoor = 0.5f, Reach = 15, ConeDegrees = 165;
 
-    private static readonly Vector3 Warm = new(90, 58, 28), Neon = new(26, 84, 74), DoorLamp = new(42, 27, 13);
+    private static readonly Vector3 Warm = new(90, 58, 28), Neon = new(26, 84, 74), DoorLamp = new(84, 55, 27), ShedLamp = new(190, 132, 70);
 
     private readonly Lamp[] lamps = new Lamp[MostLamps];
 
@@ -25,7 +24,7 @@ public sealed class FrontLights(FrontLights.Light[] lights) : Component
     /// <summary>Finds the lights of all houses, those of shops first, which count more where there are too many.</summary>
     public static Light[] Find(CityContent city)
     {
-        var fronts = Frontages.Of(city.Buildings).Where(front => front.Wall.Use == WallUse.Street).ToLookup(front => front.Frontage.IsShop);
+        var fronts = Frontages.Of(city.Buildings).Where(front => front.Wall.HasDoorLamps).ToLookup(front => front.Frontage.IsShop);
         return
         [
             .. fronts[true].Select(shop => OfShop(shop.Wall, shop.Frontage)),
@@ -64,7 +63,7 @@ public sealed class FrontLights(FrontLights.Light[] lights) : Component
     private static Light OfDoor(HouseWall wall, Frontage frontage)
     {
         var lamp = wall.DoorLampOf(frontage);
-        return new(wall.Frame.At(lamp.X, lamp.Y, BeforeDoor), Turn(wall), DoorLamp);
+        return new(wall.Frame.At(lamp.X, lamp.Y, BeforeDoor), Turn(wall), wall.Style.Has(Feature.Gates) ? ShedLamp : DoorLamp);
     }
 
     private static Quaternion Turn(HouseWall wall) => Rotations.Look(wall.Frame.Normal - Vector3.UnitY * 0.8f);

@@ -11,8 +11,8 @@ internal readonly struct HouseWall
 {
     public const int Columns = 4, DoorColumn = 1;
 
-    /// <summary>Height in metres of the lamp beside a door above its floor, and of one above a barn's door over that.</summary>
-    private const float DoorLampHeight = 2.4f, AboveBarnDoor = 0.3f;
+    /// <summary>Height in metres of the lamp beside a door above its floor, of one above a barn's door over that, and of one above the gate of a shed.</summary>
+    private const float DoorLampHeight = 2.4f, AboveBarnDoor = 0.3f, ShedLampHeight = 4.1f;
 
     /// <summary>Width of a barn's door and its height, as shares of a room and of its ground floor.</summary>
     private const float BarnDoorWidth = 0.93f, BarnDoorHeight = 0.84f;
@@ -103,9 +103,13 @@ internal readonly struct HouseWall
     /// <summary>Size in metres of a barn's door, which covers the one that the picture shows.</summary>
     public Vector2 BarnDoor => new(BarnDoorWidth * RoomWidth, BarnDoorHeight * (FloorOf(1) - Building.Floor));
 
+    /// <summary>Whether its doors have lamps. Those of sheds also light the yard, where people work at night.</summary>
+    public bool HasDoorLamps => Use == WallUse.Street || Use == WallUse.Court && Style.Has(Feature.Gates);
+
     /// <summary>Where the lamp of a door hangs: metres from the wall's left edge, and its height. It is beside the door, or above one as wide as a room.</summary>
     public Vector2 DoorLampOf(Frontage frontage)
         => Style.Has(Feature.BarnDoor) ? new(MiddleOf(frontage.Door), frontage.Floor + BarnDoor.Y + AboveBarnDoor)
+            : Style.Has(Feature.Gates) ? new(MiddleOf(frontage.Door), frontage.Floor + ShedLampHeight)
             : new(MiddleOf(frontage.Door) + 1.05f * RoomWidth / BuildingModeller.Room, frontage.Floor + DoorLampHeight);
 
     /// <summary>Height of a storey's floor. Storey 0 is the ground floor; one more than the highest gives the top of the wall.</summary>
