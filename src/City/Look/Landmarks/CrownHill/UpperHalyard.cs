@@ -62,7 +62,7 @@ internal static class UpperHalyard
         foreach (var way in WornWays)
         {
             DrawWorn(top, way, GroundCover.ThinGrass, 1.25f, 0.4f);
-            DrawWorn(top, way, GroundCover.Path, 0.5f, 0.7f);
+            DrawWorn(top, way, GroundCover.Path, 0.5f, 0.9f);
         }
         foreach (var tree in Trees) top.At(tree).Unseen.Post(Finish.Wood, 0.3f, 2.4f);
         foreach (var (i, stone) in Stones.Index())
