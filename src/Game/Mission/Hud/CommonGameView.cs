@@ -25,6 +25,7 @@ using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Displays;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Weapon;
 
@@ -56,6 +57,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IAttackers[] sides = null!;
+    [Inject] private IPoliceManager policeManager = null!;
 
     private readonly NoticeOffer levelUpOffer, bribeOffer, ammoOffer, shopOffer, call;
     private BloodEmitter bloodEmitter = null!;
@@ -367,7 +369,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             new(TipType.OpenBoss, passes: true), new(TipType.GuardedBoss), new(TipType.Striker),
             new(TipType.Guard), new(TipType.GuardKick), new(TipType.Cover),
             new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null, passes: true),
-            new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => key.IsOffered(bribeOffer)), new(TipType.Map, () => key.IsAtPeace),
+            new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => policeManager.CurrentCriminalStars() > 0),
+            new(TipType.Map, () => key.IsAtPeace),
             new(TipType.Sprint, () => World.Input.Situation == KeySituations.Foot && strip.IsAtPeace),
             new(TipType.Lost, () => key.Holder == null && !gameConditionManager.IsQuestActive()),
             .. In(KeySituations.Aircraft, TipType.Helicopter), .. In(KeySituations.Plane, TipType.Plane),

@@ -24,11 +24,10 @@ public sealed class OfferTests : IDisposable
         var (police, key) = (visit.Get<IPoliceManager>(), visit.Get<NoticeKey>());
         visit.World.Commands.Run("stars");
         visit.World.Commands.Run("stars");
-        visit.Wait(5);
-        Assert.Null(key.Shown);
-        visit.Wait(4.2);
-        Assert.Equal(("Lose the stars", 1f, TipType.BribePolice),
-            (key.Shown?.TitleKey, visit.World.Clock.Scale, visit.Get<HudTips>().Shown?.GetTipName()));
+        visit.Wait(2);
+        Assert.Equal((null, TipType.BribePolice), (key.Shown, visit.Get<HudTips>().Shown?.GetTipName()));
+        visit.Wait(7.2);
+        Assert.Equal(("Lose the stars", 1f), (key.Shown?.TitleKey, visit.World.Clock.Scale));
 
         // A leap takes it away for a while only.
         visit.Press(Button.Space);

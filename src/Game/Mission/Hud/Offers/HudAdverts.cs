@@ -78,11 +78,12 @@ internal sealed class HudAdverts(Clock clock) : ISubBean, IPostInject, ITimeScal
         if (isRewardReady != isFreeGemBtnActive) gemNotification.OnRewardChangeStatus(isFreeGemBtnActive = isRewardReady);
         view.ToggleFreeGemsButton(isRewardReady);
 
-        bool canBribe = isRewardReady && policeManager.CurrentCriminalStars() >= 1 && !gameConditionManager.IsPlayerInCriminalArea();
+        bool isWanted = policeManager.CurrentCriminalStars() >= 1 && !gameConditionManager.IsPlayerInCriminalArea(), canBribe = isRewardReady && isWanted;
+        // It says how to get away without an advert, which a newcomer needs most.
+        if (isWanted && !gameConditionManager.IsTutorialActive()) view.ActivateTip(TipType.BribePolice);
         // He has to shake them off first, and does so again whenever they find him.
         isBribeOffered = canBribe && (isBribeOffered || tact.TryOffer());
         view.TogglePoliceBribeButton(isBribeOffered && tact.IsCalm);
-        if (isBribeOffered && tact.IsCalm) view.ActivateTip(TipType.BribePolice);
     }
 
     private static NoticeOffer Offer(string icon, string titleKey, OfferRank rank, bool isDiscreet = false) => new()
