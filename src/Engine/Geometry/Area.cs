@@ -153,22 +153,6 @@ public sealed class Area
 
     public Area Without(Area other) => IsEmpty || other.IsEmpty || !Overlaps(other) ? this : Whole(Shape.Difference(other.Shape));
 
-    /// <summary>
-    /// The same for many areas of which few touch each other or the outline. It costs far less than one <see cref="Union"/> of them.
-    /// </summary>
-    public Area WithoutScattered(IEnumerable<Area> others)
-    {
-        var whole = Shape;
-        var parts = ScatteredUnion.Of([.. others.SelectMany(area => Polygons(area.Shape))]);
-        if (!whole.IsRectangle) return Without(new(Plane.Factory.CreateMultiPolygon([.. parts])));
-        // PERF: what lies within a whole tile of a navmesh, as most things do, is only a hole in it.
-        var (holes, rest) = (new List<Polygon>(), new List<Polygon>());
-        bool[] areClose = ScatteredUnion.FindClose(parts);
-        for (int i = 0; i < parts.Count; i++) (!areClose[i] && HolePunch.CanCut(whole.EnvelopeInternal, parts[i]) ? holes : rest).Add(parts[i]);
-        var left = Without(new(Plane.Factory.CreateMultiPolygon([.. rest])));
-        return holes.Count == 0 ? left : new(HolePunch.Cut([.. Polygons(left.Shape)], holes));
-    }
-
     /// <summary>The intersection with another area.</summary>
     public Area Shared(Area other) => IsEmpty || other.IsEmpty ? Empty : Whole(Shape.Intersection(other.Shape));
 
@@ -200,8 +184,7 @@ public sealed class Area
         return box.Length < 4 ? [] : [Vector(box[0]), Vector(box[1]), Vector(box[2]), Vector(box[3])];
     }
 
-    /// <summary>Triangulates the area. Even triangles are better shaped, for paths and smooth light, and take longer.</summary>
-    public AreaMesh Triangulate(bool even = false)
+    public AreaMesh Triangulate()
     {
         var points = new List<Vector2>();
         var triangles = new List<int>();
@@ -209,8 +192,8 @@ public sealed class Area
         foreach (var part in Polygons(Shape))
         {
             // PERF: the library's own list of them, since a polygon for each would be a dozen objects.
-            var pieces = even ? new ConstrainedDelaunayTriangulator(part).GetTriangles() : new PolygonTriangulator(part).GetTriangles();
-            foreach (var piece in pieces) AddTriangle(Vector(piece.GetCoordinate(0)), Vector(piece.GetCoordinate(1)), Vector(piece.GetCoordinate(2)));
+            foreach (var piece in new PolygonTriangulator(part).GetTriangles())
+                AddTriangle(Vector(piece.GetCoordinate(0)), Vector(piece.GetCoordinate(1)), Vector(piece.GetCoordinate(2)));
         }
         return new([.. points], [.. triangles]);
 

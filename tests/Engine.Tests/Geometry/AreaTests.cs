@@ -31,28 +31,6 @@ public sealed class AreaTests
         }
     }
 
-    /// <summary>Things of a street: apart, side by side, across each other, in a row and within each other.</summary>
-    [Fact]
-    public void Scattered_areas_leave_the_same_land_as_any_others()
-    {
-        var random = new Random(1);
-        var things = new List<Area> { Square, Area.Box(new(10, 0), new(10, 10)), Area.Box(new(3, 0), new(2, 2), 20) };
-        for (int i = 0; i < 200; i++)
-        {
-            var size = new Vector2(0.5f + random.NextSingle() * 5, 0.3f + random.NextSingle() * 2);
-            things.Add(Area.Box(new(random.NextSingle() * 60, random.NextSingle() * 60), size, random.Next(360)));
-        }
-        foreach (var land in (Area[])[Area.Box(new(28, 28), new(90, 90)), Area.Box(new(30, 30), new(40, 40)), Area.Disc(new(30, 30), 25)])
-        {
-            var (one, other) = (land.Without(Area.Union(things)), land.WithoutScattered(things));
-            Assert.Equal(one.Size, other.Size, 0.1f);
-            Assert.InRange(one.Without(other).Size + other.Without(one).Size, 0, 0.1f);
-            Assert.InRange(one.Rings.Count(), 15, 180);
-            Assert.Equal(one.Rings.Count(), other.Rings.Count());
-            Assert.Equal(one.Triangulate(even: true).Triangles.Length, other.Triangulate(even: true).Triangles.Length);
-        }
-    }
-
     [Fact]
     public void Neighbours_that_only_touch_leave_no_stray_lines_behind()
     {
@@ -62,13 +40,11 @@ public sealed class AreaTests
         Assert.Equal(100, Area.Union(Square, shared).Without(beside).Size, 0.01f);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Triangles_cover_an_area_with_a_hole_and_turn_one_way(bool even)
+    [Fact]
+    public void Triangles_cover_an_area_with_a_hole_and_turn_one_way()
     {
         var ring = Square.Without(Area.Box(Vector2.Zero, new(4, 4), 30));
-        var mesh = ring.Triangulate(even);
+        var mesh = ring.Triangulate();
         float sum = 0;
         for (int i = 0; i < mesh.Triangles.Length; i += 3)
         {

@@ -8,7 +8,7 @@ public sealed class TriangulatorTests
 {
     /// <summary>Streets full of things that stand apart, touch, overlap and enclose yards, some of them across the edge of the land.</summary>
     [Fact]
-    public void Triangles_fill_just_the_ground_between_things_and_are_as_even_as_can_be()
+    public void Triangles_fill_just_the_ground_between_things_and_are_far_more_even_than_plain_ones()
     {
         var random = new Random(1);
         for (int street = 0; street < 40; street++)
@@ -18,10 +18,10 @@ public sealed class TriangulatorTests
                 land.Centre + new Vector2(random.Next(-50, 50), random.Next(-50, 50)), new(random.Next(1, 9), random.Next(1, 20)), random.Next(4) * 30))];
             var free = land.Without(Area.Union(things));
             Assert.Equal(free.Size, Triangles2D.Size(Triangulator.OfThread.Cut(land, things)), 0.1f);
-            var (mesh, usual) = (Triangulator.OfThread.Cut(free), free.Triangulate(even: true));
+            var (mesh, plain) = (Triangulator.OfThread.Cut(free), free.Triangulate());
             Assert.Equal(free.Size, Triangles2D.Size(mesh), 0.1f);
-            Assert.Equal(usual.Points.Length, mesh.Points.Length);
-            Assert.InRange(LeastAngles(mesh), LeastAngles(usual) - 0.01, double.PositiveInfinity);
+            Assert.Equal(plain.Points.Length, mesh.Points.Length);
+            Assert.InRange(LeastAngles(mesh), LeastAngles(plain) * 1.35, double.PositiveInfinity);
         }
     }
 
