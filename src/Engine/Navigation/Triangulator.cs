@@ -17,7 +17,10 @@ internal sealed class Triangulator
     private const int FrameCorners = 3;
 
     /// <summary>Number of edges that one may have to turn or cut. Nothing comes near it unless it goes round in circles.</summary>
-    private const int MostSteps = 1_000_000;
+    private const int MostSteps = 200_000;
+
+    /// <summary>Number of others that one outline may cross.</summary>
+    private const int MostCrossed = 40;
 
     [ThreadStatic] private static Triangulator? ofThread;
 
@@ -40,7 +43,7 @@ internal sealed class Triangulator
     /// <summary>How many areas cover each triangle. None has been looked at where it is null.</summary>
     private Layers?[] covers = [];
 
-    private int spotCount, edgeCount, steps;
+    private int spotCount, edgeCount, steps, crossed;
     private double left, low;
 
     public static Triangulator OfThread => ofThread ??= new();
@@ -50,12 +53,29 @@ internal sealed class Triangulator
     public AreaMesh Cut(Area open, params IReadOnlyList<Area> taken)
     {
         if (open.IsEmpty) return new([], []);
+        try
+        {
+            return CutAcross(open, taken);
+        }
+        catch (InvalidOperationException) when (taken.Count > 0)
+        {
+            // Outlines that run side by side, such as those of a bench that was nudged by a hair, may push each other on without end. United, they have no crossings.
+            return Cut(open.Without(Area.Union(taken)));
+        }
+    }
+
+    private AreaMesh CutAcross(Area open, IReadOnlyList<Area> taken)
+    {
         var bounds = open.Shape.EnvelopeInternal.Copy();
         foreach (var area in taken) bounds.ExpandToInclude(area.Shape.EnvelopeInternal);
         Surround(bounds);
         AddCorners(open, new(1, 0));
         foreach (var area in taken) AddCorners(area, new(0, 1));
-        foreach (var (from, to, weight) in outlines) AddOutline(from, to, weight);
+        foreach (var (from, to, weight) in outlines)
+        {
+            crossed = 0;
+            AddOutline(from, to, weight);
+        }
         while (Improve()) { }
         return Collect();
     }
@@ -260,6 +280,7 @@ internal sealed class Triangulator
                 weights[across] = weights[twins[across]] = default;
                 next = Add(Meet(spots[from], spots[to], spots[start], spots[end]), across);
                 // The grid may move the new corner to the side by a hair, so all four pieces have to find their ways anew.
+                if (++crossed > MostCrossed) throw Lost(spots[next]);
                 AddOutline(start, next, other);
                 AddOutline(next, end, other);
                 AddOutline(from, next, weight);
@@ -400,8 +421,10 @@ internal sealed class Triangulator
 
     private void CountStep(Spot at)
     {
-        if (++steps > MostSteps) throw new InvalidOperationException($"The ground {at} millimetres from {left}, {low} can't be cut into triangles.");
+        if (++steps > MostSteps) throw Lost(at);
     }
+
+    private InvalidOperationException Lost(Spot at) => new($"The ground {at} millimetres from {left}, {low} can't be cut into triangles.");
 
     /// <summary>A place in millimetres, from the lower left corner of everything.</summary>
     private readonly record struct Spot(long X, long Y)

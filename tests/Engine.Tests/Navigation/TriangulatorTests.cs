@@ -25,6 +25,26 @@ public sealed class TriangulatorTests
         }
     }
 
+    /// <summary>Fences and hedges that were nudged by a hair, and are known at both places.</summary>
+    [Fact]
+    public void Outlines_side_by_side_do_not_push_each_other_away()
+    {
+        var random = new Random(1);
+        for (int street = 0; street < 300; street++)
+        {
+            var land = Area.Box(new(1050, 2050), new(100));
+            var things = new List<Area>();
+            for (int i = 0; i < 8; i++)
+            {
+                Vector2 at = land.Centre + new Vector2(random.Next(-30, 30), random.Next(-30, 30)), size = new(random.Next(10, 90), 1);
+                float turn = random.NextSingle() * 360;
+                things.Add(Area.Box(at, size, turn));
+                things.Add(Area.Box(at + new Vector2(random.Next(-2, 3), random.Next(-2, 3)) / 1000, size, turn));
+            }
+            Assert.Equal(land.Without(Area.Union(things)).Size, Triangles2D.Size(Triangulator.OfThread.Cut(land, [.. things])), 2f);
+        }
+    }
+
     /// <summary>Sum of the smallest angle of each triangle.</summary>
     private static double LeastAngles(AreaMesh mesh)
     {
