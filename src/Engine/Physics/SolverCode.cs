@@ -46,5 +46,14 @@ public static class SolverCode
     }
 
     private static void Compile(MethodInfo method, params Type[] shapes)
-        => RuntimeHelpers.PrepareMethod(method.MakeGenericMethod(shapes).MethodHandle, Array.ConvertAll(shapes, shape => shape.TypeHandle));
+    {
+        try
+        {
+            RuntimeHelpers.PrepareMethod(method.MakeGenericMethod(shapes).MethodHandle, Array.ConvertAll(shapes, shape => shape.TypeHandle));
+        }
+        catch (Exception)
+        {
+            // Some methods are meant for other processors. Whoever calls one compiles it.
+        }
+    }
 }
