@@ -81,15 +81,12 @@ public sealed class SlotsTests : IDisposable
         Assert.Equal(before, Equipped<IInfo, IInfo, IInfo>());
 
         // A flying suit is of no use once something else has taken the key of its flight.
-        foreach (var (item, ability) in (ReadOnlySpan<(string, string)>)[("Rope", "Rope"), ("Item/Parachute/Jetpack", "Jetpack")])
-        {
-            Do("+SteelSuitComplex");
-            Assert.Equal("SteelSuitComplex", RivalOf(item));
-            Do("+" + item);
-            Assert.Equal((false, $"Kick:0 {ability}:1"), (Slots.IsItemEquipped("SteelSuitComplex"), Abilities()));
-            Do("-" + item);
-            Assert.Equal(before, Equipped<IInfo, IInfo, IInfo>());
-        }
+        Do("+SteelSuitComplex");
+        Assert.Equal("SteelSuitComplex", RivalOf("Rope"));
+        Do("+Rope");
+        Assert.Equal((false, "Kick:0 Rope:1"), (Slots.IsItemEquipped("SteelSuitComplex"), Abilities()));
+        Do("-Rope");
+        Assert.Equal(before, Equipped<IInfo, IInfo, IInfo>());
         // A robot's ability takes no key of his own.
         Assert.Equal(("Kick", null), (RivalOf("PunchWithExplosion"), RivalOf("LootAbility")));
 

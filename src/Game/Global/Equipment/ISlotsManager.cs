@@ -31,8 +31,8 @@ public interface ISlotsManager : IBean, IEventController<SlotsEquipmentEvent, Sl
     void GetAllEquippedAbilities(Dictionary<AbilityInfo, int> abilitiesDict);
 
     /// <summary>
-    /// Finds what an ability, or an item that brings one, would replace on its key: another ability, or the set that this belongs to. Those of robots and
-    /// monsters replace nothing.
+    /// Finds what an ability, or a set with one, would replace on its key: another ability, or the set that this belongs to. Those of robots and monsters
+    /// replace nothing.
     /// </summary>
     ShopItemInfo? FindRival(IInfo item);
 

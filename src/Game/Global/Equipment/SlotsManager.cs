@@ -135,7 +135,6 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
         int slot = item switch
         {
             AbilityInfo ability when !ability.IsOnlyForForms(databaseManager) => ability.AbilitySlot,
-            SupportItemInfo { Ability.IsNone: false } support => databaseManager.GetInfo(support.Ability).AbilitySlot,
             ComplexItem set => set.ItemList.Where(part => part.IsAbility).Select(part => part.AbilitySlot).DefaultIfEmpty(-1).First(),
             _ => -1,
         };
@@ -262,9 +261,12 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
     /// <summary>Unequips the sets and support items that share a slot with the item.</summary>
     private void CheckComplexItemConflicts(IInfo item)
     {
-        // Without its ability a flying suit would still claim to fly.
-        if (item is AbilityInfo or SupportItemInfo && FindRival(item) is ComplexItem rival) UnEquipAsComplexItem(rival);
-        if (item is AbilityInfo) return;
+        if (item is AbilityInfo)
+        {
+            // Without its ability a flying suit would still claim to fly. A jetpack flies as the suit does, so both can be worn.
+            if (FindRival(item) is ComplexItem rival) UnEquipAsComplexItem(rival);
+            return;
+        }
         ComplexSlotsEquipment candidate = new(), complexSlotsEquipment = new();
         foreach (var part in PartsOf(item is SupportItemInfo support ? databaseManager.GetInfo(support.ClothesName) : item))
             candidate.Take(part, part.GetName(), abilityEquipmentHandler);

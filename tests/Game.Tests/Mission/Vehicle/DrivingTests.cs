@@ -92,14 +92,15 @@ public sealed class DrivingTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void By_night_only_who_drives_shines_white_ahead_and_red_behind()
+    public void Only_who_drives_shines_red_when_he_brakes_and_by_night_white_ahead_and_red_behind()
     {
         using var track = new Track();
         var (yard, depot) = (track.Yard, track.Depot);
         track.Park(Track.Saloon, Track.Start + new Vector3(0, 0, 30), yaw: 180);
         track.Drive(Track.Saloon);
-        Assert.Equal((0, 0), Seen(12));
-        Assert.Equal((0, 2), Seen(23));
+        // He stands on the brake.
+        Assert.Equal((0, 2), Seen(12));
+        Assert.Equal((0, 4), Seen(23));
         yard.Hold("S", 4);
         Assert.Equal((2, 0), Seen(23));
 
