@@ -35,7 +35,7 @@ internal static class YardLeveller
         var (inside, yard, heights) = (new AreaFinder(area), new AreaFinder(open), ground.Heights);
         int[] free = [.. HeightGrid.Between(area.Min, area.Max).Where(cell => inside.Has(HeightGrid.PlaceOf(cell)) && !IsNearWater(ground, cell))];
         int[] around = [-1, 1, -HeightGrid.Side, HeightGrid.Side];
-        var pulls = Array.ConvertAll(free, cell => Array.ConvertAll(around, step => Stiffness(cell) * Stiffness(cell + step)));
+        var pulls = Array.ConvertAll(free, cell => Array.ConvertAll(around, step => Stiffness(cell + step)));
         float moved = Settled;
         for (int round = 0; round < MostRounds && moved >= Settled; round++)
         {

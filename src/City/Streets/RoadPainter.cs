@@ -86,7 +86,7 @@ internal sealed class RoadPainter
                 // Its asphalt ends where the setts begin.
                 if (JunctionFloor.IsLaidWhole(node)) painter.Edge(box.Grow(EdgingWidth / 2, Corners.Mitred));
             }
-        var figures = surfaces.Figures.ToLookup(figure => streets.Nodes.MinBy(node => Vector2.DistanceSquared(node.At, figure.Disc.Centre)));
+        var figures = surfaces.Figures.Select(figure => streets.Nodes.MinBy(node => Vector2.DistanceSquared(node.At, figure.Disc.Centre))).ToHashSet();
         foreach (var node in streets.Nodes.Where(node => node.IsJunction && !figures.Contains(node) && !boxed.Contains(node))) painter.PaintGuides(node);
         foreach (var node in streets.Nodes.Where(JunctionFloor.HasDisc)) painter.PaintDisc(node.At);
         foreach (var figure in surfaces.Figures) painter.Edge(figure.Dark);

@@ -10,9 +10,6 @@ namespace Halyard.Engine.Geometry;
 /// </summary>
 internal static class Plane
 {
-    /// <summary>Metres within which edges may snap to each other's corners.</summary>
-    internal const double Closeness = 0.0015;
-
     private const int PiecesOfQuarterCircle = 4;
 
     internal static readonly GeometryFactory Factory = new NtsGeometryServices(

@@ -135,7 +135,7 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
         int slot = item switch
         {
             AbilityInfo ability when !ability.IsOnlyForForms(databaseManager) => ability.AbilitySlot,
-            ComplexItem set => set.ItemList.Where(part => part.IsAbility).Select(part => part.AbilitySlot).DefaultIfEmpty(-1).First(),
+            ComplexItem set => set.ItemList.Select(part => part.AbilitySlot).FirstOrDefault(slot => slot >= 0, -1),
             _ => -1,
         };
         if (slot < 0 || IsItemEquipped(item.GetName()) || abilityEquipmentHandler.GetAbilityInSlot(slot) is not { } rival) return null;

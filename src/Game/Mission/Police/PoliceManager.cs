@@ -195,7 +195,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private bool IsOutOfReach => Clock.Now > withinReachAt + ClimbSeconds;
 
     /// <summary>Whether he is a robot or monster on foot, who has to be beaten before anybody can arrest him.</summary>
-    private bool IsGiant => playerManager.GetArchetype().ArchetypeEffectSize > EffectSize.Default && !playerManager.IsPlayerCarDrive();
+    private bool IsGiant => playerManager.GetPlayerEffectSize() > EffectSize.Default && !playerManager.IsPlayerCarDrive();
 
     public void PostResolved()
     {

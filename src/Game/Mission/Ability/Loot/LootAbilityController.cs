@@ -108,7 +108,7 @@ public sealed class LootAbilityController : ParameterisedAbility<LootAbilityPara
     {
         var aim = search.AimOf(Presenter, cameraManager);
         foreach (float side in Sides)
-            if (Find(Vector3.Transform(aim, Rotations.About(Vector3.UnitY, side))) != RuntimeIDUtils.UndefinedID) return true;
+            if (Find(Vector3.Transform(aim, Rotations.Yaw(side))) != RuntimeIDUtils.UndefinedID) return true;
         return false;
     }
 

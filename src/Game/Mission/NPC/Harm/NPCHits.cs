@@ -314,8 +314,10 @@ internal sealed class NPCHits : Component, IBean
         || (otherId == RuntimeIDUtils.UndefinedID ? npc.Status.IsFelledByHero(Clock.Now) : flungVehicles.IsFlung(otherId));
 
     /// <summary>Whether the hero has run into somebody on foot, who must neither die of it nor be thought struck.</summary>
-    private bool IsBump(in HitParams hit) => hit is { DamageType: DamageType.Collision, Damage: <= HardestBump }
-        && hit.OtherId == playerManager.GetPlayerID() && !playerManager.IsPlayerTransformer();
+    private bool IsBump(in HitParams hit) => hit.Damage <= HardestBump && IsRunInto(hit);
+
+    private bool IsRunInto(in HitParams hit)
+        => hit.DamageType == DamageType.Collision && hit.OtherId == playerManager.GetPlayerID() && !playerManager.IsPlayerTransformer();
 
     private bool IsHeld(int id) => statusEffectManager.IsThisStatusActive(id, StatusEffectType.Telekinetic);
 
@@ -353,7 +355,7 @@ internal sealed class NPCHits : Component, IBean
         DamageType.Water => null,
         _ when isKill => Criminal.KillNPC,
         DamageType.Blunt or DamageType.Slice => Criminal.MeleeHitNPC,
-        DamageType.Collision when hit.OtherId == playerManager.GetPlayerID() && !playerManager.IsPlayerTransformer() => null,
+        _ when IsRunInto(hit) => null,
         _ => Criminal.RangeHitNPC,
     };
 
