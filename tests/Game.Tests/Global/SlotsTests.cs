@@ -97,6 +97,20 @@ public sealed class SlotsTests : IDisposable
         string? RivalOf(string item) => Slots.FindRival(desk.Get<IDatabaseManager>().GetInfo<ShopItemInfo>(item))?.GetName();
     }
 
+    [Theory]
+    [InlineData("+SteelSuitComplex +Item/Parachute/Jetpack -Item/Parachute/Jetpack", "Kick:0 Fly:1")]
+    [InlineData("+SteelSuitComplex +Item/Parachute/Jetpack +Item/Parachute/Glider", "Kick:0 Fly:1")]
+    [InlineData("+Item/Parachute/Jetpack +SteelSuitComplex -SteelSuitComplex", "Kick:0 Jetpack:1")]
+    [InlineData("+SteelSuitComplex +Item/Parachute/Jetpack +Rope", "Kick:0 Rope:1")]
+    [InlineData("+SteelSuitComplex +Item/Parachute/Jetpack -Item/Parachute/Jetpack -SteelSuitComplex", "Kick:0")]
+    public void A_suit_and_a_jetpack_share_a_key_and_whichever_stays_on_flies(string orders, string abilities)
+    {
+        foreach (string order in orders.Split(' ')) Do(order);
+        Assert.Equal((abilities, abilities.Contains("Fly")), (Abilities(), Slots.IsItemEquipped("SteelSuitComplex")));
+        Restart();
+        Assert.Equal(abilities, Abilities());
+    }
+
     [Fact]
     public void A_lent_ability_covers_his_own_and_is_gone_after_a_restart()
     {

@@ -60,6 +60,7 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
             supportItemEquipmentHandler = context.InjectDependenciesTo(new SupportItemEquipmentHandler(this)),
         ];
         equippedComplexItems = new("EquippedComplexItems", preferenceManager, databaseManager, World.Log);
+        FillFreeAbilitySlots();
         allItemsDb = databaseManager.GetAllInfoByType<ShopItemInfo>();
     }
 
@@ -85,6 +86,7 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
             case ComplexItem set: EquipAsComplexItem(set); break;
             default: HandlerOf(item)?.Equip(item); break;
         }
+        FillFreeAbilitySlots();
     }
 
     public void UnequipItem(string itemId)
@@ -100,6 +102,7 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
             case ComplexItem set: UnEquipAsComplexItem(set); break;
             default: HandlerOf(item)?.UnEquip(item); break;
         }
+        FillFreeAbilitySlots();
     }
 
     public bool IsItemEquipped(string itemId)
@@ -139,7 +142,7 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
             _ => -1,
         };
         if (slot < 0 || IsItemEquipped(item.GetName()) || abilityEquipmentHandler.GetAbilityInSlot(slot) is not { } rival) return null;
-        return equippedComplexItems.All.FirstOrDefault(set => Array.Exists(set.ItemList, part => part.Name.Name == rival.GetName())) ?? (ShopItemInfo)rival;
+        return equippedComplexItems.All.FirstOrDefault(set => Array.Exists(set.ItemList, part => part.AbilitySlot == slot)) ?? (ShopItemInfo)rival;
     }
 
     public void LendAbility(AbilityInfo ability) => abilityEquipmentHandler.Lend(ability);
@@ -219,6 +222,21 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
         supportItemEquipmentHandler.UnEquip(support);
         clothesEquipmentHandler.UnEquip(databaseManager.GetInfo(support.ClothesName));
         if (!support.Ability.IsNone) abilityEquipmentHandler.UnEquip(databaseManager.GetInfo(support.Ability));
+    }
+
+    /// <summary>Equips the abilities of what is worn in slots that have become free: a jetpack and a flying suit share one, and whichever stays on must fly.</summary>
+    private void FillFreeAbilitySlots()
+    {
+        foreach (var set in equippedComplexItems.All)
+            foreach (var part in set.ItemList)
+                if (part.IsAbility) FillIfFree(part.Name.Name, part.AbilitySlot);
+        if (GetSupportItemInSlot(SupportItemSlot.BackPack) is { Ability.IsNone: false } support)
+            FillIfFree(support.Ability.Name, databaseManager.GetInfo(support.Ability).AbilitySlot);
+
+        void FillIfFree(string ability, int slot)
+        {
+            if (abilityEquipmentHandler.GetAbilityInSlot(slot) == null) abilityEquipmentHandler.EquipAbilityInSlot(ability, slot);
+        }
     }
 
     // Forms.
