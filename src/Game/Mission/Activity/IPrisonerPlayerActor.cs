@@ -18,6 +18,9 @@ public interface IPrisonerPlayerActor : IPlayerActor
     /// <param name="escaped">He is let go instead.</param>
     void PlayAndContinueImprisonment(bool escaped);
 
+    /// <summary>Uses up his one attempt to escape since the arrest.</summary>
+    void UseAttempt();
+
     /// <summary>Pays the fine, or all he has, and ends the sentence.</summary>
     void PayForExit();
 

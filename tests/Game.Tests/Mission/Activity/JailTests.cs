@@ -173,6 +173,25 @@ public sealed class JailTests
         yard.AssertFree();
     }
 
+    [Fact]
+    public void Who_gives_up_before_the_clock_starts_keeps_his_try()
+    {
+        using var yard = Yard.WithPastimes();
+        yard.LockUp();
+        yard.Tap("E");
+        yard.Run(0.5);
+        Assert.Equal(nameof(JailEscapeActor), yard.Actor);
+        yard.Tap("X");
+        yard.Run(0.5);
+        Assert.Equal((nameof(PrisonerPlayerActor), false), (yard.Actor, yard.Quests.IsQuestActive()));
+        yard.BeginEscape();
+        yard.Tap("X");
+        yard.Run(0.5);
+        yard.Tap("E");
+        yard.Run(0.5);
+        Assert.Equal(nameof(PrisonerPlayerActor), yard.Actor);
+    }
+
     /// <summary>Even if he walks out while the escape begins.</summary>
     [Fact]
     public void Who_has_paid_is_not_taken_back_to_the_bars()

@@ -166,6 +166,7 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
         if (currentState == JailEscapeActorState.Prepare)
         {
             currentState = JailEscapeActorState.Progress;
+            prisonPlayerActor.UseAttempt();
             finishTime = Clock.Now + Settings.TotalTime;
             (timeButtonLive, nextDelayBeforeNewButton) = (DefaultButtonDuration, DefaultDelayBeforeNewButtonAppears);
             jailEscapeView.ShowStartInfo(false);

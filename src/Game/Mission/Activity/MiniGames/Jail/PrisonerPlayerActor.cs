@@ -112,6 +112,12 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
         ContinueImprisonment(isToContinue: true);
     }
 
+    public void UseAttempt()
+    {
+        preferenceManager.SaveValue(HasTriedKey, true);
+        preferenceManager.EmergencySave();
+    }
+
     public void PayForExit()
     {
         if (IsStopped()) return;
@@ -132,8 +138,6 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
     public void LaunchAdditionalActivity(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters)
     {
         if (IsStopped()) throw new InvalidOperationException("PrisonPlayerActor is stopped");
-        preferenceManager.SaveValue(HasTriedKey, true);
-        preferenceManager.EmergencySave();
         additionalActivityActorManager.Launch(activityObject, parameters, Stop);
     }
 
