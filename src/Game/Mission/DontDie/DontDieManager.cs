@@ -7,12 +7,13 @@ using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.RemoteConfig;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Hud.Offers;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.DontDie;
 
-/// <summary>Offers to save somebody for an advert. Where there are none, nobody is asked.</summary>
+/// <summary>Offers to save somebody for an advert. Where there are none, nobody is asked, nor is he in a fight or a chase, which a question would stop.</summary>
 [Singleton]
 public sealed class DontDieManager : Component, IDontDieManager, ITimeScaleChanger
 {
@@ -36,6 +37,7 @@ public sealed class DontDieManager : Component, IDontDieManager, ITimeScaleChang
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IRemoteConfigManager remoteConfigManager = null!;
     [Inject] private IStatusEffectManager statusEffectManager = null!;
+    [Inject] private IAdvertTact advertTact = null!;
 
     public bool IsPlayerGodMode() => IsProtected(player);
 
@@ -61,6 +63,8 @@ public sealed class DontDieManager : Component, IDontDieManager, ITimeScaleChang
     private bool Offer(Candidate candidate, Action yesAction, Action noAction)
     {
         if (!adsManager.IsRewardReady() || Clock.RealNow - candidate.LastTimeAsked < TimeBetweenAsking) return false;
+        // A companion who falls in the same moment is part of the same question.
+        if (askAt == double.PositiveInfinity && (advertTact.IsInAction || !advertTact.TryTakeTurn())) return false;
         (candidate.Yes, candidate.No) = (yesAction, noAction);
         (candidate.LastTimeAsked, candidate.ProtectedSince) = (Clock.RealNow, Clock.Now);
         timeScaleManager.Pause(this);

@@ -3,6 +3,7 @@ using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Notices;
+using Halyard.Game.Mission.Hud.Offers;
 using Halyard.Game.Mission.Hud.Tips;
 
 namespace Halyard.Game.Mission.Hud;
@@ -24,6 +25,7 @@ internal sealed class HudSubject : Subject
     public override void AddTo(MissionSetup mission)
     {
         mission.AddHolder("TargetMarks").Add(new TargetMarkManager());
+        mission.AddHolder("Adverts").Add(new AdvertTact());
         DefaultView.AddTo(mission.Screens.FindNamed(MissionCanvas.OnFoot)!, mission.Canvas);
         CommonGameView.AddTo(mission.Screens.FindNamed(MissionCanvas.Common)!, mission.Canvas);
     }

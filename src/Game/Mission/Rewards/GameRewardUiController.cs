@@ -6,6 +6,7 @@ using Halyard.Game.Global.Rating;
 using Halyard.Game.Global.Rewards.PopUp;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Offers;
 
 namespace Halyard.Game.Mission.Rewards;
 
@@ -17,6 +18,7 @@ public sealed class GameRewardUiController : PausingUIController, IGameRewardUIC
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IRewardManager rewardManager = null!;
     [Inject] private IVideoCoinsManager videoCoinsManager = null!;
+    [Inject] private IAdvertTact advertTact = null!;
 
     private IReadOnlyList<Reward>? rewards;
     private string adsPlacement = "";
@@ -50,7 +52,7 @@ public sealed class GameRewardUiController : PausingUIController, IGameRewardUIC
     public void SetRewardForDouble(IReadOnlyList<Reward> rewardsForDouble, string adsPlacementForDouble)
     {
         (rewards, adsPlacement) = (rewardsForDouble, adsPlacementForDouble);
-        view.ToggleAdsButton(adsManager.IsRewardReady(ignoreTimer: true));
+        view.ToggleAdsButton(adsManager.IsRewardReady(ignoreTimer: true) && advertTact.TryTakeTurn());
     }
 
     public void DoubleRewardClick()

@@ -5,6 +5,7 @@ using Halyard.Game.Global.Casino.Wheels;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Rewards.PopUp;
 using Halyard.Game.Global.Services;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Police;
 
@@ -36,6 +37,7 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private INoticeKey noticeKey = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
 
     private readonly NoticeOffer offer;
     private double lastWheelPlayingTime;
@@ -54,8 +56,8 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
 
     protected override WheelKind Kind => WheelKind.Street;
 
-    /// <summary>Whether the hero is in free play, neither wanted nor in a fight.</summary>
-    private bool IsGoodMoment => !hasBlock && gameConditionManager.IsPlayerAlive() && !gameConditionManager.IsTutorialActive()
+    /// <summary>Whether the hero is in free play, neither wanted nor in a fight, and the player can see an offer.</summary>
+    private bool IsGoodMoment => !hasBlock && commonGameView.IsActive() && gameConditionManager.IsPlayerAlive() && !gameConditionManager.IsTutorialActive()
         && !gameConditionManager.IsQuestActive() && !gameConditionManager.PreparingForQuest() && !gameConditionManager.IsLossShown()
         && policeManager.CurrentCriminalStars() == 0 && !noticeKey.IsInFight;
 
@@ -104,7 +106,12 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
     protected override void SlowUpdate()
     {
         if (Clock.Scale < 1) return;
-        if (!IsGoodMoment) noticeKey.Withdraw(offer);
+        if (!IsGoodMoment)
+        {
+            // It comes back afterwards.
+            if (noticeKey.IsOffered(offer)) SkipWait();
+            noticeKey.Withdraw(offer);
+        }
         else if (IsDue && !AdsManager.IsPayUser() && HasAdvert)
         {
             CloseWheel();

@@ -43,6 +43,11 @@ public sealed class MissionRewardTests
         Assert.False(game.Get<ITimeScaleManager>().IsPause());
         Assert.True(game.Get<ICommonGameView>().IsActive());
         Assert.Equal(1, game.Get<IPreferenceManager>().LoadValue(RateKeyContainer.RewardCount, 0));
+
+        // The next reward comes without an advert.
+        game.Do(() => game.Get<IRewardManager>().ShowAndGiveReward(25, [new(new(CurrencyInfo.Money), 1000)], RewardedAdsPlacements.DblQuest));
+        game.Until(() => game.Shows("Take it"));
+        Assert.False(game.Shows("Double"));
     }
 
     [Fact]
@@ -90,7 +95,12 @@ public sealed class MissionRewardTests
         Assert.False(IsOffered());
         quest.IsLost = false;
         game.Until(IsOffered);
+        // Whatever hides the HUD for longer than an offer lasts only delays it.
+        game.Do(game.Get<ICommonGameView>().Close);
+        game.Wait(40);
+        game.Do(game.Get<ICommonGameView>().Open);
         game.Wait(2);
+        Assert.True(IsOffered());
         Assert.False(view.IsActive());
         TakeOffer();
 

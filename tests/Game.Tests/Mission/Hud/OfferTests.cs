@@ -41,13 +41,27 @@ public sealed class OfferTests : IDisposable
         visit.Choose("Second");
         Assert.Equal((2, 1f), (police.CurrentCriminalStars(), visit.World.Clock.Scale));
 
-        visit.Press(Button.PadLeft);
-        visit.Choose("First");
-        visit.Wait(3);
+        // An advert that he breaks off is offered again.
+        Accept();
+        visit.Press(Button.Escape);
+        visit.Wait(1.2);
+        Assert.Equal((2, "Lose the stars"), (police.CurrentCriminalStars(), key.Shown?.TitleKey));
+
+        Accept();
         Assert.Equal(2, police.CurrentCriminalStars());
         FinishAdvert(visit);
         Assert.Equal((0, 1f, null), (police.CurrentCriminalStars(), visit.World.Clock.Scale, key.Shown));
         Assert.Null(visit.Get<HudTips>().Shown);
+
+        void Accept()
+        {
+            visit.Wait(1.2);
+            visit.Press(Button.T);
+            visit.Wait(0.3);
+            Assert.Equal("Second", visit.World.Interface.Focus.Current?.Object.Name);
+            visit.Choose("First");
+            visit.Wait(3);
+        }
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.RemoteConfig;
 using Halyard.Game.Mission.DontDie;
+using Halyard.Game.Mission.Hud.Offers;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Tests.Mission.Player;
@@ -16,8 +17,10 @@ public class DontDieTests
     {
         using var test = new TestWorld();
         var told = new List<string>();
+        bool isInAction = true;
         Action watch = () => { };
         Stand<IRemoteConfigManager>((_, _) => true);
+        Stand<IAdvertTact>((call, _) => call != "get_" + nameof(IAdvertTact.IsInAction) || isInAction);
         Stand<IPlayerManager>((call, _) => Note(call == nameof(IPlayerManager.HealPlayer), "healed"));
         Stand<IAdsManager>((call, words) =>
         {
@@ -34,6 +37,9 @@ public class DontDieTests
         test.Begin(scene => scene.AddObject("Offer").Add(manager), new() { IsTestContext = true });
         test.Step();
 
+        // In a fight or a chase nobody is asked.
+        Assert.False(manager.TrySavePlayer(() => told.Add("hurt")));
+        isInAction = false;
         Assert.True(manager.TrySavePlayer(() => told.Add("hurt")));
         Assert.True(manager.IsPlayerGodMode());
         // Nothing covers the picture until one has seen what happened.

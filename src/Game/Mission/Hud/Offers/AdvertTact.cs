@@ -1,4 +1,4 @@
-using Halyard.Engine.Time;
+using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud.Notices;
@@ -6,8 +6,7 @@ using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Hud.Offers;
 
-/// <summary>Keeps the adverts that the HUD offers by itself out of all action, and far apart from each other.</summary>
-internal sealed class AdvertTact(Clock clock) : ISubBean
+public sealed class AdvertTact : Component, IAdvertTact
 {
     /// <summary>Seconds of play between two offers, and those without any action before one.</summary>
     private const double Rest = 600, Calm = 8;
@@ -18,22 +17,21 @@ internal sealed class AdvertTact(Clock clock) : ISubBean
     private double restEnd, calmBegins;
     private int stars;
 
-    /// <summary>Whether for a while nobody has attacked him or found him out, and he has neither swum, fallen nor flown.</summary>
-    public bool IsCalm => clock.Now >= calmBegins;
+    public bool IsCalm => Clock.Now >= calmBegins;
 
-    /// <summary>Called once a frame.</summary>
-    public void Process()
+    public bool IsInAction => policeManager.CurrentCriminalStars() > 0 || noticeKey.IsInFight;
+
+    public bool TryTakeTurn()
+    {
+        if (Clock.Now < restEnd) return false;
+        restEnd = Clock.Now + Rest;
+        return true;
+    }
+
+    protected override void OnFrame()
     {
         int before = stars;
         stars = policeManager.CurrentCriminalStars();
-        if (stars > before || noticeKey.IsInFight || !currentActorProcessor.GetCurrentActor().IsOnGround()) calmBegins = clock.Now + Calm;
-    }
-
-    /// <summary>Whether an offer may be made now. If so, the next one waits.</summary>
-    public bool TryOffer()
-    {
-        if (!IsCalm || clock.Now < restEnd) return false;
-        restEnd = clock.Now + Rest;
-        return true;
+        if (stars > before || noticeKey.IsInFight || !currentActorProcessor.GetCurrentActor().IsOnGround()) calmBegins = Clock.Now + Calm;
     }
 }

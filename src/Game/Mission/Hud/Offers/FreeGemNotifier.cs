@@ -14,7 +14,7 @@ namespace Halyard.Game.Mission.Hud.Offers;
 /// <summary>
 /// Offers gems for an advert on the notification strip: seldom, never to a newcomer, and for a limited time, after which what stood there before returns.
 /// </summary>
-internal sealed class FreeGemNotifier(Clock clock, AdvertTact tact) : ISubBean
+internal sealed class FreeGemNotifier(Clock clock, IAdvertTact tact) : ISubBean
 {
     private const string GemsNotificationTitle = "GemsNotificationTitle", GemsNotificationDesc = "GemsNotificationDesc";
     private const float FreeGemsShowInterval = 15;

@@ -31,18 +31,17 @@ internal sealed class HudAdverts(Clock clock) : ISubBean, IPostInject, ITimeScal
     [Inject] private IYesNoView yesNoView = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private IAdvertTact tact = null!;
 
     private FreeGemNotifier gemNotification = null!;
-    private AdvertTact tact = null!;
     private bool isFreeGemBtnActive, isBribeOffered, isAsking;
 
     public void PostInject()
     {
-        tact = context.InjectDependenciesTo(new AdvertTact(clock));
         gemNotification = context.InjectDependenciesTo(new FreeGemNotifier(clock, tact));
     }
 
-    public void AskForBribe() => Ask(BribeForAds, RewardedAdsPlacements.Bribe, () => policeManager.ResetCriminalPoints(true, true), null);
+    public void AskForBribe() => Ask(BribeForAds, RewardedAdsPlacements.Bribe, () => policeManager.ResetCriminalPoints(true, true), null, ignoreTimer: true);
 
     /// <summary>The player has asked for a kit that he lacks. In action nothing is offered, which counts as refused.</summary>
     public void OfferAidKit(Action watched, Action? refused)
@@ -69,7 +68,6 @@ internal sealed class HudAdverts(Clock clock) : ISubBean, IPostInject, ITimeScal
     {
         // A dialog that is closed by code runs neither answer.
         if (isAsking && !yesNoView.IsActive()) Resume();
-        tact.Process();
         gemNotification.Process();
         if (timeScaleManager.IsPause() || !check.IsTimeToAction()) return;
 
@@ -78,12 +76,13 @@ internal sealed class HudAdverts(Clock clock) : ISubBean, IPostInject, ITimeScal
         if (isRewardReady != isFreeGemBtnActive) gemNotification.OnRewardChangeStatus(isFreeGemBtnActive = isRewardReady);
         view.ToggleFreeGemsButton(isRewardReady);
 
-        bool isWanted = policeManager.CurrentCriminalStars() >= 1 && !gameConditionManager.IsPlayerInCriminalArea(), canBribe = isRewardReady && isWanted;
+        bool hasStars = policeManager.CurrentCriminalStars() >= 1, isWanted = hasStars && !gameConditionManager.IsPlayerInCriminalArea();
         // It says how to get away without an advert, which a newcomer needs most.
         if (isWanted && !gameConditionManager.IsTutorialActive()) view.ActivateTip(TipType.BribePolice);
-        // He has to shake them off first, and does so again whenever they find him.
-        isBribeOffered = canBribe && (isBribeOffered || tact.TryOffer());
-        view.TogglePoliceBribeButton(isBribeOffered && tact.IsCalm);
+        // He has to shake them off first, and does so again whenever they find him. Whoever breaks off the advert can have it again at once.
+        bool canBribe = isWanted && tact.IsCalm && (isBribeOffered ? adsManager.IsRewardReady(ignoreTimer: true) : isRewardReady);
+        isBribeOffered = hasStars && (isBribeOffered || (canBribe && tact.TryTakeTurn()));
+        view.TogglePoliceBribeButton(isBribeOffered && canBribe);
     }
 
     private static NoticeOffer Offer(string icon, string titleKey, OfferRank rank, bool isDiscreet = false) => new()
@@ -92,7 +91,7 @@ internal sealed class HudAdverts(Clock clock) : ISubBean, IPostInject, ITimeScal
         Accept = () => { },
     };
 
-    private void Ask(string question, string placement, Action watched, Action? refused)
+    private void Ask(string question, string placement, Action watched, Action? refused, bool ignoreTimer = false)
     {
         isAsking = true;
         timeScaleManager.Pause(this);
@@ -100,7 +99,7 @@ internal sealed class HudAdverts(Clock clock) : ISubBean, IPostInject, ITimeScal
         yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("YES", () =>
         {
             Resume();
-            if (adsManager.IsRewardReady()) adsManager.RunPaid(videoCoinsManager, placement, ignoreTimer: false, Pay);
+            if (adsManager.IsRewardReady(ignoreTimer)) adsManager.RunPaid(videoCoinsManager, placement, ignoreTimer, Pay);
         }, false, "NO", () =>
         {
             Resume();
