@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine.Geometry;
 
 namespace Halyard.Engine.Navigation;
 
@@ -8,17 +7,6 @@ internal static class Triangles2D
 {
     /// <summary>Twice the signed area of a triangle: positive where c lies to the left of the line from a to b, with north at the top.</summary>
     public static float Side(Vector3 a, Vector3 b, Vector3 c) => (b.X - a.X) * (c.Z - a.Z) - (b.Z - a.Z) * (c.X - a.X);
-
-    public static float Size(AreaMesh mesh)
-    {
-        double sum = 0;
-        for (int i = 0; i < mesh.Triangles.Length; i += 3)
-        {
-            Vector2 a = mesh.Points[mesh.Triangles[i]], b = mesh.Points[mesh.Triangles[i + 1]], c = mesh.Points[mesh.Triangles[i + 2]];
-            sum += Lines.Cross(b - a, c - a) / 2;
-        }
-        return (float)sum;
-    }
 
     /// <summary>The point itself at the triangle's height if it lies inside, else the nearest point on an edge.</summary>
     public static Vector3 Nearest(Vector3 a, Vector3 b, Vector3 c, Vector3 place)

@@ -17,9 +17,9 @@ public sealed class TriangulatorTests
             Area[] things = [.. Enumerable.Range(0, 150).Select(_ => Area.Box(
                 land.Centre + new Vector2(random.Next(-50, 50), random.Next(-50, 50)), new(random.Next(1, 9), random.Next(1, 20)), random.Next(4) * 30))];
             var free = land.Without(Area.Union(things));
-            Assert.Equal(free.Size, Triangles2D.Size(Triangulator.OfThread.Cut(land, things)), 0.1f);
+            Assert.Equal(free.Size, Size(Triangulator.OfThread.Cut(land, things)), 0.1f);
             var (mesh, plain) = (Triangulator.OfThread.Cut(free), free.Triangulate());
-            Assert.Equal(free.Size, Triangles2D.Size(mesh), 0.1f);
+            Assert.Equal(free.Size, Size(mesh), 0.1f);
             Assert.Equal(plain.Points.Length, mesh.Points.Length);
             Assert.InRange(LeastAngles(mesh), LeastAngles(plain) * 1.35, double.PositiveInfinity);
         }
@@ -41,8 +41,19 @@ public sealed class TriangulatorTests
                 things.Add(Area.Box(at, size, turn));
                 things.Add(Area.Box(at + new Vector2(random.Next(-2, 3), random.Next(-2, 3)) / 1000, size, turn));
             }
-            Assert.Equal(land.Without(Area.Union(things)).Size, Triangles2D.Size(Triangulator.OfThread.Cut(land, [.. things])), 2f);
+            Assert.Equal(land.Without(Area.Union(things)).Size, Size(Triangulator.OfThread.Cut(land, [.. things])), 2f);
         }
+    }
+
+    private static float Size(AreaMesh mesh)
+    {
+        double sum = 0;
+        for (int i = 0; i < mesh.Triangles.Length; i += 3)
+        {
+            Vector2 a = mesh.Points[mesh.Triangles[i]], b = mesh.Points[mesh.Triangles[i + 1]], c = mesh.Points[mesh.Triangles[i + 2]];
+            sum += Lines.Cross(b - a, c - a) / 2;
+        }
+        return (float)sum;
     }
 
     /// <summary>Sum of the smallest angle of each triangle.</summary>

@@ -275,6 +275,21 @@ public sealed class QuestTalkTests
     }
 
     [Fact]
+    public void A_film_that_is_skipped_before_he_has_landed_sends_its_people_away_too()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 6, -60);
+        yard.Run(0.2);
+        yard.Begin($"{{ 'task': 'TimelineTask', 'timeline': 'films/two-left-boots', 'at': [70, 0, -62], 'leaving': ['Pim in the yard'] }}, {Wait}");
+        Assert.True(yard.Find<IFilmManager>().Current == null && IsThere());
+        yard.Cheat("quest next");
+        yard.Run(0.1);
+        Assert.True(yard.Find<IFilmManager>().Current == null && !IsThere());
+
+        bool IsThere() => yard.Find<IQuestActors>().FindFigure("Pim in the yard", float.PositiveInfinity) != null;
+    }
+
+    [Fact]
     public void A_speaker_larger_than_people_is_seen_from_farther_off()
     {
         using var yard = Yard.WithQuests();

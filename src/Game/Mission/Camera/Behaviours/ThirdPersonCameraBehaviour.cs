@@ -420,7 +420,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         camera = KeepClear(target, head, free, wanted.Rotation, room, deltaTime);
         camera = Glide(target, head, KeepDry(camera), wanted.Rotation, deltaTime);
         // A view that turns up swings the camera down, and would dip it into the water.
-        if (KeepDry(currentPosture.Position) == currentPosture.Position) camera = KeepDry(camera);
+        var dry = KeepDry(camera);
+        if (dry != camera && KeepDry(currentPosture.Position) == currentPosture.Position) camera = dry;
         wanted.Position = LookOver(target, head, StepIntoWall(target, head, camera, free, wanted.Rotation, deltaTime), wanted.Rotation, deltaTime);
         if (config.FindsRoom)
         {

@@ -68,7 +68,7 @@ internal abstract class AbstractTask(QuestData data) : QuestListener, ISubBean
     public void QuestFail() => End();
 
     /// <summary>Completes the task at once, for developers.</summary>
-    public void Skip() => FinishTask();
+    public virtual void Skip() => FinishTask();
 
     /// <summary>The name of the next task, if it specifies one, whether it finished or failed. A name that no task has completes the quest.</summary>
     public virtual bool TryGetNextTask(out string next)

@@ -21,6 +21,17 @@ internal abstract class StagedTask(QuestData data) : AbstractTask(data)
         Begin();
     }
 
+    /// <summary>Begins first, since the end of a film also sends its people away.</summary>
+    public override void Skip()
+    {
+        if (isWaiting)
+        {
+            StopWaiting();
+            Begin();
+        }
+        base.Skip();
+    }
+
     protected sealed override void SetUpTask()
     {
         isWaiting = !BeginsInFlight && Helpers.PlayerHelper.IsInFlight;
