@@ -312,6 +312,22 @@ public class MenuTests
         Assert.Equal("The Neighbours", desk.Focus);
     }
 
+    [Fact]
+    public void A_contest_for_a_form_that_he_lacks_is_locked_in_the_list_until_he_owns_it()
+    {
+        using var desk = new MenuDesk();
+        var quests = desk.Get<IGlobalQuestManager>();
+        QuestInfoView contest = null!;
+        desk.Do(() => quests.Pass("Race/Helicopter"));
+        desk.Do(Look);
+        Assert.Equal((false, "This quest needs: Side Wind\nFrom level 23"), (contest.Available, contest.Dependencies));
+        desk.Do(() => desk.Get<IStorageManager>().SetItemCount("Archetype/TransformerAircraft", 1, false));
+        desk.Do(Look);
+        Assert.True(contest.Available);
+
+        void Look() => contest = quests.GetQuestsFromQuestLine("Roe’s Regatta").Single(entry => entry.QuestId == "Race/Airplane");
+    }
+
     [Theory]
     [InlineData("Relationships/1", "Stories for Zinnia: 0/5")]
     [InlineData("Date/1", "The Diver")]

@@ -34,6 +34,7 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
 
     private static readonly SharedContent<QuestBook> Books = new();
 
+    [Inject] private BindoraContext context = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IGameConditionHolder gameConditionHolder = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
@@ -56,6 +57,7 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
     private HashSet<string> finishedQuests = [];
     private string currentQuestId = "", preparedQuestId = "";
     private IQuestManager? localQuestManager;
+    private QuestForms forms = null!;
 
     public QuestBook Book => field ??= ReadBook();
 
@@ -65,6 +67,7 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
 
     public void PostResolved()
     {
+        forms = context.InjectDependenciesTo<QuestForms>();
         // What was chosen in an earlier run of the program is not wanted any more.
         Prepare("");
         finishedQuests = preferenceManager.LoadValue(FinishedQuestsKey, new HashSet<string>());
@@ -222,14 +225,15 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
         {
             var (line, quest) = entry;
             bool isOver = quest.IsOver(this);
+            string form = isOver ? "" : forms.DescribeMissing(quest);
             bool isOpen = quest.IsManualActivation ? localQuestManager?.IsActivatedManualQuest(quest.QuestId) == true
                 : (line.IsQuestsRepeatable || quest == next) && quest.IsAllDependenciesAreEliminated(this);
             return new QuestInfoView(quest.QuestId, line.IconOf(quest), Say(quest.TitleKey), Say(quest.DescriptionKey),
-                Available: isOpen && !isBlocked && !gameConditionManager.IsQuestActive(),
+                Available: isOpen && form == "" && !isBlocked && !gameConditionManager.IsQuestActive(),
                 Completed: isOver,
                 Status: Say(isOver ? QuestCompletedKey : QuestUnavailableKey),
                 Dependencies: isOver ? "" : isBlocked ? Say(ArchetypeUnavailableKey) : quest.IsManualActivation ? SayAwaited(quest)
-                    : Needs(Missing(quest)),
+                    : isOpen && form != "" ? form : Needs(Missing(quest)),
                 Rewards: isOver ? [] : GetRewards(quest, quest.StarThresholds.MaxStars).Rewards);
         })];
 

@@ -213,7 +213,8 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
         canvas.ChartChanged();
 
         foreach (var mark in Chart.Marks)
-            if (mark is { HasStars: true, IsActive: true }) mark.Stars = (questManager?.GetQuestMapInfo(mark.ID, false) as IRatedMapInfo)?.Stars ?? 0;
+            if (mark is { IsActive: true, SpritePack.InfoType: MapInfoType.Quest } && questManager?.GetQuestMapInfo(mark.ID, false) is IQuestMapInfo quest)
+                (mark.Stars, mark.IsLocked) = ((quest as IRatedMapInfo)?.Stars ?? 0, quest.Missing != "");
     }
 
     private void SceneLoaded(SceneEventParameters loaded)

@@ -45,6 +45,9 @@ public sealed class MapMark
     /// <summary>The best rating of its quest.</summary>
     public int Stars { get; set; }
 
+    /// <summary>Whether its quest needs something that the player has yet to buy.</summary>
+    public bool IsLocked { get; set; }
+
     /// <summary>Whether something can be done there: then it gets a halo.</summary>
     public bool IsAvailable { get; set; }
 }

@@ -7,30 +7,28 @@ using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
-using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Quest.Tasks;
 
 namespace Halyard.Game.Mission.Quest;
 
 /// <summary>Makes sure that the hero is in one of the forms that a quest allows, before it and while it runs.</summary>
-internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
+internal sealed class QuestArchetypeWatch : ISubBean, IPostInject, ITimeScaleChanger
 {
-    private const string QuestNeedChangeToAnotherArchetype = "NeedChangeToAnotherArchetypeKey", QuestNeedBuyAnotherArchetype = "NeedBuyAnotherArchetypeKey",
-        QuestNeedsForm = "QuestNeedsForm";
+    private const string QuestNeedChangeToAnotherArchetype = "NeedChangeToAnotherArchetypeKey", QuestNeedBuyAnotherArchetype = "NeedBuyAnotherArchetypeKey";
 
     private readonly SlowUpdateProc slowUpdateProc;
 
+    [Inject] private BindoraContext context = null!;
     [Inject] private IQuestManager questManager = null!;
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
     [Inject] private ISlotsManager slotsManager = null!;
-    [Inject] private IStorageManager storageManager = null!;
-    [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IYesNoView yesNoView = null!;
 
+    private QuestForms forms = null!;
     private QuestRecord quest = null!;
     private bool needsDriver;
 
@@ -46,22 +44,17 @@ internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
         }
     }
 
+    public void PostInject() => forms = context.InjectDependenciesTo<QuestForms>();
+
     /// <summary>Says what the player has to buy before he can play a quest; empty where he owns a form that it allows.</summary>
-    public string DescribeMissing(QuestRecord quest)
-    {
-        if (FindOwned(quest) != null) return "";
-        var wanted = WantedBy(quest).First();
-        string need = localizationManager.Translate(new(QuestNeedsForm), [localizationManager.Translate(wanted.TitleKey)]);
-        int level = databaseManager.GetInfo<ShopItemInfo>(PackOf(wanted)).LvlRequired;
-        return storageManager.Lvl >= level ? need : $"{need}\n{localizationManager.Translate(new("Shop/FromLevel"), [level])}";
-    }
+    public string DescribeMissing(QuestRecord quest) => forms.DescribeMissing(quest);
 
     /// <summary>False where the player is being asked; <paramref name="again"/> runs if he changes.</summary>
     public bool CheckQuestArchetypeRequirements(QuestRecord quest, Action again)
     {
         Take(quest);
         if (IsAllowed) return true;
-        if (FindOwned(quest) is { } owned)
+        if (forms.FindOwned(quest) is { } owned)
             Ask(QuestNeedChangeToAnotherArchetype, owned, () =>
             {
                 EquipArchetype(owned);
@@ -69,10 +62,10 @@ internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
             }, globalQuestManager.AbortQuestOnStart);
         else
         {
-            var wanted = WantedBy(quest).First();
+            var wanted = forms.MainOf(quest);
             Ask(QuestNeedBuyAnotherArchetype, wanted, () =>
             {
-                canvasManager.OpenGlobalView(GlobalView.Shop, [ShopCategory.Archetypes, PackOf(wanted)]);
+                canvasManager.OpenGlobalView(GlobalView.Shop, [ShopCategory.Archetypes, QuestForms.PackOf(wanted)]);
                 globalQuestManager.AbortQuestOnStart();
             }, globalQuestManager.AbortQuestOnStart);
         }
@@ -94,25 +87,16 @@ internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
     private void UpdateQuestArchetypes()
     {
         if (IsAllowed) return;
-        if (FindOwned(quest) is { } owned) Ask(QuestNeedChangeToAnotherArchetype, owned, () => EquipArchetype(owned), GiveUp);
+        if (forms.FindOwned(quest) is { } owned) Ask(QuestNeedChangeToAnotherArchetype, owned, () => EquipArchetype(owned), GiveUp);
         else GiveUp();
     }
 
     private void GiveUp() => questManager.FailCurrentQuest(QuestLoss.GivenUp);
 
-    /// <summary>Forms in which a quest can be played; the first is the one that it is meant for.</summary>
-    private IEnumerable<ArchetypeInfo> WantedBy(QuestRecord quest)
-        => quest.AvailableArchetypes.DefaultIfEmpty(new(ArchetypeInfo.Default)).Select(databaseManager.GetInfo);
-
-    private ArchetypeInfo? FindOwned(QuestRecord quest)
-        => WantedBy(quest).FirstOrDefault(form => form.GetName() == ArchetypeInfo.Default || storageManager.IsItemBought(form.GetName()));
-
-    private static string PackOf(ArchetypeInfo form) => form.Pack.IsNone ? form.GetName() : form.Pack.Name;
-
     private void EquipArchetype(ArchetypeInfo form)
     {
         slotsManager.UnequipItem(slotsManager.GetEquippedArchetype().GetName());
-        slotsManager.EquipItem(PackOf(form));
+        slotsManager.EquipItem(QuestForms.PackOf(form));
     }
 
     private void Ask(string question, ArchetypeInfo form, Action yes, Action no)

@@ -3,8 +3,10 @@ using Halyard.Engine;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Pools;
+using Halyard.Game.Content;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Localization;
@@ -39,6 +41,7 @@ internal sealed class QuestMapPointsContainer(World world, QuestArchetypeWatch a
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IRuntimeGeneratorID generatorID = null!;
 
@@ -48,6 +51,12 @@ internal sealed class QuestMapPointsContainer(World world, QuestArchetypeWatch a
 
     public void SetUp(string gameMode)
     {
+        // A lock that he has just paid for must be off.
+        storageManager.AddListener<StorageChangeCountEvent>(news =>
+        {
+            if (databaseManager.FindInfo<ArchetypeInfo>(news.ItemId) == null) return;
+            foreach (var point in mapPoints) point.MapInfo = GetQuestMapInfoByQuest(point.QuestInstance);
+        }, EventContextType.Scene);
         this.gameMode = gameMode;
         questLines = [.. globalQuestManager.Book.QuestLines.Where(line => line.GameMode == gameMode || IsReachedFrom(gameMode, line))];
         Rebuild();

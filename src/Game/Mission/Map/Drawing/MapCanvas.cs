@@ -45,7 +45,7 @@ public class MapCanvas : Visual, IBean
         var hash = new HashCode();
         hash.Add((Coarse(Chart.Camera.Centre), (int)(Chart.Camera.Yaw * 8), Chart.Camera.MapRange));
         foreach (var mark in Chart.Marks)
-            hash.Add((mark.IsActive, mark.Type, Coarse(mark.Place), mark.Size, mark.Colour, mark.CurrentState, mark.Stars));
+            hash.Add((mark.IsActive, mark.Type, Coarse(mark.Place), mark.Size, mark.Colour, mark.CurrentState, mark.Stars, mark.IsLocked));
         foreach (var mark in Chart.Marks)
             if (mark.SpritePack.CanRotate) hash.Add((int)mark.Rotation.ToEuler().Y);
         foreach (var area in Chart.Areas) hash.Add(area with { LastUpdateTime = 0 });

@@ -36,6 +36,7 @@ internal static class MapIcon
                 break;
             default:
                 PaintShape(paper, mark, mapYaw);
+                if (mark.IsLocked) PaintLock(paper);
                 if (mark.CurrentState == SpriteState.Unique) paper.Icon("pin", new(0, -Size * 1.05f), Size, Palette.Amber, 4);
                 for (int i = 0; mark.HasStars && i < MostStars; i++)
                     paper.Icon("star", new((i - 1) * 18, Size * 0.68f), 18, i < mark.Stars ? Palette.Amber : Palette.InkQuiet, 2.5f);
@@ -80,7 +81,17 @@ internal static class MapIcon
         }
     }
 
-    private static void PaintDot(IPaper paper, Colour colour, float size) => paper.Plate(new(-size / 2), new(size), colour, size * 0.29f, hem: 3);
+    private static void PaintLock(IPaper paper)
+    {
+        var middle = new Vector2(Size * 0.5f, -Size * 0.42f);
+        PaintDot(paper, middle, Palette.Ink, Size * 0.64f);
+        paper.Icon("lock", middle, Size * 0.46f, Palette.Cloth);
+    }
+
+    private static void PaintDot(IPaper paper, Colour colour, float size) => PaintDot(paper, Vector2.Zero, colour, size);
+
+    private static void PaintDot(IPaper paper, Vector2 middle, Colour colour, float size)
+        => paper.Plate(middle - new Vector2(size / 2), new(size), colour, size * 0.29f, hem: 3);
 
     private static void PaintSign(IPaper paper, MapSpritePack pack, Vector2 middle, float size, Colour colour)
     {
