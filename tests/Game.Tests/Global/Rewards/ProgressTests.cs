@@ -194,8 +194,11 @@ public sealed class ProgressTests : IDisposable
         var (before, tins) = (game.Purse(), game.Storage.GetItemCount(tin));
         game.Do(() => game.Get<IGameNotificationsManager>().AcceptGameNotification(game.Notice("DAILY REWARD")!.Value.Id));
         game.Choose("Claim");
-        game.Choose("Take");
         Assert.Equal((3000, 0), game.Gained(before));
+        // What it has shown needs no second press.
+        Assert.True(game.Shows("Take"));
+        game.Wait(3.5);
+        Assert.False(game.Shows("Take"));
 
         game.Skip(new TimeSpan(23, 59, 0));
         Assert.False(game.Shows("Claim"));

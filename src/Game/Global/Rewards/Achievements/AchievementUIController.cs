@@ -49,7 +49,7 @@ public sealed class AchievementUIController : BaseUIController, IAchievementUICo
         achievementManager.GetReward(claimed.Type, out var rewards);
         Refresh();
         Select(claimed);
-        rewardView.Open(ToItems(rewards ?? [], claimed, claimed.CurrentLevel));
+        rewardView.OpenBriefly(ToItems(rewards ?? [], claimed, claimed.CurrentLevel));
     }
 
     public IReadOnlyList<RewardItem> GetUIRewardItems(GameStatisticsType type, bool checkLevel)

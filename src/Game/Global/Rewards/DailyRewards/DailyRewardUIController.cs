@@ -28,7 +28,7 @@ public sealed class DailyRewardUIController : BaseUIController, IDailyRewardUICo
     {
         var given = dailyRewardManager.GiveCurrentDayReward();
         ShowWeek();
-        menuRewardView.Open(given);
+        menuRewardView.OpenBriefly(given);
     }
 
     private void ShowWeek()

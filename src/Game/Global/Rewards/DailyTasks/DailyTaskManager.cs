@@ -76,7 +76,7 @@ public sealed class DailyTaskManager : Component, IDailyTaskManager, IPostResolv
         task.Status = DailyTaskStatus.RewardTook;
         gameNotificationsManager.RemoveGameNotification(task.NotificationId);
         SaveTasks();
-        rewardView.Open(storageManager.GiveRewards(task.Set.RewardInfo));
+        rewardView.OpenBriefly(storageManager.GiveRewards(task.Set.RewardInfo));
     }
 
     public IReadOnlyList<RewardItem> GetRewardUIElements(GameStatisticsType type)
@@ -99,7 +99,7 @@ public sealed class DailyTaskManager : Component, IDailyTaskManager, IPostResolv
         if (dayStatuses.ElementAtOrDefault(day) != DayStatus.AllTasksCompleted || prize?.Reward.RewardName.Name != CurrencyInfo.Gems) return false;
         dayStatuses[day] = DayStatus.RewardTook;
         preferenceManager.SaveValue(DailyTaskKeysContainer.DayStatuses, dayStatuses);
-        rewardView.Open(storageManager.GiveRewards([prize.Reward]));
+        rewardView.OpenBriefly(storageManager.GiveRewards([prize.Reward]));
         return true;
     }
 

@@ -18,6 +18,9 @@ public abstract class BaseRewardView : BaseView, IRewardView, IBackButtonListene
     private const float Spacing = 24, Stagger = 0.07f;
     private const string Arrive = nameof(Arrive);
 
+    /// <summary>Real seconds for which claimed rewards are shown: for any, and for each more.</summary>
+    private const float BriefSeconds = 2.5f, SecondsForEach = 0.5f;
+
     private static readonly Vector2 Cell = new(290, 236);
 
     [Inject] private ISoundManager soundManager = null!;
@@ -26,6 +29,7 @@ public abstract class BaseRewardView : BaseView, IRewardView, IBackButtonListene
     private ScrollView scroll = null!;
     private SceneObject[] arrows = [];
     private Motions bunting = null!;
+    private double closesAt = double.PositiveInfinity;
 
     protected Rows<RewardItemView> RewardItemViews { get; private set; } = null!;
 
@@ -36,6 +40,7 @@ public abstract class BaseRewardView : BaseView, IRewardView, IBackButtonListene
 
     public virtual void Open(IReadOnlyList<RewardItem> items)
     {
+        closesAt = double.PositiveInfinity;
         if (items.Count == 0) return;
         ShowTitle(null);
         foreach (var arrow in arrows) arrow.IsActive = items.Count > ItemCountToShowArrows;
@@ -53,6 +58,12 @@ public abstract class BaseRewardView : BaseView, IRewardView, IBackButtonListene
         soundManager.PlayOneShotUI(SoundType.Reward);
     }
 
+    public void OpenBriefly(IReadOnlyList<RewardItem> items)
+    {
+        Open(items);
+        closesAt = Clock.UnscaledNow + BriefSeconds + items.Count * SecondsForEach;
+    }
+
     public void Open(IReadOnlyList<RewardItem> items, string message)
     {
         Open(items);
@@ -60,6 +71,11 @@ public abstract class BaseRewardView : BaseView, IRewardView, IBackButtonListene
     }
 
     public void BackButtonClicked(bool isSceneContext) => Close();
+
+    protected override void OnFrame()
+    {
+        if (Clock.UnscaledNow >= closesAt) Close();
+    }
 
     protected void Build(SceneObject canvas, float veil)
     {

@@ -12,6 +12,9 @@ public interface IRewardView : IView
     /// <summary>Shows rewards; an empty list opens nothing.</summary>
     void Open(IReadOnlyList<RewardItem> items);
 
+    /// <summary>Shows rewards that the player has just claimed. He need not press anything again: it closes after a moment.</summary>
+    void OpenBriefly(IReadOnlyList<RewardItem> items) => Open(items);
+
     /// <param name="message">Translated; takes the place of the usual title.</param>
     void Open(IReadOnlyList<RewardItem> items, string message);
 
