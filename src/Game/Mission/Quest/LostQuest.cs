@@ -15,7 +15,7 @@ namespace Halyard.Game.Mission.Quest;
 
 /// <summary>
 /// The notice about the quest that was lost last: it says why, and offers to try again. It stays open until the player has had time to read it,
-/// however long he was in the dark, in a cell, in a menu or on the move before. Then it folds, and after a while it goes.
+/// however long he was in the dark, in a cell or in a menu before. Then it folds, and after a while it goes, as it does where he has long been on his way.
 /// </summary>
 internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBean
 {
@@ -23,6 +23,9 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
 
     /// <summary>Seconds for which he has to stand still, with nobody after him, to read the notice, and seconds of play for which it then waits for an answer.</summary>
     private const float ReadSeconds = 4, AnswerSeconds = 45;
+
+    /// <summary>Seconds of play after which it is stale, read or not.</summary>
+    private const float MostSeconds = 180;
 
     /// <summary>Speed in metres a second below which he stands still.</summary>
     private const float StillSpeed = 0.5f;
@@ -42,7 +45,7 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
 
     private int noticeId = GameNotification.NoId;
     private GameNotification.ViewParameters words = new();
-    private float secondsToRead, secondsToAnswer;
+    private float secondsToRead, secondsToAnswer, secondsLeft;
     private string giftsKey = "";
     private int checkpoint, gifts;
 
@@ -64,7 +67,8 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
         }
         words = notice.ViewParams;
         words.IsUnread = true;
-        (noticeId, secondsToRead, secondsToAnswer) = (gameNotificationsManager.RegisterGameNotification(notice), ReadSeconds, AnswerSeconds);
+        (noticeId, secondsToRead, secondsToAnswer, secondsLeft)
+            = (gameNotificationsManager.RegisterGameNotification(notice), ReadSeconds, AnswerSeconds, MostSeconds);
 
         void TryAgain()
         {
@@ -108,6 +112,11 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     public void UpdateProcess()
     {
         if (noticeId == GameNotification.NoId || !commonGameView.IsActive() || playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive) return;
+        if ((secondsLeft -= world.Clock.Delta) < 0)
+        {
+            Clear();
+            return;
+        }
         if (secondsToRead > 0)
         {
             bool hasTime = playerManager.GetPlayerVelocity().Length() < StillSpeed && !noticeKey.IsInFight;

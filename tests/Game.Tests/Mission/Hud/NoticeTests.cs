@@ -7,6 +7,7 @@ using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Requests;
+using Halyard.Game.Global.Rewards;
 using Halyard.Game.Global.Rewards.DailyRewards;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Activity.Encounters;
@@ -80,6 +81,21 @@ public class NoticeTests
         Tap(yard, "T");
         Assert.Equal(["Shop", "Map", "Info"], taken);
         Assert.Equal(0, strip.Count);
+    }
+
+    [Fact]
+    public void Rewards_that_wait_in_one_place_are_one_notice_and_the_next_comes_once_it_is_gone()
+    {
+        using var yard = new Yard();
+        yard.Run(TimeManager.FirstSyncDelay);
+        yard.Find<IDailyRewardManager>().GiveCurrentDayReward();
+        var (manager, strip) = (yard.Find<IGameNotificationsManager>(), yard.Find<IGameNotificationsUIController>());
+        int[] ids = [.. ((string[])["Map", "Shop", "Info"]).Select(title => manager.PostClaim(GameNotification.NoId, "gift", title, "Claim", static () => { }))];
+        yard.Frame();
+        Assert.Equal((1, ids[2]), (strip.Count, strip.Shown?.Id));
+        using (yard.World.Enter()) manager.RemoveGameNotification(ids[2]);
+        yard.Frame();
+        Assert.Equal((1, ids[1]), (strip.Count, strip.Shown?.Id));
     }
 
     [Fact]

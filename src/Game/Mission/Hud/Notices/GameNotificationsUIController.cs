@@ -124,6 +124,18 @@ public sealed class GameNotificationsUIController : Component, IGameNotification
         gameNotificationsManager.GetActualNotificationsList(showedParameters);
         if (!IsAtPeace) showedParameters.RemoveAll(static entry => entry.Priority != GameNotificationPriority.Major && entry.ViewParams.HasButton);
         showedParameters.Sort(comparer);
+        for (int i = showedParameters.Count - 1; i > 0; i--)
+            if (IsToldBefore(i)) showedParameters.RemoveAt(i);
+    }
+
+    /// <summary>Whether a notice says the same as one before it, such as that a reward waits. It takes its turn once that one is gone.</summary>
+    private bool IsToldBefore(int index)
+    {
+        var entry = showedParameters[index];
+        if (entry.Priority == GameNotificationPriority.Major || !entry.ViewParams.HasButton || entry.LocalText.Key == null) return false;
+        for (int i = 0; i < index; i++)
+            if (showedParameters[i].ViewParams.HasButton && Equals(showedParameters[i].LocalText.Key, entry.LocalText.Key)) return true;
+        return false;
     }
 
     private void Add(GameNotification entry)
@@ -142,7 +154,7 @@ public sealed class GameNotificationsUIController : Component, IGameNotification
     private void Remove(int index)
     {
         int id = showedParameters[index].Id;
-        showedParameters.RemoveAt(index);
+        Read();
         if (id == focusId) ResetFocusOnNotification();
         ShowNearest(id == shownId ? index - 1 : IndexOf(shownId));
     }
