@@ -38,6 +38,9 @@ public sealed class LocationMap : Component
     /// <summary>The quarters, each where its name is written.</summary>
     public (string Name, Vector2 Place)[] Names { get; init; } = [];
 
+    /// <summary>Gives the name of the part of the location around a place; empty where it has none.</summary>
+    public Func<Vector2, string> NameAt { get; init; } = static _ => "";
+
     /// <summary>The map of a location that is a single structure.</summary>
     /// <param name="plan">Its floor.</param>
     /// <param name="halfSide">Metres from the middle to each edge.</param>

@@ -1,6 +1,7 @@
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Helpers;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
@@ -8,6 +9,8 @@ using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.RemoteConfig;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Quest.Dialogs;
 
@@ -21,7 +24,7 @@ public interface IDialogView : IBaseDialogView
     /// <summary>Ends a talk without its action.</summary>
     void Dismiss();
 
-    /// <summary>Lets the picture of an open talk come out of the dark, as after a pause in the story.</summary>
+    /// <summary>Lets the picture of an open talk come out of the dark, as after a pause in the story, and names the place and the hour.</summary>
     void Dawn();
 }
 
@@ -31,9 +34,14 @@ public sealed class DialogView : BaseDialogView, IDialogView
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private IRemoteServicesManager remoteServicesManager = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
 
     /// <summary>Seconds in which the picture comes after a line in the dark.</summary>
     private const float DawnSeconds = 1.2f;
+
+    /// <summary>Seconds for which it stays dark first, so that place and hour can be read.</summary>
+    private const float NightSeconds = 1;
 
     /// <summary>Seconds for which the phone rings in the dark before somebody speaks: two strokes of its bell.</summary>
     private const float RingSeconds = 1.2f;
@@ -47,10 +55,11 @@ public sealed class DialogView : BaseDialogView, IDialogView
     private readonly DeafTime deafTime = new();
     private IconVisual more = null!;
     private Group darkness = null!;
+    private Label whereabouts = null!;
     private SceneObject map = null!;
     private bool isDark;
     private int ringId = -1;
-    private double ringsUntil, darkUntil = double.PositiveInfinity;
+    private double ringsUntil, darkUntil = double.PositiveInfinity, nightEnds;
     private int typedKeys;
 
     public static void AddTo(SceneObject screens)
@@ -59,6 +68,8 @@ public sealed class DialogView : BaseDialogView, IDialogView
         screen.Add(new DialogUIController());
         var view = screen.Add(new DialogView());
         view.darkness = screen.AddBackdrop("Darkness", BackdropKind.Veil, thickness: 1).Fill().Object.Add(new Group { Opacity = 0 });
+        view.whereabouts = view.darkness.Object.AddLabel("Whereabouts", "", Letters.Heading, Palette.Cloth, align: TextAlign.Centre);
+        Sewing.AreaOf(view.whereabouts).Place(Spot.Middle, 0, -60, 1500, 120);
         view.map = TalkMap.AddTo(screen);
         // The whole screen is the button.
         var next = screen.AddArea("NextLine").Fill().Object.Add(new PushButton());
@@ -77,7 +88,12 @@ public sealed class DialogView : BaseDialogView, IDialogView
 
     public void Dismiss() => dialogUIController.Dismiss();
 
-    public void Dawn() => darkness.Opacity = 1;
+    public void Dawn()
+    {
+        (darkness.Opacity, nightEnds) = (1, Clock.UnscaledNow + NightSeconds);
+        string place = mapManager.Chart.Picture?.NameAt(playerManager.GetPlayerPosition().To2D()) ?? "";
+        whereabouts.Text = (place == "" ? "" : place + ", ") + $"{TimeSpan.FromHours(World.Picture.Hour):h\\:mm}";
+    }
 
     protected override float Prepare(bool isCard, bool isDark)
     {
@@ -97,7 +113,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
     /// <summary>Opens the view. Without a talk that has begun, this is an error.</summary>
     public override void Open()
     {
-        (darkness.Opacity, isDark) = (0, false);
+        (darkness.Opacity, isDark, whereabouts.Text) = (0, false, "");
         deafTime.Begin(World);
         if (dialogUIController.CurrentReplica != null) base.Open();
         else remoteServicesManager.CrashLogException(new InvalidOperationException($"Not allowed to just open DialogView. isOpened = {IsOpened};"
@@ -135,7 +151,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
         SoundKeys();
         if (Clock.UnscaledNow > ringsUntil) StopRinging();
         if (Clock.UnscaledNow > darkUntil) isDark = false;
-        if (!isDark && darkness.Opacity > 0) darkness.Opacity = Math.Max(0, darkness.Opacity - Clock.UnscaledDelta / DawnSeconds);
+        if (!isDark && darkness.Opacity > 0 && Clock.UnscaledNow > nightEnds) darkness.Opacity = Math.Max(0, darkness.Opacity - Clock.UnscaledDelta / DawnSeconds);
         // The key that began the talk also goes on with it.
         if (World.Input.Bindings.Find(nameof(InputType.Interact))?.WasPressed(World.Input) == true && !IsCovered())
             ContinueClick();

@@ -27,6 +27,9 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
     /// <summary>Metres above his feet, and below them to the ground on which he still stands.</summary>
     private const float Knee = 0.5f, Footing = 0.3f;
 
+    /// <summary>Metres from which on he no longer sees where he was, and seconds of play for which he has just arrived.</summary>
+    private const float LongWay = 60, ArrivalSeconds = 1;
+
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -50,6 +53,7 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
     private readonly HashSet<ShotSlot> silencedSlots = [];
     private readonly HashSet<CameraEffectType> cameraEffects = [];
     private readonly HashSet<string> priorityItems = [];
+    private double arrivedAt = double.NegativeInfinity;
     private bool isFreezeHpPoints, isFreezeStaminaPoints, isShopLocked;
 
     private readonly record struct ChannelState(bool HasInfinityAmmo, WeaponInfo? Weapon);
@@ -59,6 +63,9 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
 
     /// <summary>False keeps him from getting into vehicles.</summary>
     public bool IsInteractButtonAllowed { get; set; } = true;
+
+    /// <summary>Whether a menu has just brought him here from another part of the city.</summary>
+    public bool HasJustArrived => World.Clock.Now - arrivedAt < ArrivalSeconds;
 
     /// <summary>Whether his vehicle is stuck, whatever he tries.</summary>
     public bool IsWedged => currentActorProcessor.GetCurrentActor() is WheeledActor { IsWedged: true };
@@ -152,7 +159,10 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
     public bool TeleportOnFoot(Standpoint point)
     {
         (currentActorProcessor.GetCurrentActor() as IAvailableToDefaultActor)?.SetupDefaultActor();
-        return TeleportPlayer(point, isForceTeleport: false);
+        bool isFar = Vector3.Distance(point.Position, playerManager.GetPlayerPosition()) > LongWay;
+        if (!TeleportPlayer(point, isForceTeleport: false)) return false;
+        if (isFar) arrivedAt = World.Clock.Now;
+        return true;
     }
 
     /// <summary>Turns the hero and the view to a place, unless it is before him anyway or he does something that has a view of its own.</summary>

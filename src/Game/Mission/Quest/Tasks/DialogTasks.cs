@@ -26,9 +26,8 @@ internal class ShowDialogTask(QuestData data) : StagedTask(data)
         }
         if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
         dialogView.OpenWithDialog(TaskReplicas, AfterDialog);
-        if (Hour is not { } start) return;
-        World.Picture.Hour = start;
-        dialogView.Dawn();
+        if (Hour is { } start) World.Picture.Hour = start;
+        if (Hour != null || Helpers.PlayerHelper.HasJustArrived) dialogView.Dawn();
     }
 
     protected override void Finish() => dialogView.Dismiss();
