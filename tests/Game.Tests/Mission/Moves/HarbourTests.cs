@@ -2,7 +2,10 @@ using System.Numerics;
 using Halyard.City.Look.Structures;
 using Halyard.Engine.Maths;
 using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Mission.Moves.Swimming;
 using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.Activity;
 
 namespace Halyard.Game.Tests.Mission.Moves;
 
@@ -56,6 +59,18 @@ public sealed class HarbourTests
         Assert.True(yard.Place.Y > steps[1].Y - 0.3f, $"He is at {yard.Place} in {yard.Actor}, and the steps lead from {steps[0]} to {steps[1]}.");
 
         void Turn(Vector3 way) => yard.Look(Vectors.SignedAngle(yard.Eye.Transform.Forward.Flat(), way.Flat(), Vector3.UnitY), 0, 0.04);
+    }
+
+    [Fact, NeedsCity]
+    public void Whoever_tries_to_climb_a_quay_is_told_of_the_sign_that_leads_out()
+    {
+        using var yard = Yard.City(framesPerSecond: 25);
+        yard.Put(820, -1.4f, 55, 0);
+        yard.Hold("W", 3);
+        Assert.Contains(yard.Find<ITargetMarkManager>().Marks, mark => mark.MarkName == TargetMarkType.WayOut);
+        yard.Hold("W+Space", 1);
+        yard.RunUntil(() => yard.Find<HudTips>().Shown?.GetTipName() == TipType.WayOut, 40);
+        Assert.Equal(nameof(SwimmingPlayerActor), yard.Actor);
     }
 
     /// <summary>From four metres away, with the keys for ahead and for a jump alone.</summary>

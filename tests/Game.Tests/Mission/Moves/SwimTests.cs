@@ -113,7 +113,7 @@ public sealed class SwimTests
     [InlineData(6, 5, 5)]
     [InlineData(5, 6, 5)]
     [InlineData(30, 20, 30)]
-    [InlineData(70, 20, null)]
+    [InlineData(160, 20, null)]
     public void The_nearest_way_out_is_marked_until_he_is_out(float toLadder, float toSteps, int? marked)
     {
         using var yard = new Yard(framesPerSecond: 30);

@@ -46,6 +46,9 @@ public static class TipType
     public const string Sprint = "GameTips/Sprint", Swim = "GameTips/Swim", Wall = "GameTips/Wall", Climb = "GameTips/Climb", Rope = "GameTips/Rope",
         Fall = "GameTips/Fall", Glide = "GameTips/Glide", Fly = "GameTips/Fly";
 
+    /// <summary>How to get out of the water below a quay.</summary>
+    public const string WayOut = "GameTips/WayOut";
+
     /// <summary>How to steer a vehicle.</summary>
     public const string Car = "GameTips/Car", Motorbike = "GameTips/Motorbike", Helicopter = "GameTips/Helicopter", Plane = "GameTips/Plane",
         Tank = "GameTips/Tank", Strider = "GameTips/Strider", Submarine = "GameTips/Submarine";

@@ -12,7 +12,9 @@ using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Vehicle;
@@ -31,6 +33,9 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
     /// <summary>Strength from which a stroke throws up water, metres ahead of his feet at which it does, and how that sounds.</summary>
     private const float LeastSpray = 0.5f, SprayAhead = 0.9f, SprayVolume = 0.35f, SprayPitch = 1.35f;
 
+    /// <summary>Metres from his middle to a wall that he means to climb.</summary>
+    private const float WallReach = 1.5f;
+
     private const float LowestPitch = 0.9f, HighestPitch = 1.1f;
 
     private readonly SimplePointVFXParameters spray = new(VisualEffectType.Stroke);
@@ -43,6 +48,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
     [Inject] private IGoToCarPlayerActor goToCarPlayerActor = null!;
     [Inject] private IDefaultUIController defaultUIController = null!;
     [Inject] private IWaysUp waysUp = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
 
     private SwimmingController swimmingController = null!;
     private WaterExitPointFinder waterExitPointFinder = null!;
@@ -149,11 +155,17 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
         bool possibleJump = waterExitPointFinder.CheckExitOverWater(surface, out var exit) && canClimb;
         hasClimbed = possibleJump && Inputs.IsHeld(InputType.Jump);
         Panel.ToggleJumpInWaterButton(possibleJump && !hasClimbed);
-        if (!hasClimbed) return;
+        if (!hasClimbed)
+        {
+            if (Inputs.IsHeld(InputType.Jump) && wayOutMark.IsShown && IsAtWall(surface)) commonGameView.ActivateTip(TipType.WayOut);
+            return;
+        }
         foreach (var collider in Hero.GetAllColliders()) collider.IsEnabled = false;
         swimmingController.Jump(exit);
         Sounds.Play(SoundType.Swim, Hero.Transform, 0);
     }
+
+    private bool IsAtWall(float surface) => World.Physics.Ray(Feet.WithY(surface), Hero.Transform.Forward, WallReach, Ground).Found;
 
     private VehicleStatus? FindBoat()
     {

@@ -12,7 +12,7 @@ namespace Halyard.Game.Mission.Moves.Swimming;
 internal sealed class WayOutMark : ISubBean
 {
     /// <summary>Metres within which a way out is marked, and from the foot of steps within which their head is marked instead.</summary>
-    private const float Range = 60, AtFoot = 2.5f;
+    private const float Range = 150, AtFoot = 2.5f;
 
     /// <summary>Cosine of the widest angle between the way to a quay and its inward direction. Beyond that he is on the far side of a pier.</summary>
     private const float WidestAngle = -0.3f;
@@ -24,6 +24,8 @@ internal sealed class WayOutMark : ISubBean
 
     private int? id;
 
+    public bool IsShown { get; private set; }
+
     private WayOut[] Ways => field ??= [.. FindLadders(), .. FindSteps()];
 
     public void Show(Vector3 swimmer)
@@ -34,6 +36,7 @@ internal sealed class WayOutMark : ISubBean
             float distance = (way.Foot - swimmer).Flat().Length();
             if (distance < least && Vector3.Dot((way.Quay - swimmer).Flat().Unit(), way.Inwards) > WidestAngle) (nearest, least) = (way, distance);
         }
+        IsShown = nearest != null;
         if (nearest is { } found)
         {
             var next = least < AtFoot ? found.Head : found.SeenFrom(swimmer);
