@@ -159,6 +159,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>When one of them has come to where the last crime was.</summary>
     private double answeredAt = double.PositiveInfinity;
 
+    /// <summary>Whether a player who has hurt a constable during a quest knows why that has no consequences.</summary>
+    private bool isLenienceTold;
+
     private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, knowsHowToEscape, isCalledAt, isCalledDown, isDriverWarned;
 
     /// <summary>Stars by points, with a key for each star.</summary>
@@ -264,6 +267,11 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public void PlayerCreateCriminal(Criminal criminal, int injuredID, Vector3 positionCriminal)
     {
+        if (isFreezeCriminalPoints && !isLenienceTold && IsIDCop(injuredID))
+        {
+            isLenienceTold = true;
+            Announce("Wanted/Quest");
+        }
         if (isFreezeCriminalPoints || Clock.Now < truceUntil || IsExcused(criminal, injuredID)) return;
         // Whoever is stuck between police cars can't help knocking against them.
         if (criminal != Criminal.KnockCarOnCar) offendedAt = Clock.Now;
@@ -300,7 +308,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     public void ToggleFreezeCriminalPoints(bool status, bool resetCriminal)
     {
         if (resetCriminal) ResetCriminalPoints(sendStatistics: false, setCooldown: false);
-        isFreezeCriminalPoints = status;
+        (isFreezeCriminalPoints, isLenienceTold) = (status, false);
     }
 
     public bool NeedSpawnPoliceCar(int currentCarsCount, [NotNullWhen(true)] out CarForSpawn? carForSpawn)

@@ -47,6 +47,21 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Whoever_hurts_a_constable_while_stars_are_frozen_is_told_once_why_nothing_follows()
+    {
+        int constable = square.Put(Ring.Constable, 0, 8).GetInstanceID();
+        Ring.Run(0.2);
+        Ring.Cheat("freeze stars on");
+        for (int shot = 0; shot < 3; shot++)
+        {
+            Ring.Do(() => square.Yard.Find<IPoliceManager>().PlayerCreateCriminal(Criminal.RangeHitNPC, constable, Ring.Hero));
+            Ring.Run(0.5);
+        }
+        Assert.Equal((0, 0), square.Wanted);
+        Assert.Single(square.Yard.UrgentMessages.Shown, message => message.Text.Contains("look away"));
+    }
+
+    [Fact]
     public void Nobody_is_wanted_for_running_into_a_passer_by_however_often()
     {
         square.Put(Ring.Constable, 6, 6);
