@@ -25,10 +25,18 @@ public sealed record CityContent(
     RoadMap People)
 {
     private readonly ConcurrentDictionary<MethodInfo, Lazy<object>> derived = [];
+    private HeightGrid? roofs;
 
     public ParkedCar[] Parked => Derive(ParkedCars.Find);
 
     public WalkableCity Walkable => Derive(static city => new WalkableCity(city));
+
+    /// <summary>The height of all that something in the air must pass over. It is stored with the city, since finding it leaves a lot of garbage.</summary>
+    public HeightGrid Roofs
+    {
+        get => roofs ??= Land.Roofs.Find(this);
+        internal init => roofs = value;
+    }
 
     public IEnumerable<Building> Buildings => Tiles.SelectMany(tile => tile.Buildings);
 

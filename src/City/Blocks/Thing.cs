@@ -28,9 +28,15 @@ public readonly record struct Thing(string Kind, Vector2 At, float Turn, float S
     public Vector2 SpotOf(Vector3 point) => At + (Lines.Right(Ahead) * point.X * Stretch + Ahead * point.Z) * Size;
 
     /// <summary>The ground that its solid parts cover.</summary>
-    public IEnumerable<Area> Obstacles(ThingKind kind)
+    public Area[] Obstacles(ThingKind kind)
     {
-        if (IsSunken) yield break;
-        foreach (var (foot, size) in kind.Boxes) yield return Area.Box(SpotOf(foot), new Vector2(size.X * Stretch, size.Z) * Size, Turn);
+        if (IsSunken || kind.Boxes.Length == 0) return [];
+        var areas = new Area[kind.Boxes.Length];
+        for (int i = 0; i < areas.Length; i++)
+        {
+            var (foot, size) = kind.Boxes[i];
+            areas[i] = Area.Box(SpotOf(foot), new Vector2(size.X * Stretch, size.Z) * Size, Turn);
+        }
+        return areas;
     }
 }

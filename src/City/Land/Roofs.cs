@@ -6,9 +6,10 @@ namespace Halyard.City.Land;
 /// <summary>A height map of the tops of ground, houses, landmarks and bridges, for whatever flies over the city.</summary>
 public static class Roofs
 {
-    /// <param name="city">The whole city.</param>
-    /// <param name="margin">Metres by which each of them is made wider.</param>
-    public static HeightGrid Find(CityContent city, float margin)
+    /// <summary>Metres by which each of them is made wider: the distance that a helicopter keeps to every wall.</summary>
+    public const float Margin = 7;
+
+    internal static HeightGrid Find(CityContent city)
     {
         var roofs = new HeightGrid();
         for (int i = 0; i < HeightGrid.Count; i++) roofs[i] = MathF.Max(0, city.Ground.Heights[i]);
@@ -20,7 +21,7 @@ public static class Roofs
 
         void Raise(Area outline, float top)
         {
-            var wide = outline.Grow(margin);
+            var wide = outline.Grow(Margin);
             foreach (int i in HeightGrid.Between(wide.Min, wide.Max))
                 if (roofs[i] < top && wide.Contains(HeightGrid.PlaceOf(i))) roofs[i] = top;
         }

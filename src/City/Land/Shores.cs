@@ -7,6 +7,8 @@ namespace Halyard.City.Land;
 /// <summary>The outlines of land and water: coast, channels, docks, lakes and pits.</summary>
 public sealed class Shores
 {
+    private readonly Lazy<Area> strand;
+
     public Shores(CityPlan plan)
     {
         var coast = Area.Of(Lines.RoundCorners(plan.Coast, 45, closed: true));
@@ -26,8 +28,11 @@ public sealed class Shores
         }
         var isles = plan.Isles.Select(isle => Area.Of(Lines.RoundCorners(isle, 20, closed: true))).ToList();
         Land = Area.Union([Land, .. isles]);
-        var dry = Area.Union([coast, .. isles]);
-        Strand = dry.Without(Area.Union(dry.Parts.Select(BehindStrand)));
+        strand = new(() =>
+        {
+            var dry = Area.Union([coast, .. isles]);
+            return dry.Without(Area.Union(dry.Parts.Select(BehindStrand)));
+        });
     }
 
     public Area Land { get; }
@@ -37,8 +42,8 @@ public sealed class Shores
     /// <summary>Everything that was dug with upright sides, wet or dry.</summary>
     public List<Area> Basins { get; } = [];
 
-    /// <summary>Sand between the sea and what grows, in a strip of changing width.</summary>
-    public Area Strand { get; }
+    /// <summary>Sand between the sea and what grows, in a strip of changing width. Only who builds the city asks for it.</summary>
+    public Area Strand => strand.Value;
 
     private static Area BehindStrand(Area land)
     {

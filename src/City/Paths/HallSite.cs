@@ -33,11 +33,16 @@ public sealed record HallSite(string Name, Vector3 Door, Vector2 Ahead)
     internal static IEnumerable<PlacePlan> StopsIn(CityPlan plan, IReadOnlyCollection<RoadDeck> decks)
         => plan.Places.Where(place => place.Kind == "MetroStation" && !decks.Any(deck => MetroPlatforms.Find(deck, place) != null));
 
-    /// <summary>Finds the open ground nearest to a stop that faces a footway.</summary>
-    internal static HallSite? Find(PlacePlan stop, CityContent city, WalkableCity walkable, Clearways ways)
+    /// <summary>Finds a site for each hall of the city that has room for one.</summary>
+    internal static HallSite[] FindAll(CityContent city, WalkableCity walkable)
     {
-        var footings = new FootingFinder(city);
-        var open = new OpenGround(city, walkable);
+        var (footings, open, ways) = (new FootingFinder(city), new OpenGround(city, walkable), new Clearways(city));
+        return [.. StopsIn(city.Plan, city.Decks).Select(stop => Find(stop, city, walkable, footings, open, ways)).OfType<HallSite>()];
+    }
+
+    /// <summary>Finds the open ground nearest to a stop that faces a footway.</summary>
+    private static HallSite? Find(PlacePlan stop, CityContent city, WalkableCity walkable, FootingFinder footings, OpenGround open, Clearways ways)
+    {
         var footways = Enumerable.Range(0, city.People.Count).Select(i => city.People[i])
             .Where(point => point.LinkedPointIndexes.Length > 0 && Away(point) < Reach).OrderBy(Away);
         foreach (var point in footways)

@@ -26,31 +26,49 @@ public sealed class LaneIndex
             foreach (int next in map[i].LinkedPointIndexes)
             {
                 var link = new LaneLink(map[i], map[next]);
-                foreach (var cell in CellsOf(link.Start, link.End, 0))
-                {
-                    if (!cells.TryGetValue(cell, out var links)) cells[cell] = links = [];
-                    links.Add(link);
-                }
+                var (west, south, east, north) = CellsOf(link, 0);
+                for (int x = west; x <= east; x++)
+                    for (int z = south; z <= north; z++)
+                    {
+                        if (!cells.TryGetValue((x, z), out var links)) cells[(x, z)] = links = [];
+                        links.Add(link);
+                    }
             }
     }
 
-    /// <summary>All links that may come within a distance of a line, whatever the height; perhaps some more.</summary>
-    public IEnumerable<LaneLink> Near(Vector2 from, Vector2 to, float metres)
-        => CellsOf(from, to, metres).SelectMany(cell => cells.GetValueOrDefault(cell) ?? []).Distinct();
+    /// <summary>All links that may come within a distance of another one, whatever the height; perhaps some more.</summary>
+    public IEnumerable<LaneLink> Near(LaneLink link, float metres)
+    {
+        var (west, south, east, north) = CellsOf(link, metres);
+        for (int x = west; x <= east; x++)
+            for (int z = south; z <= north; z++)
+            {
+                if (!cells.TryGetValue((x, z), out var links)) continue;
+                // Each is told in the first of its cells that is looked at.
+                foreach (var near in links)
+                    if (CellsOf(near, 0) is var own && x == Math.Max(west, own.West) && z == Math.Max(south, own.South)) yield return near;
+            }
+    }
 
     /// <summary>Whether a lane passes within a distance, whatever the height.</summary>
     public bool IsBeside(Vector2 place, float metres)
     {
-        foreach (var cell in CellsOf(place, place, metres))
-            foreach (var link in cells.GetValueOrDefault(cell) ?? [])
-                if (Lines.Nearest([link.Start, link.End], place).Away < metres) return true;
+        var (west, south, east, north) = CellsOf(place, place, metres);
+        for (int x = west; x <= east; x++)
+            for (int z = south; z <= north; z++)
+            {
+                if (!cells.TryGetValue((x, z), out var links)) continue;
+                foreach (var link in links)
+                    if (Lines.Nearest(link.Start, link.End, place).Away < metres) return true;
+            }
         return false;
     }
 
-    private static IEnumerable<(int, int)> CellsOf(Vector2 from, Vector2 to, float margin)
+    private static (int West, int South, int East, int North) CellsOf(LaneLink link, float margin) => CellsOf(link.Start, link.End, margin);
+
+    private static (int West, int South, int East, int North) CellsOf(Vector2 from, Vector2 to, float margin)
     {
         Vector2 least = (Vector2.Min(from, to) - new Vector2(margin)) / CellSize, most = (Vector2.Max(from, to) + new Vector2(margin)) / CellSize;
-        for (int x = (int)MathF.Floor(least.X); x <= most.X; x++)
-            for (int z = (int)MathF.Floor(least.Y); z <= most.Y; z++) yield return (x, z);
+        return ((int)MathF.Floor(least.X), (int)MathF.Floor(least.Y), (int)MathF.Floor(most.X), (int)MathF.Floor(most.Y));
     }
 }

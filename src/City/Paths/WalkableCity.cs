@@ -72,8 +72,7 @@ public sealed class WalkableCity
         foreach (var car in city.Parked) Add(Area.Box(car.At, new(car.Kind.Body.X, car.Kind.Body.Z), car.Turn));
         foreach (var deck in city.Decks)
             if (deck.IsTunnel) AddCutting(deck);
-        var ways = new Clearways(city);
-        MetroHalls = [.. HallSite.StopsIn(city.Plan, city.Decks).Select(stop => HallSite.Find(stop, city, this, ways)).OfType<HallSite>()];
+        MetroHalls = HallSite.FindAll(city, this);
         hallWalls = new();
         foreach (var hall in MetroHalls) hallWalls.Add(hall.Walls, (hall.Walls, null));
     }
@@ -83,8 +82,11 @@ public sealed class WalkableCity
 
     public bool IsFree(Vector2 place, float radius)
     {
-        var room = Area.Regular(place, radius, corners: 8);
-        return ground.Contains(place) && !ObstaclesNear(room).Any(obstacle => obstacle.Area.Overlaps(room));
+        var room = new Vector2(radius);
+        return ground.Contains(place) && !IsTaken(obstacles) && !IsTaken(hallWalls);
+
+        bool IsTaken(AreaIndex<(Area Area, Thing? Of)> index)
+            => index.Exists(place - room, place + room, (place, radius), static (obstacle, disc) => obstacle.Area.Reaches(disc.place, disc.radius));
     }
 
     /// <param name="gone">Things that have been knocked out of the way.</param>

@@ -27,7 +27,10 @@ internal static class CityArchive
         archive.Each(ref water, PassWater);
         Signal[] signals = city?.Signals ?? [];
         archive.Values(ref signals);
-        return new(plan, ground, tiles, landmarks, decks, water, signals, PassRoads(archive, city?.Cars), PassRoads(archive, city?.People));
+        RoadMap cars = PassRoads(archive, city?.Cars), people = PassRoads(archive, city?.People);
+        float[] roofs = city?.Roofs.Values ?? [];
+        archive.Values(ref roofs);
+        return city ?? new(plan, ground, tiles, landmarks, decks, water, signals, cars, people) { Roofs = new(roofs) };
     }
 
     private static Ground PassGround(Archive archive, Ground? ground)

@@ -18,6 +18,9 @@ public sealed class CityStore(string folder, Func<CityPlan, CityContent>? build 
     /// <summary>Time after which an unused city is deleted when another is stored.</summary>
     public static readonly TimeSpan KeptUnused = TimeSpan.FromDays(3);
 
+    /// <summary>Bytes that are read from a file at a time.</summary>
+    private const int PieceSize = 1 << 16;
+
     /// <summary>Time after which another process that builds the same city is considered stuck.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
 
@@ -128,11 +131,12 @@ public sealed class CityStore(string folder, Func<CityPlan, CityContent>? build 
         try
         {
             if (!File.Exists(path)) return null;
-            byte[] file = File.ReadAllBytes(path);
-            int length = file.Length - SHA256.HashSizeInBytes;
-            if (length < 0 || !file.AsSpan(length).SequenceEqual(SHA256.HashData(file.AsSpan(0, length)))) return null;
-            using var memory = new MemoryStream(file, 0, length);
-            city = CityArchive.Read(plan, memory);
+            using (var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, PieceSize))
+            {
+                if (!IsWhole(file)) return null;
+                file.Position = 0;
+                city = CityArchive.Read(plan, file);
+            }
             File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
         }
         catch (Exception)
@@ -140,6 +144,23 @@ public sealed class CityStore(string folder, Func<CityPlan, CityContent>? build 
             // Unreadable for whatever reason, it is built again; only unmarked, it is cleared away sooner.
         }
         return city;
+    }
+
+    /// <summary>Whether a file ends with the checksum of all before. It is read in pieces: as a whole it would be the largest array of the game.</summary>
+    private static bool IsWhole(FileStream file)
+    {
+        using var sum = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        byte[] piece = new byte[PieceSize];
+        long left = file.Length - SHA256.HashSizeInBytes;
+        if (left < 0) return false;
+        for (int count; left > 0; left -= count)
+        {
+            count = (int)Math.Min(left, piece.Length);
+            file.ReadExactly(piece, 0, count);
+            sum.AppendData(piece, 0, count);
+        }
+        file.ReadExactly(piece, 0, SHA256.HashSizeInBytes);
+        return piece.AsSpan(0, SHA256.HashSizeInBytes).SequenceEqual(sum.GetHashAndReset());
     }
 
     /// <summary>Writes the cache file: under a temporary name first, so that nobody reads half a city, and with a checksum at its end.</summary>

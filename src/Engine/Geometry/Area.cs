@@ -28,6 +28,7 @@ public sealed class Area
 
     private readonly Quad quad;
     private IPreparedGeometry? prepared;
+    private Envelope? bounds;
 
     private Area(NetTopologySuite.Geometries.Geometry shape) => this.shape = shape;
 
@@ -56,8 +57,11 @@ public sealed class Area
     /// <summary>A point that is guaranteed to lie inside.</summary>
     public Vector2 InnerPoint => Vector(Shape.InteriorPoint.Coordinate);
 
-    public Vector2 Min => Shape.EnvelopeInternal is var bounds ? new((float)bounds.MinX, (float)bounds.MinY) : default;
-    public Vector2 Max => Shape.EnvelopeInternal is var bounds ? new((float)bounds.MaxX, (float)bounds.MaxY) : default;
+    public Vector2 Min => Bounds is var bounds ? new((float)bounds.MinX, (float)bounds.MinY) : default;
+    public Vector2 Max => Bounds is var bounds ? new((float)bounds.MaxX, (float)bounds.MaxY) : default;
+
+    /// <summary>The smallest box around the area. The library would make a copy for each question.</summary>
+    internal Envelope Bounds => shape == null ? quad.Bounds : bounds ??= shape.EnvelopeInternal;
 
     /// <summary>The corners of the first part, counter-clockwise, without repeating the first one.</summary>
     public Vector2[] Outline
@@ -163,12 +167,37 @@ public sealed class Area
     /// <summary>Removes corners without moving the outline by more than the tolerance.</summary>
     public Area Simplify(float tolerance) => Whole(TopologyPreservingSimplifier.Simplify(Shape, tolerance));
 
-    public bool Contains(Vector2 point) => Prepared.Contains(Plane.Factory.CreatePoint(Spot(point)));
+    public bool Contains(Vector2 point)
+    {
+        if (!Bounds.Contains(Rounded(point.X), Rounded(point.Y))) return false;
+        var spot = Spot(point);
+        // PERF: the same as to ask whether a polygon contains a point, without a dozen objects around the point.
+        return Prepared is PreparedPolygon polygon ? polygon.PointLocator.Locate(spot) == Location.Interior
+            : Prepared.Contains(Plane.Factory.CreatePoint(spot));
+    }
 
     public bool Contains(Area other) => Prepared.Contains(other.Shape);
 
     /// <summary>Whether the areas intersect or touch. The answer is the same both ways, so one that is prepared spares the other that work.</summary>
     public bool Overlaps(Area other) => prepared == null && other.prepared is { } ready ? ready.Intersects(Shape) : Prepared.Intersects(other.Shape);
+
+    /// <summary>
+    /// Whether the area reaches into a disc, or rather into the octagon inside it. PERF: it leaves nothing behind, for whoever asks a hundred thousand times.
+    /// </summary>
+    public bool Reaches(Vector2 centre, float radius)
+    {
+        var disc = new Octagon(centre, radius);
+        if (shape == null) return quad.Reaches(disc);
+        bool isAround = false;
+        for (int i = 0; i < shape.NumGeometries; i++)
+        {
+            if (shape.GetGeometryN(i) is not Polygon { IsEmpty: false } part) continue;
+            if (disc.Meets(part.ExteriorRing.CoordinateSequence, ref isAround)) return true;
+            for (int hole = 0; hole < part.NumInteriorRings; hole++)
+                if (disc.Meets(part.GetInteriorRingN(hole).CoordinateSequence, ref isAround)) return true;
+        }
+        return isAround;
+    }
 
     public float DistanceToEdge(Vector2 point) => (float)Shape.Boundary.Distance(Plane.Factory.CreatePoint(Spot(point)));
 
@@ -214,9 +243,11 @@ public sealed class Area
         }
     }
 
-    internal static Coordinate Spot(Vector2 point) => new(Math.Round(point.X, 3), Math.Round(point.Y, 3));
+    internal static Coordinate Spot(Vector2 point) => new(Rounded(point.X), Rounded(point.Y));
 
     internal static Vector2 Vector(Coordinate spot) => new((float)spot.X, (float)spot.Y);
+
+    private static double Rounded(float metres) => Math.Round(metres, 3);
 
     private static BufferParameters Style(Corners corners) => corners == Corners.Rounded ? Plane.Rounded : Plane.Mitred;
 
@@ -249,6 +280,26 @@ public sealed class Area
         {
             var first = Spot(A);
             return Plane.Factory.CreatePolygon([first, Spot(B), Spot(C), Spot(D), first.Copy()]);
+        }
+
+        public Envelope Bounds
+        {
+            get
+            {
+                var (min, max) = (Vector2.Min(Vector2.Min(A, B), Vector2.Min(C, D)), Vector2.Max(Vector2.Max(A, B), Vector2.Max(C, D)));
+                return new(Rounded(min.X), Rounded(max.X), Rounded(min.Y), Rounded(max.Y));
+            }
+        }
+
+        public bool Reaches(Octagon disc)
+        {
+            var (before, isAround) = (D, false);
+            foreach (var corner in (ReadOnlySpan<Vector2>)[A, B, C, D])
+            {
+                if (disc.Meets(Rounded(before.X), Rounded(before.Y), Rounded(corner.X), Rounded(corner.Y), ref isAround)) return true;
+                before = corner;
+            }
+            return isAround;
         }
 
         /// <summary>

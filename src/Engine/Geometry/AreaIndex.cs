@@ -19,28 +19,43 @@ public sealed class AreaIndex<T>
 
     public void Add(Area area, T value)
     {
-        (sorter ?? throw new InvalidOperationException("An index takes nothing more once it has been searched.")).Insert(area.Shape.EnvelopeInternal, values.Count);
+        (sorter ?? throw new InvalidOperationException("An index takes nothing more once it has been searched.")).Insert(area.Bounds, values.Count);
         values.Add(value);
     }
 
     /// <summary>All entries whose bounding box intersects that of an area.</summary>
-    public IList<T> Near(Area area) => Near(area.Shape.EnvelopeInternal);
+    public IList<T> Near(Area area) => area.Bounds is { IsNull: false } bounds ? Near(bounds.MinX, bounds.MinY, bounds.MaxX, bounds.MaxY) : [];
 
-    public IList<T> Near(Vector2 min, Vector2 max) => Near(new Envelope(min.X, max.X, min.Y, max.Y));
+    public IList<T> Near(Vector2 min, Vector2 max) => Near(min.X, min.Y, max.X, max.Y);
 
-    private List<T> Near(Envelope bounds)
+    /// <summary>Whether a condition holds for an entry whose bounding box intersects a rectangle. It leaves nothing behind.</summary>
+    /// <param name="asked">What the condition needs to know.</param>
+    public bool Exists<TAsked>(Vector2 min, Vector2 max, TAsked asked, Func<T, TAsked, bool> holds)
+    {
+        for (int i = 0; FindNext(ref i, min.X, min.Y, max.X, max.Y) is var found and >= 0;)
+            if (holds(values[found], asked)) return true;
+        return false;
+    }
+
+    private List<T> Near(double minX, double minY, double maxX, double maxY)
+    {
+        var near = new List<T>();
+        for (int i = 0; FindNext(ref i, minX, minY, maxX, maxY) is var found and >= 0;) near.Add(values[found]);
+        return near;
+    }
+
+    /// <summary>Finds the next entry near a rectangle, from a node on, which becomes the one behind it. -1 if there is none.</summary>
+    private int FindNext(ref int at, double minX, double minY, double maxX, double maxY)
     {
         var tree = nodes ?? Flatten();
-        var found = new List<T>();
-        if (bounds.IsNull) return found;
-        for (int i = 0; i < tree.Length;)
+        while (at < tree.Length)
         {
-            ref readonly var node = ref tree[i];
-            bool isNear = node.MinX <= bounds.MaxX && node.MaxX >= bounds.MinX && node.MinY <= bounds.MaxY && node.MaxY >= bounds.MinY;
-            if (isNear && node.Value >= 0) found.Add(values[node.Value]);
-            i = isNear ? i + 1 : node.Next;
+            ref readonly var node = ref tree[at];
+            bool isNear = node.MinX <= maxX && node.MaxX >= minX && node.MinY <= maxY && node.MaxY >= minY;
+            at = isNear ? at + 1 : node.Next;
+            if (isNear && node.Value >= 0) return node.Value;
         }
-        return found;
+        return -1;
     }
 
     /// <summary>Ends the adding. Workers that search for the first time at once all wait for the same tree.</summary>
@@ -48,7 +63,9 @@ public sealed class AreaIndex<T>
     {
         lock (gate)
         {
-            nodes ??= sorter!.Flatten();
+            if (nodes != null) return nodes;
+            values.TrimExcess();
+            nodes = sorter!.Flatten();
             sorter = null;
             return nodes;
         }
@@ -62,7 +79,8 @@ public sealed class AreaIndex<T>
     {
         public Node[] Flatten()
         {
-            var flat = new List<Node>();
+            // Boxes around others come on top: one for each ten, one for each ten of those, and so on.
+            var flat = new List<Node>(Count + Count / 8 + 1);
             if (!IsEmpty) Add(Root, flat);
             return [.. flat];
         }

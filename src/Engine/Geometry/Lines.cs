@@ -94,14 +94,20 @@ public static class Lines
         float along = 0;
         for (int i = 1; i < line.Count; i++)
         {
-            var piece = line[i] - line[i - 1];
-            float length = piece.Length();
-            float share = length < 1e-4f ? 0 : Math.Clamp(Vector2.Dot(point - line[i - 1], piece) / (length * length), 0, 1);
-            float away = Vector2.Distance(point, line[i - 1] + piece * share);
+            var (share, away, length) = Nearest(line[i - 1], line[i], point);
             if (away < best.Away) best = (along + share * length, away);
             along += length;
         }
         return best;
+    }
+
+    /// <summary>Projects a point onto a segment: the fraction of it before the nearest point, the distance to that, and the segment's length.</summary>
+    public static (float Share, float Away, float Length) Nearest(Vector2 from, Vector2 to, Vector2 point)
+    {
+        var piece = to - from;
+        float length = piece.Length();
+        float share = length < 1e-4f ? 0 : Math.Clamp(Vector2.Dot(point - from, piece) / (length * length), 0, 1);
+        return (share, Vector2.Distance(point, from + piece * share), length);
     }
 
     /// <summary>Offsets the line to the right of its direction.</summary>
@@ -143,8 +149,8 @@ public static class Lines
     public static float Gap(Vector2 fromA, Vector2 toA, Vector2 fromB, Vector2 toB)
     {
         if (Meet(fromA, toA, fromB, toB, out _, out _)) return 0;
-        Vector2[] a = [fromA, toA], b = [fromB, toB];
-        return Math.Min(Math.Min(Nearest(a, fromB).Away, Nearest(a, toB).Away), Math.Min(Nearest(b, fromA).Away, Nearest(b, toA).Away));
+        return Math.Min(Math.Min(Nearest(fromA, toA, fromB).Away, Nearest(fromA, toA, toB).Away),
+            Math.Min(Nearest(fromB, toB, fromA).Away, Nearest(fromB, toB, toA).Away));
     }
 
     /// <summary>Whether the bounding boxes of two polylines touch: a quick no for most pairs.</summary>

@@ -71,6 +71,22 @@ public sealed class AreaTests
     }
 
     [Fact]
+    public void An_area_reaches_into_a_disc_exactly_where_it_overlaps_the_octagon_in_it()
+    {
+        var random = new Random(1);
+        Area[] areas =
+        [
+            Area.Box(new(3, 4), new(6, 2), 30), Square.Without(Area.Disc(Vector2.Zero, 4)), Area.Of([new(0, 0), new(9, 1), new(2, 2), new(1, 9)]),
+            Area.Union(Area.Box(new(-6, 0), new(3, 3)), Area.Disc(new(6, 0), 2)), Area.Empty,
+        ];
+        for (int i = 0; i < 5000; i++)
+        {
+            var (centre, radius, area) = (new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 24, random.NextSingle() * 6, areas[i % areas.Length]);
+            Assert.Equal(Area.Regular(centre, radius, corners: 8).Overlaps(area), area.Reaches(centre, radius));
+        }
+    }
+
+    [Fact]
     public void An_index_finds_exactly_the_areas_whose_bounds_a_search_touches()
     {
         var random = new Random(1);
@@ -84,6 +100,7 @@ public sealed class AreaTests
             max += min;
             var expected = Enumerable.Range(0, 500).Where(i => areas[i].Min.X <= max.X && areas[i].Min.Y <= max.Y && areas[i].Max.X >= min.X && areas[i].Max.Y >= min.Y);
             Assert.Equal(expected, index.Near(min, max).Order());
+            Assert.Equal(expected.Any(i => i % 100 == search), index.Exists(min, max, search, static (i, search) => i % 100 == search));
         }
         Assert.Empty(index.Near(Area.Empty));
         Assert.Throws<InvalidOperationException>(() => index.Add(areas[0], 0));

@@ -67,7 +67,6 @@ public sealed class CityScene(CityContent? given = null)
     private CityStreetScenes streetScenes = null!;
     private CityMachines machines = null!;
     private StandingPlace[] standings = [], gatherings = [];
-    private HeightGrid roofs = null!;
     private CityPlaces places = null!;
     private Model sheet = null!;
     private Surfaces surfaces = null!;
@@ -106,8 +105,7 @@ public sealed class CityScene(CityContent? given = null)
         var standing = Task.Run(() => city.Derive(static city => CityStandings.Find(city, city.Walkable)));
         var gathering = Task.Run(() => city.Derive(CityGatherings.Find));
         var flocking = Task.Run(() => city.Derive(CityFlocks.Find));
-        var flying = Task.Run(() => city.Derive(static city => Roofs.Find(city, CityRoofs.Margin)));
-        var acting = Task.Run(async () => new CityStreetScenes(city, walkable, await flying, StreetScenePlan.Read(world.Content, new(StreetScenePlan.File))));
+        var acting = Task.Run(() => new CityStreetScenes(city, walkable, StreetScenePlan.Read(world.Content, new(StreetScenePlan.File))));
         props = new(city, copies, modeller);
         await Task.WhenAll(city.Parked.Select(car => car.Kind.StillModel).Distinct().Select(world.Models.Load));
         frontLights = FrontLights.Find(city);
@@ -116,8 +114,7 @@ public sealed class CityScene(CityContent? given = null)
         waters = city.Derive(static city => (List<Box>)[.. CityWaters.Find(city.Plan, city.Ground), .. PaddlingPool.WaterOf(city.Landmarks)]);
         structures = await built;
         foreach (var model in structures.Lasting) world.Preload.Send(model, isOftenFar: true);
-        (finds, standings, gatherings, flocks, roofs, streetScenes)
-            = (await finding, await standing, await gathering, await flocking, await flying, await acting);
+        (finds, standings, gatherings, flocks, streetScenes) = (await finding, await standing, await gathering, await flocking, await acting);
         gatherings = Array.FindAll(gatherings, place => !finds.LiesAt(place.Point, StandingRoom));
         if (IsAloft) hillPlan = structures.PlanOfHill(MissingHill.Height);
     });
@@ -171,7 +168,7 @@ public sealed class CityScene(CityContent? given = null)
         root.Add(new StandingPlaces { Places = standings });
         CityFlocks.Add(root, flocks);
         root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People });
-        root.Add(new CityRoofs { Heights = roofs });
+        root.Add(new CityRoofs { Heights = city.Roofs });
         root.Add(WaterRoadMap.Of(city.Plan.Fairways));
         root.Add(new FootCrossings(city.People, root.FindBelow<StreetIntersectionContainer>()!));
         root.Add(new DangerAreaHelper { DangerAreas = [.. city.Plan.Guarded.Select(BoundsOf)] });

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.City;
 using Halyard.City.Blocks;
 using Halyard.City.Paths;
@@ -24,19 +25,27 @@ internal static class CityStandings
                      select (street.Points, HalfWidth: kind.HalfWidth + FromRoad)).ToArray();
         var doings = city.Plan.Things.Values.SelectMany(kind => kind.People ?? []).Distinct()
             .ToDictionary(plan => plan, plan => Array.ConvertAll(plan.Doings ?? [], doing => new Key<PedestrianAnimationSetInfo>(doing)));
-        return
-        [
-            .. from thing in city.Tiles.SelectMany(tile => tile.Things)
-               let kind = city.Plan.Things[thing.Kind]
-               from plan in (kind.People ?? []).Where((plan, index) => IsTaken(thing, index, plan.Share))
-               let at = thing.SpotOf(new(plan.At[0], 0, plan.At[1]))
-               where IsSeat(plan, kind) || (walkable.IsFree(at, Room) && Array.TrueForAll(roads, road => Lines.Nearest(road.Points, at).Away > road.HalfWidth)
-                   && !lanes.IsBeside(at, FromLane) && !footways.IsBeside(at, plan.OffWays))
-               select new StandingPlace(ground.At(at), Rotations.Yaw(thing.Turn + plan.Turn), doings[plan])
-               {
-                   Hours = kind.Hours is [var opening, var closing] ? new(opening, closing) : default,
-               },
-        ];
+        List<StandingPlace> places = [];
+        foreach (var tile in city.Tiles)
+            foreach (var thing in tile.Things)
+                if (city.Plan.Things[thing.Kind] is { People: { } people } kind) AddAround(thing, kind, people);
+        return [.. places];
+
+        void AddAround(Thing thing, ThingKind kind, StandingPlan[] people)
+        {
+            for (int i = 0; i < people.Length; i++)
+            {
+                var (plan, at) = (people[i], thing.SpotOf(new(people[i].At[0], 0, people[i].At[1])));
+                if (!IsTaken(thing, i, plan.Share) || (!IsSeat(plan, kind) && !IsFree(at, plan.OffWays))) continue;
+                places.Add(new(ground.At(at), Rotations.Yaw(thing.Turn + plan.Turn), doings[plan])
+                {
+                    Hours = kind.Hours is [var opening, var closing] ? new(opening, closing) : default,
+                });
+            }
+        }
+
+        bool IsFree(Vector2 at, float offWays) => !lanes.IsBeside(at, FromLane) && !footways.IsBeside(at, offWays) && walkable.IsFree(at, Room)
+            && Array.TrueForAll(roads, road => Lines.Nearest(road.Points, at).Away > road.HalfWidth);
     }
 
     private static bool IsSeat(StandingPlan plan, ThingKind kind) => MathF.Abs(plan.At[0]) < kind.Width / 2 && MathF.Abs(plan.At[1]) < kind.Depth / 2;

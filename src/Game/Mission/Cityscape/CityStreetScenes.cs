@@ -39,8 +39,7 @@ internal sealed class CityStreetScenes
     /// <summary>The places where supplies come down: level ground below an open sky, all over the city.</summary>
     private readonly List<Vector3> drops = [];
 
-    /// <param name="roofs">How high the city reaches.</param>
-    public CityStreetScenes(CityContent city, WalkableCity walkable, HeightGrid roofs, StreetScenePlan[] plans)
+    public CityStreetScenes(CityContent city, WalkableCity walkable, StreetScenePlan[] plans)
     {
         (this.city, open) = (city, new(city, walkable));
         foreach (var plan in plans)
@@ -51,21 +50,18 @@ internal sealed class CityStreetScenes
         foreach (var plan in plans.OrderByDescending(plan => plan.Room))
         {
             var spots = roadsides.Where(side => plan.Quarters.Contains(side.Quarter)).Select(side => side.Edge + side.Away * plan.Room).ToList();
-            for (int i = 0; i < plan.Count; i++)
+            spots.RemoveAll(spot => !IsApart(plan, spot));
+            for (int i = 0; i < plan.Count && FindFarthest(plan, spots) is { } chosen; i++)
             {
-                spots.RemoveAll(spot => !IsApart(plan, spot));
-                // The farthest from all before, so that they spread over the city. Whether a spot is free takes longest to find out, so it is asked last.
-                var same = scenes.FindAll(scene => scene.Plan == plan);
-                var farthestFirst = spots.OrderByDescending(spot => same.Min(scene => (float?)Vector2.Distance(Flat(scene.Position), spot)) ?? 0);
-                if (farthestFirst.Where(spot => IsFree(spot, plan.Room)).Cast<Vector2?>().FirstOrDefault() is not { } chosen) break;
                 Add(plan, chosen);
+                spots.RemoveAll(spot => Vector2.Distance(chosen, spot) <= SameApart);
             }
         }
         // Near a street if there is room, else a little way in.
         foreach (int depth in (ReadOnlySpan<int>)[1, 3, 5])
             foreach (var (edge, away, _) in roadsides)
                 if (edge + away * (DropRoom * depth) is var spot && drops.TrueForAll(drop => Vector2.Distance(Flat(drop), spot) > DropsApart)
-                    && IsFree(spot, DropRoom) && roofs[HeightGrid.Nearest(spot)] < open.At(spot).Y + 1) drops.Add(open.At(spot));
+                    && IsFree(spot, DropRoom) && city.Roofs[HeightGrid.Nearest(spot)] < open.At(spot).Y + 1) drops.Add(open.At(spot));
     }
 
     /// <summary>Props of the scenes, which stand there also while no scene plays.</summary>
@@ -101,6 +97,31 @@ internal sealed class CityStreetScenes
 
     private bool IsApart(StreetScenePlan plan, Vector2 spot)
         => scenes.TrueForAll(scene => Vector2.Distance(Flat(scene.Position), spot) > (scene.Plan == plan ? SameApart : Apart));
+
+    /// <summary>
+    /// Finds the free spot that is farthest from all scenes of the same kind, so that they spread over the city. Whether a spot is free takes longest to find
+    /// out, so it is asked last; those that are not go from the list.
+    /// </summary>
+    private Vector2? FindFarthest(StreetScenePlan plan, List<Vector2> spots)
+    {
+        Vector2[] same = [.. scenes.Where(scene => scene.Plan == plan).Select(scene => Flat(scene.Position))];
+        var gaps = spots.ConvertAll(spot =>
+        {
+            float least = float.MaxValue;
+            foreach (var other in same) least = Math.Min(least, Vector2.Distance(other, spot));
+            return least;
+        });
+        while (spots.Count > 0)
+        {
+            int farthest = 0;
+            for (int i = 1; i < gaps.Count; i++)
+                if (gaps[i] > gaps[farthest]) farthest = i;
+            if (IsFree(spots[farthest], plan.Room)) return spots[farthest];
+            spots.RemoveAt(farthest);
+            gaps.RemoveAt(farthest);
+        }
+        return null;
+    }
 
     private void Add(StreetScenePlan plan, Vector2 spot) => scenes.Add((plan, open.At(spot), TurnTowardsStreet(spot)));
 

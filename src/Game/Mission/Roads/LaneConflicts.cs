@@ -58,7 +58,7 @@ public sealed class LaneConflicts
 
     private LaneLink[] Find(LaneLink link, LaneIndex lanes) =>
     [
-        .. lanes.Near(link.Start, link.End, Clearance)
+        .. lanes.Near(link, Clearance)
             .Where(other => other != link && (!ChangesLanes(other) || ChangesLanes(link)) && AreNear(link, other)
                 && !Leads(link.To, other.From, SameLane) && !Leads(other.To, link.From, SameLane)),
     ];

@@ -142,7 +142,7 @@ public sealed class HelicopterTests(ITestOutputHelper output) : IDisposable
         var roofs = new HeightGrid();
         for (int i = 0; i < HeightGrid.Count; i++)
         {
-            var (spot, reach) = (HeightGrid.PlaceOf(i) - new Vector2(centre.X, centre.Z), size / 2 + new Vector3(CityRoofs.Margin));
+            var (spot, reach) = (HeightGrid.PlaceOf(i) - new Vector2(centre.X, centre.Z), size / 2 + new Vector3(Roofs.Margin));
             if (MathF.Abs(spot.X) < reach.X && MathF.Abs(spot.Y) < reach.Z) roofs[i] = centre.Y + size.Y / 2;
         }
         track.Do(() => track.Yard.World.Scenes.Active.AddObject("Roofs").Add(new CityRoofs { Heights = roofs }));

@@ -7,9 +7,6 @@ namespace Halyard.Game.Mission.Smart.Hovering;
 /// <summary>The height map of a location for whatever flies over it; one without is flat.</summary>
 public sealed class CityRoofs : Component
 {
-    /// <summary>Distance that a helicopter keeps to every wall, in metres.</summary>
-    public const float Margin = 7;
-
     public required HeightGrid Heights { get; init; }
 
     /// <summary>Notes of searches that have ended, for the next ones.</summary>
