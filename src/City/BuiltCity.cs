@@ -30,7 +30,7 @@ public sealed class BuiltCity
         Marks = [.. yards.Find(), .. new RoadWear(new(Surfaces.Roads.Without(Surfaces.Cobbles))).Find(Streets),
             .. new PavementWear(Ground, new(Surfaces.Pavements)).Find(Streets), .. FindWearOfSquares(),
             .. PavementEdging.Find(Blocks.Blocks, Surfaces.Pavements, Ground),
-            .. DockRails.Find(Streets), .. airfield.FindMarks(flats), .. RoadPainter.Paint(Streets, Surfaces)];
+            .. DockRails.Find(Streets, Surfaces.Rails), .. airfield.FindMarks(flats), .. RoadPainter.Paint(Streets, Surfaces)];
         // Nobody would see a mark so short, and one without a direction hides all the ground round it.
         Marks.RemoveAll(mark => Vector2.Distance(mark.From, mark.To) < 0.01f);
         Tracks = [.. LaneWear.Find(Lanes, Surfaces), .. airfield.FindTracks(flats)];

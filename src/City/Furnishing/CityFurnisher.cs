@@ -40,6 +40,7 @@ internal static class CityFurnisher
         foreach (var thing in city.Blocks.Built.Things.Concat(city.GoodsPlaces.SelectMany(place => place.Goods))) ground.TryPut(thing);
         land.Cover();
         land.StrewLeaves();
+        foreach (var edge in edges) streets.StrewMedian(edge);
         return [.. ground.Things, .. SeaBedFurnisher.Furnish(city)];
     }
 }

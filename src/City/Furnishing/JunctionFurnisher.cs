@@ -76,8 +76,9 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
     /// <summary>Roads with their medians and islands.</summary>
     private readonly AreaFinder asphalt = new(Area.Union(city.Surfaces.Roads, city.Surfaces.Medians));
 
-    /// <summary>Figures and bands of setts, with the room that a manhole keeps from them.</summary>
-    private readonly AreaFinder patterns = new(Area.Union([.. city.Surfaces.Figures.Select(figure => figure.Disc), city.Surfaces.DarkSetts]).Grow(HalfManhole));
+    /// <summary>Figures of setts and rails, with the room that a manhole keeps from them.</summary>
+    private readonly AreaFinder patterns = new(
+        Area.Union([.. city.Surfaces.Figures.Select(figure => figure.Disc), .. city.Surfaces.Rails.Select(DockRails.BedOf)]).Grow(HalfManhole));
 
     /// <summary>Whether a mast already lights a place.</summary>
     public bool IsLit(Vector2 place) => allMasts.Exists(mast => Vector2.Distance(mast, place) < LampsApart);

@@ -88,6 +88,11 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     /// <summary>Distance in metres from the end of a median within which its lit post finds room.</summary>
     private const float FarthestPost = 2;
 
+    private const string Tuft = "grass";
+
+    /// <summary>Metres by which a tuft of grass on a median is narrower than that, from one to the next, and how far it is drawn out.</summary>
+    private const float BesideTufts = 1, TuftsApart = 0.9f, TuftStretch = 1.7f;
+
     /// <summary>The tree of narrow medians, whose crown stays clear of the lanes.</summary>
     private const string SlenderTree = "poplar";
 
@@ -226,6 +231,19 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
         {
             string tree = edge.Kind.Median > TreeMedian ? TreeAt(spot) : SlenderTree;
             if (tree != "") TryPlant(tree, spot, 0);
+        }
+    }
+
+    /// <summary>Lets grass grow along the narrow middle strip of a street. The strip alone would be a flat green band.</summary>
+    public void StrewMedian(StreetEdge edge)
+    {
+        if (edge.Kind is { Median: 0 or > TreeMedian } or { Pavement: 0 } || RoadSurfaces.BetweenCrossings(edge) is not { } line) return;
+        float size = (edge.Kind.Median - BesideTufts) / plan.Things[Tuft].Width, length = Lines.Length(line) - TuftsApart;
+        for (int i = 1; i * TuftsApart < length; i++)
+        {
+            var spot = Lines.At(line, i * TuftsApart);
+            // Drawn out along the kerbs, which stay in sight.
+            ground.Hang(Thing.Facing(Tuft, spot.Point, Lines.Right(spot.Ahead) * (i % 2 * 2 - 1)) with { Size = size, Stretch = TuftStretch });
         }
     }
 

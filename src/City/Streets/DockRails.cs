@@ -11,9 +11,13 @@ internal static class DockRails
 
     private const float Piece = 2;
 
-    public static Area BedOf(StreetEdge edge) => Area.Strip(LineOf(edge), HalfBed, Corners.Mitred);
+    public static Area BedOf(StreetEdge edge) => BedOf(LineOf(edge));
 
-    public static IEnumerable<RoadMark> Find(StreetNet streets) => streets.Edges.Where(edge => edge.Street.Rails).SelectMany(edge => Lay(LineOf(edge)));
+    public static Area BedOf(List<Vector2> line) => Area.Strip(line, HalfBed, Corners.Mitred);
+
+    /// <param name="others">Rails on junctions.</param>
+    public static IEnumerable<RoadMark> Find(StreetNet streets, IEnumerable<List<Vector2>> others)
+        => streets.Edges.Where(edge => edge.Street.Rails).Select(LineOf).Concat(others).SelectMany(Lay);
 
     /// <summary>Two rails with the groove beside each, on the ground along a line.</summary>
     public static IEnumerable<RoadMark> Lay(List<Vector2> line)

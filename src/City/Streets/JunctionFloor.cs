@@ -31,11 +31,16 @@ internal static class JunctionFloor
     /// <summary>Largest setback in metres of a junction that keeps its asphalt.</summary>
     private const float WidestAsphalt = 11;
 
-    /// <summary>Width in metres of the bands of dark setts across a junction, and least cosine of the bend of a road that leads straight on.</summary>
-    private const float BandWidth = 0.6f, Opposite = 0.94f;
+    /// <summary>Largest setback in metres of a junction on whose plain asphalt paint is never far.</summary>
+    private const float WidestPainted = 15;
 
-    /// <summary>Distance in metres from one ring round a figure to the next, and the length of a piece of a ring.</summary>
-    private const float RingsApart = 3.4f, RingPiece = 0.9f;
+    /// <summary>
+    /// One wide junction of so many keeps the rails of a line that no longer runs, from one stop line to the next; the least cosine of the bend of a road that
+    /// leads straight on, the least sine of the angle between two roads whose rails are joined, and the radius of that curve in metres.
+    /// </summary>
+    private const int JunctionsForEachRails = 3;
+
+    private const float Opposite = 0.94f, LeastCurve = 0.6f, CurveRadius = 16;
 
     /// <summary>
     /// Least width in metres of a median that begins again on the junction's side of a crossing, the distance of that refuge from the stripes, how far
@@ -82,15 +87,13 @@ internal static class JunctionFloor
     }
 
     /// <summary>
-    /// Whether a wide junction is laid with setts from kerb to kerb, round its yellow box or its figure: every other one, and all where a figure alone
-    /// would be lost.
+    /// What covers those wide junctions that have one floor from kerb to kerb, round their yellow box or their figure: every other one, and all where a figure
+    /// alone would be lost.
     /// </summary>
-    public static bool IsLaidWhole(StreetNode node)
-    {
-        if (!IsWide(node)) return false;
-        bool isVeryWide = ArmsOf(node).Max(arm => arm.Setback) > WidestAsphalt;
-        return isVeryWide || node.Id % 2 == 0 || !HasFigure(node);
-    }
+    public static Dictionary<StreetNode, JunctionDesign> DesignsOf(StreetNet streets)
+        => JunctionDesign.Choose(
+            streets.Nodes.Where(node => IsWide(node) && (SetbackOf(node) > WidestAsphalt || node.Id % 2 == 0 || !HasFigure(node))),
+            canBeAsphalt: node => SetbackOf(node) < WidestPainted && BoxOf(node).IsEmpty);
 
     /// <summary>Whether the middle of a small junction is bare asphalt, so that a painted disc tells drivers to slow down. One of so many has none.</summary>
     public static bool HasDisc(StreetNode node)
@@ -106,32 +109,47 @@ internal static class JunctionFloor
         => streets.Nodes.Where(IsWide).AsParallel().Select(node => (Node: node, Spot: WidestSpot(Between(node).Without(islands))))
             .ToDictionary(found => found.Node, found => found.Spot);
 
-    /// <summary>
-    /// The bands of dark setts on a junction that is laid whole: rings round its figure, as far as its kerbs. Where there is none they carry the edges of the
-    /// lanes of every road that leads straight on from one stop line to the other.
-    /// </summary>
+    /// <summary>The pattern on a junction that is laid whole, round its figure. Beyond its kerbs it goes on.</summary>
     /// <param name="widest">Its widest spot.</param>
-    public static Area BandsOn(StreetNode node, (Vector2 Middle, float Room) widest)
+    public static Area PatternOn(StreetNode node, SettsPattern pattern, (Vector2 Middle, float Room) widest)
     {
-        var arms = ArmsOf(node);
-        if (HasFigure(node))
-        {
-            float first = IsRoomy(widest.Room) ? RadiusOfFigure(widest.Room) : 0, last = arms.Max(arm => arm.Setback) + Vector2.Distance(node.At, widest.Middle);
-            return Area.Union(
-                from i in Enumerable.Range(1, Math.Max(0, (int)((last - first) / RingsApart)))
-                let outer = first + i * RingsApart
-                select Ring(widest.Middle, outer, outer - BandWidth));
-        }
-        return Area.Union(
-            from i in Enumerable.Range(0, arms.Count)
-            from other in arms.Skip(i + 1)
-            where Vector2.Dot(arms[i].Out, other.Out) < -Opposite
-            from side in (int[])[-1, 1]
-            select Area.Strip([LaneEdge(arms[i], side), LaneEdge(other, -side)], BandWidth / 2, Corners.Mitred));
-
-        static Vector2 LaneEdge(StreetArm arm, int side)
-            => arm.At(arm.Setback).Point + side * Lines.Right(arm.Out) * (arm.Edge.Kind.HalfWidth - arm.Edge.Kind.SideWidth);
+        var main = ArmsOf(node).MaxBy(arm => arm.Edge.Kind.HalfWidth)!;
+        bool isRound = HasFigure(node) && IsRoomy(widest.Room);
+        var middle = isRound ? widest.Middle : node.At;
+        float radius = ArmsOf(node).Max(arm => new Vector2(arm.Setback, arm.Edge.Kind.HalfWidth).Length()) + Vector2.Distance(node.At, middle);
+        return new SettsPatterns(middle, isRound ? RadiusOfFigure(widest.Room) : 0, radius, main.Out).Draw(pattern);
     }
+
+    /// <summary>The old rails on a junction: both tracks of a road that leads straight on, and the curves by which they reach the next one.</summary>
+    public static IEnumerable<List<Vector2>> RailsOn(StreetNode node)
+    {
+        if (!HasRails(node)) yield break;
+        var arms = ArmsOf(node);
+        var (from, to) = StraightOnAt(arms)!.Value;
+        foreach (int side in (int[])[-1, 1]) yield return [Track(from, side), Track(to, -side)];
+        if (arms.Find(arm => MathF.Abs(Lines.Cross(arm.Out, from.Out)) > LeastCurve) is not { } other) yield break;
+        foreach (int side in (int[])[-1, 1])
+        {
+            Vector2 start = Track(from, side), end = Track(other, -side);
+            if (Lines.Meet(start, start - from.Out * 2 * from.Setback, end, end - other.Out * 2 * other.Setback, out float share, out _))
+                yield return Lines.RoundCorners([start, start - from.Out * 2 * from.Setback * share, end], CurveRadius);
+        }
+
+        static Vector2 Track(StreetArm arm, int side)
+            => arm.At(arm.Setback - CrossingRim).Point + side * Lines.Right(arm.Out) * (arm.Edge.Kind.Median + arm.Edge.Kind.Lane) / 2;
+    }
+
+    private static bool HasRails(StreetNode node)
+        => node.Id % JunctionsForEachRails == 0 && IsWide(node) && BoxOf(node).IsEmpty && ArmsOf(node) is var arms && StraightOnAt(arms) != null
+            && arms.TrueForAll(arm => arm.Edge.Street is { Level: 0, Rails: false });
+
+    /// <summary>The two ends of the widest road that leads straight on over a junction.</summary>
+    private static (StreetArm From, StreetArm To)? StraightOnAt(List<StreetArm> arms)
+        => (from one in arms
+            from other in arms
+            where Vector2.Dot(one.Out, other.Out) < -Opposite
+            orderby one.Edge.Kind.HalfWidth + other.Edge.Kind.HalfWidth descending
+            select ((StreetArm, StreetArm)?)(one, other)).FirstOrDefault();
 
     private static bool IsRoomy(float room) => room - RoundFigure >= SmallestFigure;
 
@@ -150,12 +168,12 @@ internal static class JunctionFloor
             where arm.Edge.Street.Level == 0
             select Area.Strip(StemOf(arm, 0, arm.Setback), arm.Edge.Kind.HalfWidth, Corners.Mitred));
 
-    /// <summary>Where nobody may stop: the lanes that two main roads share, if both go on beyond. Empty at most junctions.</summary>
+    /// <summary>Where nobody may stop: the lanes that two main roads share, if both go on beyond. Empty at most junctions, and at every other of these.</summary>
     public static Area BoxOf(StreetNode node)
     {
         const float inset = 0.3f;
         var arms = ArmsOf(node).OrderByDescending(arm => arm.Edge.Kind.HalfWidth).ToList();
-        if (!node.HasSignals || arms.Count != 4 || arms.Exists(arm => arm.Edge.Street.Level != 0 || arm.Edge.Kind.Pavement == 0)) return Area.Empty;
+        if (!node.HasSignals || node.Id % 2 == 0 || arms.Count != 4 || arms.Exists(arm => arm.Edge.Street.Level != 0 || arm.Edge.Kind.Pavement == 0)) return Area.Empty;
         var across = arms.FindAll(arm => MathF.Abs(Lines.Cross(arms[0].Out, arm.Out)) > LeastSine);
         return across.Count == 2 ? Through(arms[0]).Shared(Through(across[0])) : Area.Empty;
 
@@ -172,10 +190,12 @@ internal static class JunctionFloor
     private static bool HasFigure(StreetNode node)
     {
         bool isPlain = ArmsOf(node).TrueForAll(arm => arm.Edge.Street.Level == 0 && !arm.Edge.Kind.Cobbled);
-        return isPlain && IsWide(node) && BoxOf(node).IsEmpty;
+        return isPlain && IsWide(node) && !HasRails(node) && BoxOf(node).IsEmpty;
     }
 
-    private static bool IsWide(StreetNode node) => node.IsJunction && !IsPaved(node) && ArmsOf(node).Max(arm => arm.Setback) >= FigureSetback;
+    private static bool IsWide(StreetNode node) => node.IsJunction && !IsPaved(node) && SetbackOf(node) >= FigureSetback;
+
+    private static float SetbackOf(StreetNode node) => ArmsOf(node).Max(arm => arm.Setback);
 
     /// <summary>Finds ground in the middle of junctions that no car needs: room for raised islands, and around them for hatching.</summary>
     public static (Area[] Islands, Area[] Hatches) FindSpare(StreetNet streets, CarLanes lanes, Area roads)
@@ -294,15 +314,7 @@ internal static class JunctionFloor
             2 => [(1, 0.9f), (0.36f, 0)],
             _ => [(1, 0.7f), (0.46f, 0.34f)],
         };
-        return new(Ring(middle, radius, 0), Area.Union(rings.Select(ring => Ring(middle, radius * ring.Outer, radius * ring.Inner))));
-    }
-
-    /// <summary>A ring, or a disc if nothing is left open, whose pieces are so short that it looks round from beside it.</summary>
-    private static Area Ring(Vector2 middle, float outer, float inner)
-    {
-        return inner > 0 ? Disc(outer).Without(Disc(inner)) : Disc(outer);
-
-        Area Disc(float radius) => Area.Disc(middle, radius, Math.Max(6, (int)MathF.Ceiling(radius * MathF.PI / 2 / RingPiece)));
+        return new(SettsPatterns.Ring(middle, radius, 0), Area.Union(rings.Select(ring => SettsPatterns.Ring(middle, radius * ring.Outer, radius * ring.Inner))));
     }
 
     private static List<Area> Find(Area floor, List<Vector2[]> ways, Spare spare)

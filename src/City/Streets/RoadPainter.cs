@@ -12,8 +12,11 @@ internal sealed class RoadPainter
 
     private const float LineWidth = 0.14f, FromSetts = 0.1f;
 
-    /// <summary>Width in metres of the stones between setts and asphalt, and length above which a piece would sink into the ground where it bends.</summary>
-    private const float EdgingWidth = 0.2f, LongestPiece = 1.6f;
+    /// <summary>
+    /// Width in metres of the stones between setts and asphalt, and the length of a piece of them, which show every corner of a ring; and the length above which
+    /// other marks would sink into the ground where it bends.
+    /// </summary>
+    private const float EdgingWidth = 0.2f, EdgingPiece = 0.7f, LongestPiece = 1.6f;
 
     /// <summary>Lengths in metres of arrows: in a one-way street, and in the lanes before a junction, at some distance from the stop line.</summary>
     private const float ShortArrow = 3.2f, LongArrow = 4.8f, BeforeStop = 7, ShortestWithArrows = 40;
@@ -84,10 +87,11 @@ internal sealed class RoadPainter
                 boxed.Add(node);
                 painter.Hatch(box, MarkKind.Divider, isCrossed: true);
                 // Its asphalt ends where the setts begin.
-                if (JunctionFloor.IsLaidWhole(node)) painter.Edge(box.Grow(EdgingWidth / 2, Corners.Mitred));
+                if (surfaces.Designs.ContainsKey(node)) painter.Edge(box.Grow(EdgingWidth / 2, Corners.Mitred));
             }
         var figures = surfaces.Figures.Select(figure => streets.Nodes.MinBy(node => Vector2.DistanceSquared(node.At, figure.Disc.Centre))).ToHashSet();
-        foreach (var node in streets.Nodes.Where(node => node.IsJunction && !figures.Contains(node) && !boxed.Contains(node))) painter.PaintGuides(node);
+        foreach (var node in streets.Nodes.Where(node => node.IsJunction && !boxed.Contains(node)))
+            if (!figures.Contains(node) || surfaces.Designs.TryGetValue(node, out var design) && design.Ground == JunctionGround.Asphalt) painter.PaintGuides(node);
         foreach (var node in streets.Nodes.Where(JunctionFloor.HasDisc)) painter.PaintDisc(node.At);
         foreach (var figure in surfaces.Figures) painter.Edge(figure.Dark);
         foreach (var (kerb, lane) in surfaces.SettsEnds) painter.marks.Add(new(MarkKind.Edging, kerb, lane, EdgingWidth, float.NaN, float.NaN));
@@ -142,7 +146,7 @@ internal sealed class RoadPainter
     {
         foreach (var ring in setts.Rings)
         {
-            var line = Lines.Divide([.. ring, ring[0]], LongestPiece);
+            var line = Lines.Divide([.. ring, ring[0]], EdgingPiece);
             for (int i = 1; i < line.Count; i++) marks.Add(new(MarkKind.Edging, line[i - 1], line[i], EdgingWidth, float.NaN, float.NaN));
         }
     }

@@ -117,16 +117,24 @@ public sealed class RoadSurfaces
         ]).Without(JoinInParallel([.. forCars.Where(edge => !edge.Kind.Cobbled).Select(edge => Area.Strip(edge.Line, edge.Kind.HalfWidth))]));
         var sides = forCars.Where(edge => edge.Kind is { Cobbled: false, Pavement: > 0 }).SelectMany(edge => SidesOf(edge, kerbs)).ToList();
         SettsEnds = [.. sides.SelectMany(side => side.Ends)];
-        var laidWhole = (from node in streets.Nodes.Where(JunctionFloor.IsLaidWhole).AsParallel().AsOrdered()
-                         let floor = FloorOf(node)
-                         select (Floor: floor, Bands: JunctionFloor.BandsOn(node, widest[node]).Shared(floor))).ToList();
-        DarkSetts = Area.Union([.. laidWhole.Select(laid => laid.Bands), Area.Union(Figures.Select(figure => figure.Dark)).Shared(Roads)]);
+        Designs = JunctionFloor.DesignsOf(streets);
+        Rails = [.. streets.Nodes.SelectMany(JunctionFloor.RailsOn).Where(rails => !DockRails.BedOf(rails).Overlaps(Medians))];
+        var beds = Area.Union(Rails.Select(DockRails.BedOf)).Shared(Roads);
+        var laidWhole = (from design in Designs.Where(design => design.Value.Ground != JunctionGround.Asphalt).AsParallel().AsOrdered()
+                         let floor = FloorOf(design.Key)
+                         let pattern = JunctionFloor.PatternOn(design.Key, design.Value.Pattern, widest[design.Key]).Shared(floor).Without(beds)
+                         select (design.Value.Ground, Floor: floor, Pattern: pattern)).ToList();
+        DarkSetts = Area.Union([
+            .. laidWhole.Where(laid => laid.Ground == JunctionGround.Granite).Select(laid => laid.Pattern),
+            Area.Union(Figures.Select(figure => figure.Dark)).Shared(Roads),
+        ]);
+        (Basalt, Porphyry) = (FloorsOf(JunctionGround.Basalt), FloorsOf(JunctionGround.Porphyry));
         Crossings = Area.Union(streets.Nodes.SelectMany(JunctionFloor.PavedCrossingsOf)).Shared(Roads);
         var banded = forCars.Where(edge => edge.Kind is { Cobbled: false, Pavement: >= BandedPavement });
         PavementBands = JoinInParallel([.. banded.Select(BandsOf).Where(bands => !bands.IsEmpty)]).Shared(Pavements);
         RoadBands = JoinInParallel([.. forCars.Where(edge => edge.Kind is { Cobbled: false, Pavement: > 0, Signals: false }).SelectMany(RoadBandsOf)]).Shared(Roads);
         Cobbles = Area.Union([
-            cobbles, figures, .. laidWhole.Select(laid => laid.Floor),
+            cobbles, figures, beds, .. laidWhole.Select(laid => laid.Floor),
             .. streets.Nodes.Where(JunctionFloor.IsPaved).Select(FloorOf), Crossings,
             .. turns.Where(HasIsland).Select(node => Area.Disc(node.At, TurningRadius).Shared(Roads)),
             .. forCars.Where(edge => edge.Street.Rails).Select(edge => DockRails.BedOf(edge).Shared(Roads)),
@@ -135,6 +143,10 @@ public sealed class RoadSurfaces
         ]);
         Cuttings = FindCuttings(streets, ground);
         Taken = Area.Union([corridors, Paths, Cuttings, .. Viaducts.Select(viaduct => viaduct.Deck)]);
+
+        // Setts of granite make the pattern.
+        Area FloorsOf(JunctionGround ground)
+            => Area.Union(laidWhole.Where(laid => laid.Ground == ground).Select(laid => laid.Floor.Without(laid.Pattern))).Without(figures);
 
         Area FloorOf(StreetNode node) => Close(JunctionFloor.Between(node), KerbRadius).Shared(Roads).Without(JunctionFloor.BoxOf(node));
     }
@@ -161,8 +173,19 @@ public sealed class RoadSurfaces
     /// <summary>Cobbled streets, paved from wall to wall, up to the asphalt of others; some junctions, the beds of rails, parking bays and gutters.</summary>
     public Area Cobbles { get; }
 
-    /// <summary>The dark ones among those setts: bands and figures on wide junctions.</summary>
+    /// <summary>The dark ones among setts of granite: patterns and figures on wide junctions.</summary>
     public Area DarkSetts { get; }
+
+    /// <summary>Setts of black and of red stone, which cover other wide junctions round patterns of granite.</summary>
+    public Area Basalt { get; }
+
+    public Area Porphyry { get; }
+
+    /// <summary>What covers the wide junctions that have one floor from kerb to kerb.</summary>
+    internal Dictionary<StreetNode, JunctionDesign> Designs { get; }
+
+    /// <summary>The lines of the old rails on some wide junctions.</summary>
+    internal List<Vector2>[] Rails { get; }
 
     /// <summary>Setts of brick below the stripes of crossings.</summary>
     public Area Crossings { get; }

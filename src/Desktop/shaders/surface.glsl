@@ -256,6 +256,8 @@ void weather(vec3 ground, bool isNew, inout Stuff s)
     float hollow = dried(mix(wide.a, near.b, 0.4)), level = isNew ? 0.0 : smoothstep(0.994, 0.999, ground.y), away = distance(place, eye.xyz);
     float damp = smoothstep(0.60, 0.72, hollow) * level, water = smoothstep(0.715, 0.745, hollow) * level;
     s.colour *= mix(vec3(0.66, 0.68, 0.72), vec3(1.34, 1.28, 1.18), smoothstep(0.30, 0.70, mix(wide.r, near.g, 0.45)));
+    // Below the lamps the darkest roads would look as if none of them shone there.
+    s.colour *= 1.0 + 0.55 * sunlight.w;
     s.colour *= 1.0 + 0.4 * grit(p, 0.014, away) * fadeOut(12.0, 50.0, away);
     if (away < REACH)
     {

@@ -6,6 +6,9 @@ namespace Halyard.City.Look.Houses;
 /// <summary>Places ridges, chimneys, vents and aerials on a pitched roof.</summary>
 internal readonly struct PitchedRoofTrimmer(Trimming house, List<RoofFace> faces)
 {
+    /// <summary>Height in metres above the eaves from which on the next house shows a wall behind a chimney.</summary>
+    private const float LeastChimney = 1.5f;
+
     private readonly Building building = house.Building;
 
     public void Trim()
@@ -53,6 +56,8 @@ internal readonly struct PitchedRoofTrimmer(Trimming house, List<RoofFace> faces
     {
         bool isGable = building.Gables[wall.Index], isHipped = building.StandsAlone && !building.Gables.Contains(true);
         if (wall.Rooms < 2 || !isGable && (!isHipped || wall.Use == WallUse.Street) || !house.Chance(0.7f)) return;
+        // Where the next house is taller it would stand before that one's windows.
+        if (wall.Use == WallUse.Party && wall.HiddenUpTo > building.Top + LeastChimney) return;
         float length = wall.Frame.Length, inwards = isGable ? 0.5f : 2.3f;
         if (wall.Rooms < 4 || !isGable) AddChimney(wall.Frame, length * house.Between(0.35f, 0.65f), inwards, house.Random.Next(2, 4));
         else

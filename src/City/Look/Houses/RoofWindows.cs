@@ -52,7 +52,8 @@ internal readonly struct RoofWindows(Trimming house, HouseWall wall, List<RoofFa
         {
             float cheek = middle + side * half;
             var edge = new Vector3(cheek + side * eaves, high - eaves * rise / half, eaves - front);
-            shapes.Face(style.Trim, WallShapes.Across * side, [new(cheek, low, -front), new(cheek, high, -front), new(cheek, high, -back)]);
+            ReadOnlySpan<Vector3> triangle = [new(cheek, low, -front), new(cheek, high, -front), new(cheek, high, -back)];
+            shapes.Face(building.Tint.Darker(0.85f), WallShapes.Across * side, triangle, style.Roof);
             shapes.Face(building.Tint.Darker(0.92f), WallShapes.Up,
                 [edge, peak with { Z = edge.Z }, peak with { Z = -ridgeBack }, edge with { Z = eaves - back }], style.Roof);
         }
