@@ -58,6 +58,7 @@ float besideFollowed()
     const float CLEAR = 0.8;    // radii of whom it follows
     const vec2 LEGS = vec2(-0.6, -0.3);    // how far below his middle, in radii, he may and may not be veiled
     const float VEIL = EVENS_OUT ? 0.4 : 1.0;
+    const vec2 TOUCHES = vec2(0.1, 0.3);    // how far before his middle, in radii, is what he leans against, which stays, and what hides him
     const float LEAST = 0.15;   // fewer pixels than this share would look like dirt on the lens
     const float LEVEL = 0.7;    // the least upward part of the normal of what one can stand on
     if (facing.y > LEVEL && place.y < followed.y) return 1.0;
@@ -65,10 +66,12 @@ float besideFollowed()
     vec3 way = followed.xyz - eye.xyz, to = place - eye.xyz;
     float share = dot(to, way) / dot(way, way);
     float aside = distance(to, way * share) / (followed.w * max(share, 0.05));
-    vec2 cut = mix(CUT, CUT_OVERHEAD, smoothstep(-0.5, 0.2, to.y));
+    // What stands upright before the eye would lose its upper half alone.
+    float hangs = max(smoothstep(0.15, 0.4, abs(facing.y)), smoothstep(0.3, 0.6, to.y / length(to)));
+    vec2 cut = mix(CUT, CUT_OVERHEAD, hangs * smoothstep(-0.5, 0.2, to.y));
     // A hedge before his legs stays as a veil: a hole in it down to the ground would look like the light of a torch.
     float high = (eye.y + to.y / max(share, 0.05) - followed.y) / followed.w;
-    float left = max(max(smoothstep(CLEAR, GapAside, aside), smoothstep(0.84, 0.95, share)), VEIL * fadeOut(LEGS.x, LEGS.y, high))
+    float left = max(max(smoothstep(CLEAR, GapAside, aside), fadeOut(TOUCHES.x, TOUCHES.y, (1.0 - share) * length(way) / followed.w)), VEIL * fadeOut(LEGS.x, LEGS.y, high))
         * smoothstep(cut.x, cut.y, length(to));
     return (left - LEAST) / (1.0 - LEAST);
 }

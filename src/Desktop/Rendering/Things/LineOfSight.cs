@@ -34,7 +34,7 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
     /// Metres before the subject within which somebody with whom it fights stays, and within which anybody else does; and how much further away people may
     /// fully be in the way.
     /// </summary>
-    private const float OpponentRoom = 0.9f, TouchingRoom = 0.5f, RoomBand = 0.5f;
+    private const float OpponentRoom = 0.45f, TouchingRoom = 0.5f, RoomBand = 0.4f;
 
     /// <summary>The part of the way to the subject on which a trunk or pole can hide it; one that it leans against does not.</summary>
     private const float StemsUpTo = 0.9f;

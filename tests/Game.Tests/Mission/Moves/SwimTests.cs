@@ -46,6 +46,17 @@ public sealed class SwimTests
         Assert.Equal("For a photo, stand with your hands free", Assert.Single(urgent.Shown).Text);
     }
 
+    [Fact]
+    public void However_far_up_he_looks_his_head_stays_in_the_picture_and_the_camera_above_the_water()
+    {
+        using var yard = Afloat(5, -8, yaw: 180);
+        float lowest = float.MaxValue;
+        yard.Look(0, 90, 0.3, () => lowest = MathF.Min(lowest, yard.Eye.Transform.Position.Y - yard.Place.Y));
+        yard.Run(0.5);
+        var head = yard.Eye.ToView(yard.Place + Vector3.UnitY * 1.6f);
+        Assert.True(lowest > 1.45f && head.Y is > 0.02f and < 0.5f, $"The camera was {lowest} above his feet, and his head is at {head}.");
+    }
+
     /// <summary>Presses in time with the strokes get him farther than the key held, and hammering it does not pay.</summary>
     [Theory]
     [InlineData(false)]

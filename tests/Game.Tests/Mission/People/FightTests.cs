@@ -1002,6 +1002,29 @@ public sealed class FightTests(ITestOutputHelper output)
         static float Share(List<float> places) => (float)places.Count(x => x is > 1 / 3f and < 2 / 3f) / places.Count;
     }
 
+    [Fact]
+    public void Before_a_crowd_the_camera_draws_back_and_rises_softly()
+    {
+        var (alone, _) = Film(1);
+        var (crowded, fastest) = Film(4);
+        Assert.True(crowded.X > alone.X + 0.8f && crowded.Y > alone.Y + 0.5f, $"{alone} before one, {crowded} before four");
+        Assert.InRange(fastest, 0, 4);
+
+        // Metres behind and above him, and those a second by which the camera rises at most.
+        static (Vector2 Place, float Fastest) Film(int count)
+        {
+            using var ring = new Ring();
+            ring.Cheat("freeze health on");
+            for (int i = 0; i < count; i++) ring.Spawn("NPC/Boxing/Gull", (i - 1.5f) * 1.2f, 4);
+            ring.Run(4);
+            var (sum, fastest, last, frames) = (Vector2.Zero, 0f, Off().Y, 0);
+            ring.Run(4, () => (sum, fastest, last, frames) = (sum + Off(), MathF.Max(fastest, MathF.Abs(Off().Y - last) * 60), Off().Y, frames + 1));
+            return (sum / frames, fastest);
+
+            Vector2 Off() => ring.Yard.Eye.Transform.Position - ring.Yard.Place is var off ? new(off.Flat().Length(), off.Y) : default;
+        }
+    }
+
     [Theory, InlineData("NPC/Boxing/Gull", 1.8f), InlineData("Boss/Zombie", 2.3f)]
     public void With_a_thin_wall_at_his_back_he_and_whoever_strikes_him_are_in_the_picture(string kind, float height)
     {

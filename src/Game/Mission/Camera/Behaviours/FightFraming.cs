@@ -27,6 +27,15 @@ internal sealed class FightFraming
     /// <summary>Metres that the camera keeps from whoever stands before it, and those that it draws back for that at most.</summary>
     private const float LensRoom = 2.3f, MostBack = 1.5f;
 
+    /// <summary>
+    /// Metres by which the camera draws back and rises before a crowd, the number of opponents that is one, and the time constant with which it does so: one
+    /// who comes or falls must not move the picture.
+    /// </summary>
+    private const float CrowdBack = 1.6f, CrowdRise = 0.9f, Crowd = 4, CrowdLag = 0.8f;
+
+    /// <summary>Metres behind the hero's head at which the view of a crowd is aimed down.</summary>
+    private const float CrowdDepth = 2;
+
     /// <summary>Half the width of the picture, at a metre from the camera, into which all opponents shall fit.</summary>
     private const float HalfWidth = 0.6f;
 
@@ -47,7 +56,7 @@ internal sealed class FightFraming
     /// <summary>The same as the camera sees them from above: metres to the right of the hero, and ahead of him.</summary>
     private readonly List<Vector2> seen = [];
     private bool mayTurn;
-    private float share, turnSpeed, aside, back;
+    private float share, turnSpeed, aside, back, crowd;
     private float sinceLook;
 
     /// <summary>Whether the player has just looked around, so that the view does not turn by itself.</summary>
@@ -55,6 +64,9 @@ internal sealed class FightFraming
 
     /// <summary>Whether there are opponents.</summary>
     public bool IsOn => opponents.Count > 0;
+
+    /// <summary>Metres by which the camera stands higher than without a fight.</summary>
+    public float Rise => crowd * CrowdRise;
 
     /// <summary>Names the opponents, first the one whom he strikes. Without any the camera returns to its usual place.</summary>
     /// <param name="places">Where they stand.</param>
@@ -70,7 +82,7 @@ internal sealed class FightFraming
     public void Forget()
     {
         opponents.Clear();
-        share = turnSpeed = 0;
+        share = turnSpeed = crowd = 0;
     }
 
     /// <summary>Follows the fighters for one camera step.</summary>
@@ -86,6 +98,7 @@ internal sealed class FightFraming
         sinceLook = isSteered ? 0 : sinceLook + deltaTime;
         bool isNew = share == 0;
         share = Numbers.Toward(share, opponents.Count > 0 ? 1 : 0, deltaTime / FadeSeconds);
+        crowd += (Math.Clamp((opponents.Count - 1) / (Crowd - 1), 0, 1) - crowd) * Numbers.Approach(CrowdLag, deltaTime);
         if (opponents.Count > 0)
         {
             var ahead = Vector3.Transform(Vector3.UnitZ, view).Flat().Unit();
@@ -105,7 +118,13 @@ internal sealed class FightFraming
 
     /// <summary>Blends the usual place of the camera with that for the fight.</summary>
     /// <param name="usual">Metres to the right of his head, and behind it.</param>
-    public Vector2 Blend(Vector2 usual) => Vector2.Lerp(usual, new(aside, usual.Y + back), Numbers.SmoothStep(0, 1, share));
+    public Vector2 Blend(Vector2 usual)
+        => Vector2.Lerp(usual, new(aside, usual.Y + back), Numbers.SmoothStep(0, 1, share)) + new Vector2(0, crowd * CrowdBack);
+
+    /// <summary>Turns the view down by as much as the camera has risen over the hero.</summary>
+    /// <param name="distance">Metres from his head to the camera.</param>
+    public Quaternion LookOver(Quaternion view, float distance)
+        => crowd == 0 ? view : view * Rotations.Euler(float.RadiansToDegrees(MathF.Atan(Rise / (distance + CrowdDepth))), 0, 0);
 
     private float FindAside(float distance, float leftness)
     {

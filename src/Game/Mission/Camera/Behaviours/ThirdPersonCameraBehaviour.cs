@@ -410,7 +410,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var offset = fight.Blend(new(past, config.Distance + added.Z)) + new Vector2(foeSight.Aside, giant.Back);
         overCover = Numbers.Toward(overCover, looksOver ? LooksOver : IsOverGun ? LooksOverHead * RoomOverHead(forward) : 0, LooksOverSpeed * deltaTime);
         Rise(MathF.Max(overCover, IsOverGun ? PassesOver * (1 - MathF.Abs(1 - 2 * Numbers.SmoothStep(0, 1, side))) : 0));
-        var camera = head + Vector3.UnitY * (added.Y + risen) + aside * offset.X - forward * offset.Y;
+        var camera = head + Vector3.UnitY * (added.Y + risen + fight.Rise) + aside * offset.X - forward * offset.Y;
         wanted.Set(LineUp(target, head, camera, rotation, velocity, deltaTime), rotation);
 
         // Walls have the last word, also on the way from another target.
@@ -432,6 +432,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var neck = targetBody?.FindHead() ?? head;
         foeSight.Thin(wanted.Position, neck, mayThin ? FindMeant(place, wanted) : null, IsOverGun, deltaTime);
         wanted.Rotation = config.FindsRoom ? LookDownTo(place, wanted) : LookDown(place, giant.Tilt(wanted, place), deltaTime);
+        wanted.Rotation = fight.LookOver(wanted.Rotation, Vector3.Distance(wanted.Position, head));
         if (risen > 0) wanted.Rotation *= Rotations.Euler(float.RadiansToDegrees(MathF.Atan(slopeDown)), 0, 0);
         return wanted;
     }
@@ -775,7 +776,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var forward = Vector3.Transform(Vector3.UnitZ, rotation);
         var step = Vector3.Zero;
         float farthest = Vector3.Distance(camera, head);
-        unseenTime = farthest < Unseen && MathF.Abs(turning) < FastTurn ? unseenTime + deltaTime : 0;
+        // A hand on a mouse turns the view in jerks: between them the time goes on.
+        unseenTime = farthest >= Unseen ? 0 : MathF.Abs(turning) < FastTurn ? unseenTime + deltaTime : unseenTime;
         float near = config.StepsIntoWalls || stepIntoWall != Vector3.Zero || unseenTime > MostUnseen
             ? Crowded * MathF.Max(1, config.HeadOffset.Y / HeadOfMan) : 0;
         // Never down: below the ground there is nothing to see.
