@@ -16,8 +16,8 @@ internal sealed class AimPull(ICameraManager cameraManager, INPCManager npcManag
     /// <summary>Degrees up, down and to the side of the crosshair in which it reaches a body.</summary>
     private const float ReachUp = 10, ReachDown = 4, ReachAside = 2.5f;
 
-    /// <summary>The same to the side in the moment in which a gamepad raises the gun, and how many seconds that is.</summary>
-    private const float ReachAsideAtFirst = 10, FirstSeconds = 0.5f;
+    /// <summary>The same to the side in the moment in which a gamepad raises the gun, how many seconds that is, and the largest speed in it.</summary>
+    private const float ReachAsideAtFirst = 22, FirstSeconds = 0.5f, MaxSpeedAtFirst = 90;
 
     private const float FarthestTarget = 45;
 
@@ -42,14 +42,15 @@ internal sealed class AimPull(ICameraManager cameraManager, INPCManager npcManag
     /// <summary>Whether the crosshair is right above or below somebody in reach.</summary>
     public bool IsInLine => target is { } body && GapTo(body).X == 0;
 
+    private bool IsFirst => gameCamera.World.Input.LastDevice == Device.Gamepad && gameCamera.Clock.Now < raisedAt + FirstSeconds;
+
     /// <summary>Selects the nearest one to the crosshair whom nothing hides, neither a wall nor a friend.</summary>
     /// <param name="hunted">Id of the hero: only who is after him attracts the view.</param>
     public void FindTarget(int hunted)
     {
         target = null;
         raisedAt ??= gameCamera.Clock.Now;
-        bool isFirst = gameCamera.World.Input.LastDevice == Device.Gamepad && gameCamera.Clock.Now < raisedAt + FirstSeconds;
-        float reachAside = isFirst ? ReachAsideAtFirst : ReachAside;
+        float reachAside = IsFirst ? ReachAsideAtFirst : ReachAside;
         npcManager.FindPursuers(hunted, pursuers);
         float least = float.PositiveInfinity;
         foreach (var (id, body) in pursuers)
@@ -73,7 +74,7 @@ internal sealed class AimPull(ICameraManager cameraManager, INPCManager npcManag
     {
         if (target is not { } body || deltaTime <= 0) return Vector2.Zero;
         var gap = GapTo(body);
-        var pull = -gap * (MathF.Min(Rate, MaxSpeed / MathF.Max(gap.Length(), 0.01f)) * deltaTime);
+        var pull = -gap * (MathF.Min(Rate, (IsFirst ? MaxSpeedAtFirst : MaxSpeed) / MathF.Max(gap.Length(), 0.01f)) * deltaTime);
         return new(IsTurningAway(turned.X, pull.X, deltaTime) ? 0 : pull.X, IsTurningAway(turned.Y, pull.Y, deltaTime) ? 0 : pull.Y);
     }
 

@@ -34,6 +34,9 @@ namespace Halyard.Game.Mission.Hud;
 /// <summary>The view of the HUD, which forwards each call to the part that shows it.</summary>
 public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListener
 {
+    /// <summary>Seconds for which the sign of a new level has to be shown, or it comes again after whatever has hidden it.</summary>
+    private const double LevelReadSeconds = 3;
+
     private const string UnknownNameKey = "UnknownNameKey";
 
     /// <summary>Place of the offers, below money, stars, gems and experience.</summary>
@@ -74,6 +77,9 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     private HudTips tips = null!;
     private ShotButton[] abilityButtons = [];
     private SceneObject[] news = [];
+
+    /// <summary>Whether the player has had the sign of his last level before him for long enough to read it.</summary>
+    private bool isLevelRead;
 
     /// <summary>Whether a new level has been told, so that a tip may say what its collapsed flag is for.</summary>
     private bool ExplainsLevel => levelUpOffer.Name != null && noticeKey.Holder == levelUpOffer && Clock.Now > levelUpOffer.FoldsAt;
@@ -186,6 +192,9 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void ShowLevelUpButton(bool show)
     {
+        // After a film, a quest or a chase he need not read it a second time; the menu counts his points all the while.
+        if (!show && Clock.Now > levelUpOffer.FoldsAt - (OfferCard.UnfoldedSeconds - LevelReadSeconds)) isLevelRead = true;
+        show &= !isLevelRead;
         Show(levelUpOffer, show);
         if (show && ExplainsLevel) tips.Show(TipType.FirstLevelUP);
     }
@@ -194,6 +203,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     {
         levelUpOffer.Name = () => localizationManager.Translate(new LocalizationManager.String("WeaponLevel", [level]));
         noticeKey.Withdraw(levelUpOffer);
+        (levelUpOffer.FoldsAt, isLevelRead) = (null, false);
     }
 
     public void TogglePoliceBribeButton(bool status) => Show(bribeOffer, status);
@@ -369,7 +379,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             new(TipType.OpenBoss, passes: true), new(TipType.GuardedBoss), new(TipType.Striker),
             new(TipType.Guard), new(TipType.GuardKick), new(TipType.Cover),
             new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null, passes: true),
-            new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => policeManager.CurrentCriminalStars() > 0),
+            new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => policeManager.CurrentCriminalStars() > 0 && !IsBoxing),
             new(TipType.Map, () => key.IsAtPeace),
             new(TipType.Sprint, () => World.Input.Situation == KeySituations.Foot && strip.IsAtPeace),
             new(TipType.Lost, () => key.Holder == null && !gameConditionManager.IsQuestActive()),

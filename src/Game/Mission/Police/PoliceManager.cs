@@ -69,6 +69,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Largest number of stars at which policemen arrest him.</summary>
     private const int MostStarsForArrest = 2;
 
+    /// <summary>Metres within which one of them counts as somebody who may shoot at him.</summary>
+    private const float FireDistance = 50;
+
     /// <summary>Seconds for which he has to stand, and to leave everybody alone, so that they see that he gives up, and the speed at which he stands.</summary>
     private const float StandingSeconds = 1.5f, PeaceSeconds = 4, Standing = 0.5f;
 
@@ -162,7 +165,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Whether a player who has hurt a constable during a quest knows why that has no consequences.</summary>
     private bool isLenienceTold;
 
-    private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, knowsHowToEscape, isCalledAt, isCalledDown, isDriverWarned;
+    private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, knowsHowToEscape, isCalledAt, isCalledDown, isDriverWarned, isFireUntold;
 
     /// <summary>Stars by points, with a key for each star.</summary>
     public Curve CriminalCurve { get; init; } = Curve.Lines((0, 0), (10, 1), (40, 2), (100, 3), (200, 4), (340, 5));
@@ -299,6 +302,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (sendStatistics) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.ResetPoliceRate, CurrentCriminalStars());
         if (setCooldown) truceUntil = Clock.Now + PoliceSearchCooldown;
         (currentCriminalPoints, zeroStarsCriminalPointDecreaseTimer, hasBeenSeen, knowsHowToEscape) = (0, 0, false, false);
+        isFireUntold = false;
         brawlScoreManager.StopBrawl();
         ghosts.Clear();
         crimeRegister.Clear();
@@ -368,8 +372,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         int gained = CurrentCriminalStars() - stars;
         if (gained <= 0) return gained;
         TellStars();
-        if (stars <= MostStarsForArrest && stars + gained > MostStarsForArrest)
-            Announce(playerManager.IsPlayerCarDrive() || actors.GetCurrentActor() is IGoToCarPlayerActor ? "Wanted/FireAtWheel" : "Wanted/Fire");
+        if (stars <= MostStarsForArrest && stars + gained > MostStarsForArrest) isFireUntold = true;
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.GetPoliceStars, gained);
         return gained;
     }
@@ -441,6 +444,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
             knowsHowToEscape = true;
             Announce("Wanted/Lost");
         }
+        WarnOfFire(isSearching, hero);
         WarnDriver(isSearching);
         // They still see where he turns, but not how far he then runs.
         if (IsPlayerSpotted()) trailEnd = searchCriminalPosition + (hero - searchCriminalPosition).ClampLength(TrailLength);
@@ -459,6 +463,15 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         ghosts.Step(set, IsTrailFresh());
         float attention = BattlefieldRangeCurve[CurrentCriminalStars()];
         battlefieldManager.RegisterSource(playerManager.GetPlayerID(), BfSourceType.PlayerPoliceAttention, hero, attention);
+    }
+
+    /// <summary>Tells him once that from now on they shoot, as soon as somebody is there who does.</summary>
+    private void WarnOfFire(bool isSearching, Vector3 hero)
+    {
+        if (!isFireUntold || !isSearching || !IsPlayerInSight() || !forces.IsAnybodyNear(hero, FireDistance)) return;
+        isFireUntold = false;
+        if (CurrentCriminalStars() > MostStarsForArrest)
+            Announce(playerManager.IsPlayerCarDrive() || actors.GetCurrentActor() is IGoToCarPlayerActor ? "Wanted/FireAtWheel" : "Wanted/Fire");
     }
 
     /// <summary>Tells him at the wheel that one of them runs for his door, while he can still drive off and need not get out himself.</summary>

@@ -9,6 +9,7 @@ using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest.Challenges;
 
@@ -40,7 +41,8 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager
     private const string CallCanceledTimeKey = "CallCanceledTime";
 
     /// <summary>Durations in seconds of game time, except for the last: the calendar counts the silence after a declined call.</summary>
-    private const float PhoneCallingTime = 20, PhoneRingingSoundPause = 3, FirstCallDelay = 30, NextCallBackDelay = 600, CanceledCallBackDelay = 86400;
+    private const float PhoneCallingTime = 20, PhoneRingingSoundPause = 3, FirstCallDelay = 30, NextCallBackDelay = 600, CanceledCallBackDelay = 86400,
+        AfterFightDelay = 10;
 
     /// <summary>Seconds before the next ring at which each one is stopped, since the recording repeats.</summary>
     private const float QuietBeforeRing = 0.3f;
@@ -58,6 +60,7 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager
     [Inject] private ScenesDatabase scenesDatabase = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IChallengeManager challengeManager = null!;
+    [Inject] private INoticeKey noticeKey = null!;
 
     private float timer, callingTimer, ringingPause;
     private bool isCalling, isRinging, isFirstCall = true;
@@ -72,7 +75,7 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager
         && preferenceManager.TimeSince(CallCanceledTimeKey, timeManager.GetCurrentDateTime()).TotalSeconds > CanceledCallBackDelay;
 
     /// <summary>Whether the hero is in the middle of something that the caller's quest would end.</summary>
-    private bool IsBusy => policeManager.CurrentCriminalStars() > 0 || challengeManager.HasActiveChallenge();
+    private bool IsBusy => policeManager.CurrentCriminalStars() > 0 || challengeManager.HasActiveChallenge() || noticeKey.IsInFight;
 
     public void AddIncomingCall(IncomingCall call)
     {
@@ -109,6 +112,12 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager
         else if (!IsLive)
         {
             if (isRinging) HangUp();
+        }
+        else if (isRinging && noticeKey.IsInFight)
+        {
+            // Whoever calls tries it again once he has his hands free.
+            timer = AfterFightDelay;
+            HangUp();
         }
         else if (isRinging) Ring();
         else if ((timer -= Clock.Delta) <= 0 && !IsBusy)

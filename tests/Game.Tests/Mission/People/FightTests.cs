@@ -531,6 +531,46 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.Equal(health, behind.Status.CurrentHP);
     }
 
+    [Fact]
+    public void Three_with_bare_fists_foil_and_answer_the_blows_of_whoever_only_clicks_at_the_nearest()
+    {
+        float lost = new[] { 5, 5.6f, 6 }.Average(start =>
+        {
+            using var ring = new Ring();
+            ring.Cheat("level 5");
+            var men = Enumerable.Range(0, 3).Select(i => ring.Spawn("NPC/Story/Committee", (i - 1) * 0.8f, start + i * 1.2f)).ToArray();
+            float full = ring.Yard.Player.GetPlayerHP();
+            for (double end = ring.Now + 40; men.Any(man => !man.Status.IsDead) && ring.Yard.Player.GetPlayerHP() > 0 && ring.Now < end;)
+            {
+                var chest = PeopleScripting.CentreOf(men.Where(man => !man.Status.IsDead).MinBy(ring.DistanceOf)!);
+                ring.Yard.Act(FormattableString.Invariant($"aim {chest.X} {chest.Y} {chest.Z}"));
+                ring.Yard.Hold("MouseLeft", 0.06);
+                ring.Run(0.2);
+            }
+            return full - ring.Yard.Player.GetPlayerHP();
+        });
+        Assert.InRange(lost, 25, 90);
+    }
+
+    [Fact]
+    public void Whoever_sees_a_bat_coming_slips_aside_and_is_not_hit()
+    {
+        using var ring = new Ring();
+        ring.Cheat("level 5");
+        ring.Cheat("freeze health on");
+        ring.Cheat("give Weapon/Melee/BaseballBat");
+        ring.Run(1.5);
+        var turns = ring.Yard.Find<FightTurns>();
+        var men = Enumerable.Range(0, 3).Select(i => ring.Spawn("NPC/Boxing/Gull", (i - 1) * 0.8f, 3 + i)).ToArray();
+        foreach (var man in men) ring.People.SetNPCCurrentHP(man.Id, 5000);
+        ring.Until(() => men.Any(man => turns.HasSlipped(man.Id)), 20, () => ring.Yard.Press("MouseLeft", ring.Now % 0.3 < 0.1));
+        ring.Yard.Press("MouseLeft", false);
+        var quick = men.First(man => turns.HasSlipped(man.Id));
+        float health = quick.Status.CurrentHP;
+        ring.Run(0.45);
+        Assert.Equal(health, quick.Status.CurrentHP, 1);
+    }
+
     [Theory, InlineData(0), InlineData(0.4)]
     public void After_he_has_backed_off_a_click_strikes_the_one_in_view(double after)
     {

@@ -86,6 +86,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>Seconds from one blow to the next from which on he has waited for the right moment.</summary>
     private const double Wait = 1.1;
 
+    /// <summary>Seconds from the end of a blow to the next one from which on he has looked round, and is no longer easy to read.</summary>
+    private const double Look = 0.35;
+
     /// <summary>Seconds after a blow at a guard in which he can't strike.</summary>
     private const double Bounce = 0.6;
 
@@ -104,6 +107,10 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     private int row, struck = Nobody;
     private double landedAt = double.NegativeInfinity, begunAt = double.NegativeInfinity;
     private bool hasWaited;
+
+    /// <summary>Number of blows without a look round, and when the last one was over.</summary>
+    private int hasty;
+    private double overAt = double.NegativeInfinity;
 
     /// <summary>The middle of the chest that he strikes; none while he strikes people.</summary>
     private Vector3? chest;
@@ -216,6 +223,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     public void Dodge(Vector3 way, double seconds)
     {
         Turns.NoteRetreat(Id);
+        hasty = 0;
         if (!IsCareful || seconds > RetreatSeconds || !HasGround(way)) return;
         way = way.Flat().Unit();
         var legs = Place.DirectionToWorld(new(ControlledAnimator.Speed.X, 0, ControlledAnimator.Speed.Y));
@@ -254,6 +262,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         // Whom he strikes may have been taken away.
         if (IsProcessed && Opponent == null) CurrentTarget = Nobody;
         base.MoveAndAttackProcess();
+        overAt = Body.Clock.Now;
         if (IsProcessed && pressedAt >= begunAt) KeepWish();
         // A blow at nobody goes where the player looks.
         if (IsCareful && IsProcessed && CurrentTarget == Nobody) Place.Rotation = Rotations.Toward(Place.Rotation, Rotations.Look(View()), TurnSpeed * Body.Clock.Delta);
@@ -305,6 +314,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>Always true: the player wants his own blow to land, so the hero steps up to his enemy.</summary>
     protected override bool MayCloseIn() => true;
 
+    protected override bool IsEvaded => Turns.HasSlipped(CurrentTarget);
+
     protected override Vector3 ChooseSide(Vector3 way) => IsCareful ? StrikingSide.Choose(way, View(), IsSeenFromLeft()) : way;
 
     protected override bool IsAimed => isAimed;
@@ -324,7 +335,13 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// </summary>
     protected override bool IsCounter => hasWaited && Turns.IsOpen(CurrentTarget) && (isAimed || !Turns.HasCompany(CurrentTarget));
 
-    protected override void OnBegun() => (hasWaited, begunAt) = (Body.Clock.Now - begunAt > Wait, Body.Clock.Now);
+    protected override void OnBegun()
+    {
+        double now = Body.Clock.Now;
+        (hasWaited, begunAt) = (now - begunAt > Wait, now);
+        hasty = now - Math.Max(overAt, restsUntil) > Look ? 1 : hasty + 1;
+        Turns.NoteBlow(Id, hasty, BreaksGuards);
+    }
 
     protected override void OnLanded()
     {
@@ -335,13 +352,13 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     protected override void OnBlocked()
     {
-        (row, pressedAt, restsUntil) = (0, double.NegativeInfinity, Body.Clock.Now + Bounce);
+        (row, hasty, pressedAt, restsUntil) = (0, 0, double.NegativeInfinity, Body.Clock.Now + Bounce);
         OnStopped();
     }
 
     protected override void OnStopped() => Stopped?.Invoke(GetHitPosition());
 
-    protected override void OnMissed() => outOfReach = CurrentTarget;
+    protected override void OnMissed() => (outOfReach, hasty) = (CurrentTarget, 0);
 
     protected override void OnBroken() => pressedAt = Body.Clock.Now + Reeling;
 

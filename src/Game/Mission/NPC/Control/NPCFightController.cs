@@ -40,6 +40,13 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     /// <summary>Seconds after a blow that has driven him back from which on he covers himself, and for which he does so.</summary>
     private const double CoverDelay = 0.4, CoverSeconds = 1.5;
 
+    /// <summary>Seconds for which he covers himself against a blow that he has seen coming.</summary>
+    private const double ParrySeconds = 0.5;
+
+    /// <summary>Seconds for which he slips aside from one that no guard stops, and metres a second.</summary>
+    private const double SlipSeconds = 0.25;
+    private const float SlipSpeed = 4;
+
     /// <summary>Seconds for which he stays behind his weapon before he comes at a blade, as a fight begins and between two blows.</summary>
     private const double Caution = 0.8;
 
@@ -49,7 +56,7 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     /// <summary>Degrees a second by which he turns behind his guard: one can get round it.</summary>
     private const float GuardTurnSpeed = 80;
 
-    /// <summary>As <see cref="ShortestWindUp"/>, when he strikes back at once.</summary>
+    /// <summary>As <see cref="ShortestWindUp"/>, when he strikes back at once. Of several nobody is that quick: one has to see whose blow it is.</summary>
     private const float Answer = 0.6f;
 
     /// <summary>Seconds for which he gives way to a blow that has not shaken him.</summary>
@@ -66,7 +73,7 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     private readonly WaitingGame game = new();
     private NPCMeleeWeaponInfo? weapon;
     private double nextBlowAt, foughtAt = double.NegativeInfinity;
-    private double backsUntil = double.NegativeInfinity;
+    private double backsUntil = double.NegativeInfinity, slipsUntil = double.NegativeInfinity;
     private bool isFighting, answers;
 
     /// <summary>Whether he faces a blade with a weapon of his own, which stops it unless he draws back for a blow.</summary>
@@ -153,14 +160,30 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     public void StrikeBack()
     {
         Turns.LowerGuard(Id);
+        Turns.Answer(Id);
         (nextBlowAt, answers) = (Body.Clock.Now, true);
+    }
+
+    /// <summary>Covers himself against a blow that he has seen coming, or slips aside from one that no guard stops, and strikes back then.</summary>
+    private void Foil(bool breaksGuards)
+    {
+        double now = Body.Clock.Now;
+        if (!breaksGuards) Turns.RaiseGuard(Id, Place, now, now + ParrySeconds);
+        else
+        {
+            Turns.NoteSlip(Id);
+            Turns.Answer(Id, SlipSeconds);
+            (nextBlowAt, answers, slipsUntil) = (now, true, now + SlipSeconds);
+        }
     }
 
     /// <summary>Steps back from a blow.</summary>
     public void GiveWay() => backsUntil = Body.Clock.Now + GiveWaySeconds;
 
     /// <summary>One sees it coming, and can step away, or strike first even with a bat.</summary>
-    protected override float ShortestWindUp => answers ? Answer : 0.78f;
+    protected override float ShortestWindUp => answers && !HasCompany ? Answer : 0.78f;
+
+    protected override bool IsAnswer => answers;
 
     protected override void Swing()
     {
@@ -178,8 +201,10 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         float delta = Body.Clock.Delta;
         var way = (enemy - Place.Position).Flat();
         bool isCrowded = Turns.IsCrowded(Id, enemy, out int side), isNext = Turns.MenaceTo(Id, CurrentTarget) == Menace.IsNext;
-        bool backs = Body.Clock.Now < backsUntil;
+        bool slips = Body.Clock.Now < slipsUntil, backs = Body.Clock.Now < backsUntil;
         if (isWary && !isNext && !backs) Turns.KeepGuard(Id, Place);
+        else if (!slips && Voice != null && weapon is { IsShield: false } && Turns.IsForeseen(CurrentTarget, Id, out bool breaksGuards))
+            Foil(breaksGuards);
         bool isGuarded = Turns.IsGuarded(Id) && !(isWary && isCrowded);
         Place.Rotation = Rotations.Toward(Place.Rotation, Rotations.Look(way), (isGuarded ? GuardTurnSpeed : TurnSpeed) * delta);
         float ahead = 0, aside = 0;
@@ -202,6 +227,12 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         {
             ControlledAnimator.Slide = room * JostledSpeed;
             (ahead, aside) = (0, MathF.Sign(Vector3.Dot(room, Place.Right)));
+        }
+
+        if (slips)
+        {
+            (ahead, aside) = (0, side < 0 ? -1 : 1);
+            if (HasGround(Place.Right * aside)) ControlledAnimator.Slide = Place.Right * (aside * SlipSpeed);
         }
 
         if (ahead != 0 && !HasGround(Place.Forward * ahead)) ahead = 0;

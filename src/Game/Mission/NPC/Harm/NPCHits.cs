@@ -317,7 +317,8 @@ internal sealed class NPCHits : Component, IBean
     private bool IsBump(in HitParams hit) => hit.Damage <= HardestBump && IsRunInto(hit);
 
     private bool IsRunInto(in HitParams hit)
-        => hit.DamageType == DamageType.Collision && hit.OtherId == playerManager.GetPlayerID() && !playerManager.IsPlayerTransformer();
+        => hit.DamageType == DamageType.Collision && hit.OtherId == playerManager.GetPlayerID() && !playerManager.IsPlayerTransformer()
+            && !playerManager.IsPlayerCarDrive();
 
     private bool IsHeld(int id) => statusEffectManager.IsThisStatusActive(id, StatusEffectType.Telekinetic);
 

@@ -92,6 +92,16 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Metres ahead of somebody who breaks out, and beside his way, within which others make room for him.</summary>
     private const float Elbow = 1.5f, Shoulders = 0.9f;
 
+    /// <summary>
+    /// Number of blows that the hero can strike without a look round before those who face him foresee the next one: with a light weapon, with one that
+    /// breaks guards, and how many more a beginner has; and the seconds for which they remember the last one.
+    /// </summary>
+    private const int MostInRow = 3, MostHeavyInRow = 1, BeginnersBonus = 3;
+    private const double RashMemory = 1;
+
+    /// <summary>Seconds for which a blow misses somebody who has slipped aside from it.</summary>
+    private const double SlipMemory = 0.5;
+
     /// <summary>Seconds after the drawn back part of a long blow for which others make use of it.</summary>
     private const double SwingMemory = 0.3;
 
@@ -101,6 +111,8 @@ public sealed class FightTurns : Component, IAttackers
     private readonly List<(int Fighter, double At)> openings = [];
     private double heroStruckAt = double.NegativeInfinity, pairedAt = double.NegativeInfinity;
     private readonly List<(int Fighter, double At)> stopped = [];
+    private (int Fighter, bool BreaksGuards, double At) rash = (RuntimeIDUtils.UndefinedID, false, double.NegativeInfinity);
+    private (int Fighter, double At) slip = (RuntimeIDUtils.UndefinedID, double.NegativeInfinity);
     private (int Fighter, Vector3 Way, double At) breakout = (RuntimeIDUtils.UndefinedID, default, double.NegativeInfinity);
     private (int Target, double At) claim = (RuntimeIDUtils.UndefinedID, double.NegativeInfinity);
 
@@ -335,6 +347,43 @@ public sealed class FightTurns : Component, IAttackers
             if (strikes[i].Fighter == fighter || Clock.Now - strikes[i].At > HoundedMemory) strikes.RemoveAt(i);
     }
 
+    /// <summary>Notes that somebody begins a blow.</summary>
+    /// <param name="fighter">Who strikes.</param>
+    /// <param name="inRow">The number of this blow since he last looked round.</param>
+    /// <param name="breaksGuards">Whether no guard stops it.</param>
+    public void NoteBlow(int fighter, int inRow, bool breaksGuards)
+    {
+        int most = (breaksGuards ? MostHeavyInRow : MostInRow) + (MercyFor(fighter) > 0 ? BeginnersBonus : 0);
+        if (inRow > most) rash = (fighter, breaksGuards, Clock.Now);
+        else if (rash.Fighter == fighter) rash.At = double.NegativeInfinity;
+    }
+
+    /// <summary>Whether somebody only goes on striking, so that one sees his next blow coming.</summary>
+    public bool IsRash(int fighter) => fighter == rash.Fighter && Clock.Now - rash.At < RashMemory;
+
+    /// <summary>Whether such a blow is meant for somebody in this step.</summary>
+    /// <param name="fighter">Who strikes.</param>
+    /// <param name="target">Whom he strikes.</param>
+    /// <param name="breaksGuards">Whether no guard stops it.</param>
+    public bool IsForeseen(int fighter, int target, out bool breaksGuards)
+    {
+        breaksGuards = rash.BreaksGuards;
+        return IsRash(fighter) && IsStriking(fighter, target);
+    }
+
+    /// <summary>Notes that somebody slips aside from a blow, which misses him.</summary>
+    public void NoteSlip(int fighter) => slip = (fighter, Clock.Now);
+
+    public bool HasSlipped(int fighter) => fighter == slip.Fighter && Clock.Now - slip.At < SlipMemory;
+
+    /// <summary>Gives somebody the turn to answer a blow that has not got at him, whoever else is about to strike.</summary>
+    /// <param name="fighter">Who answers.</param>
+    /// <param name="after">Seconds until he does.</param>
+    public void Answer(int fighter, double after = 0)
+    {
+        if (Find(fighter) is { } own) (own.HasTurn, own.TurnAt, own.StrikesAt) = (true, Clock.Now, Clock.Now + after);
+    }
+
     /// <summary>Notes which way the hero runs out of a fight in this step.</summary>
     public void NoteBreakout(int fighter, Vector3 way) => breakout = (fighter, way.Flat().Unit(), Clock.Now);
 
@@ -484,7 +533,8 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Whether somebody strikes the hero from behind while he looks at the one whose turn it is, which happens now and then.</summary>
     private bool JoinsIn(Attacker own, Attacker striker)
     {
-        if (own.Target != playerManager.GetPlayerID() || Clock.Now < pairedAt + PairPause || Clock.Now < striker.StrikesAt + PairDelay) return false;
+        if (own.Target != playerManager.GetPlayerID() || Clock.Now < striker.StrikesAt + PairDelay) return false;
+        if (Clock.Now < pairedAt + PairPause && !IsRash(own.Target)) return false;
         var hero = playerManager.GetPlayerPosition();
         return Vectors.Angle((own.Place - hero).Flat(), (striker.Place - hero).Flat()) > OtherSide;
     }

@@ -311,6 +311,12 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     /// <returns>The one in which he shall see it when his blow lands.</returns>
     protected virtual Vector3 ChooseSide(Vector3 way) => way;
 
+    /// <summary>Whether his blow answers one of his target's, which has its eyes on him then.</summary>
+    protected virtual bool IsAnswer => false;
+
+    /// <summary>Whether his target has got out of the way of his blow.</summary>
+    protected virtual bool IsEvaded => false;
+
     /// <summary>Whether the blow that lands now staggers whoever takes it.</summary>
     protected virtual bool Staggers => false;
 
@@ -375,7 +381,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         {
             OwnerId = target,
             OtherId = Id,
-            Damage = CurWeapon.Damage * share * (turns.IsBusy(target) ? OpenFlank : 1),
+            Damage = CurWeapon.Damage * share * (turns.IsBusy(target) && !IsAnswer ? OpenFlank : 1),
             EquilibriumDamage = CurWeapon.EquilibriumDamage * share,
             DamageType = CurWeapon.DmgType,
             HitPos = place,
@@ -465,7 +471,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
             if (!isTargetHit && CurrentTarget != Nobody && (ShortestWindUp == 0 || currentTime < hitTime + Sweep))
             {
                 bool wasInReach = canTouchTarget;
-                canTouchTarget = IsInReach();
+                canTouchTarget = !IsEvaded && IsInReach();
                 if (canTouchTarget) HitTarget();
                 else OnMissed();
                 if (wasInReach && !canTouchTarget) Hit(CurrentTarget, GetHitPosition(), 0, HitCondition.IsMissed);

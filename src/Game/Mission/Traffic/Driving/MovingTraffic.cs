@@ -163,7 +163,8 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         battlefieldMembers.Clear();
         battlefieldManager.GetBattlefieldMembers(bfID, battlefieldMembers);
         bool isHeroShooting = battlefieldMembers.Exists(member => member.SourceType == BfSourceType.PlayerShoot);
-        if (!car.Status.IsProvoked(isHeroShooting) || !TryGiveMind(car))
+        // A robot has no part in the fights of others: it takes more than a shot that he hears to make him stand up.
+        if (!car.Status.IsProvoked(byHero: false) || !TryGiveMind(car))
         {
             car.StopBefore(bfCenter);
             return;
