@@ -25,8 +25,16 @@ internal static unsafe class Precompiler
     /// <summary>An assembly's own methods, then all that it uses of generic types and methods: each set of type arguments has code of its own.</summary>
     private static readonly TableIndex[] Tables = [TableIndex.MethodDef, TableIndex.TypeSpec, TableIndex.MemberRef, TableIndex.MethodSpec];
 
-    /// <summary>Public members of others' collections that their own code calls, so that no table names them for ours.</summary>
-    private static readonly string[] CalledWithin = ["set_Capacity", nameof(IDisposable.Dispose), nameof(ICollection.CopyTo)];
+    /// <summary>Members of others' collections that are called by an interface, so that no instruction names them for ours.</summary>
+    private static readonly string[] CalledWithin = ["get_Count", nameof(ICollection.CopyTo), nameof(Dictionary<,>.TryGetValue)];
+
+    /// <summary>
+    /// Generic code that is not followed: the processor's own instructions have no code, and queries have a dozen ways each, of which the game's frames take none.
+    /// </summary>
+    private static readonly string[] Unfollowed = ["System.Linq", "System.Runtime.Intrinsics"];
+
+    /// <summary>Handles of the generic methods that were prepared with all that they call.</summary>
+    private static readonly HashSet<nint> Followed = [];
 
     /// <summary>What every fact passes. Since it is called by an interface, nobody knows ahead for which kinds, and each has code of its own.</summary>
     private static readonly MethodInfo[] WayOfFacts =
@@ -90,6 +98,44 @@ internal static unsafe class Precompiler
         RuntimeHelpers.PrepareMethod(method.MethodHandle, arguments.Length == 0 ? null : Array.ConvertAll(arguments, argument => argument.TypeHandle));
     }
 
+    /// <summary>
+    /// Compiles a method, the generic ones that it calls, and so on. No table names what a collection does within, such as the steps by which
+    /// it sorts, and some fifty of those would be compiled in the frame of the first crash.
+    /// </summary>
+    internal static void PrepareWithCalls(MethodBase first)
+    {
+        Prepare(first);
+        var waiting = new Stack<MethodBase>(CalledMethods.Of(first));
+        while (waiting.TryPop(out var method))
+        {
+            if (!HasOwnCode(method) || !IsNew(method)) continue;
+            try
+            {
+                Prepare(method);
+                foreach (var called in CalledMethods.Of(method)) waiting.Push(called);
+                if (method.DeclaringType?.TypeInitializer is { } initializer) waiting.Push(initializer);
+            }
+            catch (Exception)
+            {
+                // The same as below.
+            }
+        }
+    }
+
+    private static bool IsNew(MethodBase method)
+    {
+        lock (Followed) return Followed.Add(method.MethodHandle.Value);
+    }
+
+    /// <summary>Whether a method is compiled anew for its type arguments: values always have code of their own, and nobody else brings that of our types.</summary>
+    private static bool HasOwnCode(MethodBase method)
+    {
+        if (method.DeclaringType is not { } type || type == typeof(Unsafe) || Unfollowed.Contains(type.Namespace)) return false;
+        Type[] arguments = [.. type.GetGenericArguments(), .. method.IsGenericMethod ? method.GetGenericArguments() : []];
+        return arguments.Length > 0 && !Array.Exists(arguments, argument => argument.ContainsGenericParameters)
+            && (Array.Exists(arguments, argument => argument.IsValueType) || Assemblies.Contains(type.Assembly.GetName().Name));
+    }
+
     private static void Run()
     {
         PrepareFacts();
@@ -118,15 +164,10 @@ internal static unsafe class Precompiler
         try
         {
             var member = module.ResolveMember(token);
-            if (member is MethodBase method) Prepare(method);
+            if (member is MethodBase method) PrepareWithCalls(method);
             else if (member is Type { IsConstructedGenericType: true } type)
-            {
-                // Of others' types only the inner methods: the table of members has those that we call.
-                foreach (var inner in type.GetMethods(Declared))
-                    if (type.Assembly == module.Assembly || inner is { IsPublic: false, IsVirtual: false } || CalledWithin.Contains(inner.Name)) Prepare(inner);
-                foreach (var inner in type.GetConstructors(Declared))
-                    if (type.Assembly == module.Assembly || !inner.IsPublic) Prepare(inner);
-            }
+                foreach (var inner in type.GetMembers(Declared))
+                    if (inner is MethodBase own && (type.Assembly == module.Assembly || CalledWithin.Contains(own.Name))) PrepareWithCalls(own);
         }
         catch (Exception)
         {

@@ -36,6 +36,21 @@ public sealed class PrecompilerTests
     }
 
     [Fact]
+    public void What_a_prepared_method_of_a_collection_calls_within_is_not_compiled_later()
+    {
+        var cards = new List<Card>(Enumerable.Range(0, 40).Select(i => new Card(i * 7 % 40)));
+        Comparison<Card> byRank = (one, other) => one.Rank.CompareTo(other.Rank);
+        _ = byRank(cards[0], cards[1]);
+        Precompiler.PrepareWithCalls(typeof(List<Card>).GetMethod(nameof(List<>.Sort), [typeof(Comparison<Card>)])!);
+
+        long before = JitInfo.GetCompiledMethodCount(currentThread: true);
+        cards.Sort(byRank);
+        long after = JitInfo.GetCompiledMethodCount(currentThread: true);
+        Assert.Equal(Enumerable.Range(0, 40), cards.Select(card => card.Rank));
+        Assert.Equal(before, after);
+    }
+
+    [Fact]
     public void The_first_fact_of_a_kind_costs_no_compiling()
     {
         Precompiler.PrepareFacts();
@@ -65,6 +80,8 @@ public sealed class PrecompilerTests
         Assert.False(areEqual);
         Assert.Equal(before, after);
     }
+
+    private readonly record struct Card(int Rank);
 
     private sealed class Greeting : IGreeting
     {
