@@ -39,8 +39,11 @@ internal sealed class SceneRenderer : IScreenLayer
     /// <summary>Weight of the history in the temporal accumulation.</summary>
     private const float MostKept = 0.93f;
 
-    /// <summary>Upload budget in milliseconds a frame, and a larger one for when much waits, as after a jump across the city.</summary>
-    private const double SendingTime = 1, HurriedSendingTime = 6;
+    /// <summary>
+    /// Upload budget in milliseconds a frame, and a larger one for when much waits, as after a jump across the city. That one shrinks in frames of which the game has
+    /// taken so much already that both together would exceed the third number.
+    /// </summary>
+    private const double SendingTime = 1, HurriedSendingTime = 6, LongestHurried = 11;
 
     /// <summary>
     /// The same behind the loading screen, which still has to move: less where its last picture has been standing for long, so that both take no longer than the
@@ -321,7 +324,7 @@ internal sealed class SceneRenderer : IScreenLayer
         bool isCovered = world.Picture.IsCovered;
         meshes.Follow(isCovered, world.Picture.IsDrawnByProcessor);
         double time = isCovered ? Math.Clamp(LongestStanding - world.Interlude.Standing, LeastCoveredSendingTime, CoveredSendingTime)
-            : meshes.Missed + images.Missed > LongQueue ? HurriedSendingTime : SendingTime;
+            : meshes.Missed + images.Missed > LongQueue ? Math.Clamp(LongestHurried - world.Times.Current.Total, SendingTime, HurriedSendingTime) : SendingTime;
         long start = Stopwatch.GetTimestamp();
         // Behind the loading screen nothing is begun that may take longer than what is left: the costliest piece so far tells how long that is.
         double left = time, dearest = 0;
