@@ -380,7 +380,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             new(TipType.Guard), new(TipType.GuardKick), new(TipType.Cover),
             new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null, passes: true),
             new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => policeManager.CurrentCriminalStars() > 0 && !IsBoxing),
-            new(TipType.Map, () => key.IsAtPeace),
+            new(TipType.Map, () => key.IsAtPeace), new(TipType.Ride, () => key.IsAtPeace && IsOutOnFoot),
             new(TipType.Sprint, () => World.Input.Situation == KeySituations.Foot && strip.IsAtPeace),
             new(TipType.Lost, () => key.Holder == null && !gameConditionManager.IsQuestActive()),
             .. In(KeySituations.Aircraft, TipType.Helicopter), .. In(KeySituations.Plane, TipType.Plane),

@@ -132,12 +132,13 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
         => Toss(vehicle, direction, force, mode, ExplosionForceMultiplier);
 
     /// <summary>
-    /// Advances a car by one physics step. Where the ground has gone with the hero's distance, a car of a quest waits for it in its sleep.
+    /// Advances a car by one physics step. Where the ground has gone with the hero's distance, a car of a quest follows its way in its sleep.
     /// </summary>
     protected override void Step(SmartCar vehicle)
     {
         if (IsGroundComing(vehicle.Transform.Position))
         {
+            if (Vector3.Distance(vehicle.Transform.Position, Player.GetPlayerPosition()) > KeptWithin) vehicle.Autopilot.DriveUnseen();
             vehicle.Body.Sleep();
             vehicle.WaitsForGround = true;
             return;

@@ -35,6 +35,9 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     /// <summary>Share of the traffic that may drive anywhere around the hero while he sees hardly any.</summary>
     private const float OpenToAll = 0.6f;
 
+    /// <summary>Share of the traffic that stays on the road while police are after somebody at the wheel.</summary>
+    private const float InHunt = 0.6f;
+
     /// <summary>Seconds for which a driver stands nose to nose with the hero before he makes room.</summary>
     public const float FacingSeconds = 2;
 
@@ -58,7 +61,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
             // Whoever waits in a queue counts twice: more traffic would only lengthen it. But nobody who looks down an empty street knows of that queue.
             if (!moving.IsPictureThin)
                 foreach (var car in moving.Held) count += car.StuckTime > QueueTime ? 1 : 0;
-            return count >= qualityManager.GetMaxMovingCarCount();
+            return count >= qualityManager.GetMaxMovingCarCount() * (moving.IsHunt ? InHunt : 1);
         }
     }
 

@@ -33,12 +33,16 @@ public class VehicleContainer : IInstancedID
     /// <summary>Share of frost from which its siren is silent.</summary>
     private const float FrozenStiff = 0.2f;
 
+    /// <summary>Share of its full health that a burning engine costs it each second, and the seconds from one loss to the next.</summary>
+    private const float BurntPerSecond = 0.011f, BurnSeconds = 0.5f;
+
     /// <summary>Resistance from which a hit does next to nothing.</summary>
     private const float HardArmour = 0.85f;
 
     private readonly ParentedVFXParameters damageVFXParameters = new();
     private readonly VehicleDamageEffectParameters? damageEffects;
     private readonly Resists? resists;
+    private float burnt;
 
     /// <summary>Loops of a rotor or an outboard, once it turns.</summary>
     private SoundLayers? engineLayers, speedLayers;
@@ -96,6 +100,14 @@ public class VehicleContainer : IInstancedID
         => resists?.GetResistValue(type) >= HardArmour || (type == DamageType.Bullet && Info.Prototype == VehiclePrototype.Tank);
 
     public float CalculateDamageByResistance(DamageType type, float damage) => resists?.CalculateDamageByResistance(type, damage) ?? damage;
+
+    /// <summary>Lets the fire of its engine go on by one physics step, and answers the health that it costs right now.</summary>
+    public float Burn()
+    {
+        if (!IsAblaze || !Info.BlowsUp || Info.Invulnerable || !Status.IsAlive || (burnt += Depot.Clock.Delta) < BurnSeconds) return 0;
+        burnt = 0;
+        return Status.MaxHealth * BurntPerSecond * BurnSeconds;
+    }
 
     /// <summary>Harms it. It may leave less than nothing; what follows from that is the holder's business.</summary>
     /// <param name="crusherID">The vehicle whose weight does it.</param>

@@ -69,6 +69,9 @@ public class VehicleStatus
     /// <summary>The time when the hero last threw, kicked, held or pulled it.</summary>
     public double FlungAt { get; set; } = double.NegativeInfinity;
 
+    /// <summary>The time when the hero last got in at its wheel.</summary>
+    public double DrivenAt { get; set; } = double.NegativeInfinity;
+
     /// <summary>The balloon that lifts it.</summary>
     public AerostatController? AerostatController { get; set; }
 

@@ -31,6 +31,21 @@ public sealed class PursuitTests
         Assert.Equal([false], ends);
     }
 
+    [Theory]
+    [InlineData(false, 15, 17.5)]
+    [InlineData(true, 10, 13)]
+    public void Whoever_stands_still_or_gets_out_sees_the_seconds_until_the_van_is_lost(bool getsOut, double earliest, double latest)
+    {
+        using var track = new Track(Yard.WithQuests());
+        var yard = track.Yard;
+        var ends = yard.Ends();
+        yard.Put(60, 0, -95);
+        yard.Begin($"{{ 'task': 'SpyingCarTask', {Van} }}");
+        track.Drive(Track.Saloon, new(60, 0, -90));
+        if (getsOut) yard.Tap("E");
+        Assert.InRange(track.Until(() => ends.Count > 0, 25), earliest, latest);
+    }
+
     [Fact]
     public void A_van_that_he_tails_may_wait_until_he_sets_off()
     {

@@ -261,7 +261,7 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Yard.Hold("Space", 5);
         Yard.Run(2);
         Assert.InRange(FindSwing(), 0, 2);
-        track.Vehicle.SetHealth(7);
+        track.Vehicle.SetHealth(track.Status.MaxHealth * 0.19f);
         Assert.InRange(FindSwing(), 5, 60);
 
         float FindSwing()

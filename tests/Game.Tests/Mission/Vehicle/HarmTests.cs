@@ -321,6 +321,14 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void A_burning_car_burns_out_though_nobody_hits_it_again()
+    {
+        track.Drive(Track.Saloon);
+        while (!track.Vehicle.IsAblaze) Hit(track.Status.MaxHealth / 20, DamageType.Simple);
+        Assert.InRange(track.Until(() => !track.Status.IsAlive, 30), 8, 20);
+    }
+
+    [Fact]
     public void Once_the_hit_that_would_have_ended_it_has_come_a_burning_one_blows_up_without_another()
     {
         track.Drive(Track.Saloon);

@@ -39,8 +39,8 @@ public static class TipType
     /// <summary>The first lessons in a few words, for whoever has left out the tutorial.</summary>
     public const string Walk = "Lesson/Move", Strike = "Lesson/Fight", Shoot = "Lesson/Shoot", Draw = "Lesson/Weapons";
 
-    /// <summary>How to find one's way, and how to open a chest.</summary>
-    public const string Map = "GameTips/Map", Chest = "GameTips/Chest";
+    /// <summary>How to find one's way, how to get there sooner than on foot, and how to open a chest.</summary>
+    public const string Map = "GameTips/Map", Ride = "GameTips/Ride", Chest = "GameTips/Chest";
 
     /// <summary>How he gets about on his own.</summary>
     public const string Sprint = "GameTips/Sprint", Swim = "GameTips/Swim", Wall = "GameTips/Wall", Climb = "GameTips/Climb", Rope = "GameTips/Rope",

@@ -54,7 +54,8 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     private static readonly string[] OnArrival = [TipType.Walk, TipType.Story, TipType.Map];
 
     /// <summary>Tips on what comes after a fight, and stands in the way of one.</summary>
-    private static readonly string[] ForPeace = [TipType.Story, TipType.InShop, TipType.Lost, TipType.FirstLevelUP, TipType.Map, TipType.Chest];
+    private static readonly string[] ForPeace =
+        [TipType.Story, TipType.InShop, TipType.Lost, TipType.FirstLevelUP, TipType.Map, TipType.Ride, TipType.Chest];
 
     /// <summary>All tips: those that there always are, and one for each thing that a tip has named since the start.</summary>
     private readonly List<BaseTip> tips = [.. authored];
@@ -176,7 +177,10 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         if (isTaught && needed != TipType.Reverse) return null;
         if (!isTaught && gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && !gameConditionManager.IsQuestActive()
             && Clock.Now > enabledAt + StorySeconds)
+        {
             Show(TipType.Map);
+            Show(TipType.Ride);
+        }
         foreach (var tip in tips)
             if (tip.ShouldActivate && (tip.GetTipName() == needed || (!isTaught && (tip.IsDue || tip.Passes))) && tip != Shown && IsUseful(tip)) return tip;
         return null;
@@ -232,7 +236,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     /// <summary>False for a tip on the way to a quest while one is played, and for one that names what fingers do not have.</summary>
     private bool IsUseful(BaseTip tip) => tip.Applies && !IsPutOff(tip) && (!tip.Passes || Clock.Now - tip.AskedAt < AskedSeconds)
         && (device != Device.Touch || ForFingers.Contains(tip.GetTipName()))
-        && !(tip.GetTipName() is TipType.Story or TipType.Map && gameConditionManager.IsQuestActive());
+        && !(tip.GetTipName() is TipType.Story or TipType.Map or TipType.Ride && gameConditionManager.IsQuestActive());
 
     private void Write()
     {

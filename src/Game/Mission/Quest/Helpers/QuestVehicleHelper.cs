@@ -106,6 +106,9 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     /// <summary>Half of the hero's width in metres.</summary>
     private const float Elbowroom = 0.3f;
 
+    /// <summary>Metres between the middles of his vehicle and the next within which that holds him up, and those beside his way.</summary>
+    private const float RightAhead = 9, BesideWay = 2;
+
     [Inject] private IQuestManager questManager = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -144,6 +147,21 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
                 hasLent = true;
             }
             return !hasLent && playerManager.IsPlayerCarDrive();
+        }
+    }
+
+    /// <summary>Whether another vehicle is right before the hero's.</summary>
+    public bool IsHeldUp
+    {
+        get
+        {
+            var hero = playerManager.GetPlayerTransform();
+            foreach (var other in depot.Shown)
+            {
+                var place = hero.ToLocal(other.Transform.Position);
+                if (place.Z is > 1 and < RightAhead && MathF.Abs(place.X) < BesideWay && !playerManager.IsCarIDPlayer(other.ID)) return true;
+            }
+            return false;
         }
     }
 

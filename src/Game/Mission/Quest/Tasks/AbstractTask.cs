@@ -42,7 +42,7 @@ internal abstract class AbstractTask(QuestData data) : QuestListener, ISubBean
     /// <summary>Whether no more traffic comes.</summary>
     public virtual bool NeedsFreeLanes { get; } = data.Flag("freesLanes");
 
-    /// <summary>Whether the quest is lost as soon as the hero gets out of his vehicle.</summary>
+    /// <summary>Whether the quest is lost if the hero gets out of his vehicle.</summary>
     public virtual bool FailsOnFoot => false;
 
     /// <summary>Hour of the day to which it sets the city's clock.</summary>

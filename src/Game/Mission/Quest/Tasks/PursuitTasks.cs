@@ -76,7 +76,16 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     private const float FirstMetres = 0.5f;
 
     /// <summary>Shares of the greatest distance between which it slows down, and the metres a second that it still drives then.</summary>
-    private const float Behind = 0.35f, FarBehind = 0.75f, Crawl = 1.2f;
+    private const float Behind = 0.35f, FarBehind = 0.75f, Crawl = 2.5f;
+
+    /// <summary>
+    /// Seconds for which it waits for a hero who stands, and for one with others right before him; then those that are counted down until it is lost. As many he
+    /// has on foot.
+    /// </summary>
+    private const float Patience = 7, LongPatience = 25, Countdown = 10;
+
+    /// <summary>Speed in metres a second below which he stands, and what the countdown shows while there is none.</summary>
+    private const float Standing = 1, NoCountdown = -1;
 
     private const string TooFarStringTag = "Too Far!", TooCloseStringTag = "Too Close!";
 
@@ -107,6 +116,21 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     private int remarked;
     private float warningTimerCounter;
 
+    /// <summary>Times at which he last drove, and got out; null as long as he has not.</summary>
+    private double droveAt;
+    private double? leftAt;
+
+    /// <summary>Seconds until the vehicle is lost because he does not follow it; null while he does.</summary>
+    private float? SecondsLeft
+    {
+        get
+        {
+            double now = World.Clock.Now, stood = now - droveAt;
+            if (leftAt is { } left) return (float)(left + Countdown - now);
+            return stood > Patience && !(stood < LongPatience && Helpers.VehicleHelper.IsHeldUp) ? (float)(Patience + Countdown - stood) : null;
+        }
+    }
+
     protected override bool IsToRemoveCarInTheEnd => isToRemoveCarInTheEnd;
 
     protected override RangedFloat? Distances => targetDistance;
@@ -125,9 +149,11 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
             commonGameUIController.CreateInGameLocalisationMessage(remarks[remarked++], MessageType.Undefined, "quest");
         if (staysMarked || IsSettingOff) targetMarkManager.SetTarget(TargetMarkType.SpyVehicleTarget, Car.Id, Car.CurrentPosition);
         float distance = DistanceToPlayer;
-        if (speedLimit > 0) smartCarManager.LimitSpeed(Car.Id, IsSettingOff && firstSpeed > 0 ? firstSpeed : SpeedAt(distance));
+        bool dawdles = CountDown();
+        if (speedLimit > 0) smartCarManager.LimitSpeed(Car.Id, IsSettingOff && firstSpeed > 0 ? firstSpeed : dawdles ? speedLimit : SpeedAt(distance));
         if (Car.IsGone || !targetDistance.InRange(distance)) FailQuest(distance < targetDistance.MinValue ? QuestLoss.TooNear : QuestLoss.TooFar);
-        else Warn(distance > targetDistance.MaxValue * MaxAlertLevel, distance < targetDistance.MinValue * MinAlertLevel);
+        else if (SecondsLeft < 0) FailQuest(leftAt != null ? QuestLoss.LeftCar : QuestLoss.TooFar);
+        else Warn((dawdles && leftAt == null) || distance > targetDistance.MaxValue * MaxAlertLevel, distance < targetDistance.MinValue * MinAlertLevel);
     }
 
     public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP, DamageType damageType)
@@ -142,14 +168,34 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         if (vehicleID == Car.Id) FailTask();
     }
 
-    public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force) => FailQuest(QuestLoss.LeftCar);
+    public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
+    {
+        leftAt = null;
+        base.PlayerGetInVehicleQuestAction(idCar, carName);
+    }
+
+    public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force) => leftAt = World.Clock.Now;
 
     protected override void SetUpTask()
     {
-        (start, isWaiting, remarked, warningTimerCounter) = (PlayerPosition, waits, 0, 0);
+        (start, isWaiting, remarked, warningTimerCounter, droveAt, leftAt) = (PlayerPosition, waits, 0, 0, World.Clock.Now, null);
         base.SetUpTask();
         // Whoever has just got in still looks at the side of his car.
         cameraManager.ResetCameraToDefaultPosition();
+    }
+
+    protected override void ClearTask()
+    {
+        commonGameUIController.SetQuestZoneTimer(NoCountdown);
+        base.ClearTask();
+    }
+
+    /// <summary>Counts the seconds in which he does not follow, and shows those that are left. Answers whether there are any.</summary>
+    private bool CountDown()
+    {
+        if (isWaiting || !playerManager.IsPlayerCarDrive() || playerManager.GetPlayerVelocity().Length() > Standing) droveAt = World.Clock.Now;
+        commonGameUIController.SetQuestZoneTimer(SecondsLeft ?? NoCountdown);
+        return SecondsLeft != null;
     }
 
     /// <summary>The vehicle's speed. It slows down for a hero whom traffic holds up, so that one red light does not lose it.</summary>

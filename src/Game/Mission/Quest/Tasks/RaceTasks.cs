@@ -217,7 +217,7 @@ internal sealed class RaceTask : CheckpointTask
     /// Metres of lead from which on a rival takes it easier, those at which he does most, and the share of his speed that is left then: whoever falls back
     /// can catch up.
     /// </summary>
-    private const float LeastLead = 25, FullLead = 80, EasyShare = 0.65f;
+    private const float LeastLead = 25, FullLead = 80, EasyShare = 0.88f;
 
     /// <summary>Metres of lead from which on he counts on nobody any more, and beyond which he drives on as usual.</summary>
     private const float LostSight = 250, Alone = 300;

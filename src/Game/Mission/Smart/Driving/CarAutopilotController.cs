@@ -235,6 +235,16 @@ public sealed class CarAutopilotController
     /// <param name="speed">Metres a second.</param>
     public void DriveAt(Vector3 place, float speed) => prey = (place, speed);
 
+    /// <summary>Moves the car on along its way by one physics step without its wheels, for where there is no ground and nobody to see it.</summary>
+    public void DriveUnseen()
+    {
+        var place = SensorPoint;
+        way.Step(place, Clock.Step);
+        if (way.IsPassed) return;
+        var ahead = way.Current - car.Transform.Position;
+        car.Transform.Place(car.Transform.Position + ahead.ClampLength(way.SafeSpeed(place, Cruise) * Clock.Step), Rotations.Look(ahead.Flat()));
+    }
+
     /// <param name="canDrive">Enough of its wheels are on the ground.</param>
     /// <param name="isFrozen">It neither drives nor steers.</param>
     public void FixedUpdateProcess(bool canDrive, bool isFrozen)

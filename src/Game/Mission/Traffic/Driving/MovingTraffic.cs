@@ -26,6 +26,9 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     /// <summary>Seconds after which one that stands is given up, as soon as nobody sees it.</summary>
     public const float MaxStuckTime = 30;
 
+    /// <summary>The same while police are after somebody at the wheel, who needs the lanes.</summary>
+    private const float MaxStuckTimeInHunt = 3;
+
     private const float RemoveOldCarsIntervalSeconds = 0.2f;
 
     /// <summary>
@@ -99,6 +102,9 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     private GroundedVehicleMap Map => roadManager.GetGroundedVehicleMap();
 
     private RandomSource Random => field ??= World.RandomFor("Traffic");
+
+    /// <summary>Whether police are after the hero at the wheel.</summary>
+    public bool IsHunt => chase.IsHunt;
 
     /// <summary>Takes over a vehicle if it has a lane before it.</summary>
     public override void AddVehicleControl(VehicleStatus vehStatus) => trafficManager.AddVehicleControl(vehStatus);
@@ -188,7 +194,9 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
 
     protected override void Step(TrafficCar vehicle)
     {
-        bool isImpatient = vehicle.StuckTime > vehicle.Patience || (vehicle.StuckTime > TrafficManager.FacingSeconds && trafficManager.FacesHero(vehicle));
+        bool keepsAway = !float.IsInfinity(chase.FreeUntilStop(vehicle.Transform.Position, vehicle.Transform.Forward));
+        bool isImpatient = (!keepsAway && vehicle.StuckTime > vehicle.Patience)
+            || (vehicle.StuckTime > TrafficManager.FacingSeconds && trafficManager.FacesHero(vehicle));
         if (isImpatient && vehicle.Status.IsProvoked(byHero: false) && TryGiveMind(vehicle))
         {
             // A patrol as well: as long as nobody is wanted, its own behaviour would lead it right back into the queue.
@@ -257,7 +265,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         {
             float away = Vector3.Distance(car.Transform.Position, Player.GetPlayerPosition());
             bool staysOnlyIfSeen = (isPictureThin && away > LeavingBeyond) || (away > KeptWithin && !sectorManager.IsInActiveSector(car.Transform.Position));
-            bool isNeedless = car.StuckTime > MaxStuckTime || (isFull && IsLeaving(car, focus))
+            bool isNeedless = car.StuckTime > (chase.IsHunt ? MaxStuckTimeInHunt : MaxStuckTime) || (isFull && IsLeaving(car, focus))
                 || (staysOnlyIfSeen && !outlook.WillShow(car, static (car, metres) => car.PlaceAfter(IsQueuing(car) ? 0 : metres),
                     isPictureThin ? Outlook.PictureRange : VehicleSight.Farthest, mayTurn: true));
             if (!isNeedless || !MayVanishUnseen(car)) continue;

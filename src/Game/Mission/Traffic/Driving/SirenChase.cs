@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.Traffic.Driving;
 
 /// <summary>
 /// The vehicles for which the traffic makes room: police cars with their sirens on, and whoever flees from them. Those before them pull aside, so that a
-/// lane opens in the middle, and nobody enters a junction that they come to.
+/// lane opens in the middle, and nobody enters a junction that they come to. Where they have stopped him, the others keep away, so that he has a way out.
 /// </summary>
 public sealed class SirenChase
 {
@@ -20,7 +20,14 @@ public sealed class SirenChase
     /// <summary>Metres beside their way within which others are in it.</summary>
     private const float Width = 14;
 
+    /// <summary>Metres from where he was stopped within which the street counts as closed, and those that others keep from there.</summary>
+    private const float Closed = 60, KeptClear = 24;
+
     private readonly List<(Vector3 Place, Vector3 Way)> vehicles = [];
+    private Vector3? stop;
+
+    /// <summary>Whether police are after somebody at the wheel.</summary>
+    public bool IsHunt { get; private set; }
 
     /// <summary>Finds out who is in a hurry at the moment.</summary>
     public void Update(IReadOnlyList<VehicleContainer> shown, IPlayerManager hero)
@@ -34,8 +41,21 @@ public sealed class SirenChase
             isHunted |= Vector3.Distance(vehicle.Transform.Position, hero.GetPlayerPosition()) < OnHisHeels;
             Add(vehicle.Transform.Position, vehicle.Body.Velocity);
         }
-        if (isHunted && hero.IsPlayerCarDrive()) Add(hero.GetPlayerPosition(), hero.GetPlayerVelocity());
+        IsHunt = isHunted && hero.IsPlayerCarDrive();
+        stop = IsHunt && hero.GetPlayerVelocity().Flat().Length() <= Hurry ? hero.GetPlayerPosition() : null;
+        if (IsHunt) Add(hero.GetPlayerPosition(), hero.GetPlayerVelocity());
     }
+
+    /// <summary>Metres that whoever drives on from a place may go before he is in the way of those who have stopped; infinite where he leaves them behind.</summary>
+    public float FreeUntilStop(Vector3 place, Vector3 forward)
+    {
+        if (stop is not { } middle || (middle - place).Flat() is var way && (way.Length() > Closed || Vector3.Dot(way, forward) < 0)) return float.PositiveInfinity;
+        return MathF.Max(0, way.Length() - KeptClear);
+    }
+
+    /// <summary>Whether a way from one place to another leads to where they have stopped.</summary>
+    public bool LeadsToStop(Vector3 from, Vector3 to)
+        => stop is { } middle && Vector3.Distance(to, middle) is < Closed and var left && left < Vector3.Distance(from, middle);
 
     /// <summary>Whether one of them comes to a place, and where whoever is there makes room: away from the line that it drives.</summary>
     public bool ComesTo(Vector3 place, out Vector3 aside)

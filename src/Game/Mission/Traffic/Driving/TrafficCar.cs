@@ -39,6 +39,9 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>Seconds that it waits for room beyond a junction.</summary>
     private const float PatientSeconds = 8;
 
+    /// <summary>Metres beyond a junction by which a driver sees where the street leads.</summary>
+    private const float LeadsOn = 12;
+
     /// <summary>Seconds after which a driver goes round what blocks his lane.</summary>
     private const float BlockedSeconds = 7;
 
@@ -215,6 +218,7 @@ public sealed class TrafficCar : VehicleContainer
         if (hasPassage && !TryEnter(gate, exit, isFirst: sight.Anything > gate - nose, hasRoom: sight.Standing > clear))
             stopAt = MathF.Min(stopAt, gate - GateGap);
         if (Depot.Clock.Now < fight.Until && Vector3.Dot(fight.Place - Transform.Position, Transform.Forward) > 0) stopAt = MathF.Min(stopAt, fight.StopAt);
+        stopAt = MathF.Min(stopAt, nose + chase.FreeUntilStop(Transform.Position, Transform.Forward));
         isHeldUp = sight.Anything < sight.Standing && Velocity >= LeastToChange
             && MathF.Sqrt(2 * Ease * info.DecelerationRate * MathF.Max(0, stopInSight - nose)) < limit - HeldUp;
         bool hasPeopleBeside = sides[0].IsBlocked || sides[1].IsBlocked;
@@ -232,6 +236,11 @@ public sealed class TrafficCar : VehicleContainer
     {
         if (way.StretchAt(gate).ChangesLanes) return ChangeLanes(gate, exit, isFirst && hasRoom && !givesWay);
         double now = Depot.Clock.Now;
+        if (Velocity < LeastToChange && chase.LeadsToStop(way.At(gate), way.At(exit + LeadsOn)) && way.TurnElsewhere(gate))
+        {
+            claim.Withdraw();
+            return false;
+        }
         // Also at green.
         if (givesWay)
         {

@@ -223,7 +223,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         UpdateStatsValues();
         questReceiver.GetActionReceiver().PlayerGetInVehicleQuestAction(vehicle.ID, info.GetName());
         TellQuest(DamageType.Simple);
-        if (!IsHimself) theftVehiclesCollector.AddCollection(vehicle.ID);
+        if (IsHimself) return;
+        vehicle.Status.DrivenAt = Clock.Now;
+        theftVehiclesCollector.AddCollection(vehicle.ID);
     }
 
     // Frames and steps.
@@ -267,6 +269,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         weapons.Step(Clock.Step);
         CountWay();
         FallOffOnEnd();
+        BurnDown();
         EndMercy();
     }
 
@@ -590,6 +593,12 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
             && ShotUtils.CheckBodyAtPositionHit(hit.HitPos, hit.HitDir, driverSeat.DamageCheckSitPosition, driverSeat.DamageCheckCylinderRadius,
                 driverSeat.DamageCheckCylinderHeight, out place)
             && (!info.DamagePlayerByProbability || (info.DamageProbability > 0.01f && !World.Random.Chance(info.DamageProbability)));
+    }
+
+    /// <summary>Lets a burning engine eat up the vehicle while he stays in it.</summary>
+    private void BurnDown()
+    {
+        if (!IsHimself && !isDoomed && !VehicleMotorInWater && Held?.Burn() is > 0 and var lost) DamageVehicle(lost * HealthScale, DamageType.Simple, dontDie: true);
     }
 
     /// <summary>Ends the time to get out of what has taken its last hit, unless somebody has put out its fire.</summary>

@@ -31,6 +31,7 @@ public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
 
     protected override void Step(ParkedVehicle vehicle)
     {
+        if (vehicle.Burn() is > 0 and var lost && !IsOfQuest(vehicle.ID)) vehicle.Damage(lost);
         if (!vehicle.Status.IsAlive) Destroy(vehicle, isPlayerKill: false);
         else if (!vehicle.Body.IsAsleep || vehicle.Model.VehicleParent is { IsRestless: true })
             vehicle.Step(waterManager, hasGround: !IsGroundComing(vehicle.Transform.Position));
@@ -40,8 +41,18 @@ public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
 
     private void RemoveOldCar()
     {
+        var ride = FindRide();
         foreach (var vehicle in Held)
-            if (MayVanish(vehicle, IsLeftBehind(vehicle)) && ForcedRemoveObjectByID(vehicle.ID)) return;
+            if (vehicle != ride && MayVanish(vehicle, IsLeftBehind(vehicle)) && ForcedRemoveObjectByID(vehicle.ID)) return;
+    }
+
+    /// <summary>What the hero has come in, apart from vehicles that a quest lends him. It waits for him, however far he goes.</summary>
+    private ParkedVehicle? FindRide()
+    {
+        ParkedVehicle? ride = null;
+        foreach (var vehicle in Held)
+            if (vehicle.Status.DrivenAt > (ride?.Status.DrivenAt ?? double.NegativeInfinity) && !IsOfQuest(vehicle.ID)) ride = vehicle;
+        return ride;
     }
 
     private bool IsLeftBehind(ParkedVehicle vehicle) => vehicle.Transform.Position is var place && !sectorManager.IsInActiveSector(place)
