@@ -374,6 +374,18 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Ring.Until(() => !square.Police.WouldTalk(squad[0].Id), 8);
     }
 
+    [Fact]
+    public void Whoever_has_a_third_star_is_warned_of_shots_once_somebody_is_there_who_fires()
+    {
+        for (int i = 0; i < 3; i++) Ring.Cheat("stars");
+        Ring.Run(3);
+        Assert.False(IsWarned());
+        Ring.Spawn("NPC/Police1Strong", 0, 20);
+        Ring.Until(IsWarned, 6);
+
+        bool IsWarned() => square.Yard.UrgentMessages.Shown.Any(message => message.Text.StartsWith("They shoot", StringComparison.Ordinal));
+    }
+
     [Theory, InlineData(8), InlineData(20)]
     public void Constables_fire_back_at_whoever_shoots_at_them(float distance)
     {

@@ -163,6 +163,28 @@ public class NoticeTests
     }
 
     [Fact]
+    public void A_new_level_is_told_once_whatever_comes_between()
+    {
+        using var yard = new Yard(framesPerSecond: 20);
+        yard.Run(12);
+        PutOffersAway(yard);
+        using (yard.World.Enter()) yard.Find<IStorageManager>().SkillPoints = 1;
+        foreach (int level in new[] { 2, 3 })
+        {
+            yard.World.Commands.Run($"level {level}");
+            yard.Run(4);
+            Assert.True(IsTold());
+            yard.World.Commands.Run("stars");
+            yard.Run(0.5);
+            yard.World.Commands.Run("stars reset");
+            yard.Run(2);
+            Assert.False(IsTold());
+        }
+
+        bool IsTold() => yard.Find<NoticeKey>().Shown?.TitleKey == "Skill points wait";
+    }
+
+    [Fact]
     public void The_key_belongs_to_the_highest_offer_and_holding_it_leads_on_to_the_strip()
     {
         using var yard = new Yard();

@@ -17,6 +17,7 @@ using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Markers;
 using Halyard.Game.Mission.Hud.Notices;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Quest.Dialogs;
@@ -498,20 +499,34 @@ public sealed class QuestStartTests
         yard.Tap("T");
         Assert.Equal((false, 1), (hud.IsPhonePanelOpened(), answered));
 
+        // Nor does it ring in a fight, and a caller whom one interrupts tries it again after that.
+        Call(-599);
+        yard.Run(1.5);
+        Assert.True(hud.IsPhonePanelOpened());
+        yard.Cheat("freeze health on");
+        yard.Cheat("spawn NPC/Story/Gull 5");
+        yard.Run(3);
+        Assert.False(hud.IsPhonePanelOpened());
+        yard.In(() => yard.Find<INPCManager>().RemoveAllNotQuestActorNPC());
+        yard.Run(13);
+        Assert.True(hud.IsPhonePanelOpened());
+        yard.Tap("T");
+        Assert.Equal(2, answered);
+
         // Declining silences the phone for a day.
         Call(-599);
         yard.Run(1.5);
         yard.Hold("T", 1.5);
         Call(-599);
         yard.Run(2);
-        Assert.Equal((false, 1), (hud.IsPhonePanelOpened(), answered));
+        Assert.Equal((false, 2), (hud.IsPhonePanelOpened(), answered));
         yard.Cheat("date +25");
         yard.Run(1.5);
         Assert.True(hud.IsPhonePanelOpened());
 
         // On the way to the menu the mission still plays, but nobody calls any more.
         yard.Tap("T");
-        Assert.Equal(2, answered);
+        Assert.Equal(3, answered);
         yard.In(() => yard.Find<IGameModeManager>().RunGameMode(GameModeType.None));
         Call(-599);
 
