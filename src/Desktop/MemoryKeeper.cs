@@ -31,6 +31,9 @@ internal sealed unsafe class MemoryKeeper
     /// </summary>
     private const double BetweenTrims = 10;
 
+    /// <summary>The same behind a loading screen, where the driver compiles most of its shaders and leaves more free memory than ever after.</summary>
+    private const double BetweenCoveredTrims = 1;
+
     /// <summary>
     /// The GNU allocator's M_MMAP_THRESHOLD: from this size on each piece is a mapping of its own, which goes back to the system when it is freed.
     /// </summary>
@@ -70,7 +73,7 @@ internal sealed unsafe class MemoryKeeper
         (wasWaiting, scenes) = (isWaiting, world.Scenes.All.Count);
         if (hasLeft || hasArrived) Collect();
         else CollectIfDue();
-        if (!world.Picture.IsDrawnByProcessor || isCovered || world.Clock.RealNow < trimmedAt + BetweenTrims) return;
+        if (!world.Picture.IsDrawnByProcessor || world.Clock.RealNow < trimmedAt + (isCovered ? BetweenCoveredTrims : BetweenTrims)) return;
         trimmedAt = world.Clock.RealNow;
         Task.Run(TrimAllocator);
     }

@@ -8,7 +8,11 @@ internal sealed class BufferPool
     /// <summary>Bytes of the largest buffer that is kept: the pixels of a usual picture. A larger one would hardly be wanted again.</summary>
     private const int LargestKept = 4 << 20;
 
+    /// <summary>Bytes of all that are kept: more would lie idle at the end of a loading screen, when memory is scarcest.</summary>
+    private const int MostKept = 12 << 20;
+
     private readonly List<NativeBuffer> spare = [];
+    private int kept;
 
     public NativeBuffer Take(int length)
     {
@@ -18,14 +22,23 @@ internal sealed class BufferPool
             if (known < 0) return new(length);
             var taken = spare[known];
             spare.RemoveAt(known);
+            kept -= length;
             return taken;
         }
     }
 
     public void Return(NativeBuffer buffer)
     {
-        if (buffer.Length > LargestKept) buffer.Dispose();
-        else lock (spare) spare.Add(buffer);
+        lock (spare)
+        {
+            if (buffer.Length <= LargestKept && kept + buffer.Length <= MostKept)
+            {
+                spare.Add(buffer);
+                kept += buffer.Length;
+                return;
+            }
+        }
+        buffer.Dispose();
     }
 
     /// <summary>Frees what is not lent.</summary>
@@ -35,6 +48,7 @@ internal sealed class BufferPool
         {
             foreach (var buffer in spare) buffer.Dispose();
             spare.Clear();
+            kept = 0;
         }
     }
 }
