@@ -479,7 +479,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
             var (from, to, metres) = Random.Pick(ways.Stretches);
             var place = Vector3.Lerp(from.Point, to.Point, Random.Next());
             if (metres * EntranceFactor >= best.Remoteness || !vicinity.IsInReach(place)) continue;
-            bool isHidden = vicinity.IsHidden(place), isEntrance = isPictureEmpty && isHidden && LeadsIntoPicture(place, to);
+            bool isHidden = vicinity.IsHidden(place), isEntrance = isPictureEmpty && LeadsIntoPicture(place, to);
             float remoteness = metres * (isEntrance ? EntranceFactor : isHidden ? 1 : OpenWayFactor);
             if (remoteness >= best.Remoteness || (isHidden && metres > WaysAhead.Soon)
                 || vicinity.IsSomebodyWithin(isEntrance ? EntranceApart : isHidden ? CornerApart : OpenWayApart, place)) continue;

@@ -6,7 +6,10 @@ using Halyard.Game.Mission.Location.Sectors;
 
 namespace Halyard.Game.Mission.Crowd;
 
-/// <summary>Finds the pavements that the hero can get to within seconds, also those round the next corners, which he does not see yet.</summary>
+/// <summary>
+/// Finds the pavements that the hero can get to within seconds, also those round the next corners, which he does not see yet, and those across the road,
+/// which he sees as soon as he turns his head.
+/// </summary>
 internal sealed class WaysAhead : Component, IBean
 {
     /// <summary>Metres along the ways within which a corner is so near that people should wait behind it.</summary>
@@ -14,6 +17,12 @@ internal sealed class WaysAhead : Component, IBean
 
     /// <summary>Length of the ways in metres, distance from the start within which they begin, and the one within which somebody is on them.</summary>
     private const float Length = 75, Nearby = 20, Beside = 7;
+
+    /// <summary>Distance in metres up to which a pavement is across the road from him.</summary>
+    private const float Across = 50;
+
+    /// <summary>How much farther one of those counts, since he looks along his way most of the time.</summary>
+    private const float AcrossFactor = 1.6f;
 
     /// <summary>Metres a second beyond which he drives.</summary>
     private const float MostOnFoot = 12;
@@ -51,6 +60,25 @@ internal sealed class WaysAhead : Component, IBean
                 if (metres + Vector3.Distance(point.Point, next.Point) is var further and < Length) Reach(next, further);
             }
         }
+        LookAcross(start);
+    }
+
+    private void LookAcross(Vector3 start)
+    {
+        sectors.Clear();
+        sectorManager.NonAllocCalculateSectorsAround(start, Across, sectors);
+        foreach (int sector in sectors)
+            foreach (var point in pavements.In(sector).MovePoints)
+            {
+                float metres = Vector3.Distance(point.Point, start);
+                if (metres > Across || point.IsCrossing || reached.ContainsKey(point)) continue;
+                if (vicinity.IsOverhead(point.Point) || vicinity.IsHidden(point.Point)) continue;
+                foreach (int link in point.LinkedPointIndexes)
+                {
+                    var next = pavements.PointAt(link);
+                    if (!next.IsCrossing && (point.Spawner || next.Spawner)) stretches.Add(new(point, next, metres * AcrossFactor));
+                }
+            }
     }
 
     /// <summary>Whether the hero can soon be there.</summary>

@@ -77,6 +77,30 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
         AssertLively(walked, mostEmpty: 1);
     }
 
+    [Fact, NeedsCity]
+    public void Whoever_stops_and_looks_across_a_wide_road_sees_people_there()
+    {
+        using var city = Yard.City(12.5, 1);
+        city.World.Commands.Run("freeze health on");
+        city.Find<RandomEncountersManager>().IsEnabled = false;
+        var people = new List<float>();
+        // Along each road, and then to its other side.
+        foreach (var (x, z, yaw, turn) in ((float, float, float, float)[])[(544, 427, 35, -90), (-300, 55, 80, 180), (225, 15, 30, 90)])
+            foreach (int hour in (int[])[9, 13, 18])
+            {
+                city.World.Picture.Hour = hour;
+                city.World.Commands.Run(FormattableString.Invariant($"teleport {x} {z} {yaw}"));
+                city.Run(1);
+                city.Hold("W", 12);
+                city.Look(turn, 0, 0.5);
+                if (Look(city).People is not { } seen) continue;
+                output.WriteLine(FormattableString.Invariant($"{x} {z}, turned by {turn}, {hour}:00: {seen:0.0} people"));
+                people.Add(seen);
+            }
+        output.WriteLine(FormattableString.Invariant($"mean {people.Average():0.0}"));
+        Assert.True(people.Average() > 6);
+    }
+
     /// <param name="mostEmpty">A street may be between two cars for a moment.</param>
     private void AssertLively(List<View> views, int mostEmpty)
     {
