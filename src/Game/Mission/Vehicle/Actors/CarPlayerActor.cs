@@ -31,6 +31,10 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
     /// <summary>Radius in metres of what has to be free where somebody stands at a door.</summary>
     private const float DoorRoom = 0.3f;
 
+    /// <summary>Metres that a rider needs before him to turn off, and the seconds for which he first pushes back without them.</summary>
+    private const float TurningRoom = 1.8f;
+    private const double PushBackSeconds = 1.3;
+
     /// <summary>Share of the clip in which he pulls the door to at which it begins to move.</summary>
     private const float DoorPulled = 0.25f;
 
@@ -40,15 +44,15 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
     private static readonly int SteerHash = AnimationName.Hash("Steer"), PedallingHash = AnimationName.Hash("Pedalling");
 
     [Inject] private IQuestReceiver questReceiver = null!;
-    private double timeDoorWasOpened = double.NegativeInfinity, steeredAt = double.NegativeInfinity;
+    private double timeDoorWasOpened = double.NegativeInfinity, steeredAt = double.NegativeInfinity, backsUntil;
 
     /// <summary>The door that pursuers have opened last.</summary>
     private VehicleSit? openedDoor;
 
     public override string? Tip => Held?.Info.Prototype switch
     {
-        VehiclePrototype.Bicycle => null,
         _ when IsWedged && Car.Vehicle.RawAxisY > 0 => TipType.Reverse,
+        VehiclePrototype.Bicycle => null,
         VehiclePrototype.Moto => TipType.Motorbike,
         _ => TipType.Car,
     };
@@ -82,6 +86,9 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
     {
         base.BeginDrive();
         (openedDoor, steeredAt) = (null, double.NegativeInfinity);
+        bool isNoseToNose = Vehicle.Info.Kind.IsRidden && !IsHimself && Car.Vehicle.VelocityMagnitude < 1 && Driver.Feel(1, TurningRoom).Found
+            && !Driver.Feel(-1, TurningRoom).Found;
+        backsUntil = isNoseToNose ? Clock.Now + PushBackSeconds : 0;
         Inputs.FollowAxis(InputType.Lean);
         Inputs.FollowButton(InputType.HandBrake, evenIfDownAlready: true);
         Inputs.OnPress(InputType.VehicleJump, VehicleJump);
@@ -107,7 +114,8 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 
     /// <summary>Reads the keys of driving. The one that locks the wheels of others lets a bicycle hop.</summary>
     protected override DriverInput ReadInput()
-        => new(Inputs.Move, Inputs.Axis(InputType.Lean), Inputs.IsHeld(InputType.HandBrake) && !Vehicle.Info.IsAbleToJump);
+        => new(Clock.Now < backsUntil ? -Vector2.UnitY : Inputs.Move, Inputs.Axis(InputType.Lean),
+            Inputs.IsHeld(InputType.HandBrake) && !Vehicle.Info.IsAbleToJump);
 
     private bool IsBlocked(VehicleSit seat)
         => World.Physics.Touches(Probe.Sphere(seat.OpenPosition.Position + Vector3.UnitY, DoorRoom), MissionLayers.Ground(World.Layers));
