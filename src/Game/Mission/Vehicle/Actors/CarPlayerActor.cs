@@ -86,8 +86,9 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
     {
         base.BeginDrive();
         (openedDoor, steeredAt) = (null, double.NegativeInfinity);
-        bool isNoseToNose = Vehicle.Info.Kind.IsRidden && !IsHimself && Car.Vehicle.VelocityMagnitude < 1 && Driver.Feel(1, TurningRoom).Found
-            && !Driver.Feel(-1, TurningRoom).Found;
+        // A street that rises before him is no obstacle.
+        bool isNoseToNose = Vehicle.Info.Kind.IsRidden && !IsHimself && Car.Vehicle.VelocityMagnitude < 1
+            && Driver.Feel(1, TurningRoom) is { Found: true, Normal.Y: < 0.5f } && !Driver.Feel(-1, TurningRoom).Found;
         backsUntil = isNoseToNose ? Clock.Now + PushBackSeconds : 0;
         Inputs.FollowAxis(InputType.Lean);
         Inputs.FollowButton(InputType.HandBrake, evenIfDownAlready: true);
