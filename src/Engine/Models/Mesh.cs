@@ -51,16 +51,7 @@ public sealed class Mesh
     /// <summary>Bytes of vertices from which on it is worth while to read them again.</summary>
     private const int LeastStored = 1 << 13;
 
-    /// <summary>Bytes of indices from which on a mesh that will only be drawn keeps them outside the heap.</summary>
-    private const int LeastPackedIndices = 1 << 13;
-
     private NativeBuffer? packed;
-
-    /// <summary>
-    /// The indices of a large mesh that will only be drawn. PERF: each tile of a city brings a megabyte of them, which lives until it is uploaded. On the heap
-    /// the collections of that second would copy it twice, and all threads stand meanwhile.
-    /// </summary>
-    private NativeBuffer? packedIndices;
 
     /// <summary>Whether meshes of other worlds have the same arrays.</summary>
     private bool isShared;
@@ -79,10 +70,6 @@ public sealed class Mesh
         (Name, Positions, Normals, Texcoords, Parts) = ("", [], [], [], []);
         (Indices, packed) = (indices, Join(vertices, indices));
         CutIfLarge();
-        if (indices.Length * sizeof(int) < LeastPackedIndices) return;
-        packedIndices = new(indices.Length * sizeof(int));
-        MemoryMarshal.AsBytes<int>(indices).CopyTo(packedIndices.Span);
-        Indices = [];
     }
 
     public required string Name { get; init; }
@@ -100,16 +87,7 @@ public sealed class Mesh
     public byte[] Paints { get; init; } = [];
 
     public JointWeights[] Weights { get; set; } = [];
-
-    /// <summary>Three for each triangle. Where they lie outside the heap this makes an array of them, which <see cref="IndexSpan"/> does not.</summary>
-    public required int[] Indices
-    {
-        get => field.Length == 0 && packedIndices != null ? field = IndexSpan.ToArray() : field;
-        set;
-    }
-
-    public ReadOnlySpan<int> IndexSpan => packedIndices != null ? MemoryMarshal.Cast<byte, int>(packedIndices.Span) : Indices;
-
+    public required int[] Indices { get; set; }
     public required MeshPart[] Parts { get; set; }
     public MeshShape[] Shapes { get; init; } = [];
     public required Box Bounds { get; set; }
@@ -162,11 +140,10 @@ public sealed class Mesh
     internal void Store(MeshFile file)
     {
         if (packed == null || packed.Length < LeastStored) return;
-        if (file.Write(packed.Span, MemoryMarshal.AsBytes(IndexSpan), MemoryMarshal.AsBytes<JointWeights>(Weights)) is not { } place) return;
-        stored = (place, VertexCount, IndexSpan.Length, Weights.Length);
+        if (file.Write(packed.Span, MemoryMarshal.AsBytes<int>(Indices), MemoryMarshal.AsBytes<JointWeights>(Weights)) is not { } place) return;
+        stored = (place, VertexCount, Indices.Length, Weights.Length);
         packed.Dispose();
-        packedIndices?.Dispose();
-        (packed, packedIndices, Indices, Weights) = (null, null, [], []);
+        (packed, Indices, Weights) = (null, [], []);
     }
 
     /// <summary>
@@ -184,7 +161,7 @@ public sealed class Mesh
             Texcoords = [],
             Paints = Paints,
             Weights = new JointWeights[weights],
-            Indices = [],
+            Indices = new int[indices],
             Parts = Parts,
             Shapes = Shapes,
             Bounds = Bounds,
@@ -192,9 +169,8 @@ public sealed class Mesh
             Sections = Sections,
             IsUploadedOnce = true,
             packed = new(vertices * Marshal.SizeOf<Vertex>()),
-            packedIndices = new(indices * sizeof(int)),
         };
-        place.Read(copy.packed.Span, copy.packedIndices.Span, MemoryMarshal.AsBytes(copy.Weights.AsSpan()));
+        place.Read(copy.packed.Span, MemoryMarshal.AsBytes(copy.Indices.AsSpan()), MemoryMarshal.AsBytes(copy.Weights.AsSpan()));
         return copy;
     }
 
@@ -225,8 +201,7 @@ public sealed class Mesh
     internal void Empty()
     {
         packed?.Dispose();
-        packedIndices?.Dispose();
-        (packed, packedIndices, Positions, Normals, Texcoords, Colours, Indices) = (null, null, [], [], [], [], []);
+        (packed, Positions, Normals, Texcoords, Colours, Indices) = (null, [], [], [], [], []);
     }
 
     /// <summary>

@@ -84,8 +84,11 @@ internal sealed class Shape
     private static bool HasLeaves(Mesh mesh, MeshPart part, StoredImage map)
     {
         if (!mesh.HasTexcoords) return false;
-        foreach (int corner in mesh.IndexSpan.Slice(part.FirstIndex, part.IndexCount))
+        for (int i = part.FirstIndex; i < part.FirstIndex + part.IndexCount; i++)
+        {
+            int corner = mesh.Indices[i];
             if ((mesh.Paints.Length == 0 || mesh.Paints[corner] <= 0) && map.IsLeafAt(mesh.TexcoordAt(corner))) return true;
+        }
         return false;
     }
 }
