@@ -35,8 +35,8 @@ public sealed class StickAimTests
     }
 
     [Theory]
-    [InlineData(7, true)]
-    [InlineData(16, false)]
+    [InlineData(19, true)]
+    [InlineData(34, false)]
     [InlineData(7, false, true)]
     public void A_gun_that_is_raised_beside_an_enemy_turns_to_him(float degrees, bool isFound, bool isMouse = false)
     {
