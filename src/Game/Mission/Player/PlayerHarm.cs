@@ -102,7 +102,9 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
         if (!Health.IsFrozen && policeManager.IsPlayerGivingUp() && policeManager.WouldArrest(hit.OtherId)
             && !policeManager.LeavesTimeToRun(hit.OtherId))
         {
-            player.Arrest();
+            // Without a shove, which would set him free.
+            if (policeManager.TakeHold()) Jolt(hit, isBlow: false);
+            else player.Arrest();
             return;
         }
         hit.Damage = player.Form.Resist(hit.DamageType, hit.Damage) * Defence.FactorFor(hit.DamageType);
@@ -166,13 +168,18 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
 
     private void Take(HitParams hit, Vector3 shownDirection, bool isBlow)
     {
-        if (hit.Damage > 0 && HasWeight(hit.DamageType) && hit.HitDir.Flat() != Vector3.Zero && player.GetCurrentPlayerPresenter() is Component body)
-            body.Object.Find<IKReceiver>()?.TakeHit(hit.HitPos, hit.HitDir, isBlow, hit.EquilibriumDamage);
+        if (hit.Damage > 0 && HasWeight(hit.DamageType)) Jolt(hit, isBlow);
         LastHit.SetHit(hit.Damage, hit.OtherId, player.Clock.Now, hit.HitPos, hit.HitDir, hit.DamageType);
         Hurt(hit.Damage, hit.DamageType, hit.OtherId);
         Show(hit.Damage, hit.DamageType, hit.HitPos, shownDirection, -hit.HitDir);
         if (hit.Damage >= PainfulDamage && HasWeight(hit.DamageType)) Cry();
         player.Events.RaiseEvent<PlayerHitEvent>(new() { HitParameters = new(hit.HitPos, hit.HitDir, hit.OtherId) });
+    }
+
+    private void Jolt(in HitParams hit, bool isBlow)
+    {
+        if (hit.HitDir.Flat() != Vector3.Zero && player.GetCurrentPlayerPresenter() is Component body)
+            body.Object.Find<IKReceiver>()?.TakeHit(hit.HitPos, hit.HitDir, isBlow, hit.EquilibriumDamage);
     }
 
     private void Cry()

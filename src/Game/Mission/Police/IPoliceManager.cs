@@ -67,8 +67,11 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
     /// <summary>Whether the hero stands there, or is stuck in his car, and does nothing that is forbidden.</summary>
     bool IsPlayerGivingUp();
 
-    /// <summary>Whether somebody belongs to the police who have just called "Stop!" at the hero, and leaves him time to run before the arrest.</summary>
+    /// <summary>Whether somebody belongs to the police who have just called "Stop!" at the hero or taken hold of him, and leaves him time to run.</summary>
     bool LeavesTimeToRun(int id);
+
+    /// <summary>Lets a constable take hold of the hero, who gives up. False if one of them has held him already, and he has not pulled free.</summary>
+    bool TakeHold();
 
     /// <summary>
     /// Whether others are sent after him: as long as they see him, and after a crime for a while, or until one has come. Up to two stars a runner who breaks

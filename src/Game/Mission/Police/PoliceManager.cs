@@ -87,6 +87,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Metres from which they call at somebody on foot who stands there, and seconds for which they then leave him time to run.</summary>
     private const float CallDistance = 7, GraceSeconds = 3;
 
+    /// <summary>Seconds for which their first blow only holds him, so that he can still pull free.</summary>
+    private const float HoldSeconds = 2.5f;
+
     /// <summary>
     /// Seconds after which they call somebody down who stands where they can't climb, after which they shoot, and after which he is wanted for more, so that
     /// others come who can get at him there.
@@ -158,6 +161,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private float zeroStarsCriminalPointDecreaseTimer;
     private double calledAt = double.NegativeInfinity, withinReachAt, tailedAt;
     private double resistedAt = double.NegativeInfinity, walkedAt;
+
+    /// <summary>When one of them has taken hold of him, who has not moved since.</summary>
+    private double? heldAt;
 
     /// <summary>When one of them has come to where the last crime was.</summary>
     private double answeredAt = double.PositiveInfinity;
@@ -249,7 +255,16 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         => Clock.Now > stirredAt + (playerManager.IsPlayerCarDrive() ? JamSeconds : StandingSeconds) && Clock.Now > offendedAt + PeaceSeconds && !IsOutOfReach
             && !IsGiant;
 
-    public bool LeavesTimeToRun(int id) => isCalledAt && Clock.Now < calledAt + GraceSeconds && WouldArrest(id);
+    public bool LeavesTimeToRun(int id)
+        => ((isCalledAt && Clock.Now < calledAt + GraceSeconds) || Clock.Now < heldAt + HoldSeconds) && WouldArrest(id);
+
+    public bool TakeHold()
+    {
+        if (heldAt != null) return false;
+        heldAt = Clock.Now;
+        Announce("Wanted/Held");
+        return true;
+    }
 
     public bool IsTrailFresh() => !IsLeftToPursuers
         && (IsPlayerSpotted() || IsCalledOut || Clock.Now < crimeAt + AlarmSeconds || (!IsCallAnswered && PlayerInSearchRadius()));
@@ -302,7 +317,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (sendStatistics) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.ResetPoliceRate, CurrentCriminalStars());
         if (setCooldown) truceUntil = Clock.Now + PoliceSearchCooldown;
         (currentCriminalPoints, zeroStarsCriminalPointDecreaseTimer, hasBeenSeen, knowsHowToEscape) = (0, 0, false, false);
-        isFireUntold = false;
+        (isFireUntold, heldAt) = (false, null);
         brawlScoreManager.StopBrawl();
         ghosts.Clear();
         crimeRegister.Clear();
@@ -353,6 +368,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (playerManager.GetPlayerVelocity().Length() < Running || !IsPlayerInSight()) walkedAt = Clock.Now;
         else if (Clock.Now > walkedAt + ResistanceSeconds) resistedAt = Clock.Now;
         if (HasStirred()) (stirredAt, standingPlace) = (Clock.Now, playerManager.GetPlayerPosition());
+        if (!IsPlayerGivingUp()) heldAt = null;
         ForgetSmallCrimes();
         Search();
         if (CurrentCriminalStars() > 0) Respond();

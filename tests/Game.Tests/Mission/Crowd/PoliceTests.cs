@@ -290,7 +290,8 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     [InlineData(1, true, "", PlayerGameCondition.Alive)]
     [InlineData(3, false, "", PlayerGameCondition.Alive)]
     [InlineData(1, false, "ArchetypePack/TransformerFireEngine", PlayerGameCondition.Alive)]
-    public void Whoever_stands_there_is_arrested_at_the_first_blow_unless_he_is_a_robot(int stars, bool hasJustStruck, string form, PlayerGameCondition fate)
+    public void Whoever_stands_there_is_held_by_the_first_blow_and_arrested_by_the_next_unless_he_is_a_robot(int stars, bool hasJustStruck, string form,
+        PlayerGameCondition fate)
     {
         if (form != "") Ring.Cheat($"give {form}");
         for (int i = 0; i < stars; i++) Ring.Cheat("stars");
@@ -299,12 +300,18 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         if (hasJustStruck) square.Commit(Criminal.MeleeHitNPC, 5);
         var player = square.Yard.Player;
         int constable = Ring.Spawn(Ring.Constable, 0, 30).Id;
-        Ring.Do(() => player.HitMelee(new() { OwnerId = player.GetPlayerID(), OtherId = constable, Damage = 8, HitDir = Vector3.UnitZ }));
+        Strike();
+        Assert.Equal(PlayerGameCondition.Alive, player.PlayerCurrentCondition());
+        Ring.Run(2.6);
+        Strike();
         Assert.Equal((fate, fate == PlayerGameCondition.Arresting), (player.PlayerCurrentCondition(), player.GetPlayerHP() >= player.GetPlayerMaxHP()));
+
+        void Strike()
+            => Ring.Do(() => player.HitMelee(new() { OwnerId = player.GetPlayerID(), OtherId = constable, Damage = 8, HitDir = Vector3.UnitZ }));
     }
 
     [Theory]
-    [InlineData(1, false, false, 8)]
+    [InlineData(1, false, false, 12)]
     [InlineData(2, true, false, 25)]
     [InlineData(2, true, true, 35)]
     public void Constables_walk_up_to_whoever_stands_there_and_pull_a_driver_out_who_is_stuck_and_neither_is_hurt(int stars, bool drives, bool resists,
