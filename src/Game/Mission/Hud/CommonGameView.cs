@@ -5,7 +5,6 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
-using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
@@ -55,7 +54,6 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     [Inject] private IShopManager shopManager = null!;
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
-    [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IGameModeManager gameModeManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -382,7 +380,6 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => policeManager.CurrentCriminalStars() > 0 && !IsBoxing),
             new(TipType.Map, () => key.IsAtPeace), new(TipType.Ride, () => key.IsAtPeace && IsOutOnFoot),
             new(TipType.Sprint, () => World.Input.Situation == KeySituations.Foot && strip.IsAtPeace),
-            new(TipType.Lost, () => key.Holder == null && !gameConditionManager.IsQuestActive()),
             .. In(KeySituations.Aircraft, TipType.Helicopter), .. In(KeySituations.Plane, TipType.Plane),
             .. In(KeySituations.Tank, TipType.Tank, TipType.Strider, TipType.Submarine), .. In(KeySituations.Vehicle, TipType.Car, TipType.Motorbike, TipType.Reverse),
             .. In(KeySituations.Foot, TipType.Robot, TipType.Mutant, TipType.Swimmer, TipType.Swim, TipType.WayOut, TipType.Wall, TipType.Climb,

@@ -8,7 +8,6 @@ using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Notices;
-using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Quest;
@@ -49,6 +48,12 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     private string giftsKey = "";
     private int checkpoint, gifts;
 
+    /// <summary>The quest that the notice offers, if any.</summary>
+    private QuestRecord? offered;
+
+    /// <summary>Whether that goes on at a checkpoint, and not from its start.</summary>
+    private bool goesOn;
+
     public bool IsShown => noticeId != GameNotification.NoId;
 
     public void Show(QuestRecord quest, string icon, QuestLoss cause)
@@ -63,7 +68,7 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
         if (canTryAgain)
         {
             (notice.ViewParams.Button.ButtonTextKey, notice.ViewParams.Button.ButtonClickAction) = (AgainKey, TryAgain);
-            commonGameView.ActivateTip(TipType.Lost);
+            (offered, goesOn) = (quest, preferenceManager.LoadValue(CheckpointKey, 0) > 0);
         }
         words = notice.ViewParams;
         words.IsUnread = true;
@@ -102,10 +107,22 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
         preferenceManager.EmergencySave();
     }
 
+    /// <summary>
+    /// Whether the notice already offers a quest at whose start the hero stands, where a second card would say the same. Once it has been read, it gives way to
+    /// that card, unless it leads farther than to the start.
+    /// </summary>
+    public bool Offers(QuestRecord quest)
+    {
+        if (offered != quest) return false;
+        if (secondsToRead > 0) return true;
+        if (!goesOn) Clear();
+        return false;
+    }
+
     private void Clear()
     {
         gameNotificationsManager.RemoveGameNotification(noticeId);
-        noticeId = GameNotification.NoId;
+        (noticeId, offered) = (GameNotification.NoId, null);
     }
 
     /// <summary>Called once a frame while no quest runs.</summary>

@@ -451,6 +451,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         }
     }
 
+    internal bool IsOfferedAgain(QuestRecord quest) => lost.Offers(quest);
+
     private void StartAgain(QuestRecord quest)
     {
         if (quest.IsWeaponTrial) weaponOffer.TryToChangeWeaponOffer();

@@ -138,6 +138,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
             return;
         }
         var quest = IsHeroFree ? mapPoints.EnoughCloseToActivateQuest(playerManager.GetPlayerPosition(), ActivateQuestDistance) : null;
+        if (quest is { DontShowStartOffer: false } && quests.IsOfferedAgain(quest)) quest = null;
         if (quest != lastOfferQuest) offeredGame = quest == null ? null : FindGame(quest);
         double now = quests.World.Clock.Now, opensAt = offeredGame?.Wait is { Ticks: > 0 } wait ? now + wait.TotalSeconds : 0;
         if (quest == lastOfferQuest && opensAt > 0 == isGameClosed && (quest == null || quest.DontShowStartOffer || activityOfferId != NoOffer)) return;

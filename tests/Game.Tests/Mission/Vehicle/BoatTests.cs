@@ -64,6 +64,20 @@ public sealed class BoatTests : IDisposable
         Assert.InRange(track.Tilt, 0, 15);
     }
 
+    [Theory]
+    [InlineData(0.4f, 2)]
+    [InlineData(-1, -6)]
+    public void Pressed_under_a_hull_it_slips_out_and_comes_up(float aside, float ahead)
+    {
+        SwimAboard();
+        track.Yard.Build(Middle + new Vector3(aside, -0.9f, ahead), new(3.5f, 1.6f, 13));
+        track.Vehicle.Transform.Place(Middle - Vector3.UnitY * 3.4f, Quaternion.Identity);
+        double seconds = track.Until(() => track.Place.Y > Surface - 0.8f && track.Tilt < 15, 15);
+        output.WriteLine($"after {seconds:0.0} s at {track.Place - Middle}");
+        track.Yard.Hold("W", 4);
+        Assert.InRange(track.Kmh, 20, 100);
+    }
+
     [Fact]
     public void It_reaches_its_speed_turns_backs_and_stands_still_on_land()
     {

@@ -27,8 +27,8 @@ public static class TipType
     /// <summary>How to carry things with a kinetic weapon.</summary>
     public const string Porter = "GameTips/Porter";
 
-    /// <summary>What counts in a chase, and how to try a lost quest again.</summary>
-    public const string Chase = "GameTips/Chase", Lost = "GameTips/Lost";
+    /// <summary>What counts in a chase.</summary>
+    public const string Chase = "GameTips/Chase";
 
     /// <summary>What a quest has brought into the shop; a tip of its own for each item.</summary>
     public const string InShop = "GameTips/InShop";

@@ -55,7 +55,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
 
     /// <summary>Tips on what comes after a fight, and stands in the way of one.</summary>
     private static readonly string[] ForPeace =
-        [TipType.Story, TipType.InShop, TipType.Lost, TipType.FirstLevelUP, TipType.Map, TipType.Ride, TipType.Chest];
+        [TipType.Story, TipType.InShop, TipType.FirstLevelUP, TipType.Map, TipType.Ride, TipType.Chest];
 
     /// <summary>All tips: those that there always are, and one for each thing that a tip has named since the start.</summary>
     private readonly List<BaseTip> tips = [.. authored];

@@ -19,13 +19,13 @@ public interface IDialogView : IBaseDialogView
 {
     /// <param name="dialog">At least one line.</param>
     /// <param name="actionAfterDialog">Runs once, after the game has been handed back.</param>
-    void OpenWithDialog(IReadOnlyList<TaskDialogLocalizedReplica> dialog, Action actionAfterDialog);
+    /// <param name="dawns">
+    /// Whether the picture comes out of the dark, as after a pause in the story, with the place and the hour named. Nobody speaks before it is there.
+    /// </param>
+    void OpenWithDialog(IReadOnlyList<TaskDialogLocalizedReplica> dialog, Action actionAfterDialog, bool dawns = false);
 
     /// <summary>Ends a talk without its action.</summary>
     void Dismiss();
-
-    /// <summary>Lets the picture of an open talk come out of the dark, as after a pause in the story, and names the place and the hour.</summary>
-    void Dawn();
 }
 
 public sealed class DialogView : BaseDialogView, IDialogView
@@ -43,6 +43,9 @@ public sealed class DialogView : BaseDialogView, IDialogView
     /// <summary>Seconds for which it stays dark first, so that place and hour can be read.</summary>
     private const float NightSeconds = 1;
 
+    /// <summary>Share of the dawn after which the speaker can be seen well enough to begin.</summary>
+    private const float SeenShare = 0.7f;
+
     /// <summary>Seconds for which the phone rings in the dark before somebody speaks: two strokes of its bell.</summary>
     private const float RingSeconds = 1.2f;
 
@@ -57,7 +60,9 @@ public sealed class DialogView : BaseDialogView, IDialogView
     private Group darkness = null!;
     private Label whereabouts = null!;
     private SceneObject map = null!;
-    private bool isDark;
+    private Group sheetCloth = null!;
+    private bool isDark, dawns;
+    private double speaksAt;
     private int ringId = -1;
     private double ringsUntil, darkUntil = double.PositiveInfinity, nightEnds;
     private int typedKeys;
@@ -75,6 +80,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
         var next = screen.AddArea("NextLine").Fill().Object.Add(new PushButton());
         next.Click += view.ContinueClick;
         view.BuildSheet(screen, Metrics.Margin);
+        view.sheetCloth = view.Sheet.Add(new Group());
         view.more = view.Sheet.AddIcon("More", "next", Palette.Ink, 32);
         Sewing.AreaOf(view.more).Place(Spot.LowerRight, 24, 20, 32, 32);
         StoryKeys.AddTo(screen, Metrics.Margin, view.ContinueClick, () => view.dialogUIController.OnExitClick());
@@ -83,12 +89,15 @@ public sealed class DialogView : BaseDialogView, IDialogView
 
     public override IUIController? GetCurrentController() => dialogUIController;
 
-    public void OpenWithDialog(IReadOnlyList<TaskDialogLocalizedReplica> dialog, Action actionAfterDialog)
-        => dialogUIController.ShowDialog(dialog, actionAfterDialog);
+    public void OpenWithDialog(IReadOnlyList<TaskDialogLocalizedReplica> dialog, Action actionAfterDialog, bool dawns)
+    {
+        this.dawns = dawns;
+        dialogUIController.ShowDialog(dialog, actionAfterDialog);
+    }
 
     public void Dismiss() => dialogUIController.Dismiss();
 
-    public void Dawn()
+    private void Dawn()
     {
         (darkness.Opacity, nightEnds) = (1, Clock.UnscaledNow + NightSeconds);
         string place = mapManager.Chart.Picture?.NameAt(playerManager.GetPlayerPosition().To2D()) ?? "";
@@ -107,7 +116,15 @@ public sealed class DialogView : BaseDialogView, IDialogView
         darkUntil = isCard ? double.PositiveInfinity : Clock.UnscaledNow + RingSeconds + DarkSeconds;
         if (isDark) darkness.Opacity = 1;
         map.IsActive = dialogUIController.CurrentReplica?.ShowsMap == true;
-        return rings ? RingSeconds : 0;
+        float delay = rings ? RingSeconds : 0;
+        if (dawns)
+        {
+            Dawn();
+            if (!isDark) delay = NightSeconds + DawnSeconds * SeenShare;
+        }
+        (speaksAt, sheetCloth.Opacity) = dawns && !isDark ? (Clock.UnscaledNow + delay, 0) : (0, 1);
+        dawns = false;
+        return delay;
     }
 
     /// <summary>Opens the view. Without a talk that has begun, this is an error.</summary>
@@ -131,6 +148,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
             return;
         }
         DialogTyper.Complete();
+        speaksAt = nightEnds = 0;
         StopRinging();
         dialogUIController.OnLineCompleted();
     }
@@ -148,6 +166,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
     protected override void OnFrame()
     {
         more.Object.IsActive = !DialogTyper.IsTyping;
+        sheetCloth.Opacity = Clock.UnscaledNow < speaksAt ? 0 : 1;
         SoundKeys();
         if (Clock.UnscaledNow > ringsUntil) StopRinging();
         if (Clock.UnscaledNow > darkUntil) isDark = false;

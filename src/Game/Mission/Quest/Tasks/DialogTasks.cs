@@ -25,9 +25,8 @@ internal class ShowDialogTask(QuestData data) : StagedTask(data)
             return;
         }
         if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
-        dialogView.OpenWithDialog(TaskReplicas, AfterDialog);
         if (Hour is { } start) World.Picture.Hour = start;
-        if (Hour != null || Helpers.PlayerHelper.HasJustArrived) dialogView.Dawn();
+        dialogView.OpenWithDialog(TaskReplicas, AfterDialog, dawns: Hour != null || Helpers.PlayerHelper.HasJustArrived);
     }
 
     protected override void Finish() => dialogView.Dismiss();

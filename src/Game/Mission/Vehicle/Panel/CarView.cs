@@ -20,6 +20,9 @@ namespace Halyard.Game.Mission.Vehicle.Panel;
 /// </summary>
 public sealed class CarView : VehicleBaseView, ICarView
 {
+    /// <summary>Seconds for which the station's name stays after he has got in or changed it, and in which it then fades.</summary>
+    private const float NameSeconds = 5, FadeSeconds = 0.4f;
+
     private readonly List<(UIVehicleControlType Type, SceneObject Panel)> controlPanels = [];
 
     [Inject] private CarUIController controller = null!;
@@ -30,7 +33,9 @@ public sealed class CarView : VehicleBaseView, ICarView
     private Rectangle radio = null!;
     private IconVisual radioIcon = null!;
     private Label radioName = null!;
+    private Group radioCloth = null!;
     private bool hasRadio;
+    private float nameLeft;
 
     /// <param name="canvas">Carries the controller, which also runs while the screen is closed.</param>
     public static void AddTo(SceneObject screen, SceneObject canvas)
@@ -58,16 +63,19 @@ public sealed class CarView : VehicleBaseView, ICarView
         handBrakeButton.Toggle(!info.IsAbleToJump);
         foreach (var button in leanButtons) button.Toggle(info.Kind.IsRidden);
         hasRadio = info.TypeOfRadioDevice != RadioType.None;
+        nameLeft = NameSeconds;
         TuneRadio();
     }
 
     public void TuneRadio()
     {
+        string before = radioName.Text;
         radioManager.FillContentForRadioView(radioIcon, radioName, out bool isOn);
         if (!isOn) (radioIcon.Icon, radioName.Text) = (radioManager.GetDisableRadioIcon(), localizationManager.Translate(radioManager.GetDisableRadioName()));
         radioIcon.Colour = radioName.Colour = isOn ? Palette.Cloth : Palette.InkQuiet;
         radioButton.Toggle(isOn);
         radio.Object.IsActive = hasRadio;
+        if (radioName.Text != before) nameLeft = NameSeconds;
     }
 
     public void NextStation()
@@ -79,6 +87,8 @@ public sealed class CarView : VehicleBaseView, ICarView
     protected override void OnFrame()
     {
         HideSignsOnFoot();
+        nameLeft -= Clock.Delta;
+        radioCloth.Opacity = Math.Clamp(nameLeft / FadeSeconds, 0, 1);
         // On a touch screen the menu buttons are in its corner.
         radio.Position = new(0, World.Input.LastDevice == Device.Touch ? -120 : -Metrics.Margin);
     }
@@ -94,6 +104,7 @@ public sealed class CarView : VehicleBaseView, ICarView
         radio = screen.AddArea("Radio").Place(Spot.Upper, 0, Metrics.Margin, 0, 0).Fit();
         radio.Object.Add(new Stack { IsRow = true, Spacing = 12, Padding = new(Cloth.DarkPad, 4), Align = 0.5f });
         radio.Object.Add(new Backdrop(BackdropKind.Dark));
+        radioCloth = radio.Object.Add(new Group());
         radioIcon = radio.Object.AddIcon("Icon", "radio", Palette.Cloth, 36);
         radioName = radio.Object.AddLabel("Name", "", Letters.Lead, Palette.Cloth);
         Sewing.AreaOf(radioName).Fit();
