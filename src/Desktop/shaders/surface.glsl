@@ -68,7 +68,9 @@ float besideFollowed()
     float aside = distance(to, way * share) / (followed.w * max(share, 0.05));
     // What stands upright before the eye would lose its upper half alone.
     float hangs = max(smoothstep(0.15, 0.4, abs(facing.y)), smoothstep(0.3, 0.6, to.y / length(to)));
-    vec2 cut = mix(CUT, CUT_OVERHEAD, hangs * smoothstep(-0.5, 0.2, to.y));
+    // The hem of an awning hangs upright at the height of the eye, and would lie across the whole picture as a dark beam.
+    float overhead = more.z == 1.4375 ? smoothstep(-1.2, -0.7, to.y) : hangs * smoothstep(-0.5, 0.2, to.y);
+    vec2 cut = mix(CUT, CUT_OVERHEAD, overhead);
     // A hedge before his legs stays as a veil: a hole in it down to the ground would look like the light of a torch.
     float high = (eye.y + to.y / max(share, 0.05) - followed.y) / followed.w;
     float left = max(max(smoothstep(CLEAR, GapAside, aside), fadeOut(TOUCHES.x, TOUCHES.y, (1.0 - share) * length(way) / followed.w)), VEIL * fadeOut(LEGS.x, LEGS.y, high))
@@ -98,7 +100,7 @@ void fade()
     float rim = edgeLot();
     // What gives way, and so does a house in which the eye is, whose walls then show their backs.
     bool isBack = more.z == 1.375 && !gl_FrontFacing;
-    if (isBack ? lot >= behindFollowed() : more.z == 0.0 || more.z == 1.375 ? rim >= besideFollowed()
+    if (isBack ? lot >= behindFollowed() : more.z == 0.0 || more.z == 1.375 || more.z == 1.4375 ? rim >= besideFollowed()
         : more.z == 1.25 ? lot >= min(besideFollowed(), FaintShare) : more.z < 0.0 ? lot < -more.z : lot >= more.z) discard;
 #endif
 }

@@ -20,7 +20,7 @@ flat out float paint;  // 1 for the first, -1 for the second
 out vec3 place, facing;
 out vec2 uv;
 out vec4 hue;          // colours of the corner and of the thing
-flat out vec4 more;    // where own colours and numbers are, -1 for none; 1 for what moves; how much is there while fading, 0 for what gives way, 1.25 for what stays faintly, 1.375 for a house round the eye; a number of the thing's own
+flat out vec4 more;    // where own colours and numbers are, -1 for none; 1 for what moves; how much is there while fading, 0 for what gives way, 1.25 for what stays faintly, 1.375 for a house round the eye, 1.4375 for cloth that gives way; a number of the thing's own
 #endif
 #ifdef MOTION
 out vec4 now, before;
@@ -116,7 +116,7 @@ void main()
     hue.rgb = mix(hue.rgb, AIR, (1.0 - share) * (1.0 - sunlight.w));
 #endif
     uint fade = entry >> 24;
-    float kept = fade == 0u ? 2.0 : fade == 128u ? 0.0 : fade == 255u ? 1.25 : fade == 127u ? 1.375 : fade < 128u ? float(fade) / 128.0 : -float(fade - 128u) / 128.0;
+    float kept = fade == 0u ? 2.0 : fade == 128u ? 0.0 : fade == 255u ? 1.25 : fade == 127u ? 1.375 : fade == 126u ? 1.4375 : fade < 128u ? float(fade) / 128.0 : -float(fade - 128u) / 128.0;
     more = vec4(rest.y - 1.0, float(int(rest.z) & 1), kept, floor(dot(m[3], vec3(1.0, 3.0, 7.0))));
 #endif
 #ifdef MOTION

@@ -43,6 +43,9 @@ public sealed class ModelRenderer : Renderer
     /// </summary>
     public bool GivesWay { get; init; }
 
+    /// <summary>Whether it is cloth that hangs over the street, such as awnings, and gives way to a camera further off than what stands there.</summary>
+    public bool IsCloth { get; init; }
+
     /// <summary>Whether it is a floor, which stays whole also before a camera that stands in a house.</summary>
     public bool IsGround { get; init; }
 

@@ -226,7 +226,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             if (sight.OnlyCasting || sight.IsProbe) ShowUnfaded(thing, parts[i].Levels, entry, share * sight.Detail);
             else if (isFaint) Add(thing, parts[i].Levels[0], Entries.Faint(entry));
             else if (clearance < 1) Add(thing, parts[i].Levels[0], Entries.Faded(entry, clearance, false));
-            else if (isCut) ShowUnfaded(thing, parts[i].Levels, thing.IsHouse ? Entries.SeenFromInside(entry) : Entries.GivingWay(entry), share * sight.Detail);
+            else if (isCut) ShowUnfaded(thing, parts[i].Levels, thing.IsHouse ? Entries.SeenFromInside(entry)
+                : thing.Source is { IsCloth: true } ? Entries.ClothGivingWay(entry) : Entries.GivingWay(entry), share * sight.Detail);
             else if (presence < 0.25f) Add(thing, parts[i].Levels[^1], Entries.Faded(entry, presence * 4, false));
             else ShowLevel(thing, parts[i].Levels, entry, share * sight.Detail);
         }

@@ -237,7 +237,7 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Surfa
     {
         var cloth = tile.AddChild(models.Cloth.Name);
         cloth.Layer = World.Layers[MissionLayers.Thin];
-        cloth.Add(new ModelRenderer { Model = models.Cloth, OwnsModel = true, GivesWay = true, IsMirrored = false });
+        cloth.Add(new ModelRenderer { Model = models.Cloth, OwnsModel = true, GivesWay = true, IsCloth = true, IsMirrored = false });
         if (models.SolidCloth != null) cloth.Add(new MeshCollider { Mesh = models.SolidCloth, OwnsMesh = isOwn });
     }
 
