@@ -19,7 +19,10 @@ using Halyard.Game.Mission.Quest.Helpers;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
-/// <summary>Beat so many people, whoever they are. Only the hero's own blows and wheels count.</summary>
+/// <summary>
+/// Beat so many people, whoever they are. Only the hero's own blows and wheels count. The line of progress counts the waves of a fight together, as for
+/// <see cref="KillQuestNPCTask"/>.
+/// </summary>
 internal abstract class KillCountTask(QuestData data) : AbstractTask(data)
 {
     private static readonly Vector3 TargetOffset = new(0, 2.1f, 0);
@@ -38,7 +41,7 @@ internal abstract class KillCountTask(QuestData data) : AbstractTask(data)
     private readonly List<int> targetIds = [];
     private readonly List<NPCTarget> crowd = [];
     private object?[] progress = [];
-    private int npcKilled;
+    private int npcKilled, inWavesBefore, inAllWaves;
 
     protected int TargetKillCount => targetKillCount;
 
@@ -65,11 +68,17 @@ internal abstract class KillCountTask(QuestData data) : AbstractTask(data)
         if (npcKilled == targetKillCount) FinishTask();
     }
 
-    protected override void SetUpTask() => Count(0);
+    protected override void SetUpTask()
+    {
+        var waves = Helpers.Tasks!.All.OfType<KillCountTask>().Where(task => task.Description == Description).ToArray();
+        inWavesBefore = waves.TakeWhile(task => task != this).Sum(task => task.targetKillCount);
+        inAllWaves = waves.Sum(task => task.targetKillCount);
+        Count(0);
+    }
 
     protected abstract bool Counts(FractionType fraction);
 
-    private void Count(int killed) => progress = [npcKilled = killed, targetKillCount];
+    private void Count(int killed) => progress = [inWavesBefore + (npcKilled = killed), inAllWaves];
 
     private void Mark(int id, Vector3 place) => targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, id, place, TargetOffset);
 }
