@@ -6,7 +6,7 @@ namespace Halyard.Game.Global.Shop;
 /// <summary>Delivers the vehicles that the hero orders in the shop. There is one in each mission.</summary>
 public interface IVehicleDeliveryManager : IBean
 {
-    /// <summary>False where nothing can be delivered, and while one of that kind still exists.</summary>
+    /// <summary>False where nothing can be delivered, and while one of that kind still stands near him.</summary>
     bool IsCanOrderVehicle(string vehicleName);
 
     /// <summary>Metres from the hero to the delivered vehicle of that name; null without one.</summary>
@@ -26,7 +26,7 @@ public interface IVehicleDeliveryManager : IBean
     /// <summary>Removes the delivered vehicle of that name, if there is one.</summary>
     void TakeBack(string vehicleName);
 
-    /// <summary>Whether a delivered vehicle is so far away that it may be removed.</summary>
+    /// <summary>Whether a delivered vehicle is so far away that it may be removed once others drive it.</summary>
     bool IsRemoveByDistance(Vector3 position);
 
     /// <summary>Called when the vehicle that he drives has sunk, so that he may order the same again.</summary>

@@ -91,7 +91,8 @@ public sealed class DontDieManager : Component, IDontDieManager, ITimeScaleChang
 
     private void RestorePlayer()
     {
-        playerManager.HealPlayer(playerManager.GetPlayerMaxHP());
+        // Without breath, a diver would drown again at once.
+        playerManager.RefreshPlayer();
         playerManager.ApplyGodModeEffect();
         statusEffectManager.RemoveTargetStatusEffects(playerManager.GetPlayerID());
         if (!currentActorProcessor.IsCurrentActorHasVehicle(out var driver)) return;

@@ -31,6 +31,9 @@ public interface IPlayerManager : IHitReceiverManager, ICollisionEnterManager, I
 
     void HealPlayer(float amount);
 
+    /// <summary>Refills health, stamina and breath. Armour stays as it is.</summary>
+    void RefreshPlayer();
+
     bool IsEnoughStaminaForAction(StaminaActionType action, float multiplier);
 
     bool IsEnoughBreathForAction(BreathActionType action);

@@ -196,6 +196,8 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
 
     public void HealPlayer(float amount) => ChangeHP(amount);
 
+    public void RefreshPlayer() => Vitals.Restore();
+
     public void AddStamina(float amount) => Vitals.ChangeStamina(amount);
 
     public void AddArmor(float amount) => Vitals.ChangeArmor(amount);

@@ -83,7 +83,7 @@ internal sealed class PlayerVitals(PlayerManager player) : ISubBean, IPostInject
         if (Health.CanComeBack(now)) player.HealPlayer(Health.Regeneration * Clock.Delta);
     }
 
-    /// <summary>Refills health, stamina and breath after a defeat. Armour stays as it is.</summary>
+    /// <summary>Refills health, stamina and breath. Armour stays as it is.</summary>
     public void Restore()
     {
         ChangeHealth(Health.Max);

@@ -203,6 +203,10 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     private bool IsCallAnswered => Clock.Now >= answeredAt;
 
+    /// <summary>Whether he has given them no reason to shoot, on foot and within their reach.</summary>
+    private bool AreGunsAway => Clock.Now > firedAt + PatienceWithGuns
+        && (CurrentCriminalStars() == 1 || (CurrentCriminalStars() == MostStarsForArrest && Clock.Now > resistedAt + PatienceWithGuns));
+
     /// <summary>Whether he has long stood where those below can't climb.</summary>
     private bool IsOutOfReach => Clock.Now > withinReachAt + ClimbSeconds;
 
@@ -244,8 +248,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     public bool WouldArrest(int id) => CurrentCriminalStars() is > 0 and <= MostStarsForArrest && IsIDCop(id);
 
     public bool WouldTalk(int id)
-        => (CurrentCriminalStars() == 1 || (CurrentCriminalStars() == MostStarsForArrest && Clock.Now > resistedAt + PatienceWithGuns))
-            && Clock.Now > firedAt + PatienceWithGuns && !playerManager.IsPlayerCarDrive() && !IsOutOfReach && IsIDCop(id);
+        => AreGunsAway && !playerManager.IsPlayerCarDrive() && !IsOutOfReach && IsIDCop(id);
 
     public bool IsOutranked(NPCInfo person) => forces.IsOutranked(person);
 
@@ -523,7 +526,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         bool isSurrounded = !playerManager.IsPlayerCarDrive() && Vector3.Distance(hero, searchCriminalPosition) < SceneRadius && roofWatch.IsOutOfReach(hero);
         if (!isSurrounded) (withinReachAt, isCalledDown) = (Clock.Now, false);
         if (Clock.Now < withinReachAt + CallDownSeconds) return;
-        if (!isCalledDown) Announce("Wanted/Down");
+        // Where they shoot already, it would be no warning.
+        if (!isCalledDown && AreGunsAway) Announce("Wanted/Down");
         isCalledDown = true;
         if (CurrentCriminalStars() < MostStarsForArrest) return;
         // They know that he is up there, even if nobody sees him over the edge.

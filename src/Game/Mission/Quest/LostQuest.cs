@@ -60,7 +60,8 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     {
         Clear();
         bool isKnown = cause is not (QuestLoss.None or QuestLoss.Error), canTryAgain = quest.StartPoint != null || quest.IsWeaponTrial;
-        if (cause == QuestLoss.GivenUp || quest.IsUnFailable || !isKnown && !canTryAgain) return;
+        // That a quest waits for him is news only if he can go on with it.
+        if (cause == QuestLoss.GivenUp || quest.IsUnFailable || !canTryAgain && (!isKnown || cause == QuestLoss.LeftGame)) return;
         var notice = new GameNotification(Palette.Red, icon, new(quest.TitleKey), new(isKnown ? CauseKeys + cause : UnknownCauseKey))
         {
             Priority = GameNotificationPriority.Major,

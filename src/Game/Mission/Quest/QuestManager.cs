@@ -87,6 +87,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     private QuestWeaponOfferController weaponOffer = null!;
     private LeftBehind leftBehind = null!;
     private LostQuest lost = null!;
+    private Provisions provisions = null!;
     private TaskStateMachine? tasks;
     private QuestZone? zone;
 
@@ -114,6 +115,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         weaponOffer = context.InjectDependenciesTo(new QuestWeaponOfferController(World, this));
         lost = context.InjectDependenciesTo(new LostQuest(World, StartAgain));
         leftBehind = context.InjectDependenciesTo(new LeftBehind(World));
+        provisions = context.InjectDependenciesTo(new Provisions());
         Helpers.TaskFailed = ReportAndFail;
         foreach (var settable in questManagerSettables) settable.SetQuestManager(this);
         mapManager.SetQuestManager(this);
@@ -198,6 +200,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (quest.StartPoint is { } start) Helpers.NpcHelper.RelieveGuards(places.Locate(start).Position);
         if (quest.PassersByKeepOut) Helpers.NpcHelper.KeepPassersByOut();
         CurrentQuest = quest;
+        provisions.Count();
         preferenceManager.SaveValue(RunningQuestKey, quest.QuestId);
         preferenceManager.EmergencySave();
         actors.Follow(quest.QuestId);
@@ -447,6 +450,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             yield return quest.IsUnFailable ? Wait.NextFrame : Wait.RealSeconds(PauseForRestartTime);
             EndRestart();
             if (!questRestart || CurrentQuest != null) yield break;
+            provisions.Restore();
             StartAgain(quest);
         }
     }

@@ -101,6 +101,27 @@ public sealed class DeliveryTests : IDisposable
     }
 
     [Theory]
+    [InlineData(Van)]
+    [InlineData("Vehicle/Special/Mech")]
+    [InlineData("Vehicle/Special/Helicopter")]
+    public void What_he_has_paid_for_waits_however_far_he_goes_and_can_be_brought_after_him(string name)
+    {
+        yard.Put(-85, 0, -85);
+        var ordered = Order(name);
+        yard.Run(6);
+        var place = depot.Find(ordered.ID)!.Transform.Position;
+        yard.Put(85, 0, 85);
+        yard.Run(3);
+        yard.Put(-85, 0, -85);
+        yard.Run(2);
+        Assert.InRange(Vector3.Distance(place, depot.Find(ordered.ID)!.Transform.Position), 0, 0.5f);
+        Assert.False(delivery.IsCanOrderVehicle(name));
+
+        yard.Put(85, 0, 85);
+        Assert.NotEqual(ordered.ID, Order(name).ID);
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void A_borrowed_vehicle_goes_back_when_he_leaves_it_unless_he_borrows_it_again(bool isRenewed)

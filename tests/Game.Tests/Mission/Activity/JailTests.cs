@@ -34,11 +34,18 @@ public sealed class JailTests
     public void Who_ends_the_program_in_his_cell_begins_there_again_and_only_once()
     {
         var save = Directory.CreateTempSubdirectory("halyard-jail-");
-        using (var yard = Yard.WithPastimes(save.FullName)) yard.LockUp();
+        using (var yard = Yard.WithPastimes(save.FullName))
+        {
+            yard.LockUp();
+            yard.Run(20);
+            Assert.Equal("00:54", yard.Time);
+        }
         using (var yard = Yard.WithPastimes(save.FullName))
         {
             yard.Run(1);
             Assert.Equal((nameof(PrisonerPlayerActor), false), (yard.Actor, yard.ShowsHud));
+            // He need not serve again what he has served.
+            Assert.InRange(yard.Time, "00:50", "00:55");
             Assert.True(yard.IsInCell);
             yard.PayFine();
             yard.Run(0.2);

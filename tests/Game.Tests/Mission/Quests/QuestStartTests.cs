@@ -113,10 +113,17 @@ public sealed class QuestStartTests
         storage.SetItemCount(tin, 1, forceSave: false);
         TryAgain();
         Assert.Equal(3, storage.GetItemCount(tin));
+        const string rounds = "Ammo/9mm";
+        int loaded = storage.GetItemCount(rounds);
+        Assert.True(loaded > 0);
+        storage.SetItemCount(rounds, 0, forceSave: false);
+        yard.Do("hurt 60");
         yard.In(() => yard.Quests.AbortCurrentQuest(needRestart: true));
         yard.Run(2.5);
         Assert.NotNull(yard.Quests.CurrentQuest);
         Assert.Equal(3, storage.GetItemCount(tin));
+        // He begins it as well off as the first time.
+        Assert.Equal((yard.Player.GetPlayerMaxHP(), loaded), (yard.Player.GetPlayerHP(), storage.GetItemCount(rounds)));
 
         void TryAgain()
         {

@@ -32,7 +32,7 @@ public sealed class DeliveryVehiclePresenter : VehiclePresenter;
 [Singleton]
 public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager, ICollisionEnterManager, IPostResolved
 {
-    /// <summary>Horizontal distance in metres beyond which one that he has left is removed.</summary>
+    /// <summary>Horizontal distance in metres beyond which he may order one anew that he has left, and beyond which one that others drive is removed.</summary>
     private const float RemoveDistance = 200;
 
     /// <summary>Height in metres from which it is dropped.</summary>
@@ -80,7 +80,8 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
     }
 
     public bool IsCanOrderVehicle(string vehicleName)
-        => locationType == QuestLocationType.Main && depot.CanMake(Record(vehicleName)) && (isVehicleInWater || FindByName(vehicleName) == null);
+        => locationType == QuestLocationType.Main && depot.CanMake(Record(vehicleName))
+            && (isVehicleInWater || FindByName(vehicleName) is not { } delivered || IsFarAway(delivered));
 
     public float? DistanceTo(string vehicleName)
         => FindByName(vehicleName) is { } delivered && FindPlace(delivered) is var (place, _) ? (place - playerManager.GetPlayerPosition()).Flat().Length() : null;
@@ -88,6 +89,7 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
     public bool OrderVehicle(string vehicleName)
     {
         var info = Record(vehicleName);
+        if (FindByName(vehicleName) is { } left && IsFarAway(left)) Delete(left);
         RemoveOlder();
         if (FindDrop(info, vehicleContainers.Exists(other => other is { IsLanded: false, HeldRoadPoint: null })) is not { } place) return false;
         var status = depot.Create(info, place.Point.Position + Vector3.UnitY * DropDeliveryHeightOffset, place.Point.Rotation, vehiclePaints.PaletteFor(info));
@@ -175,6 +177,9 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
     /// <summary>Finds a drop position; none for a prisoner, who could not get at it and is released far from there.</summary>
     private (Standpoint Point, RoadPoint? Held)? FindDrop(VehicleInfo info, bool isOtherSide)
         => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive ? places.Find(info, IsHeld, isOtherSide) : null;
+
+    /// <summary>Whether one waits so far from him that he may have it brought to him once more.</summary>
+    private bool IsFarAway(DeliveredVehicle delivered) => FindPlace(delivered) is var (place, _) && IsRemoveByDistance(place);
 
     private bool IsHeld(RoadPoint point) => vehicleContainers.Exists(delivered => delivered.HeldRoadPoint == point);
 

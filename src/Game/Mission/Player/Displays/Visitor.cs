@@ -27,7 +27,12 @@ public sealed class Visitor : Component
         Object.IsActive = true;
     }
 
-    public void Leave() => leaveTime = Math.Min(leaveTime, Clock.UnscaledNow);
+    public void Leave()
+    {
+        leaveTime = Math.Min(leaveTime, Clock.UnscaledNow);
+        // Where nobody sees it, it is gone at once, and does not first leave when the HUD comes back.
+        if (Object.IsActive && !Object.IsActiveInTree) (group.Opacity, Object.IsActive) = (0, false);
+    }
 
     protected override void OnFrame()
     {

@@ -37,6 +37,9 @@ public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
             vehicle.Step(waterManager, hasGround: !IsGroundComing(vehicle.Transform.Position));
     }
 
+    /// <summary>What he has ordered waits where it came down, however far he goes: he has paid for it.</summary>
+    protected override bool MayVanish(ParkedVehicle vehicle, bool isLeftBehind) => isLeftBehind && !IsNeeded(vehicle);
+
     protected override void OnFrame() => removeOldCarProc.ProceedOnFixedUpdate();
 
     private void RemoveOldCar()

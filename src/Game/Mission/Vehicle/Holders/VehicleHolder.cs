@@ -398,7 +398,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     /// <summary>Whether nobody would miss it.</summary>
     /// <param name="isLeftBehind">By the holder's own rule for ordinary vehicles.</param>
-    protected bool MayVanish(T vehicle, bool isLeftBehind) => !IsOfQuest(vehicle.ID)
+    protected virtual bool MayVanish(T vehicle, bool isLeftBehind) => !IsOfQuest(vehicle.ID)
         && (deliveryManager.IsDeliveredVehicle(vehicle.ID) ? deliveryManager.IsRemoveByDistance(vehicle.Transform.Position) : isLeftBehind);
 
     private static bool IsPoliceman(NPCStatus person) => person.NPCInfo.Fraction == FractionType.Police;

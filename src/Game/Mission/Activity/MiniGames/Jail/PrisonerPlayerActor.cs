@@ -38,6 +38,10 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
     /// <summary>Saved value: whether he has used up his one attempt to break out since the last arrest.</summary>
     private const string HasTriedKey = "HasTriedToBreakOut";
 
+    /// <summary>Saved value: seconds that he still has to serve since the last arrest, and how many may pass until they are written down.</summary>
+    private const string RemainingSentenceKey = "RemainingSentence";
+    private const int SecondsBetweenSaves = 5;
+
     private const float CellSize = 4;
 
     /// <summary>Walking speed as a fraction of a run; a cell is too small for more.</summary>
@@ -88,7 +92,11 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
         rules = MiniGameRules.Load(World, JailParameters.Game, JailParameters.Read);
         inputs = new(inputManager);
         movementController = PlayerMovementController.ForWalks(playerManager, soundManager, universalDialer, statsManager);
-        playerManager.AddListener<PlayerArrestEvent>(_ => preferenceManager.SaveValue(HasTriedKey, false), EventContextType.Scene);
+        playerManager.AddListener<PlayerArrestEvent>(_ =>
+        {
+            preferenceManager.SaveValue(HasTriedKey, false);
+            preferenceManager.SaveValue(RemainingSentenceKey, rules.PrisonTime);
+        }, EventContextType.Scene);
         storageManager.AddListener<StorageChangeCountEvent>(_ => FollowPrice(), EventContextType.Scene);
     }
 
@@ -230,7 +238,8 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
         if (CanBreakOut) inputs.OnPress(InputType.Interact, OnPrisonBreakButtonClicked);
         if (!isToContinue)
         {
-            remainTime = rules.PrisonTime;
+            // Whoever has ended the program in his cell has served a part of it.
+            remainTime = Math.Min(rules.PrisonTime, preferenceManager.LoadValue(RemainingSentenceKey, rules.PrisonTime));
             sentenceClock.CallTick(resetTimer: true);
         }
         prisonView.TurnEscapeButtonActive(CanBreakOut);
@@ -240,6 +249,8 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
     private void CountDown()
     {
         remainTime--;
+        preferenceManager.SaveValue(RemainingSentenceKey, (int)remainTime);
+        if ((int)remainTime % SecondsBetweenSaves == 0) preferenceManager.EmergencySave();
         prisonView.SetTimer(Durations.Minutes((int)Math.Max(0, remainTime)));
         if (remainTime < 0) ExitFromJail();
     }
