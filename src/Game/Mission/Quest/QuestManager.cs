@@ -177,6 +177,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     internal void StartQuestImmediately(QuestRecord quest)
     {
         var (firstTask, gifts) = lost.Begin(quest);
+        // The last one was lost just now, if he tries again at once.
+        commonGameUIController.ForgetUrgentLocalisationMessage(QuestFailKey);
         try
         {
             SetUp(quest);

@@ -33,16 +33,33 @@ internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, Quest
 
     /// <summary>Whether he is also there once he has fallen past it, from where he may find no way back up.</summary>
     private readonly bool orBelow = data.Flag("orBelow");
+
+    /// <summary>Size of a box around the point, turned like it, in which he is there wherever he is, as on a wide roof.</summary>
+    private readonly Vector3 size = data.Vector("size");
+
+    /// <summary>What he is told where he stands too close below the point to see it; empty says nothing else.</summary>
+    private readonly string whenBelow = data.Name("whenBelow", NameKind.Text, "");
     private readonly string message = data.Name("message", NameKind.Text, "Step out of the car"), icon = data.Name("icon", NameKind.Icon, "exit");
     private readonly MessageType type = data.Choice("type", MessageType.SitInCar);
     private readonly float timeBetweenMessages = data.Number("timeBetweenMessages", 3);
     private float timer;
 
+    public override string Instruction => whenBelow != "" && IsLedBack ? whenBelow : Description;
+
+    private bool IsInBox
+    {
+        get
+        {
+            var way = Vector3.Abs(Vector3.Transform(PlayerPosition - Point.Position, Quaternion.Conjugate(Point.Rotation)));
+            return way.X < size.X / 2 && way.Y < size.Y / 2 && way.Z < size.Z / 2;
+        }
+    }
+
     public override void UpdateProcess()
     {
         base.UpdateProcess();
         bool isBelow = orBelow && PlayerPosition.Y < Point.Position.Y - Fall;
-        if ((!IsAtPoint(PlayerPosition) && !isBelow) || (mustLand && (PlayerPosition.Y > Point.Position.Y + Footing || IsLeaping))) return;
+        if ((!IsAtPoint(PlayerPosition) && !IsInBox && !isBelow) || (mustLand && (PlayerPosition.Y > Point.Position.Y + Footing || IsLeaping))) return;
         if (!onlyAsPedestrian || !IsDriving) FinishTask();
         else if (timer > 0) timer -= World.Clock.Delta;
         else

@@ -46,6 +46,9 @@ internal abstract class PointTask(QuestData data, float usualRadius, Template? r
 
     protected Standpoint Point { get; private set; }
 
+    /// <summary>Whether the flag stands where he can see the point from, and not at the point.</summary>
+    protected bool IsLedBack { get; private set; }
+
     protected bool IsDriving => playerManager.IsPlayerCarDrive();
 
     /// <summary>Whether his body is still in a leap or bends its knees after one.</summary>
@@ -56,14 +59,15 @@ internal abstract class PointTask(QuestData data, float usualRadius, Template? r
     {
         if (!isShown) return;
         while (passed < way.Length - 1 && IsPast(way[passed], way[passed + 1])) gpsManager.SetNewDestination(way[++passed], GpsLineType.QuestMark);
-        targetMarkManager.UpdateSetDefaultTargetPoint((viewpoint is { } back && IsOverhead(way[passed]) ? back : way[passed]) + DefaultTargetShift);
+        IsLedBack = viewpoint != null && IsOverhead(way[passed]);
+        targetMarkManager.UpdateSetDefaultTargetPoint((IsLedBack ? viewpoint!.Value : way[passed]) + DefaultTargetShift);
     }
 
     protected bool IsAtPoint(Vector3 position) => Vector3.Distance(position, Point.Position) <= radiusPointDetect;
 
     protected override void SetUpTask()
     {
-        (Point, isShown, passed) = (Locate(at), true, 0);
+        (Point, isShown, passed, IsLedBack) = (Locate(at), true, 0, false);
         viewpoint = seenFrom is { } place ? Locate(place).Position : null;
         way = [.. by.Select(place => Locate(place).Position), Point.Position];
         gpsManager.SetNewDestination(way[0], GpsLineType.QuestMark);
