@@ -108,16 +108,13 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
         preferenceManager.EmergencySave();
     }
 
-    /// <summary>
-    /// Whether the notice already offers a quest at whose start the hero stands, where a second card would say the same. Once it has been read, it gives way to
-    /// that card, unless it leads farther than to the start.
-    /// </summary>
-    public bool Offers(QuestRecord quest)
+    /// <summary>Whether the notice offers a quest and has not been read yet. A card at the start of that quest would say the same.</summary>
+    public bool Offers(QuestRecord quest) => offered == quest && secondsToRead > 0;
+
+    /// <summary>Gives way to the card at the start of a quest, unless the notice leads farther than that.</summary>
+    public void GiveWay(QuestRecord quest)
     {
-        if (offered != quest) return false;
-        if (secondsToRead > 0) return true;
-        if (!goesOn) Clear();
-        return false;
+        if (offered == quest && !goesOn) Clear();
     }
 
     private void Clear()

@@ -459,6 +459,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     internal bool IsOfferedAgain(QuestRecord quest) => lost.Offers(quest);
 
+    internal void OfferNoMore(QuestRecord quest) => lost.GiveWay(quest);
+
     private void StartAgain(QuestRecord quest)
     {
         if (quest.IsWeaponTrial) weaponOffer.TryToChangeWeaponOffer();

@@ -139,6 +139,8 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         }
         var quest = IsHeroFree ? mapPoints.EnoughCloseToActivateQuest(playerManager.GetPlayerPosition(), ActivateQuestDistance) : null;
         if (quest is { DontShowStartOffer: false } && quests.IsOfferedAgain(quest)) quest = null;
+        // At the wheel and beside a car the card is not to be seen.
+        if (quest != null && activityOfferPanel.Shown?.DescriptionKey == quest.TitleKey) quests.OfferNoMore(quest);
         if (quest != lastOfferQuest) offeredGame = quest == null ? null : FindGame(quest);
         double now = quests.World.Clock.Now, opensAt = offeredGame?.Wait is { Ticks: > 0 } wait ? now + wait.TotalSeconds : 0;
         if (quest == lastOfferQuest && opensAt > 0 == isGameClosed && (quest == null || quest.DontShowStartOffer || activityOfferId != NoOffer)) return;

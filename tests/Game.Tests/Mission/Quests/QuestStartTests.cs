@@ -80,6 +80,23 @@ public sealed class QuestStartTests
     }
 
     [Fact]
+    public void One_card_at_a_time_offers_a_lost_quest_to_whoever_stands_at_its_start()
+    {
+        using var yard = Yard.WithQuests();
+        var (strip, cards) = (yard.Find<IGameNotificationsUIController>(), yard.Find<IActivityOfferPanel>());
+        yard.Cheat("quest start Yard/Errand");
+        yard.SkipTalk();
+        yard.Cheat("quest fail");
+        yard.Put(-4, 0, 3);
+        yard.Run(1);
+        Assert.Equal((true, null), (IsOfferedAgain(), cards.Shown?.DescriptionKey));
+        yard.Run(8);
+        Assert.Equal((false, "Date/3"), (IsOfferedAgain(), cards.Shown?.DescriptionKey));
+
+        bool IsOfferedAgain() => strip.Shown?.ViewParams.Button.ButtonTextKey == "Again";
+    }
+
+    [Fact]
     public void A_quest_that_was_to_begin_later_gives_way_to_the_next_one_and_the_player_reads_so()
     {
         using var yard = Yard.WithQuests();
