@@ -29,7 +29,7 @@ public sealed class MetroTests
         {
             var next = stations[(i + 1) % stations.Length];
             WalkIn(stations[i].Entrances[^1]);
-            city.Run(3.5);
+            city.Run(5);
             Assert.False(city.Find<ICanvasManager>().IsSceneView, $"No map at {stations[i].Name}.");
             Choose(-5);
             Assert.Equal(stations[i], metro.CurrentStation);
@@ -48,7 +48,7 @@ public sealed class MetroTests
         // Who dies on the way out stays where he fell.
         var door = stations.Single(station => station.Name == "Windrow Field").Entrances[0];
         WalkIn(door);
-        city.Run(3.5);
+        city.Run(5);
         Choose(MapMark.StaticId);
         city.Do("die");
         city.Run(0.5);
@@ -73,6 +73,8 @@ public sealed class MetroTests
             var start = entrance.AnimateToExitPoint.Position;
             city.Put(start.X, start.Y + 0.1f, start.Z, entrance.AnimateToEnterPoint.Rotation.ToEuler().Y);
             city.Hold("W", 1.6);
+            Assert.False(metro.IsInMetro());
+            city.Hold("E", 0.1);
         }
     }
 }

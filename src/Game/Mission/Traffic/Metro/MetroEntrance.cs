@@ -14,6 +14,9 @@ public sealed class MetroEntrance
     /// <summary>Metres by which he stands further out than the way through the door leads, so that the view from behind him begins before the arch.</summary>
     private const float RoomForView = 1.8f;
 
+    /// <summary>Metres before the threshold from which on somebody on foot is invited, and to the end of the longest stairs behind one.</summary>
+    private const float InvitedFrom = 1.2f, StairsLength = 26;
+
     private static readonly Vector3 ForecourtSize = new(3, Height, 3.6f);
 
     private readonly MetroGate gate;
@@ -57,6 +60,16 @@ public sealed class MetroEntrance
         foreach (var bounds in enterToStationBounds)
             if (bounds.ContainsWorldPoint(position)) return bounds;
         return null;
+    }
+
+    /// <summary>Whether somebody on foot stands at the door, behind it, or on the stairs to which it leads.</summary>
+    public bool Invites(Vector3 position)
+    {
+        var place = EnterPoint.ToLocal(position);
+        // Landings keep the stairs below the slope of their steps.
+        float slope = gate.Way.Inside.Y / -gate.Way.Inside.Z, above = place.Y - MathF.Max(0, -place.Z) * slope;
+        return MathF.Abs(place.X) < gate.Width / 2 && above is > -2.5f and < 2
+            && place.Z < InvitedFrom && place.Z > -(slope > 0 ? StairsLength : ThresholdDepth / 2 + InnerDepth);
     }
 
     /// <summary>Whether a vehicle is right before the door and points at it. A car is too wide to get its driver any nearer.</summary>

@@ -10,6 +10,7 @@ using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Location;
@@ -21,7 +22,8 @@ using Halyard.Game.Mission.Quest.Films;
 namespace Halyard.Game.Mission.Traffic.Metro;
 
 /// <summary>
-/// Runs a trip on the metro: a cutscene on the way in, the choice on the map, one in the carriage, one on the way out. The hero can't be hurt meanwhile.
+/// Runs a trip on the metro, which a card offers at each door: a cutscene on the way in, the choice on the map, one in the carriage, one on the way out.
+/// The hero can't be hurt meanwhile.
 /// </summary>
 public sealed class MetroManager : Component, IMetroManager, IPostResolved
 {
@@ -31,6 +33,8 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
     private const float StoppedWay = 0.1f;
 
     private const string EnterCutScene = "films/metro-in";
+
+    private static readonly ActivityOffer Invitation = new("metro", "Metro");
 
     /// <summary>Metres above a door at which the carriage is staged, out of everybody's sight.</summary>
     private const float RideHeight = 400;
@@ -60,6 +64,7 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IFilmManager filmManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IActivityOfferPanel offerPanel = null!;
 
     private MetroStation[] stations = [];
     private MetroEntrance? currentEntrance;
@@ -71,6 +76,9 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
     private bool wasSentOut;
 
     private Vector3 lastPosition;
+
+    /// <summary>The door at which he stands, and the id of its card.</summary>
+    private (int Card, MetroStation Station, MetroEntrance Entrance)? door;
 
     public MetroManager() => slowUpdate = new(SlowUpdate, SlowUpdateProcTime);
 
@@ -85,6 +93,11 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
     {
         mapUIController.SetMetroManager(this);
         loadSceneManager.AddListener<LoadSceneEvent>(_ => LoadStationsFromHelper(), EventContextType.Scene);
+        offerPanel.AddListener<AcceptOfferEvent>(accepted =>
+        {
+            if (door is var (card, station, entrance) && card == accepted.AcceptedOfferId && IsHeroAlive && filmManager.Current == null)
+                StationEnter(station, entrance);
+        }, EventContextType.Scene);
     }
 
     public bool IsInMetro() => isInMetro;
@@ -131,7 +144,7 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
         if (!isInMetro)
         {
             CheckArchetypeAvailabilityInMetro();
-            CheckDistance();
+            if (!CheckDistance()) LeaveDoor();
         }
         else if (!IsHeroAlive) ForceStop();
         // Where something else has closed the map or stopped the film, he must not stay on the trip for ever.
@@ -147,9 +160,10 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
             foreach (var entrance in station.Entrances) entrance.IsBarred = !metroIsAvailable;
     }
 
-    private void CheckDistance()
+    /// <summary>Whether he is at a door on foot, where a card offers the trip: whoever only walks past would be surprised by one.</summary>
+    private bool CheckDistance()
     {
-        if (!IsHeroAlive || !metroIsAvailable || filmManager.Current != null || !currentActorProcessor.GetPlayerPosition(out var position)) return;
+        if (!IsHeroAlive || !metroIsAvailable || filmManager.Current != null || !currentActorProcessor.GetPlayerPosition(out var position)) return false;
         bool isStopped = Vector3.Distance(position, lastPosition) < StoppedWay;
         lastPosition = position;
         var actor = currentActorProcessor.GetCurrentActor();
@@ -161,21 +175,37 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
                 if (actor is IPlayerActorWithVehicle driver && bounds is not { ForceEnter: true })
                 {
                     if (bounds == null && !(isStopped && entrance.IsFacedBy(position, heading))) continue;
-                    if (wasSentOut) return;
+                    if (wasSentOut) return false;
                     wasSentOut = true;
                     driver.ResetVelocity();
                     driver.LeaveVehicle();
+                    return false;
                 }
-                else if (bounds == null) continue;
-                else if (actor is IAvailableToDefaultActor other and not IAvailableGoToPointActor) other.SetupDefaultActor();
-                else StationEnter(station, entrance);
-                return;
+                if (actor is IAvailableToDefaultActor other and not IAvailableGoToPointActor)
+                {
+                    if (bounds == null) continue;
+                    other.SetupDefaultActor();
+                    return false;
+                }
+                if (!entrance.Invites(position)) continue;
+                if (door?.Entrance == entrance) return true;
+                LeaveDoor();
+                door = (offerPanel.Add(Invitation, entrance.EnterPoint.Position), station, entrance);
+                return true;
             }
         if (actor is IPlayerActorWithVehicle) wasSentOut = false;
+        return false;
+    }
+
+    private void LeaveDoor()
+    {
+        if (door is var (card, _, _)) offerPanel.Remove(card);
+        door = null;
     }
 
     private void StationEnter(MetroStation station, MetroEntrance entrance)
     {
+        LeaveDoor();
         (CurrentStation, currentEntrance) = (station, entrance);
         (currentActorProcessor.GetCurrentActor() as IAvailableGoToPointActor)?.GoToPoint(entrance.AnimateToEnterPoint);
         SetTrip(true);
