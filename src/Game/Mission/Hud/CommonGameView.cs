@@ -385,6 +385,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             .. In(KeySituations.Foot, TipType.Robot, TipType.Mutant, TipType.Swimmer, TipType.Swim, TipType.WayOut, TipType.Wall, TipType.Climb,
                 TipType.Rope, TipType.Fall, TipType.Glide, TipType.Fly, TipType.Chest, TipType.Porter, TipType.Chase),
         ]);
+        urgentMessages.EndOfTip = () => tips.EndAboveFight;
         touchBar = TouchBar.AddTo(screen, OnPause);
         news = [screen.FindNamed("Money")!, screen.FindNamed("News")!, urgentMessages.Object];
         marks.Displays = [screen.FindNamed("News")!, screen.FindNamed("Job")!, screen.FindNamed("Strip")!, offers, aboveFight];

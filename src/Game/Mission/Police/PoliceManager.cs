@@ -165,6 +165,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>When one of them has taken hold of him, who has not moved since.</summary>
     private double? heldAt;
 
+    /// <summary>What has been said since the last crimes were forgotten.</summary>
+    private readonly HashSet<string> said = [];
+
     /// <summary>When one of them has come to where the last crime was.</summary>
     private double answeredAt = double.PositiveInfinity;
 
@@ -324,6 +327,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         brawlScoreManager.StopBrawl();
         ghosts.Clear();
         crimeRegister.Clear();
+        foreach (string message in said) commonGameUIController.ForgetUrgentLocalisationMessage(message);
+        said.Clear();
         TellStars();
     }
 
@@ -439,8 +444,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (playerInSearchRadius) RestartSearchTime();
         else if (Clock.Now > resetCriminalTime && !isFreezeCriminalPoints)
         {
-            if (CurrentCriminalStars() > 0) Announce("Wanted/Over");
+            bool wasWanted = CurrentCriminalStars() > 0;
             ResetCriminalPoints(sendStatistics: true, setCooldown: false);
+            if (wasWanted) Announce("Wanted/Over");
         }
     }
 
@@ -576,7 +582,11 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     private void RestartSearchTime() => resetCriminalTime = Clock.Now + GetResetCriminalPointsDelay();
 
-    private void Announce(string message) => commonGameUIController.CreateInGameLocalisationMessage(message, MessageType.Chase);
+    private void Announce(string message)
+    {
+        said.Add(message);
+        commonGameUIController.CreateInGameLocalisationMessage(message, MessageType.Chase);
+    }
 
     private void TellStars() => eventController.RaiseEvent<PoliceStarsChangeEvent>(new() { CurrentStars = CurrentCriminalStars() });
 }

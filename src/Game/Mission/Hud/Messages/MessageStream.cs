@@ -54,12 +54,19 @@ public sealed class MessageStream : Visual
 
     private static readonly Curve AlphaByTime = Curve.Lines((0, 0.3f), (0.08f, 1), (0.8f, 1), (1, 0));
 
+    /// <summary>Highest line of the urgent messages, in reference pixels from the upper edge, and those in a second by which they make room.</summary>
+    private const float HighestLine = 170, Speed = 400;
+
     private readonly Queue<InGameMessage> messageQueue = new();
     private readonly List<InGameMessage> inGameMessages = [];
     private double nextMessageTime = double.NegativeInfinity, lastMoved;
+    private float lowered;
 
     /// <summary>Large, in the upper middle of the screen; the others rise from above the map.</summary>
     public bool IsUrgent { get; private init; }
+
+    /// <summary>Where a tip above them ends, in reference pixels from the upper edge; 0 without one.</summary>
+    public Func<float>? EndOfTip { get; set; }
 
     /// <summary>Oldest first.</summary>
     public IReadOnlyList<InGameMessage> Shown => inGameMessages;
@@ -114,7 +121,7 @@ public sealed class MessageStream : Visual
             var (style, room) = isLarge ? (message.IsCall ? Letters.Poster : Letters.Heading, LargeWidth) : (Letters.Label, size.X);
             float height = style.Size * Label.LineHeight;
             float width = Math.Min(iconRoom + World.Interface.Letters.Width(message.Text, style), room), start = IsUrgent ? (size.X - width) / 2 : 0;
-            paper.Enter(Matrix3x2.CreateTranslation(start, size.Y * (0.5f - YOffsetByTime[progress])), AlphaByTime[progress]);
+            paper.Enter(Matrix3x2.CreateTranslation(start, size.Y * (0.5f - YOffsetByTime[progress]) + lowered), AlphaByTime[progress]);
             paper.DarkClothBehind(new(0, -height / 2), new(width, height));
             paper.Icon(message.Icon, new(iconSize / 2, 0), iconSize, message.Colour);
             Write(paper, message.Text, style, new(iconRoom, 0), message.Colour, room: room - iconRoom);
@@ -128,6 +135,8 @@ public sealed class MessageStream : Visual
 
         if (Clock.UnscaledNow - lastMoved > LongPause) inGameMessages.RemoveAll(static message => message.CurrentLifeTime > message.LifeTime * ReadShare);
         lastMoved = Clock.UnscaledNow;
+        float goal = MathF.Max(0, (EndOfTip?.Invoke() ?? 0) - HighestLine);
+        lowered = inGameMessages.Count == 0 ? goal : Numbers.Toward(lowered, goal, Speed * Clock.Delta);
         if (inGameMessages.Count > 0) Repaint();
         for (int i = inGameMessages.Count - 1; i >= 0; i--)
         {

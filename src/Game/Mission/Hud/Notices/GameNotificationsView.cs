@@ -17,7 +17,7 @@ namespace Halyard.Game.Mission.Hud.Notices;
 /// <summary>
 /// The strip at the foot of the screen, to the right of the hero: a flag, a large line with a smaller one that goes after a moment, and below them
 /// figures and keys. A notice in which nothing changes then folds to its flag and key. A task stays. As long as an offer has the key, a notice
-/// that needs it waits as its flag alone. One that the player has not had time to read yet stays open in any case.
+/// that needs it waits unseen. One that the player has not had time to read yet stays open in any case.
 /// </summary>
 public sealed class GameNotificationsView : Component, IGameNotificationsView, IFocusHandler
 {
@@ -39,7 +39,7 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
     private NoticeFlag flag = null!;
     private StripBar bar = null!;
     private KeyPrompt notificationButton = null!, pagePrompt = null!, foldedKey = null!;
-    private SceneObject words = null!, gauge = null!, figures = null!, healButton = null!, prevNotificationButton = null!, nextNotificationButton = null!;
+    private SceneObject card = null!, words = null!, gauge = null!, figures = null!, healButton = null!, prevNotificationButton = null!, nextNotificationButton = null!;
     private Label lead = null!, note = null!, owner = null!, progress = null!, timer = null!, waiting = null!;
     private GameNotification.ViewParameters? shown;
     private bool isFirst = true, isLast = true;
@@ -60,7 +60,7 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         view.place = panel.Get<BesideHero>();
         view.motions = panel.Add(new Motions()).With("Animate", HudCloth.Hoisted);
 
-        var card = panel.AddLine("Card", spacing: 18, padding: new(14, 10), align: 0.5f).Fit().Object;
+        var card = view.card = panel.AddLine("Card", spacing: 18, padding: new(14, 10), align: 0.5f).Fit().Object;
         card.Add(new Backdrop(BackdropKind.Dark));
         view.flag = NoticeFlag.AddTo(card);
         view.foldedKey = KeyPrompt.AddTo(card, InputType.Notice, null);
@@ -159,7 +159,9 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         if (place.Room != room) FitLines();
         bool isTouched = World.Input.LastDevice == Device.Touch, canFold = !IsLive && !isTouched && !shown.IsUnread, isWaiting = canFold && shown.HasButton && !HasKey;
         shown.FoldsAt = isWaiting || shown.IsUnread ? null : shown.FoldsAt ?? Clock.Now + (shown.IsTask ? NameSeconds : OfferCard.UnfoldedSeconds);
-        bool isShort = Clock.Now > shown.FoldsAt, isFolded = isWaiting || (isShort && canFold);
+        bool isShort = Clock.Now > shown.FoldsAt, isFolded = isShort && canFold;
+        if (card.IsActive == isWaiting && !isWaiting) AnimateSmallView();
+        card.IsActive = !isWaiting;
         words.IsActive = !isFolded;
         // Its figures say enough in a fight, over whose legs it lies.
         bool isBrief = !controller.IsAtPeace && shown is { IsTask: false, IsUnread: false } && progress.Text.Length + timer.Text.Length > 0;

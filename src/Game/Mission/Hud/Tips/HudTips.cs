@@ -93,6 +93,9 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     /// <summary>Height of the panel's lower edge as a share of the picture's, or 1 while there is none.</summary>
     public float LowerEdge => visitor.Object.IsActive ? Sewing.AreaOf(visitor).ToCanvas(Vector2.Zero).Y / World.Interface.Size.Y : 1;
 
+    /// <summary>Reference pixels from the upper edge of the picture to the end of a tip above the fight; 0 while there is none.</summary>
+    public float EndAboveFight => visitor.Object.IsActive && visitor.Object.Parent == aboveFight ? (1 - LowerEdge) * World.Interface.Size.Y : 0;
+
     /// <param name="column">Holds the offers.</param>
     /// <param name="aboveFight">Holds the tips on fighting.</param>
     public static HudTips AddTo(SceneObject screen, SceneObject column, SceneObject aboveFight, params BaseTip[] all)
