@@ -68,6 +68,9 @@ public class PseudoDynamicObject : IInstancedID
     /// <summary>Time at which a vehicle last leant on it at full throttle, and the seconds for which it has.</summary>
     private (double Last, float Seconds) lean = (double.NegativeInfinity, 0);
 
+    /// <summary>Time of the last step in which a vehicle has pressed on it, and the impulse of all parts of its hull together.</summary>
+    private (double Time, float Impulse) press = (double.NegativeInfinity, 0);
+
     /// <summary>Impulse that a vehicle has lately lost to it while it lay loose, beyond that of pushing it along.</summary>
     private float jam;
 
@@ -225,7 +228,8 @@ public class PseudoDynamicObject : IInstancedID
 
     private void FeelLeaning(in Contact contact, Body other)
     {
-        if (contact.Impulse.Length() > other.Mass * LeaningAcceleration * Clock.Step)
+        press = (Now, (press.Time == Now ? press.Impulse : 0) + contact.Impulse.Length());
+        if (lean.Last != Now && press.Impulse > other.Mass * LeaningAcceleration * Clock.Step)
             lean = (Now, (Now - lean.Last < LeaningPause ? lean.Seconds : 0) + Clock.Step);
     }
 
