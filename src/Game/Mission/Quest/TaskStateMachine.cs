@@ -21,10 +21,10 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
     public AbstractTask? CurrentTask { get; private set; }
 
     /// <summary>
-    /// Whether a pursuit has just begun, or is what the hero gets into his car for, or he waits in the road for a start, or races others, or a
-    /// beginner crosses a road or learns to drive.
+    /// Whether a pursuit has just begun, or is what the hero gets into his car for, or he follows somebody, or waits in the road for a start, or races
+    /// others, or a beginner crosses a road or learns to drive.
     /// </summary>
-    public bool NeedsFreeLanes => CurrentTask is { NeedsFreeLanes: true } or PursuitTask { IsSettingOff: true }
+    public bool NeedsFreeLanes => CurrentTask is { NeedsFreeLanes: true }
         || CurrentTask is ISeatTask && questTasks.ElementAtOrDefault(PositionOf(CurrentTask) + 1) is PursuitTask;
 
     /// <summary>

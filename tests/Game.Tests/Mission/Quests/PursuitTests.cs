@@ -32,18 +32,20 @@ public sealed class PursuitTests
     }
 
     [Theory]
-    [InlineData(false, 15, 17.5)]
-    [InlineData(true, 10, 13)]
-    public void Whoever_stands_still_or_gets_out_sees_the_seconds_until_the_van_is_lost(bool getsOut, double earliest, double latest)
+    [InlineData(24, false, 15, 20)]
+    [InlineData(50, true, 10, 13)]
+    [InlineData(50, false, 25, 26)]
+    public void Whoever_stands_still_far_behind_or_gets_out_sees_the_seconds_until_the_van_is_lost(int most, bool getsOut, double earliest, double latest)
     {
         using var track = new Track(Yard.WithQuests());
         var yard = track.Yard;
         var ends = yard.Ends();
         yard.Put(60, 0, -95);
-        yard.Begin($"{{ 'task': 'SpyingCarTask', {Van} }}");
+        yard.Begin($"{{ 'task': 'SpyingCarTask', 'maxDistance': {most}, {Van} }}");
         track.Drive(Track.Saloon, new(60, 0, -90));
         if (getsOut) yard.Tap("E");
-        Assert.InRange(track.Until(() => ends.Count > 0, 25), earliest, latest);
+        double began = yard.World.Clock.Now;
+        Assert.InRange(track.Until(() => ends.Count > 0 || yard.World.Clock.Now > began + 25, 26), earliest, latest);
     }
 
     [Fact]

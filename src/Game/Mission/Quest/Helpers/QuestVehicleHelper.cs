@@ -127,6 +127,9 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     private readonly List<QuestVehicleStatus> vehicles = [];
     private readonly List<Vector3> markedVehiclePositions = [];
 
+    /// <summary>Ids of vehicles that the hero was lent in lost tries, and kept.</summary>
+    private readonly List<int> kept = [];
+
     private QuestVehicleStatus? vehicleToMonitor;
     private bool holdsTraffic;
     private bool isPassengerDead;
@@ -180,6 +183,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
 
     public QuestVehicleStatus SpawnQuestCarAtPosition(QuestVehicle order)
     {
+        if (order.Group == VehicleGroup.Player) RemoveKept();
         var info = databaseManager.GetInfo(order.VehicleName);
         var point = order.Point with { Position = FindRoom(info, order.Point) };
         if (order.ClearAreaRadius > 0) Helpers.SpawnCleaner.Clear(point.Position, order.ClearAreaRadius);
@@ -358,8 +362,20 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         HoldTraffic(false);
         if (isWon) RemovePlayerFromCar();
         foreach (var vehicle in vehicles.AsEnumerable().Reverse().ToArray())
-            RemoveVehicleFromQuest(vehicle.Id, isWon ? vehicle.Order.RemoveCarAfterQuest : !IsWithPlayer(vehicle));
+        {
+            bool isGone = isWon ? vehicle.Order.RemoveCarAfterQuest : !IsWithPlayer(vehicle);
+            RemoveVehicleFromQuest(vehicle.Id, isGone);
+            if (!isWon && !isGone) kept.Add(vehicle.Id);
+        }
         isPassengerDead = false;
+    }
+
+    /// <summary>Removes what lost tries have left in the street, before he is lent the next: it would stand in the way of those whom he follows.</summary>
+    private void RemoveKept()
+    {
+        foreach (int id in kept)
+            if (depot.Find(id) != null && !playerManager.IsCarIDPlayer(id)) universalDialer.Dial<IVehicleManager>(id).ForcedRemoveObjectByID(id);
+        kept.Clear();
     }
 
     /// <summary>

@@ -13,6 +13,7 @@ using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Markers;
+using Halyard.Game.Mission.NPC.Behaviour;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Helpers;
 using Halyard.Game.Mission.Traffic;
@@ -33,6 +34,8 @@ internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehavi
 
     /// <summary>Whether the vehicle still waits, or has set off only seconds ago.</summary>
     public bool IsSettingOff => World.Clock.Now < SetOffAt + SettingOffSeconds;
+
+    public override bool NeedsFreeLanes => base.NeedsFreeLanes || IsSettingOff;
 
     protected double SetOffAt { get; set; }
 
@@ -75,25 +78,38 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     /// <summary>Metres that the hero drives before the vehicle sets off.</summary>
     private const float FirstMetres = 0.5f;
 
-    /// <summary>Shares of the greatest distance between which it slows down, and the metres a second that it still drives then.</summary>
-    private const float Behind = 0.35f, FarBehind = 0.75f, Crawl = 2.5f;
+    /// <summary>Shares of the greatest distance between which it slows down, until it stands and waits, and its least speed in metres a second.</summary>
+    private const float Behind = 0.35f, FarBehind = 0.75f, Crawl = 1;
+
+    /// <summary>The share up to which he is near enough to stand as he likes. It is less than that at which the vehicle waits for him.</summary>
+    private const float Near = 0.65f;
+
+    /// <summary>Metres within which it keeps ahead of him, by how much it is faster then, in metres a second, and how many times its usual speed at most.</summary>
+    private const float OnItsTail = 16, Lead = 1.5f, MostHaste = 1.8f;
 
     /// <summary>
-    /// Seconds for which it waits for a hero who stands, and for one with others right before him; then those that are counted down until it is lost. As many he
-    /// has on foot.
+    /// Seconds for which it waits far ahead of a hero who does not even try to follow; then those that are counted down until it is lost. As many he has on foot.
     /// </summary>
-    private const float Patience = 7, LongPatience = 25, Countdown = 10;
+    private const float Patience = 7, Countdown = 10;
 
     /// <summary>Speed in metres a second below which he stands, and what the countdown shows while there is none.</summary>
     private const float Standing = 1, NoCountdown = -1;
 
-    private const string TooFarStringTag = "Too Far!", TooCloseStringTag = "Too Close!";
+    /// <summary>Metres that it drives until the line on the road is led after it.</summary>
+    private const float LineStep = 10;
+
+    /// <summary>Seconds in which he reads that he has done it.</summary>
+    private const float EndSeconds = 2.5f;
+
+    private const string TooFarStringTag = "Too Far!", TooCloseStringTag = "Too Close!", FollowedStringTag = "Followed!";
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private HeroCar heroCar = null!;
+    [Inject] private IGpsManager gpsManager = null!;
 
     private readonly RangedFloat targetDistance = new(data.Number("minDistance", 1), data.Span("maxDistance", 50));
     private readonly bool isToRemoveCarInTheEnd = data.Flag("isToRemoveCarInTheEnd");
@@ -116,18 +132,21 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     private int remarked;
     private float warningTimerCounter;
 
-    /// <summary>Times at which he last drove, and got out; null as long as he has not.</summary>
-    private double droveAt;
-    private double? leftAt;
+    /// <summary>Times at which he last followed it, got out, and saw it arrive; null as long as he has not.</summary>
+    private double followedAt;
+    private double? leftAt, arrivedAt;
+
+    /// <summary>Where the line on the road leads.</summary>
+    private Vector3 lineEnd;
 
     /// <summary>Seconds until the vehicle is lost because he does not follow it; null while he does.</summary>
     private float? SecondsLeft
     {
         get
         {
-            double now = World.Clock.Now, stood = now - droveAt;
+            double now = World.Clock.Now, idle = now - followedAt;
             if (leftAt is { } left) return (float)(left + Countdown - now);
-            return stood > Patience && !(stood < LongPatience && Helpers.VehicleHelper.IsHeldUp) ? (float)(Patience + Countdown - stood) : null;
+            return idle > Patience ? (float)(Patience + Countdown - idle) : null;
         }
     }
 
@@ -137,20 +156,32 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
 
     public override bool FailsOnFoot => true;
 
+    /// <summary>Whoever is stuck behind others all the way follows nobody.</summary>
+    public override bool NeedsFreeLanes => true;
+
     public override void UpdateProcess()
     {
+        if (arrivedAt is { } arrived)
+        {
+            if (World.Clock.Now > arrived + EndSeconds) FinishTask();
+            return;
+        }
         if (IsAtItsGoal)
         {
-            FinishTask();
+            arrivedAt = World.Clock.Now;
+            smartCarManager.LimitSpeed(Car.Id, 0);
+            commonGameUIController.SetQuestZoneTimer(NoCountdown);
+            commonGameUIController.CreateInGameLocalisationMessage(FollowedStringTag, MessageType.Undefined, "quest");
             return;
         }
         if (isWaiting) Wait();
         else if (remarked < remarks.Length && World.Clock.Now > SetOffAt + (remarked + 1) * remarkPause)
             commonGameUIController.CreateInGameLocalisationMessage(remarks[remarked++], MessageType.Undefined, "quest");
         if (staysMarked || IsSettingOff) targetMarkManager.SetTarget(TargetMarkType.SpyVehicleTarget, Car.Id, Car.CurrentPosition);
+        if (Vector3.Distance(Car.CurrentPosition, lineEnd) > LineStep) gpsManager.SetNewDestination(lineEnd = Car.CurrentPosition, GpsLineType.QuestMark);
         float distance = DistanceToPlayer;
-        bool dawdles = CountDown();
-        if (speedLimit > 0) smartCarManager.LimitSpeed(Car.Id, IsSettingOff && firstSpeed > 0 ? firstSpeed : dawdles ? speedLimit : SpeedAt(distance));
+        bool dawdles = CountDown(distance);
+        if (speedLimit > 0) smartCarManager.LimitSpeed(Car.Id, SpeedAt(distance));
         if (Car.IsGone || !targetDistance.InRange(distance)) FailQuest(distance < targetDistance.MinValue ? QuestLoss.TooNear : QuestLoss.TooFar);
         else if (SecondsLeft < 0) FailQuest(leftAt != null ? QuestLoss.LeftCar : QuestLoss.TooFar);
         else Warn((dawdles && leftAt == null) || distance > targetDistance.MaxValue * MaxAlertLevel, distance < targetDistance.MinValue * MinAlertLevel);
@@ -158,7 +189,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
 
     public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP, DamageType damageType)
     {
-        if (ownerID != Car.Id || (damageType != DamageType.Explosion && otherID != playerManager.GetPlayerID())) return;
+        if (ownerID != Car.Id || arrivedAt != null || (damageType != DamageType.Explosion && otherID != playerManager.GetPlayerID())) return;
         // Whoever only bumps into it is seen.
         FailQuest(currentHP > 0 ? QuestLoss.TooNear : QuestLoss.WreckedQuarry);
     }
@@ -178,8 +209,9 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
 
     protected override void SetUpTask()
     {
-        (start, isWaiting, remarked, warningTimerCounter, droveAt, leftAt) = (PlayerPosition, waits, 0, 0, World.Clock.Now, null);
+        (start, isWaiting, remarked, warningTimerCounter, followedAt, leftAt, arrivedAt) = (PlayerPosition, waits, 0, 0, World.Clock.Now, null, null);
         base.SetUpTask();
+        gpsManager.SetNewDestination(lineEnd = Car.CurrentPosition, GpsLineType.QuestMark);
         // Whoever has just got in still looks at the side of his car.
         cameraManager.ResetCameraToDefaultPosition();
     }
@@ -187,22 +219,32 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     protected override void ClearTask()
     {
         commonGameUIController.SetQuestZoneTimer(NoCountdown);
+        gpsManager.DeleteDestination(GpsLineType.QuestMark);
         base.ClearTask();
     }
 
-    /// <summary>Counts the seconds in which he does not follow, and shows those that are left. Answers whether there are any.</summary>
-    private bool CountDown()
+    /// <summary>
+    /// Counts the seconds in which he lets it go, and shows those that are left. Answers whether there are any. Near it he may stand as he likes, and whoever is
+    /// held up, or works the pedals to get free, still follows it.
+    /// </summary>
+    private bool CountDown(float distance)
     {
-        if (isWaiting || !playerManager.IsPlayerCarDrive() || playerManager.GetPlayerVelocity().Length() > Standing) droveAt = World.Clock.Now;
+        bool follows = isWaiting || distance < targetDistance.MaxValue * Near || !playerManager.IsPlayerCarDrive()
+            || playerManager.GetPlayerVelocity().Length() > Standing || heroCar.Car is { IsResisting: true } || Helpers.VehicleHelper.IsHeldUp;
+        if (follows) followedAt = World.Clock.Now;
         commonGameUIController.SetQuestZoneTimer(SecondsLeft ?? NoCountdown);
         return SecondsLeft != null;
     }
 
-    /// <summary>The vehicle's speed. It slows down for a hero whom traffic holds up, so that one red light does not lose it.</summary>
+    /// <summary>
+    /// The vehicle's speed. It slows down for a hero who falls behind, and waits before it is out of his reach; from one who comes too close it drives away.
+    /// </summary>
     private float SpeedAt(float distance)
     {
-        float share = (FarBehind - distance / targetDistance.MaxValue) / (FarBehind - Behind);
-        return Math.Clamp(share * speedLimit, MathF.Min(Crawl, speedLimit), speedLimit);
+        float usual = IsSettingOff && firstSpeed > 0 ? firstSpeed : speedLimit;
+        if (distance < OnItsTail) return Math.Clamp(playerManager.GetPlayerVelocity().Length() + Lead, usual, speedLimit * MostHaste);
+        float speed = MathF.Min(usual, speedLimit * (FarBehind - distance / targetDistance.MaxValue) / (FarBehind - Behind));
+        return speed < Crawl ? 0 : speed;
     }
 
     /// <summary>Keeps the vehicle where it stands until the hero drives.</summary>

@@ -158,7 +158,7 @@ public sealed class CarAutopilotController
 
     private float Cruise => !fastDrive ? OwnLimit > -1 ? OwnLimit : SpeedLimit : OwnLimit > -1 ? MathF.Min(fastCruise, OwnLimit) : fastCruise;
 
-    /// <summary>Metres a second that it never exceeds, also in a hurry; -1 leaves it at the usual.</summary>
+    /// <summary>Metres a second that it never exceeds, also in a hurry: at 0 it stands and waits; -1 leaves it at the usual.</summary>
     public float OwnLimit { get; set; }
 
     /// <summary>Whether it takes more room to move over to another lane, instead of braking for it: racers would leave the hero behind.</summary>
@@ -326,7 +326,8 @@ public sealed class CarAutopilotController
 
     private void CountStanding(Vector3 place)
     {
-        bool stands = Vector3.Distance(place, lastPlace) < LeastProgress && !(hasTracks && Vector3.Dot(car.Transform.Forward, lastForward) < TurnProgress);
+        bool stands = OwnLimit != 0 && Vector3.Distance(place, lastPlace) < LeastProgress
+            && !(hasTracks && Vector3.Dot(car.Transform.Forward, lastForward) < TurnProgress);
         if (!stands) (lastPlace, lastForward) = (place, car.Transform.Forward);
         TotalStuckTime = stands ? TotalStuckTime + Clock.Step : 0;
         if (isStuck) return;

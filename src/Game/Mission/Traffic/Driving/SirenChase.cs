@@ -23,6 +23,9 @@ public sealed class SirenChase
     /// <summary>Metres from where he was stopped within which the street counts as closed, and those that others keep from there.</summary>
     private const float Closed = 60, KeptClear = 24;
 
+    /// <summary>Metres beside his car from which on somebody comes past it.</summary>
+    private const float Beside = 2.2f;
+
     private readonly List<(Vector3 Place, Vector3 Way)> vehicles = [];
     private Vector3? stop;
 
@@ -46,10 +49,14 @@ public sealed class SirenChase
         if (IsHunt) Add(hero.GetPlayerPosition(), hero.GetPlayerVelocity());
     }
 
-    /// <summary>Metres that whoever drives on from a place may go before he is in the way of those who have stopped; infinite where he leaves them behind.</summary>
+    /// <summary>
+    /// Metres that whoever drives on from a place may go before he is in the way of those who have stopped; infinite where he leaves them behind. Whoever is in the
+    /// next lane there already drives on as well: if he stood, he would close the way out.
+    /// </summary>
     public float FreeUntilStop(Vector3 place, Vector3 forward)
     {
         if (stop is not { } middle || (middle - place).Flat() is var way && (way.Length() > Closed || Vector3.Dot(way, forward) < 0)) return float.PositiveInfinity;
+        if (way.Length() < KeptClear && MathF.Abs(Vector3.Cross(way, forward).Y) > Beside) return float.PositiveInfinity;
         return MathF.Max(0, way.Length() - KeptClear);
     }
 

@@ -126,7 +126,12 @@ public sealed class GpsManager : Component, IGpsManager, IPostResolved
         {
             var line = Lines[i];
             if (races && line.Onwards == null) line.Path.Clear();
-            else if (line.TargetPos is { } target) (races ? roads.Drives : roads.Routes).CalculatePath(playerPos, heading, target, line.Path);
+            else if (line.TargetPos is { } target)
+            {
+                // Whoever drives away is followed at once, not by a lawful way round.
+                bool isDirect = races || (IsPursuit && line.Type == GpsLineType.QuestMark);
+                (isDirect ? roads.Drives : roads.Routes).CalculatePath(playerPos, heading, target, line.Path);
+            }
             if (line.Path.Count == 0) continue;
             if (line.Onwards != null) line.Path.AddRange(line.Onwards);
             shown++;
