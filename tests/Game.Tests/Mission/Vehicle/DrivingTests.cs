@@ -49,10 +49,22 @@ public sealed class DrivingTests(ITestOutputHelper output)
         yard.Run(1);
         float turned = Numbers.TurnBetween(before, yard.Eye.Transform.Euler.Y);
         output.WriteLine($"50 after {toFifty:0.00} s, 100 after {toHundred:0.00} s, stands after {way:0.0} m, view {turned:0.0}");
-        Assert.InRange(toFifty, 2.9, 3.3);
-        Assert.InRange(toHundred, 7.5, 8.1);
-        Assert.InRange(way, 32.5, 35.5);
+        Assert.InRange(toFifty, 2.4, 2.7);
+        Assert.InRange(toHundred, 6, 6.6);
+        Assert.InRange(way, 29, 32);
         Assert.Equal(90, turned, 0.5);
+    }
+
+    [Theory]
+    [InlineData("Vehicle/Car/SedanA")]
+    [InlineData(Track.Saloon)]
+    [InlineData("Vehicle/Car/Taxi")]
+    public void A_small_city_car_is_quick_from_one_crossing_to_the_next(string key)
+    {
+        using var track = new Track();
+        track.Drive(key);
+        track.Yard.Press("W");
+        Assert.InRange(track.Until(() => track.Kmh >= 60, 5), 2.7, 3.2);
     }
 
     /// <summary>On the other side it would climb over the roof, which then fills the picture.</summary>
@@ -360,7 +372,7 @@ public sealed class DrivingTests(ITestOutputHelper output)
         track.Yard.Run(0.3);
         track.Launch(kmh);
         track.Yard.Hold("W", 3);
-        Assert.InRange(track.Kmh, 25, 80);
+        Assert.InRange(track.Kmh, 25, 83);
     }
 
     /// <summary>He could not see where he drives.</summary>
