@@ -130,6 +130,12 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>Metres from one to the next there, round a corner and where he looks along the way, and the distance factor of the latter.</summary>
     private const float CornerApart = 6, OpenWayApart = 5, OpenWayFactor = 0.5f;
 
+    /// <summary>
+    /// How often somebody sits down or stops on the hero's square instead, the metres from one group to the next there, and those within which he would wonder
+    /// where they came from.
+    /// </summary>
+    private const float OnSquareShare = 0.4f, TablesApart = 4, NearestOnSquare = 10;
+
     /// <summary>Metres a second of a walker.</summary>
     private const float WalkingSpeed = 1.3f;
 
@@ -387,13 +393,17 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     private PedestrianManagerState ProcessSpawnPedestrian()
     {
         bool isFull = IsFull;
-        if (isFull && isPictureThin && currentTrySpawn == 0 && DrawWayOnFoot() is { } way && MakeRoom(isPictureEmpty ? KeepBehindDistance : KeepDistance)) Send(way);
+        if (isPictureThin && currentTrySpawn == 0)
+        {
+            if (Random.Chance(OnSquareShare) && DrawPlaceOnSquare() is { } place) SettleGroup(place);
+            else if (isFull && DrawWayOnFoot() is { } way && MakeRoom(isPictureEmpty ? KeepBehindDistance : KeepDistance)) Send(way);
+        }
         // A full street must not keep the police out.
         if ((isFull && policeManager.CurrentCriminalStars() == 0) || currentActiveSectors.Count == 0 || currentTrySpawn++ >= MaxTrySpawnCount)
             return Next(PedestrianManagerState.FindOldPedestrian);
         bool isAheadOpen = !isFull && sectorsAhead.Count > 0;
         if (!isFull && (isPictureEmpty || Random.Chance(OnFootShare)) && Send(DrawWayOnFoot())) return Next(PedestrianManagerState.FindOldPedestrian);
-        if (!isFull && (!isPictureThin || vicinity.IsHurried) && DrawStandingPlace() is { } place && Settle(place)) return Next(PedestrianManagerState.FindOldPedestrian);
+        if (!isFull && (!isPictureThin || vicinity.IsHurried) && DrawStandingPlace() is { } seat && Settle(seat)) return Next(PedestrianManagerState.FindOldPedestrian);
         if (isAheadOpen && Send(DrawWayAhead())) return Next(PedestrianManagerState.FindOldPedestrian);
         if (isAheadOpen && vicinity.IsHurried) return currentState;
         if (DrawPoint() is not { } point || !vicinity.IsClear(point.Point)) return currentState;
@@ -426,6 +436,40 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
             => vicinity.IsInRange(place.Point) && !vicinity.IsOverhead(place.Point) && place.Hours.Has(World.Picture.Hour)
                 && (!vicinity.IsHurried || (!place.IsOnForecourt && Vector3.Distance(place.Point, pavements.Focus) < SpareDistance))
                 && !vicinity.IsSomebodyWithin(Elbow, place.Point) && !vicinity.WouldBeNoticed(place.Point);
+    }
+
+    /// <summary>Draws a place near the hero, with nobody round it, at which he does not look now.</summary>
+    private StandingPlace? DrawPlaceOnSquare()
+    {
+        (StandingPlace? Place, float Remoteness) best = (null, float.MaxValue);
+        for (int i = 0; i < Candidates && ways.Places.Count > 0; i++)
+        {
+            var place = Random.Pick(ways.Places);
+            float metres = vicinity.DistanceTo(place.Point);
+            if (metres < NearestOnSquare || metres >= best.Remoteness) continue;
+            if (vicinity.IsSomebodyWithin(TablesApart, place.Point) || vicinity.WouldBeNoticed(place.Point)) continue;
+            float remoteness = vicinity.Remoteness(place.Point, vicinity.Hero);
+            if (remoteness < best.Remoteness) best = (place, remoteness);
+        }
+        return best.Place;
+    }
+
+    /// <summary>Lets people who would stand or walk far away be there instead, often two who talk.</summary>
+    private void SettleGroup(StandingPlace place)
+    {
+        if (!MakeRoomOnSquare() || !Settle(place) || !Random.Chance(ArrivalShare)) return;
+        foreach (var other in ways.Places)
+        {
+            if (!HasCompany(other) || vicinity.IsSomebodyWithin(Elbow, other.Point) || vicinity.WouldBeNoticed(other.Point)) continue;
+            if (MakeRoomOnSquare()) Settle(other);
+            return;
+        }
+    }
+
+    private bool MakeRoomOnSquare()
+    {
+        bool doEnoughStand = DoEnoughStand;
+        return (!doEnoughStand && !IsFull) || MakeRoom(KeepDistance, onlyStanding: doEnoughStand);
     }
 
     private bool HasCompany(StandingPlace place) => Vector3.Distance(place.Point, lastStandingPlace) < CompanyDistance;
@@ -616,20 +660,22 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         if (!isFull || distance < (vicinity.IsHurried && isParting ? KeepBehindDistance : KeepHiddenDistance)) return false;
         if ((!isParting || vicinity.IsHurried) && ways.LeadTo(place)) return false;
         // Whoever stands before a hero in a hurry will soon be seen.
-        bool isSpare = isParting || (pedestrian.IsStanding && !vicinity.IsHurried) || Vector3.Distance(place, pavements.Focus) > SpareDistance;
+        bool isLeft = pedestrian.IsStanding && !vicinity.IsHurried && distance > KeepDistance;
+        bool isSpare = isParting || isLeft || Vector3.Distance(place, pavements.Focus) > SpareDistance;
         if (isPictureThin && isSpare) return !vicinity.IsSeen(place);
         if (!isParting) return false;
         return (distance > KeepDistance || vicinity.IsHidden(place)) && !vicinity.IsSeen(place);
     }
 
     /// <summary>Removes the farthest walker who is out of sight, if he is so many metres away.</summary>
-    private bool MakeRoom(float beyond = 0)
+    private bool MakeRoom(float beyond = 0, bool onlyStanding = false)
     {
         (int Id, float Distance) farthest = (RuntimeIDUtils.UndefinedID, beyond);
         foreach (var pedestrian in crowd.Held)
         {
             var place = pedestrian.GetInstancePosition();
             if (pedestrian.Status.IsGuard || pedestrian.IsPoliceman || crowd.AskLogicForDelete(pedestrian) != null) continue;
+            if (onlyStanding && !pedestrian.IsStanding) continue;
             if (vicinity.DistanceTo(place) > farthest.Distance && !vicinity.IsSeen(place)) farthest = (pedestrian.GetInstanceID(), vicinity.DistanceTo(place));
         }
         crowd.Dismiss(farthest.Id);

@@ -7,8 +7,8 @@ using Halyard.Game.Mission.Location.Sectors;
 namespace Halyard.Game.Mission.Crowd;
 
 /// <summary>
-/// Finds the pavements that the hero can get to within seconds, also those round the next corners, which he does not see yet, and those across the road,
-/// which he sees as soon as he turns his head.
+/// Finds the pavements that the hero can get to within seconds, also those round the next corners, which he does not see yet, and what he sees as soon as
+/// he turns his head: the pavements across the road, and the seats and stalls of a square or court, through which no pavement leads.
 /// </summary>
 internal sealed class WaysAhead : Component, IBean
 {
@@ -18,7 +18,7 @@ internal sealed class WaysAhead : Component, IBean
     /// <summary>Length of the ways in metres, distance from the start within which they begin, and the one within which somebody is on them.</summary>
     private const float Length = 75, Nearby = 20, Beside = 7;
 
-    /// <summary>Distance in metres up to which a pavement is across the road from him.</summary>
+    /// <summary>Distance in metres up to which a pavement is across the road from him, and a seat on his square.</summary>
     private const float Across = 50;
 
     /// <summary>How much farther one of those counts, since he looks along his way most of the time.</summary>
@@ -35,8 +35,12 @@ internal sealed class WaysAhead : Component, IBean
     private readonly Dictionary<RoadPoint, float> reached = [];
     private readonly PriorityQueue<RoadPoint, float> open = new();
     private readonly List<Stretch> stretches = [];
+    private readonly List<StandingPlace> places = [];
 
     public IReadOnlyList<Stretch> Stretches => stretches;
+
+    /// <summary>Where people may stand and sit round him at this hour.</summary>
+    public IReadOnlyList<StandingPlace> Places => places;
 
     /// <summary>Follows all pavements from where he will be in a second, unless he drives. Whoever is in a hurry does not turn back.</summary>
     public void Read(Vector3 velocity)
@@ -44,6 +48,7 @@ internal sealed class WaysAhead : Component, IBean
         var start = vicinity.Hero + velocity;
         sectors.Clear();
         stretches.Clear();
+        places.Clear();
         reached.Clear();
         if (velocity.Length() > MostOnFoot) return;
         sectorManager.NonAllocCalculateSectorsAround(start, Nearby, sectors);
@@ -68,6 +73,9 @@ internal sealed class WaysAhead : Component, IBean
         sectors.Clear();
         sectorManager.NonAllocCalculateSectorsAround(start, Across, sectors);
         foreach (int sector in sectors)
+        {
+            foreach (var place in pavements.In(sector).StandingPlaces)
+                if (Vector3.Distance(place.Point, start) < Across && !vicinity.IsOverhead(place.Point) && place.Hours.Has(World.Picture.Hour)) places.Add(place);
             foreach (var point in pavements.In(sector).MovePoints)
             {
                 float metres = Vector3.Distance(point.Point, start);
@@ -79,6 +87,7 @@ internal sealed class WaysAhead : Component, IBean
                     if (!next.IsCrossing && (point.Spawner || next.Spawner)) stretches.Add(new(point, next, metres * AcrossFactor));
                 }
             }
+        }
     }
 
     /// <summary>Whether the hero can soon be there.</summary>

@@ -101,6 +101,37 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
         Assert.True(people.Average() > 6);
     }
 
+    [Fact, NeedsCity]
+    public void Whoever_walks_on_to_a_square_or_into_a_court_sees_people_also_where_no_pavement_leads()
+    {
+        const float way = 70;
+        using var city = Yard.City(12.5, 1);
+        city.World.Commands.Run("freeze health on");
+        city.Find<RandomEncountersManager>().IsEnabled = false;
+        var ways = city.World.Scenes.FindComponent<RoadNetwork>()!.PedestrianMap;
+        var crowd = city.Find<PedestrianSpawner>();
+        var people = new List<int>();
+        foreach (var (x, z, yaw) in ((float, float, float)[])[(-4, 409, 180), (724, 245, -25), (-145, -233, 90)])
+            foreach (int hour in (int[])[13, 18])
+            {
+                Vector3 place = new(x, 0, z);
+                var from = PointsOf(ways).Where(point => !point.IsGuard && !point.IsCrossing)
+                    .MinBy(point => MathF.Abs(Vector3.Distance(point.Point.Flat(), place) - way))!.Point;
+                city.World.Picture.Hour = hour;
+                city.World.Commands.Run(FormattableString.Invariant($"teleport {from.X} {from.Z} 0"));
+                city.Run(1);
+                city.Act(FormattableString.Invariant($"go {x} {z}"));
+                // He looks round before he turns there.
+                city.Look(MathF.IEEERemainder(yaw + 180 - city.Eye.Transform.Euler.Y, 360), 0, 0.5);
+                city.Run(2);
+                city.Look(180, 0, 0.5);
+                city.Run(1);
+                people.Add(crowd.InPicture);
+                output.WriteLine(FormattableString.Invariant($"{x} {z}, {hour}:00: {people[^1]} people"));
+            }
+        Assert.True(people.Average() > 4 && people.Min() > 0);
+    }
+
     /// <param name="mostEmpty">A street may be between two cars for a moment.</param>
     private void AssertLively(List<View> views, int mostEmpty)
     {
