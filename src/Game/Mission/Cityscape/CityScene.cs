@@ -205,7 +205,7 @@ public sealed class CityScene(CityContent? given = null)
     {
         Paint = (middle, halfSide, pixels, isQuiet) => MapPainter.Paint(city, middle, halfSide, pixels, MapInk.Of(isQuiet), hillPlan),
         HalfSide = CityPlan.HalfSide,
-        Shore = city.Plan.Coast.Max(static point => MathF.Abs(point.Y)),
+        Shore = city.Plan.Coast.Select(Vector2.Abs).Aggregate(Vector2.Max),
         Scale = IsAloft ? HillScale : 1,
         BackgroundOf = isQuiet => LocationMap.ColourOf(MapInk.Of(isQuiet).Sea),
         HeightAt = place => Math.Max(GroundAt(place), 0),

@@ -24,8 +24,8 @@ public sealed class LocationMap : Component
     /// <summary>Metres from the middle to each edge.</summary>
     public required float HalfSide { get; init; }
 
-    /// <summary>Metres from the middle to the farthest land in the north or south, where the picture shows more than that.</summary>
-    public float? Shore { get; init; }
+    /// <summary>Metres from the middle to the farthest land in the east or west, and in the north or south, where the picture shows more than that.</summary>
+    public Vector2? Shore { get; init; }
 
     /// <summary>Size of the location beside the city's, by which all views of the map are narrower.</summary>
     public float Scale { get; init; } = 1;

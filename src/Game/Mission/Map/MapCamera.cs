@@ -43,8 +43,8 @@ public sealed class MapCamera
     /// <summary>Metres from the middle of the location to each of its edges, which is also the widest range.</summary>
     public float HalfSide { get; set; } = LocationMap.BlankHalfSide;
 
-    /// <summary>Metres from the middle to the farthest land in the north or south.</summary>
-    public float Shore { get; set; } = LocationMap.BlankHalfSide;
+    /// <summary>Metres from the middle to the farthest land in the east or west, and in the north or south.</summary>
+    public Vector2 Shore { get; set; } = new(LocationMap.BlankHalfSide);
 
     /// <summary>Size of the location beside the city's. All ranges are that much smaller, so that a saloon fills the map as a quarter does.</summary>
     public float Scale { get; set; } = 1;
@@ -148,11 +148,12 @@ public sealed class MapCamera
 
     public void Scroll(float delta) => ScrollBy(ScrollInput * (MapRange * ScrollSpeed * delta));
 
-    /// <summary>Scrolls within the bounds of the picture, or closer ones.</summary>
+    /// <summary>Scrolls within closer bounds or to a little beyond the shore: farther out there is only sea, unless he or a chosen mark is there.</summary>
     public void ScrollBy(Vector2 metres)
     {
         if (metres == Vector2.Zero) return;
-        var (least, most) = confines ?? (new(-HalfSide), new(HalfSide));
+        var land = Vector2.Min(Shore + new Vector2(SeaInView * MapRange), new(HalfSide));
+        var (least, most) = confines ?? (Vector2.Min(-land, Vector2.Min(target, Centre)), Vector2.Max(land, Vector2.Max(target, Centre)));
         CurrentScroll = Vector2.Clamp(Centre + metres, least, most) - target;
         wanted = null;
     }
@@ -182,7 +183,7 @@ public sealed class MapCamera
     /// <summary>The nearest centre whose view ends above and below soon after the shore: who stands there does not open half a screen of sea.</summary>
     private Vector2 OffTheSea(Vector2 centre, float range)
     {
-        float most = Math.Max(Math.Min(Shore + SeaInView * range, HalfSide) - range, 0);
+        float most = Math.Max(Math.Min(Shore.Y + SeaInView * range, HalfSide) - range, 0);
         return centre with { Y = Math.Clamp(centre.Y, -most, most) };
     }
 

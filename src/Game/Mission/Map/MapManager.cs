@@ -223,7 +223,7 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
 
         (Chart.Picture, hasLocation) = (loaded.Scene!.Find<LocationMap>(), true);
         (Chart.Camera.HalfSide, Chart.Camera.Scale) = (Chart.Picture?.HalfSide ?? LocationMap.BlankHalfSide, Chart.Picture?.Scale ?? 1);
-        Chart.Camera.Shore = Chart.Picture?.Shore ?? Chart.Camera.HalfSide;
+        Chart.Camera.Shore = Chart.Picture?.Shore ?? new(Chart.Camera.HalfSide);
         if (activeMapCanvas != null) Chart.Camera.Reset(activeMapCanvas.MapRange);
         foreach (var place in loaded.Scene.Find<MapPlacesHelper>()?.Places ?? [])
         {

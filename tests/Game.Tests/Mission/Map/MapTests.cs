@@ -252,13 +252,25 @@ public class MapTests
     public void Who_opens_the_map_at_the_shore_sees_more_of_the_city_than_of_the_sea(float z, float lowest, float highest)
     {
         var hero = new Vector2(60, z);
-        var camera = new MapCamera { HalfSide = 1350, Shore = 1060, Aspect = 16 / 9f };
+        var camera = new MapCamera { HalfSide = 1350, Shore = new(950, 1060), Aspect = 16 / 9f };
         camera.Reset(600);
         camera.Follow(hero, 0);
         camera.ShowHome();
         for (int frame = 0; frame < 60; frame++) camera.Zoom(1 / 60f);
         Assert.InRange(camera.ToViewport(hero).Y, lowest, highest);
         Assert.InRange(MathF.Abs(camera.Centre.Y) + camera.MapRange, 0, 1160);
+    }
+
+    [Theory]
+    [InlineData(0, 5000, 1040)]
+    [InlineData(1300, -10, 1290)]
+    public void The_map_ends_soon_after_the_shore_unless_the_hero_is_farther_out(float hero, float way, float end)
+    {
+        var camera = new MapCamera { HalfSide = 1350, Shore = new(950, 1060), Aspect = 16 / 9f };
+        camera.Reset(600);
+        camera.Follow(new(hero, 0), 0);
+        camera.ScrollBy(new(way, 0));
+        Assert.Equal(end, camera.Centre.X, 0.5f);
     }
 
     [Fact]

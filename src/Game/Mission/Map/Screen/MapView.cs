@@ -36,7 +36,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     private FarmQuestInfoPanel farmPanel = null!;
     private RaceQuestInfoPanel racePanel = null!;
     private LocalizedHints hints = null!;
-    private (bool, string?, bool, bool, bool, bool, bool)? hintedState;
+    private (bool, bool, string?, bool, bool, bool, bool, bool)? hintedState;
     private IconSortButtonType activeSort;
     private bool cameFromMenu, dateButtonEnabled, isJustOpened;
 
@@ -175,6 +175,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         if (isJustOpened) controller.ShowNextStep();
         isJustOpened = false;
         if (World.Interface.WasPressed(InterfaceKey.Extra)) DoExtra();
+        if (pad.IsFocused && World.Interface.WasPressed(InterfaceKey.Erase)) ShowHero();
         propertyPanel.ProcessUpdate(Clock.UnscaledDelta);
         ShowHints();
     }
@@ -184,7 +185,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         // The pointer must find the bar as it left it.
         bool isOnMap = pad.IsFocused || !pad.UsesCross && !LeadsToMark, isChoosing = metroPanel.IsActive;
         string? caption = isChoosing && !pad.IsFocused ? World.Interface.Focus.Current?.Caption : null;
-        var state = (isOnMap, caption, HasButtons: banner.IsActive || datePanel.IsActive || isChoosing, isChoosing, LeadsToMark,
+        var state = (isOnMap, pad.IsFocused && pad.UsesCross, caption, HasButtons: banner.IsActive || datePanel.IsActive || isChoosing, isChoosing, LeadsToMark,
             HasFilters: !isChoosing && ShownFilters.Count > 1, IsOnMark: pad.UsesCross && mapManager.GetPressedMark(pad.Cursor, out _));
         if (state == hintedState) return;
 
@@ -192,10 +193,14 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         List<Hint> shown = [new(InterfaceKey.Choose, caption ?? (isOnMap && !isChoosing && !state.IsOnMark ? "Set a mark" : "Choose"))];
         if (state.HasButtons) shown.Add(new(InterfaceKey.Extra, LeadsToMark ? "Show the way" : isOnMap ? "Buttons" : "Map", DoExtra));
         if (state.HasFilters) shown.Add(Hint.Pages(StepFilter, "Filter"));
+        if (pad.IsFocused && pad.UsesCross) shown.Add(new(InterfaceKey.Erase, "Where you are", ShowHero));
         shown.Add(new(InterfaceKey.Extra, "Zoom") { Axes = [(nameof(InputType.MapZoom), KeySituations.Map)] });
         shown.Add(Hint.Back);
         hints.Hints = shown;
     }
+
+    /// <summary>Brings the crosshair to where the player is.</summary>
+    private void ShowHero() => mapManager.Chart.Camera.Show(mapManager.Chart.Camera.Followed, []);
 
     private void DoExtra()
     {

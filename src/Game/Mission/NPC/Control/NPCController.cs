@@ -28,6 +28,9 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     /// <summary>Seconds from one stagger under fire to the next, or nobody would ever get to shoot.</summary>
     private const double StaggerCooldown = 2;
 
+    /// <summary>Share of those staggers that drive him back a metre.</summary>
+    private const float StumbleChance = 0.3f;
+
     /// <summary>Seconds after a shot that made him stagger for which he reels.</summary>
     private const double ReelSeconds = 1;
 
@@ -249,8 +252,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
             return false;
         }
 
-        float aside = presenter.Transform.ToLocal(point).X;
-        PlayHit(random.Pick(aside > Shoulder ? FromRight : aside < -Shoulder ? FromLeft : Straight));
+        PlayHit(ReactionAt(point));
         return true;
     }
 
@@ -261,18 +263,22 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     /// Plays the reaction to a hard shot or one at his head, which breaks off his aim. Each one stops somebody who comes with bare hands or a bat; with a gun
     /// he gets to shoot while he reels.
     /// </summary>
-    public void Flinch(bool isHead)
+    public void Flinch(Vector3 point, bool isHead)
     {
-        if (presenter != null && !InHitState && !(IsReeling && Arms.HoldsGun)) PlayHit(isHead ? HitCrown : StaggerBack);
+        if (presenter != null && !InHitState && !(IsReeling && Arms.HoldsGun)) PlayHit(isHead ? HitCrown : ReactionAt(point));
     }
 
-    /// <summary>Makes him stagger from shots, and reel for a while. Says whether one sees him begin.</summary>
-    public bool Stagger()
+    /// <summary>
+    /// Makes him stagger, and reel for a while. Says whether one sees him begin. Shots drive him back only now and then; else one sees where the last has
+    /// hit him.
+    /// </summary>
+    /// <param name="shotAt">Where it has; none for a blow.</param>
+    public bool Stagger(Vector3? shotAt = null)
     {
         reels = (Clock.Now < reels.Until ? reels.From : Clock.Now, Clock.Now + ReelSeconds);
         if (presenter == null || Clock.Now - staggeredAt < StaggerCooldown) return false;
         staggeredAt = Clock.Now;
-        PlayHit(Stumble);
+        PlayHit(shotAt is { } point && !presenter.World.Random.Chance(StumbleChance) ? ReactionAt(point) : Stumble);
         return true;
     }
 
@@ -280,6 +286,13 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     public void StartBlockProcess()
     {
         if (npcStatus.NPCInfo.ActivateShootHitted) lastShootAttackedTime = Clock.Now;
+    }
+
+    /// <summary>One of the reactions that fit the place of a hit.</summary>
+    private int ReactionAt(Vector3 point)
+    {
+        float aside = presenter!.Transform.ToLocal(point).X;
+        return presenter.World.Random.Pick(aside > Shoulder ? FromRight : aside < -Shoulder ? FromLeft : Straight);
     }
 
     private void PlayHit(int reaction)
