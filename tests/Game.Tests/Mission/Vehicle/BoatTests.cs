@@ -67,7 +67,7 @@ public sealed class BoatTests : IDisposable
     [Theory]
     [InlineData(0.4f, 2)]
     [InlineData(-1, -6)]
-    public void Pressed_under_a_hull_it_slips_out_and_comes_up(float aside, float ahead)
+    public void Pressed_under_a_hull_it_comes_up_beside_it(float aside, float ahead)
     {
         SwimAboard();
         track.Yard.Build(Middle + new Vector3(aside, -0.9f, ahead), new(3.5f, 1.6f, 13));

@@ -57,18 +57,13 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
     /// <summary>Physics steps between two such looks.</summary>
     private const int FenderPause = 8;
 
-    /// <summary>
-    /// Distances in metres at which a boat that is held down, such as by the hull of a submarine, looks for open water above, how many ways round it looks,
-    /// and how fast it slips out that way, in metres a second.
-    /// </summary>
-    private static readonly float[] SlipWays = [2, 4, 6, 8, 11, 14];
+    /// <summary>Seconds under water after which something holds it down, such as the hull of a submarine.</summary>
+    private const float HeldDownSeconds = 2.5f;
 
-    private const int SlipCourses = 8;
+    /// <summary>Distances in metres at which it then looks for open water to come up in, and how many ways round.</summary>
+    private static readonly float[] OpenWays = [0, 2, 4, 6, 8, 11, 14];
 
-    private const float SlipSpeed = 3;
-
-    /// <summary>Speed upward in metres a second from which it comes up by itself, and the lift, in times its weight, of one that has to slip out.</summary>
-    private const float RisingSpeed = 1, SlipLift = 1.1f;
+    private const int OpenCourses = 8;
 
     /// <summary>Degrees by which the bow dips while it brakes.</summary>
     private const float BrakeDip = 5;
@@ -97,10 +92,8 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
     /// <summary>The side to which it slides off what holds it: 1 right, -1 left, 0 for none.</summary>
     private int fendedTo;
 
-    /// <summary>The course to open water of a boat that is held down; zero while nothing does.</summary>
-    private Vector3 slip;
-
-    private int stepsToSlip;
+    /// <summary>Seconds for which it has been under water.</summary>
+    private float immersedFor;
 
     public BoatState BoatState { get; private set; }
 
@@ -126,7 +119,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
     {
         if (body == null) wake.Stop();
         base.SetupVehicle(body);
-        (throttle, helm, shownHelm, isDriven, BoatState, slip, stepsToSlip) = (0, 0, 0, false, BoatState.Water, Vector3.Zero, 0);
+        (throttle, helm, shownHelm, isDriven, BoatState, immersedFor) = (0, 0, 0, false, BoatState.Water, 0);
         if (body == null) return;
         (body.CentreOfMass, body.InertiaSize, body.AngularDrag) = (preset.CenterOfMassOffset, preset.InertiaSize, 0.5f);
     }
@@ -159,7 +152,8 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         // Also sideways: it often comes to lie along the beach.
         if (slides) Body.Push((Body.Transform.Up.Flat().Unit() + Body.Transform.Forward * (way * 0.5f)) * SlideForce, ForceMode.Acceleration);
         if (afloat > 0) Resist();
-        SlipOut();
+        immersedFor = BoatState == BoatState.Immersed ? immersedFor + Clock.Step : 0;
+        if (immersedFor > HeldDownSeconds) ComeUp();
         Leap(canLeap: afloat == Corners.Length);
         if (afloat > 0 && parts.Screw.Position.Y < swell + Wave(parts.Screw.Position))
         {
@@ -219,7 +213,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
             float depth = level + Wave(place) - place.Y;
             if (depth <= 0) continue;
             wet++;
-            float push = Math.Min(depth / parts.Draught, slip == Vector3.Zero ? 2.5f : SlipLift) * Gravity - Body.VelocityAt(place).Y * preset.Damping;
+            float push = Math.Min(depth / parts.Draught, 2.5f) * Gravity - Body.VelocityAt(place).Y * preset.Damping;
             var lift = Vector3.UnitY * (push / Corners.Length);
             // Held by its corners it would float upside down just as steadily.
             if (Body.Transform.Up.Y > 0) Body.PushAt(lift, place, ForceMode.Acceleration);
@@ -228,38 +222,34 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         return wet;
     }
 
-    /// <summary>Gets it out from under what holds it down: pressed against that by its whole lift it would hang there for good.</summary>
-    private void SlipOut()
+    /// <summary>Sets it afloat again in the nearest open water. Pressed by its lift against what holds it down it would hang there for good.</summary>
+    private void ComeUp()
     {
-        if (BoatState != BoatState.Immersed || (slip == Vector3.Zero && Body.Velocity.Y > RisingSpeed))
-        {
-            (slip, stepsToSlip) = (Vector3.Zero, FenderPause);
-            return;
-        }
-        if (stepsToSlip-- <= 0) (stepsToSlip, slip) = (FenderPause, FindOpenWater());
-        if (slip != Vector3.Zero) Body.Push((slip * SlipSpeed - Body.Velocity.Flat()) * 3, ForceMode.Acceleration);
+        immersedFor = 0;
+        var place = Body.Transform.Position.WithY(Surface - parts.Draught);
+        var ahead = Body.Transform.Forward.Flat().Unit();
+        Body.Transform.Place(place + FindOpenWater(place, ahead), Rotations.Look(ahead));
+        (Body.Velocity, Body.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
     }
 
-    /// <summary>Finds the course to the nearest place where nothing lies above the hull; zero where it is there, or finds none.</summary>
-    private Vector3 FindOpenWater()
+    /// <summary>Finds the way to the nearest place where the hull touches nothing; zero if there is none.</summary>
+    private Vector3 FindOpenWater(Vector3 place, Vector3 ahead)
     {
-        if (IsOpenAbove(Vector3.Zero)) return Vector3.Zero;
-        foreach (float metres in SlipWays)
-            for (int i = 0; i < SlipCourses; i++)
+        foreach (float metres in OpenWays)
+            for (int i = 0; i < OpenCourses; i++)
             {
-                var course = Vector3.Transform(Body.Transform.Right.Flat().Unit(), Rotations.Yaw(360f / SlipCourses * i));
-                if (IsOpenAbove(course * metres)) return course;
+                var way = Vector3.Transform(ahead, Rotations.Yaw(360f / OpenCourses * i)) * metres;
+                if (IsOpen(place + way)) return way;
             }
         return Vector3.Zero;
 
-        bool IsOpenAbove(Vector3 aside)
+        bool IsOpen(Vector3 there)
         {
             float radius = parts.HalfSize.X;
-            for (int part = -1; part <= 1; part++)
+            for (int part = -2; part <= 2; part++)
             {
-                var from = Body.Transform.ToWorld(new(0, radius, parts.HalfSize.Y * part)) + aside;
-                float rise = MathF.Max(Surface + radius - from.Y, radius);
-                if (Body.World.Physics.Sweep(Probe.Sphere(from, radius), Vector3.UnitY, rise, new(Ground, Except: Body.Object)).Found) return false;
+                var middle = there + ahead * (parts.HalfSize.Y * part / 2) + Vector3.UnitY * radius;
+                if (Body.World.Physics.Touches(Probe.Sphere(middle, radius), new(Ground, Except: Body.Object))) return false;
             }
             return true;
         }
