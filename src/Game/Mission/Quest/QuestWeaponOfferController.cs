@@ -103,7 +103,7 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
             noticeKey.Offer(new()
             {
                 Icon = item.Icon, TitleKey = item.TitleKey, Name = () => $"{localizationManager.Translate(item.TitleKey)} {offer.DiscountText}",
-                AnswerKey = "Show me", Seconds = DiscountSeconds, Accept = () => shopManager.SuggestOffer(offer),
+                AnswerKey = "Show me", Rank = OfferRank.Idle, Seconds = DiscountSeconds, Accept = () => shopManager.SuggestOffer(offer),
             });
         }
     }

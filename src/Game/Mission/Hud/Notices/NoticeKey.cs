@@ -197,7 +197,12 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     protected override void OnFrame()
     {
         for (int i = offers.Count - 1; i >= 0; i--)
-            if (Clock.Now >= offers[i].End) Withdraw(offers[i].Offer);
+        {
+            var (offer, end) = offers[i];
+            // What a fight hides does not lapse meanwhile.
+            if (isFighting && offer.Rank <= OfferRank.Idle) offers[i] = (offer, end + Clock.Delta);
+            else if (Clock.Now >= end) Withdraw(offer);
+        }
         FollowStrip();
         if (Clock.UnscaledNow - heldSince >= HoldSeconds && (CanPage || Target.Offer?.Decline != null))
         {
