@@ -17,6 +17,9 @@ public sealed class MetroEntrance
     /// <summary>Metres before the threshold from which on somebody on foot is invited, and to the end of the longest stairs behind one.</summary>
     private const float InvitedFrom = 1.2f, StairsLength = 26;
 
+    /// <summary>Metres from the inner end of the way to the wall of a hall without stairs.</summary>
+    private const float ToWall = 1.1f;
+
     private static readonly Vector3 ForecourtSize = new(3, Height, 3.6f);
 
     private readonly MetroGate gate;
@@ -69,7 +72,7 @@ public sealed class MetroEntrance
         // Landings keep the stairs below the slope of their steps.
         float slope = gate.Way.Inside.Y / -gate.Way.Inside.Z, above = place.Y - MathF.Max(0, -place.Z) * slope;
         return MathF.Abs(place.X) < gate.Width / 2 && above is > -2.5f and < 2
-            && place.Z < InvitedFrom && place.Z > -(slope > 0 ? StairsLength : ThresholdDepth / 2 + InnerDepth);
+            && place.Z < InvitedFrom && place.Z > (slope > 0 ? -StairsLength : gate.Way.Inside.Z - ToWall);
     }
 
     /// <summary>Whether a vehicle is right before the door and points at it. A car is too wide to get its driver any nearer.</summary>
