@@ -4,6 +4,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Moves.Skating;
 using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Tests.Mission.Hero;
@@ -252,6 +253,22 @@ public sealed class SkateTests
         yard.Run(5, () => highest = MathF.Max(highest, yard.Place.Y));
         Assert.True(highest > 15 && yard.Actors.GetCurrentActor().IsOnGround());
         Assert.Equal((Skating, 100), (yard.Actor, yard.Player.GetPlayerHP()));
+    }
+
+    [Fact]
+    public void The_sign_of_his_board_shows_only_while_he_stands()
+    {
+        using var yard = new Yard();
+        yard.World.Commands.Run("give Clothes/SkateBoard/Default");
+        yard.Put(70, 0.05f, -90);
+        yard.Run(2);
+        Assert.True(IsShown());
+        yard.Hold("W", 1);
+        yard.Hold("W", 2, () => Assert.False(IsShown()));
+        yard.Run(2.5);
+        Assert.True(IsShown());
+
+        bool IsShown() => yard.Find<IDefaultView>().GetViewObject()!.AllBelow<ShotButton>().Any(button => button.Object.Name == "Interact" && button.IsShown);
     }
 
     private static Yard OnBoard(double framesPerSecond)

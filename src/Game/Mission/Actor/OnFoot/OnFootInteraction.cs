@@ -70,6 +70,11 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     /// <summary>Degrees of the steepest ground on which a board is offered.</summary>
     private const float RotationLimitAngle = 35;
 
+    /// <summary>
+    /// Degrees of the steepest ground on which its sign shows, and seconds for which he has to stand there before, at most at so many metres a second.
+    /// </summary>
+    private const float LevelAngle = 8, RestSeconds = 1, RestSpeed = 0.2f;
+
     [Inject] private BindoraContext context = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -101,6 +106,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private Vector3? stoodAt;
 
     private double? wishedToChangeAt;
+    private double movedAt;
     private bool wasAiming;
 
     /// <summary>Id of the vehicle at which the sign points, or -1.</summary>
@@ -146,6 +152,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         else if (wasAiming != actor.Weapon.IsAiming || vehicleSearch.IsOutdated(actor.Body.GetTransform())) refreshButton.CallTick(resetTimer: true);
         else refreshButton.ProceedOnFixedUpdate();
         wasAiming = actor.Weapon.IsAiming;
+        if (playerManager.GetPlayerVelocity().Length() > RestSpeed) movedAt = actor.Clock.Now;
         if (actor.Clock.Now - pressedInVain < PressMemory && actor.IsOnGround()
             && (stoodAt is not { } place || Vector3.Distance(actor.Body.GetTransform().Position, place) > LeastRun)
             && FindVehicle() is var vehicle && vehicle != RuntimeIDUtils.UndefinedID) SelectVehicle(vehicle, isForceTeleport: false);
@@ -288,6 +295,14 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
             && (actor.Weapon.IsInGunfight || IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), actor.Body.GetTransform().Position, AtBlows)
                 || (noticeKey.IsInFight && doorSearch.Find(actor.Body.GetTransform(), AtDoor) == RuntimeIDUtils.UndefinedID));
 
+    /// <summary>
+    /// Whether the sign of the board helps: on level ground, once he stands there and looks round. Nearly everywhere else it would only lie beside the
+    /// crosshair. Its key works all the same; fingers need the button.
+    /// </summary>
+    private bool IsPlaceForBoard()
+        => actor.World.Input.LastDevice == Device.Touch
+            || (actor.Clock.Now > movedAt + RestSeconds && !noticeKey.IsInFight && Vectors.Angle(actor.Movement.Normal, Vector3.UnitY) <= LevelAngle);
+
     private InteractButtonType ChooseButton()
     {
         // In the order in which the key tries them, so that the sign never promises something else.
@@ -310,6 +325,12 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         };
         interactUIController.PointInteractButtonAt(activityOfferPanel.Rival = type == InteractButtonType.Car ? vehicleSearch.Found : null,
             vehicleSearch.NameKey);
-        interactUIController.ToggleInteractButton(type != InteractButtonType.None && !(type == InteractButtonType.Car && IsOutOfPlace()));
+        interactUIController.ToggleInteractButton(type switch
+        {
+            InteractButtonType.None => false,
+            InteractButtonType.Car => !IsOutOfPlace(),
+            InteractButtonType.SkateBoard => IsPlaceForBoard(),
+            _ => true,
+        });
     }
 }
