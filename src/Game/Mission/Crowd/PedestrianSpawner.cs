@@ -395,7 +395,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         bool isFull = IsFull;
         if (isPictureThin && currentTrySpawn == 0)
         {
-            if (Random.Chance(OnSquareShare) && DrawPlaceOnSquare() is { } place) SettleGroup(place);
+            if (!vicinity.IsHurried && Random.Chance(OnSquareShare) && DrawPlaceOnSquare() is { } place) SettleGroup(place);
             else if (isFull && DrawWayOnFoot() is { } way && MakeRoom(isPictureEmpty ? KeepBehindDistance : KeepDistance)) Send(way);
         }
         // A full street must not keep the police out.

@@ -129,7 +129,7 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
                 people.Add(crowd.InPicture);
                 output.WriteLine(FormattableString.Invariant($"{x} {z}, {hour}:00: {people[^1]} people"));
             }
-        Assert.True(people.Average() > 4 && people.Min() > 0);
+        Assert.True(people.Average() > 3 && people.Min() > 0);
     }
 
     /// <param name="mostEmpty">A street may be between two cars for a moment.</param>
