@@ -3,6 +3,7 @@ using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player.Experience;
 using Halyard.Game.Mission.Scripting;
+using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.People;
 
@@ -103,6 +104,25 @@ public class HoldingTests
         yard.Hold("3", 0.1);
         yard.Run(1.6);
         Assert.Equal("CarGrabbed", yard.Body.State().Name);
+    }
+
+    [Fact]
+    public void In_a_lane_narrower_than_the_car_he_carries_it_lengthwise()
+    {
+        using var yard = new Yard();
+        yard.World.Commands.Run("give CarThrow");
+        yard.Put(60, 0.05f, -60);
+        yard.World.Commands.Run("spawn Vehicle/Car/SedanA 3");
+        yard.Run(1);
+        yard.Hold("3", 0.1);
+        yard.Run(1.6);
+        var car = yard.Find<VehicleDepot>().Shown.Single();
+        Assert.InRange(MathF.Abs(car.Transform.Forward.X), 0.99f, 1.01f);
+        foreach (int side in (int[])[-1, 1]) yard.Build(new(60 + side * 2, 4, -50), new(0.4f, 8, 16));
+        yard.Hold("W", 4);
+        Assert.Equal("CarGrabbed", yard.Body.State().Name);
+        float half = car.Info.VehicleDimensions.Z / 2;
+        Assert.InRange(MathF.Abs(car.Transform.Forward.X) * half, 0, 1.8f);
     }
 
     [Fact]

@@ -48,6 +48,13 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
     /// <summary>Angular speed in degrees a second with which the car follows the view.</summary>
     private const float TurnSpeed = 240;
 
+    /// <summary>Degrees by which he tries to turn the car, one after another, where it would be in a wall, and the angular speed of that.</summary>
+    private const int TurnStep = 15;
+    private const float DodgeSpeed = 180;
+
+    /// <summary>Fraction of its size that has to be free: the corners of a car are round.</summary>
+    private const float RoomShare = 0.95f;
+
     private static readonly string[] RemoveStatusEffects = [StatusEffectType.Dance];
 
     private readonly Hit[] hits = new Hit[100];
@@ -71,6 +78,9 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
     private Quaternion startRotation;
     private WeaponInfo? playerWeapon;
     private (Transform Vehicle, double Until)? thrown;
+
+    /// <summary>Degrees by which the car is turned from lying straight across his hands.</summary>
+    private float dodge;
 
     public AimSign AimSign => status switch
     {
@@ -147,7 +157,7 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
             return;
         }
         ForgetThrown(double.PositiveInfinity);
-        targetVehicleId = lastVehicleId;
+        (targetVehicleId, dodge) = (lastVehicleId, 0);
         statusEffectManager.RemoveTargetStatusEffects(targetVehicleId, RemoveStatusEffects);
         playerWeapon = playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot);
         if (playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.WeaponSlot == WeaponSlot.Fist) is [var fist, ..])
@@ -168,7 +178,12 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
     {
         var body = Presenter.GetTransform();
         var hands = (HandOf(ClothesSlot.RightPalm) + HandOf(ClothesSlot.LeftPalm)) / 2;
-        var across = Rotations.Yaw(body.Euler.Y + 90);
+        if (status is Status.Catch or Status.Grab or Status.Swallow)
+        {
+            float wanted = FindRoom(vehicle, hands, body.Euler.Y + 90), most = DodgeSpeed * Clock.Delta;
+            dodge += Math.Clamp(wanted - dodge, -most, most);
+        }
+        var across = Rotations.Yaw(body.Euler.Y + 90 + dodge);
         switch (status)
         {
             case Status.SitDown when StatusTime >= SitDownTime:
@@ -201,6 +216,24 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
                 if (status == Status.Swallow && StatusTime >= SwallowTime) Throw(vehicle);
                 break;
         }
+    }
+
+    /// <summary>Finds how far he has to turn the car over his head so that it is in no wall: in a narrow lane it points along the lane.</summary>
+    private float FindRoom(Transform vehicle, Vector3 hands, float yaw)
+    {
+        var size = depot.Find(targetVehicleId)!.Info.VehicleDimensions * RoomShare;
+        var centre = hands + Vector3.UnitY * (size.Y / 2 + 0.1f);
+        // The way that it is turned already comes first, or it would swing to and fro.
+        int side = dodge < 0 ? -1 : 1;
+        for (int turn = 0; turn <= 90; turn += TurnStep)
+        {
+            if (IsFree(turn * side)) return turn * side;
+            if (IsFree(-turn * side)) return -turn * side;
+        }
+        return dodge;
+
+        bool IsFree(float turn) => !World.Physics.Touches(Probe.Box(centre, size, Rotations.Yaw(yaw + turn)),
+            new(MissionLayers.Fixed(World.Layers), Except: vehicle.Object.Root));
     }
 
     private void Throw(Transform vehicle)
