@@ -33,11 +33,22 @@ internal readonly record struct JunctionDesign(JunctionGround Ground, SettsPatte
     public static Dictionary<StreetNode, JunctionDesign> Choose(IEnumerable<StreetNode> junctions, Predicate<StreetNode> canBeAsphalt)
     {
         var chosen = new Dictionary<StreetNode, JunctionDesign>();
-        foreach (var node in junctions)
-            chosen.Add(node, All.Where(design => design.Ground != JunctionGround.Asphalt || canBeAsphalt(node)).MaxBy(design => DistanceToLike(node, design)));
+        foreach (var node in junctions) chosen.Add(node, FarthestLike(chosen, node, canBeAsphalt(node)));
         return chosen;
+    }
 
-        float DistanceToLike(StreetNode node, JunctionDesign design)
+    /// <summary>Lays setts on a junction that had asphalt, while all others keep their floors.</summary>
+    public static void Pave(Dictionary<StreetNode, JunctionDesign> chosen, StreetNode node)
+    {
+        chosen.Remove(node);
+        chosen.Add(node, FarthestLike(chosen, node, canBeAsphalt: false));
+    }
+
+    private static JunctionDesign FarthestLike(Dictionary<StreetNode, JunctionDesign> chosen, StreetNode node, bool canBeAsphalt)
+    {
+        return All.Where(design => design.Ground != JunctionGround.Asphalt || canBeAsphalt).MaxBy(DistanceToLike);
+
+        float DistanceToLike(JunctionDesign design)
             => chosen.Select(other => Vector2.Distance(node.At, other.Key.At) / design.LikenessTo(other.Value)).DefaultIfEmpty().Min();
     }
 

@@ -91,9 +91,22 @@ internal static class JunctionFloor
     /// alone would be lost.
     /// </summary>
     public static Dictionary<StreetNode, JunctionDesign> DesignsOf(StreetNet streets)
-        => JunctionDesign.Choose(
+    {
+        var designs = JunctionDesign.Choose(
             streets.Nodes.Where(node => IsWide(node) && (SetbackOf(node) > WidestAsphalt || node.Id % 2 == 0 || !HasFigure(node))),
             canBeAsphalt: node => SetbackOf(node) < WidestPainted && BoxOf(node).IsEmpty);
+        // Between the setts of curved rails and the kerbs only odd tongues of asphalt would be left.
+        foreach (var node in designs.Keys.Where(node => designs[node].Ground == JunctionGround.Asphalt && HasRails(node)).ToList())
+            JunctionDesign.Pave(designs, node);
+        return designs;
+    }
+
+    /// <summary>Where the setts of a junction's floor meet the asphalt of its roads: from kerb to kerb. Paved crossings have a rim of their own.</summary>
+    public static IEnumerable<(Vector2 Left, Vector2 Right)> EndsOf(StreetNode node)
+        => from arm in ArmsOf(node)
+           where arm.Edge is { Street.Level: 0, Kind.Cobbled: false } && (node.Id % PlainCrossings == 1 || !RoadPainter.HasCrossing(arm.Edge.Kind))
+           let end = arm.At(arm.Setback)
+           select (end.Beside(-arm.Edge.Kind.HalfWidth), end.Beside(arm.Edge.Kind.HalfWidth));
 
     /// <summary>Whether the middle of a small junction is bare asphalt, so that a painted disc tells drivers to slow down. One of so many has none.</summary>
     public static bool HasDisc(StreetNode node)

@@ -40,6 +40,8 @@ public sealed class FrontLights(FrontLights.Light[] lights) : Component
         return
         [
             .. city.Buildings.Where(building => building is { HasFronts: true, IsUpperPart: false }).SelectMany(OfMurals),
+            .. fronts[false].Where(house => house.Frontage.Door >= 0 && house.Wall.Style.Relief == Relief.Brickwork)
+                .Select(flats => OfEntrance(flats.Wall, flats.Frontage)),
             .. fronts[true].Select(shop => OfShop(shop.Wall, shop.Frontage)),
             .. fronts[false].Where(house => house.Frontage.Door >= 0).Select(house => OfDoor(house.Wall, house.Frontage)),
         ];
@@ -80,6 +82,16 @@ public sealed class FrontLights(FrontLights.Light[] lights) : Component
             var way = wall.Frame.At(middle, low + height / 2) - place;
             yield return new(place, Rotations.Look(way), MuralLight * way.LengthSquared(), BeyondMural * way.Length());
         }
+    }
+
+    /// <summary>The light round the entrance of a block of flats, whose wall would be a dull grey at night.</summary>
+    private static Light OfEntrance(HouseWall wall, Frontage frontage)
+    {
+        const float high = 4.5f, away = 5, middle = 2.8f;
+        float door = wall.MiddleOf(frontage.Door);
+        var place = wall.Frame.At(door, frontage.Floor + high, away);
+        var way = wall.Frame.At(door, frontage.Floor + middle) - place;
+        return new(place, Rotations.Look(way), MuralLight * way.LengthSquared());
     }
 
     private static Light OfShop(HouseWall wall, Frontage frontage)

@@ -61,7 +61,7 @@ internal static class FrontStyles
         },
         ["panels"] = new([new(0.65f, 0.9f, 1.9f, 1.45f)], FlagBalconies | DoorCanopy | SignalFlags | Murals | Tanks)
         {
-            Cornice = 0, ShopFronts = [ShopFront.PlateGlass], BlindWalls = [WallArt.Sea, WallArt.Stripes, WallArt.Name],
+            Cornice = 0, Relief = Relief.Brickwork, ShopFronts = [ShopFront.PlateGlass], BlindWalls = [WallArt.Sea, WallArt.Stripes, WallArt.Name],
         },
         ["college"] = new([new(0.64f, 0.68f, 1.92f, 1.6f)], Sills | Buttresses | Chimneys | Dormers)
         {

@@ -17,6 +17,9 @@ internal enum Relief
     /// <summary>Flat pillars between pairs of rooms.</summary>
     Piers,
 
+    /// <summary>Flat strips of brick between pairs of rooms, above a ground floor of brick.</summary>
+    Brickwork,
+
     /// <summary>A stair tower that rises above the roof.</summary>
     StairTower,
 }

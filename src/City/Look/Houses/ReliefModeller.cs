@@ -37,6 +37,7 @@ internal readonly struct ReliefModeller(MeshSketch sketch, HouseWall wall)
             case Relief.Bays when !IsDistant: AddBays(); break;
             case Relief.Belts: AddBelts(); break;
             case Relief.Piers: AddPiers(); break;
+            case Relief.Brickwork: AddStrips(); break;
             case Relief.StairTower: AddStairTower(); break;
         }
         sketch.IsSolid = wasSolid;
@@ -104,6 +105,14 @@ internal readonly struct ReliefModeller(MeshSketch sketch, HouseWall wall)
             float middle = Math.Clamp(room * wall.RoomWidth, half, wall.Frame.Length - half);
             AddRib(middle - half, middle + half, Low, High, front, wall.Building.Wall, wall.Style.Plain);
         }
+    }
+
+    private void AddStrips()
+    {
+        const int apart = 2;
+        const float half = 0.42f;
+        for (int room = apart; room < wall.Rooms; room += apart)
+            AddRib(room * wall.RoomWidth - half, room * wall.RoomWidth + half, Low, High, WallShapes.Proud, Paints.Brick, Surfaces.Brick);
     }
 
     /// <summary>A tower of one room's width in the colour of the house's blinds, with a window on each landing of its stairs.</summary>

@@ -36,6 +36,7 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
         // Towards a court the painted sills will do.
         if (style.Has(Feature.Sills) && (wall.Use == WallUse.Street || building.StandsAlone)) AddWindowTrims();
         if (wall.Use == WallUse.Party) return;
+        if (style.Relief == Relief.Brickwork) AddBrickwork();
         AddGroundFloorTrims();
         if (style.Has(Feature.Drainpipes) && wall.Rooms > 1) AddDrainpipe();
         if (style.Has(Feature.Buttresses)) AddButtresses();
@@ -120,6 +121,30 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
                     else shapes.Corbel(left - 0.1f, left + window.Width * wide + 0.1f, low - 0.14f, low, 0.13f, style.Trim);
                 }
     }
+
+    /// <summary>Covers the ground floor with bricks up to a ledge, but for shops, the windows with a white rim, and the bay of each door.</summary>
+    private void AddBrickwork()
+    {
+        const float rim = 0.1f, plinth = 0.55f, ledge = 0.12f;
+        float wide = wall.RoomWidth / BuildingModeller.Room, high = (wall.FloorOf(1) - building.Floor) / Building.Storey;
+        foreach (var frontage in wall.Frontages)
+            for (int room = frontage.FirstRoom; room < frontage.FirstRoom + frontage.Rooms; room++)
+            {
+                if (frontage.IsShop || room == frontage.Door || wall.IsBuried(room)) continue;
+                float left = room * wall.RoomWidth, right = left + wall.RoomWidth, low = frontage.Floor + plinth, top = wall.FloorOf(1);
+                var window = style.Windows[0];
+                float from = left + window.Left * wide - rim, to = from + window.Width * wide + 2 * rim;
+                float sill = frontage.Floor + window.Low * high - rim, head = sill + window.Height * high + 2 * rim;
+                LayBricks(left, from, low, top);
+                LayBricks(to, right, low, top);
+                LayBricks(from, to, low, sill);
+                LayBricks(from, to, head, top);
+                shapes.Corbel(left, right, top - ledge, top + ledge, ledge, style.Trim);
+            }
+    }
+
+    private void LayBricks(float left, float right, float low, float high)
+        => shapes.Panel(left, right, low, high, WallShapes.Proud / 4, Paints.Brick, Surfaces.Brick);
 
     private void AddFlowerBox(float left, float right, float sill, PaintColour bloom, Random chance)
     {
