@@ -70,6 +70,8 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
         {
             (notice.ViewParams.Button.ButtonTextKey, notice.ViewParams.Button.ButtonClickAction) = (AgainKey, TryAgain);
             (offered, goesOn) = (quest, preferenceManager.LoadValue(CheckpointKey, 0) > 0);
+            // Once it has been answered or pushed out, the card at the quest's start takes its place.
+            notice.RemoveCallback = () => offered = null;
         }
         words = notice.ViewParams;
         words.IsUnread = true;

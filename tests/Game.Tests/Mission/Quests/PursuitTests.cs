@@ -126,6 +126,21 @@ public sealed class PursuitTests
     }
 
     [Fact]
+    public void Whoever_has_followed_the_van_to_its_goal_has_won_whatever_becomes_of_it()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Put(60, 0, -40);
+        yard.Begin($"{{ 'task': 'SpyingCarTask', {Van}, 'wayPoints': [[60, 0, -70]] }}");
+        yard.Run(0.5);
+        yard.Strike(yard.Quests.Helpers.VehicleHelper.Vehicles.Single().Id, 99999, DamageType.Explosion, isHero: true);
+        yard.Run(1);
+        Assert.Empty(ends);
+        yard.Run(2);
+        Assert.Equal([true], ends);
+    }
+
+    [Fact]
     public void A_wreck_ends_the_hunt_for_it_and_a_stolen_one_the_quest()
     {
         using var yard = Yard.WithQuests();

@@ -9,6 +9,7 @@ using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.News;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Storage;
@@ -91,6 +92,17 @@ public sealed class QuestStartTests
         yard.Run(1);
         Assert.Equal((true, null), (IsOfferedAgain(), cards.Shown?.DescriptionKey));
         yard.Run(8);
+        Assert.Equal((false, "Date/3"), (IsOfferedAgain(), cards.Shown?.DescriptionKey));
+
+        // Newer ones may push the notice out before he has read it.
+        yard.Cheat("quest start Yard/Errand");
+        yard.SkipTalk();
+        yard.Cheat("quest fail");
+        yard.Put(-4, 0, 3);
+        yard.Run(1);
+        Assert.True(IsOfferedAgain());
+        yard.In(() => yard.Find<IGameNotificationsManager>().RemoveGameNotification(strip.Shown!.Value.Id));
+        yard.Run(1);
         Assert.Equal((false, "Date/3"), (IsOfferedAgain(), cards.Shown?.DescriptionKey));
 
         bool IsOfferedAgain() => strip.Shown?.ViewParams.Button.ButtonTextKey == "Again";

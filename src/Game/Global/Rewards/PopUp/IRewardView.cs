@@ -13,7 +13,7 @@ public interface IRewardView : IView
     void Open(IReadOnlyList<RewardItem> items);
 
     /// <summary>Shows rewards that the player has just claimed. He need not press anything again: it closes after a moment.</summary>
-    void OpenBriefly(IReadOnlyList<RewardItem> items) => Open(items);
+    void OpenBriefly(IReadOnlyList<RewardItem> items);
 
     /// <param name="message">Translated; takes the place of the usual title.</param>
     void Open(IReadOnlyList<RewardItem> items, string message);

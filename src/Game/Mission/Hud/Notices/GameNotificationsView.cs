@@ -160,7 +160,7 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         bool isTouched = World.Input.LastDevice == Device.Touch, canFold = !IsLive && !isTouched && !shown.IsUnread, isWaiting = canFold && shown.HasButton && !HasKey;
         shown.FoldsAt = isWaiting || shown.IsUnread ? null : shown.FoldsAt ?? Clock.Now + (shown.IsTask ? NameSeconds : OfferCard.UnfoldedSeconds);
         bool isShort = Clock.Now > shown.FoldsAt, isFolded = isShort && canFold;
-        if (card.IsActive == isWaiting && !isWaiting) AnimateSmallView();
+        if (!card.IsActive && !isWaiting) AnimateSmallView();
         card.IsActive = !isWaiting;
         words.IsActive = !isFolded;
         // Its figures say enough in a fight, over whose legs it lies.

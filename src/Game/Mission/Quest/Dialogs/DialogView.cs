@@ -114,7 +114,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
         if (rings) (ringId, ringsUntil) = (soundManager.Play(SoundType.QuestPhone, 0), Clock.UnscaledNow + RingSeconds);
         this.isDark = isDark;
         darkUntil = isCard ? double.PositiveInfinity : Clock.UnscaledNow + RingSeconds + DarkSeconds;
-        if (isDark) darkness.Opacity = 1;
+        if (isDark) (darkness.Opacity, whereabouts.Text) = (1, "");
         map.IsActive = dialogUIController.CurrentReplica?.ShowsMap == true;
         float delay = rings ? RingSeconds : 0;
         if (dawns)

@@ -33,7 +33,7 @@ internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehavi
     [Inject] private IGpsManager gpsManager = null!;
 
     /// <summary>Whether the vehicle still waits, or has set off only seconds ago.</summary>
-    public bool IsSettingOff => World.Clock.Now < SetOffAt + SettingOffSeconds;
+    protected bool IsSettingOff => World.Clock.Now < SetOffAt + SettingOffSeconds;
 
     public override bool NeedsFreeLanes => base.NeedsFreeLanes || IsSettingOff;
 
@@ -196,13 +196,13 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
 
     public override void VehicleWasDestroy(int vehicleID)
     {
-        if (vehicleID == Car.Id) FailTask();
+        if (vehicleID == Car.Id && arrivedAt == null) FailTask();
     }
 
     public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
     {
         leftAt = null;
-        base.PlayerGetInVehicleQuestAction(idCar, carName);
+        if (arrivedAt == null) base.PlayerGetInVehicleQuestAction(idCar, carName);
     }
 
     public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force) => leftAt = World.Clock.Now;
