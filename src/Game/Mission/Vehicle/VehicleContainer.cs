@@ -101,10 +101,11 @@ public class VehicleContainer : IInstancedID
 
     public float CalculateDamageByResistance(DamageType type, float damage) => resists?.CalculateDamageByResistance(type, damage) ?? damage;
 
-    /// <summary>Lets the fire of its engine go on by one physics step, and answers the health that it costs right now.</summary>
+    /// <summary>Lets the fire of its engine go on by one physics step, and answers the health that it costs right now. Under water it costs none.</summary>
     public float Burn()
     {
-        if (!IsAblaze || !Info.BlowsUp || Info.Invulnerable || !Status.IsAlive || (burnt += Depot.Clock.Delta) < BurnSeconds) return 0;
+        bool isDrowned = Model.VehicleParent is { VehicleEnv: VehicleEnvironment.Water } && !Info.Kind.IsAtHomeUnderWater;
+        if (!IsAblaze || isDrowned || !Info.BlowsUp || Info.Invulnerable || !Status.IsAlive || (burnt += Depot.Clock.Delta) < BurnSeconds) return 0;
         burnt = 0;
         return Status.MaxHealth * BurntPerSecond * BurnSeconds;
     }

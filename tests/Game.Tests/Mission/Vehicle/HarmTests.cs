@@ -328,6 +328,21 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Assert.InRange(track.Until(() => !track.Status.IsAlive, 30), 8, 20);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_parked_car_burns_out_too_unless_it_lies_under_water(bool isFlooded)
+    {
+        const float surface = 3;
+        if (isFlooded) track.Flood(surface, width: 400);
+        var place = Track.Start with { Z = -1000 };
+        Yard.Put(place.X - 20, isFlooded ? surface - 1.4f : 0.05f, place.Z);
+        var saloon = Park(place);
+        Yard.Run(0.5);
+        var car = track.Depot.Find(saloon.VehicleID)!;
+        while (!car.IsAblaze) track.Do(() => car.Damage(saloon.MaxHealth / 20));
+        Yard.Run(22);
+        Assert.Equal(isFlooded, saloon.IsAlive);
+    }
+
     [Fact]
     public void Once_the_hit_that_would_have_ended_it_has_come_a_burning_one_blows_up_without_another()
     {

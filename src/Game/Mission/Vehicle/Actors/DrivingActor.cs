@@ -598,7 +598,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// <summary>Lets a burning engine eat up the vehicle while he stays in it.</summary>
     private void BurnDown()
     {
-        if (!IsHimself && !isDoomed && !VehicleMotorInWater && Held?.Burn() is > 0 and var lost) DamageVehicle(lost * HealthScale, DamageType.Simple, dontDie: true);
+        if (!IsHimself && !isDoomed && Held?.Burn() is > 0 and var lost) DamageVehicle(lost * HealthScale, DamageType.Simple, dontDie: true);
     }
 
     /// <summary>Ends the time to get out of what has taken its last hit, unless somebody has put out its fire.</summary>
