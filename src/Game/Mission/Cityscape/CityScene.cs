@@ -210,7 +210,8 @@ public sealed class CityScene(CityContent? given = null)
         BackgroundOf = isQuiet => LocationMap.ColourOf(MapInk.Of(isQuiet).Sea),
         HeightAt = place => Math.Max(GroundAt(place), 0),
         Names = [.. city.Plan.Quarters.Where(quarter => quarter.Name != "").Select(quarter => (quarter.Name, quarter.Sign ?? Area.Of(quarter.At).InnerPoint))],
-        NameAt = place => Array.Find(city.Plan.Quarters, quarter => Area.Of(quarter.At).Contains(place))?.Name ?? "",
+        // Quays and beaches have no name of their own, and lie over the quarters behind them.
+        NameAt = place => Array.Find(city.Plan.Quarters, quarter => quarter.Name != "" && Area.Of(quarter.At).Contains(place))?.Name ?? "",
     };
 
     /// <summary>The space of a place. It takes in pits and roofs, but not whoever flies high above.</summary>

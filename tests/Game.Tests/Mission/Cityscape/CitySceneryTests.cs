@@ -4,6 +4,7 @@ using Halyard.Engine;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Location;
+using Halyard.Game.Mission.Map;
 
 namespace Halyard.Game.Tests.Mission.Cityscape;
 
@@ -63,5 +64,15 @@ public sealed class CitySceneryTests
             }
             Assert.True(isDone());
         }
+    }
+
+    [Fact]
+    [NeedsCity]
+    public void Quays_and_beaches_go_by_the_name_of_the_quarter_in_which_they_lie()
+    {
+        using var test = TestWorld.Launch("City", isDrawn: false);
+        var map = test.World.Scenes.FindComponent<LocationMap>()!;
+        Vector2[] places = [new(30, -497), new(-388, -800), new(300, -25), new(2000, 2000)];
+        Assert.Equal(["Old Moorings", "Long Sands", "Lantern Row", ""], places.Select(map.NameAt));
     }
 }
