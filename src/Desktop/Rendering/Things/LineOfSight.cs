@@ -13,7 +13,7 @@ namespace Halyard.Desktop.Rendering.Things;
 internal readonly struct LineOfSight(Vector3 eye, Followed followed)
 {
     /// <summary>Height of a person, and distances in metres between the camera and him at which he is in the way, and at which he is clear of it.</summary>
-    private const float PersonHeight = 1.7f, PersonGone = 0.9f, PersonWhole = 1.9f;
+    private const float PersonHeight = 1.7f, PersonGone = 0.6f, PersonWhole = 1.3f;
 
     /// <summary>The same distances for somebody with whom he fights.</summary>
     private const float OpponentGone = 0.35f, OpponentWhole = 0.6f;

@@ -134,7 +134,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// How often somebody sits down or stops on the hero's square instead, the metres from one group to the next there, and those within which he would wonder
     /// where they came from.
     /// </summary>
-    private const float OnSquareShare = 0.4f, TablesApart = 4, NearestOnSquare = 10;
+    private const float OnSquareShare = 0.25f, TablesApart = 4, NearestOnSquare = 10;
 
     /// <summary>Metres a second of a walker.</summary>
     private const float WalkingSpeed = 1.3f;

@@ -21,7 +21,7 @@ public class DontDieTests
         Action watch = () => { };
         Stand<IRemoteConfigManager>((_, _) => true);
         Stand<IAdvertTact>((call, _) => call != "get_" + nameof(IAdvertTact.IsInAction) || isInAction);
-        Stand<IPlayerManager>((call, _) => Note(call == nameof(IPlayerManager.HealPlayer), "healed"));
+        Stand<IPlayerManager>((call, _) => Note(call == nameof(IPlayerManager.RefreshPlayer), "healed"));
         Stand<IAdsManager>((call, words) =>
         {
             if (call == nameof(IAdsManager.IsRewardReady)) return true;

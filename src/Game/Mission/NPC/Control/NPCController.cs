@@ -265,7 +265,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     /// </summary>
     public void Flinch(Vector3 point, bool isHead)
     {
-        if (presenter != null && !InHitState && !(IsReeling && Arms.HoldsGun)) PlayHit(isHead ? HitCrown : ReactionAt(point));
+        if (presenter != null && !InHitState && !(IsReeling && Arms.HoldsGun)) PlayHit(isHead ? HitCrown : StaggerBack);
     }
 
     /// <summary>
