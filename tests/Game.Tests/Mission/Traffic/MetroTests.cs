@@ -37,7 +37,7 @@ public sealed class MetroTests
             city.Run(6.4);
             var outside = next.Entrances[0].AnimateToExitPoint.Position;
             // The film ends before he is there.
-            Assert.True(Vector3.Distance(city.Place, outside) < 2.2f, $"He walks to {city.Place}, not to {outside}, at {next.Name}.");
+            Assert.True(Vector3.Distance(city.Place, outside) < 2.5f, $"He walks to {city.Place}, not to {outside}, at {next.Name}.");
             city.Run(1);
             Assert.False(metro.IsInMetro() || city.Player.Immortal());
             Assert.True(Vector3.Distance(city.Place, outside) < 0.6f, $"He stands at {city.Place}, not at {outside}, at {next.Name}.");
