@@ -12,6 +12,11 @@ public enum AimSign
     /// <summary>Shown while there is a target.</summary>
     Hold,
 
+    /// <summary>What is there would come to the hero.</summary>
+    PullThing,
+    PullVehicle,
+    PullPerson,
+
     /// <summary>The hero would land there.</summary>
     Land,
 }

@@ -16,7 +16,10 @@ public class RopeTests
 {
     private const string OnFoot = "DefaultPlayerActor", OnRope = "RopeFlyActor";
 
-    /// <summary>Aimed below an edge, far below it, from right below it, above it, and at a roof that lies below him; also held on the pad.</summary>
+    /// <summary>
+    /// Aimed below an edge, far below it, from right below it, above it, and at a roof that lies below him; also held on the pad, and with his nose to
+    /// the wall.
+    /// </summary>
     [Theory]
     [InlineData("2", "0 0 27", "42 8.2 9")]
     [InlineData("PadLeftShoulder+PadY", "0 0 27", "42 8.2 9")]
@@ -24,6 +27,7 @@ public class RopeTests
     [InlineData("2", "39 0 9", "42 5 9")]
     [InlineData("2", "0 0 27", "42 9.6 9")]
     [InlineData("2", "45 40 37.3", "45 9 9")]
+    [InlineData("2", "41.2 0 9", "44 2.5 9")]
     public void From_the_street_and_from_above_he_gets_onto_a_roof_and_stands_there(string key, string start, string aim)
     {
         using var yard = Begin(start, aim);
@@ -93,13 +97,16 @@ public class RopeTests
         Assert.True(ring.Hero.Length() < 0.2f, $"He himself went to {ring.Hero}.");
     }
 
-    [Fact]
-    public void Whoever_walks_right_before_him_lets_the_rope_pass_to_the_wall()
+    /// <summary>Whoever walks right before him, and whoever is so small before a far tower that nobody means him.</summary>
+    [Theory]
+    [InlineData(1.2f, 25)]
+    [InlineData(45, 60)]
+    public void People_whom_he_does_not_mean_let_the_rope_pass_to_the_wall(float distance, float wall)
     {
         using var ring = new Ring();
         ring.Cheat("give Rope");
-        ring.Build(new(0, 5, 25), new(12, 10, 1));
-        var man = ring.Spawn(Ring.PasserBy, 0, 1.2f);
+        ring.Build(new(0, 5, wall), new(12, 10, 1));
+        var man = ring.Spawn(Ring.PasserBy, 0, distance);
         ring.Run(0.3);
         ring.Yard.Act(FormattableString.Invariant($"aim 0 61.2 {man.GetInstancePosition().Z}"));
         ring.Yard.Hold("2", 0.1);

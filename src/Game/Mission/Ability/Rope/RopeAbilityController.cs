@@ -4,6 +4,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Vehicle;
 
@@ -33,7 +34,14 @@ public sealed class RopeAbilityController : BaseAbility, IAimedAbility
 
     private RopeCatch Catch => field ??= new(Dialer, vehicleDepot, people);
 
-    public AimSign AimSign => !IsCanUseAbility() ? AimSign.Idle : currentInfo.Landing != null ? AimSign.Land : AimSign.Hold;
+    public AimSign AimSign => !IsCanUseAbility() ? AimSign.Idle : currentInfo switch
+    {
+        { Kind: EntityType.NPC or EntityType.Boss } => AimSign.PullPerson,
+        { Kind: EntityType.Vehicle } => AimSign.PullVehicle,
+        { Kind: not null } => AimSign.PullThing,
+        { Landing: not null } => AimSign.Land,
+        _ => AimSign.Hold,
+    };
 
     public override void SetParameters(BaseAbilityParameters? parameters) => ropeAbilityParameters = parameters as RopeAbilityParameters;
 

@@ -37,6 +37,12 @@ internal sealed class RopeAim : ISubBean
     /// <summary>Metres within which nothing needs to be pulled: whoever walks by there lets the rope pass.</summary>
     private const float ArmsReach = 2;
 
+    /// <summary>Metres from which on people and things are too small to be meant, as long as the rope finds a wall behind them.</summary>
+    private const float SmallDistance = 35;
+
+    /// <summary>Least height in metres of an edge over his feet for which he needs the rope, and the depth of upper floors that he gets around.</summary>
+    private const float LowestEdge = 0.5f, DeepestOverhang = 1.8f;
+
     /// <summary>Least Y of the normal of a surface to stand on.</summary>
     private const float LeastNormalY = 0.6f;
 
@@ -44,7 +50,7 @@ internal sealed class RopeAim : ISubBean
 
     private const string Climbing = "WallClimbing";
 
-    private const string NoHold = "PlayerRopeNoHoldKey";
+    private const string NoHold = "PlayerRopeNoHoldKey", TooClose = "PlayerRopeTooCloseKey";
 
     /// <summary>Distances in metres behind the edge for the landing: the farther, the less of his speed is lost.</summary>
     private static readonly float[] Depths = [8, 6, 4.5f, 3, 1.8f, 0.9f];
@@ -72,14 +78,17 @@ internal sealed class RopeAim : ISubBean
         var ray = cameraManager.GetShootRay();
         var focus = cameraManager.GetCameraFocus(parameters.MaxRopeDistance);
         var (isFound, hit, target) = (focus.GotObject, focus.RayHit, focus.HitId);
-        if (isFound && target != RuntimeIDUtils.UndefinedID && Vector3.Distance(playerManager.GetPlayerPosition(), hit.Point) < ArmsReach)
+        if (isFound && target != RuntimeIDUtils.UndefinedID
+            && Vector3.Distance(playerManager.GetPlayerPosition(), hit.Point) is var distance and (< ArmsReach or > SmallDistance))
         {
-            hit = Physics.Ray(ray.Origin, ray.Direction, parameters.MaxRopeDistance, Walls);
-            (isFound, target) = (hit.Found, RuntimeIDUtils.UndefinedID);
+            var behind = Physics.Ray(ray.Origin, ray.Direction, parameters.MaxRopeDistance, Walls);
+            if (distance < ArmsReach || behind.Normal.Y <= LeastNormalY && IsValid(behind.Found, behind, parameters))
+                (isFound, hit, target) = (behind.Found, behind, RuntimeIDUtils.UndefinedID);
         }
         bool isValid = IsValid(isFound, hit, parameters);
         if (isValid && target != RuntimeIDUtils.UndefinedID) return Catch(target, hit.Point, parameters);
         if (isValid && FindRoof(hit) is { } roof) return roof;
+        if (!isValid && isFound && FindEdgeOverhead(hit) is { } overhead) return overhead;
         if (!isValid && FindMissedEdge(ray, isFound ? hit.Distance : float.PositiveInfinity, parameters) is { } missed) return missed;
         return isValid
             ? new(true, RuntimeIDUtils.UndefinedID, hit.Point, Facing: hit.Normal.Flat().Unit())
@@ -89,7 +98,7 @@ internal sealed class RopeAim : ISubBean
     private string Explain(bool isFound, in Hit hit)
         => !isFound ? "PlayerRopeOutOfReachKey"
             : hit.Collider!.Object.Layer == Hero.World.Layers[MissionLayers.Terrain] || waterManager.IsInWater(hit.Point) ? NoHold
-            : Vector3.Distance(playerManager.GetPlayerPosition(), hit.Point) <= ShortestRope ? "PlayerRopeTooCloseKey" : "PlayerRopeOutOfReachKey";
+            : Vector3.Distance(playerManager.GetPlayerPosition(), hit.Point) <= ShortestRope ? TooClose : "PlayerRopeOutOfReachKey";
 
     /// <summary>Whether the rope can attach there: not on open land, and under water only to floating things.</summary>
     private bool IsValid(bool isFound, in Hit hit, RopeAbilityParameters parameters)
@@ -107,7 +116,7 @@ internal sealed class RopeAim : ISubBean
         float distance = Vector3.Distance(hero, point);
         var velocity = RopeThrow.FindInitialVelocity(point, hero, MathF.Log(distance + 1) * parameters.RopeParameters[entry].HeightOffsetFactor,
             -(distance * parameters.RopeParameters[entry].RangeFactor + 1), Physics.Gravity.Y);
-        return new(true, id, point, velocity);
+        return new(true, id, point, velocity, Kind: type);
     }
 
     /// <summary>Finds an edge that the ray has passed right above.</summary>
@@ -124,6 +133,16 @@ internal sealed class RopeAim : ISubBean
             if ((edge - ray.Direction * Vector3.Dot(edge, ray.Direction)).Length() <= EdgeReach) return roof;
         }
         return null;
+    }
+
+    /// <summary>Finds the edge of a wall right before him, which is too close to hold the rope itself.</summary>
+    private RopeShootInfo? FindEdgeOverhead(in Hit hit)
+    {
+        if (Explain(isFound: true, hit) != TooClose || MathF.Abs(hit.Normal.Y) > LeastNormalY) return null;
+        var inward = -hit.Normal.Flat().Unit();
+        if ((FindEdge(hit.Point, inward) ?? FindEdgeAbove(hit.Point, inward)) is not { } edge) return null;
+        float height = edge.RopeRayHitPosition.Y - playerManager.GetPlayerPosition().Y;
+        return height > LowestEdge && !Physics.Ray(hit.Point - inward * DeepestOverhang, Vector3.UnitY, height, Walls).Found ? edge : null;
     }
 
     /// <summary>Finds the landing position if the point lies on something to stand on, or right below its edge.</summary>

@@ -45,6 +45,9 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     /// <summary>Look-ahead for obstacles in metres and in seconds, and the distance to the end at which it stops.</summary>
     private const float LeastSight = 5, SightSeconds = 0.5f, ClearOfTarget = 3, BodyRadius = 0.5f, DetourLag = 0.06f;
 
+    /// <summary>Y of the normal below which an obstacle hangs over him.</summary>
+    private const float OverhangNormalY = -0.5f;
+
     /// <summary>Speed at the end of the rope in metres a second, and the deceleration towards it.</summary>
     private const float ArrivalSpeed = 13, Braking = 70;
 
@@ -68,6 +71,9 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
 
     /// <summary>Whether he is still below the edge of the roof to which he is pulled: along that wall he slides up.</summary>
     public bool IsBelowRoof => ropeShootInfo.Landing is { } landing && body.Transform.Position.Y < MathF.Max(ropeShootInfo.RopeRayHitPosition.Y, landing.Y);
+
+    /// <summary>The level direction away from the house to whose roof he is pulled.</summary>
+    private Vector3 FromWall => ropeShootInfo.Landing is { } landing ? (ropeShootInfo.RopeRayHitPosition - landing).Flat().Unit() : Vector3.Zero;
 
     private Vector3 Middle => body.Transform.Position + playerHalfHeight;
 
@@ -165,12 +171,17 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         body.Velocity = accelerates ? lastVelocity + (body.Velocity - lastVelocity) * LerpConst : lastVelocity;
     }
 
-    /// <summary>The direction to the end of the rope, or over an obstacle: a ridge, a chimney, the edge that he comes from.</summary>
+    /// <summary>
+    /// The direction to the end of the rope, or over an obstacle: a ridge, a chimney, the edge that he comes from. Below an upper floor that juts out it
+    /// first leads away from the wall.
+    /// </summary>
     private Vector3 Avoid(Vector3 way, float speed)
     {
         float sight = MathF.Min(MathF.Max(LeastSight, speed * SightSeconds), way.Length() - ClearOfTarget);
         var met = sight > 0 ? body.World.Physics.Sweep(Probe.Sphere(Middle, BodyRadius), way, sight, obstacles) : default;
-        var wanted = met.Found ? (way.Unit().Along(met.Normal) + Vector3.UnitY).Unit() * (1.3f - met.Distance / sight) : Vector3.Zero;
+        bool hangsOver = met.Normal.Y < OverhangNormalY && way.Flat().Length() < ClearOfTarget;
+        var around = hangsOver ? FromWall : (way.Unit().Along(met.Normal) + Vector3.UnitY).Unit();
+        var wanted = met.Found ? around * (1.3f - met.Distance / sight) : Vector3.Zero;
         detour = Numbers.Lerp(detour, wanted, Numbers.Approach(DetourLag, Clock.Step));
         return way.Unit() + detour;
     }

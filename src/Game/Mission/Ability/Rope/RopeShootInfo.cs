@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Ability.Rope;
 
@@ -10,10 +11,11 @@ namespace Halyard.Game.Mission.Ability.Rope;
 /// <param name="HitObjectVelocity">Throws it to the hero; zero for what stands for good.</param>
 /// <param name="Landing">Where his feet come down, on a roof or ledge; none for a bare wall.</param>
 /// <param name="Facing">The level way that a bare wall faces.</param>
+/// <param name="Kind">Of what is pulled to the hero; none for what stands for good.</param>
 /// <param name="Refusal">Key of the text that says why nothing holds there; empty for a target.</param>
 public readonly record struct RopeShootInfo(
     bool GotObject, int TargetID, Vector3 RopeRayHitPosition, Vector3 HitObjectVelocity = default, Vector3? Landing = null,
-    Vector3 Facing = default, string Refusal = "")
+    Vector3 Facing = default, EntityType? Kind = null, string Refusal = "")
 {
     public bool IsOwned => TargetID != RuntimeIDUtils.UndefinedID;
 }

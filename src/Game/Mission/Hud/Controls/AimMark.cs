@@ -6,11 +6,12 @@ using Halyard.Game.Mission.Ability;
 namespace Halyard.Game.Mission.Hud.Controls;
 
 /// <summary>
-/// The crosshair of aimed abilities: a hollow dot without a target, and a full one between two hooks with one; with a roof above them he will land.
+/// The crosshair of aimed abilities: a hollow dot without a target, and a full one between two hooks with one. A roof above them says that he will
+/// land there; what would come to him instead has its picture above them and an arrow below.
 /// </summary>
 public sealed class AimMark : Visual
 {
-    private const float Dot = 3, Ring = 6, Hook = 15, Reach = 7, Roof = 10;
+    private const float Dot = 4, Ring = 6, Hook = 20, Reach = 9, Roof = 13, Picture = 38, PictureAbove = 44, Width = 4.5f, Edge = 4;
     private const int Corners = 8;
 
     public AimSign Sign { get; set => Set(ref field, value); }
@@ -25,8 +26,13 @@ public sealed class AimMark : Visual
             PaintRing(paper, middle, Palette.Cloth, 3.5f);
             return;
         }
-        PaintStrokes(paper, middle, Palette.Ink.Faded(0.75f), 7);
-        PaintStrokes(paper, middle, Palette.Amber, 3.5f);
+        PaintStrokes(paper, middle, Palette.Ink.Faded(0.75f), Width + Edge);
+        PaintStrokes(paper, middle, Palette.Amber, Width);
+        string picture = Sign switch { AimSign.PullPerson => "friend", AimSign.PullVehicle => "car", AimSign.PullThing => "parcel", _ => "" };
+        if (picture.Length == 0) return;
+        var above = middle - new Vector2(0, PictureAbove);
+        paper.Icon(picture, above, Picture + Edge + 2, Palette.Ink.Faded(0.75f));
+        paper.Icon(picture, above, Picture, Palette.Amber);
     }
 
     private static void PaintRing(IPaper paper, Vector2 middle, Colour colour, float width)
@@ -44,9 +50,10 @@ public sealed class AimMark : Visual
             var outer = new Vector2(side * Hook, 0);
             paper.Line(middle + outer + new Vector2(0, -Reach), middle + outer + new Vector2(0, Reach), colour, width);
             paper.Line(middle + outer + new Vector2(0, Reach), middle + outer + new Vector2(-side * Reach, Reach), colour, width);
-            if (Sign != AimSign.Land) continue;
-            var top = new Vector2(0, -Hook - Roof);
-            paper.Line(middle + top, middle + new Vector2(side * Roof, -Hook), colour, width);
+            if (Sign == AimSign.Hold) continue;
+            // A roof above, or the head of an arrow that points to him.
+            var (tip, end) = Sign == AimSign.Land ? (-Hook - Roof, -Hook) : (Hook + Roof, Hook);
+            paper.Line(middle + new Vector2(0, tip), middle + new Vector2(side * Roof, end), colour, width);
         }
     }
 }
