@@ -191,7 +191,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     public void ShowLevelUpButton(bool show)
     {
         // After a film, a quest or a chase he need not read it a second time; the menu counts his points all the while.
-        if (!show && Clock.Now > levelUpOffer.FoldsAt - (OfferCard.UnfoldedSeconds - LevelReadSeconds)) isLevelRead = true;
+        if (!show && levelUpOffer.SecondsShown >= LevelReadSeconds) isLevelRead = true;
         show &= !isLevelRead;
         Show(levelUpOffer, show);
         if (show && ExplainsLevel) tips.Show(TipType.FirstLevelUP);
@@ -201,7 +201,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     {
         levelUpOffer.Name = () => localizationManager.Translate(new LocalizationManager.String("WeaponLevel", [level]));
         noticeKey.Withdraw(levelUpOffer);
-        (levelUpOffer.FoldsAt, isLevelRead) = (null, false);
+        (levelUpOffer.FoldsAt, levelUpOffer.SecondsShown, isLevelRead) = (null, 0, false);
     }
 
     public void TogglePoliceBribeButton(bool status) => Show(bribeOffer, status);

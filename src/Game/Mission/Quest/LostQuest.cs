@@ -21,7 +21,7 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     private const string CauseKeys = "Lost/", AgainKey = "Again", UnknownCauseKey = "QuestFailKey";
 
     /// <summary>Seconds for which he has to stand still, with nobody after him, to read the notice, and seconds of play for which it then waits for an answer.</summary>
-    private const float ReadSeconds = 4, AnswerSeconds = 45;
+    private const float ReadSeconds = 4, AnswerSeconds = 25;
 
     /// <summary>Seconds of play after which it is stale, read or not.</summary>
     private const float MostSeconds = 180;

@@ -172,13 +172,17 @@ public class NoticeTests
         foreach (int level in new[] { 2, 3 })
         {
             yard.World.Commands.Run($"level {level}");
-            yard.Run(4);
-            Assert.True(IsTold());
-            yard.World.Commands.Run("stars");
-            yard.Run(0.5);
-            yard.World.Commands.Run("stars reset");
-            yard.Run(2);
-            Assert.False(IsTold());
+            // Half a second is too short to read it, however long the chase that hides it then.
+            foreach (var (seconds, comesAgain) in ((double, bool)[])[(0.5, true), (4, false)])
+            {
+                yard.Run(seconds);
+                Assert.True(IsTold());
+                yard.World.Commands.Run("stars");
+                yard.Run(5);
+                yard.World.Commands.Run("stars reset");
+                yard.Run(2);
+                Assert.Equal(comesAgain, IsTold());
+            }
         }
 
         bool IsTold() => yard.Find<NoticeKey>().Shown?.TitleKey == "Skill points wait";

@@ -62,6 +62,9 @@ public sealed class ChallengeTests
         yard.Cheat("challenge Challenge/Thefts");
         yard.Run(0.5);
         Assert.Equal(!isWanted, strip.IsAtPeace);
+        // It begins with its name and what it wants, whoever is after him.
+        foreach (string line in (string[])["Lead", "Note"])
+            Assert.True(yard.Find<ICommonGameView>().GetViewObject()!.FindNamed("Strip")!.FindNamed(line)!.IsActiveInTree);
         int target = challenges.Active!.TargetCount;
         for (int id = 0; challenges.Active != null; id++)
         {

@@ -47,9 +47,10 @@ public sealed class MarkLayer : Visual
         {
             if (place.Children[i] is not { IsActive: true } child || child.Find<TargetMarkObject>() is not { } mark) continue;
             var room = mark.RoomIn(size);
-            mark.Way = mark.IsAtEdge ? FindWay(room, size, displays) : place == Signs ? FindWayBelow(room, size, displays) : Vector2.Zero;
+            mark.Way = mark.IsAtEdge ? FindWay(room, size, displays) : FindWayBelow(place == Signs ? room : mark.FlagRoomIn(size), size, displays);
+            room = room.Moved(mark.Way);
             mark.IsSilent = !mark.IsAtEdge && FindTaken(room) >= 0;
-            taken.Add(room.Moved(mark.Way));
+            taken.Add(room);
         }
     }
 
@@ -71,13 +72,15 @@ public sealed class MarkLayer : Visual
         return room.Low - start.Low;
     }
 
-    /// <summary>Finds how far the sign over somebody tall has to move down, so that nothing that is written in the upper half lies behind it.</summary>
+    /// <summary>
+    /// Finds how far a flag, or the sign over somebody tall, has to move down, so that nothing that is written in the upper half lies over or behind it.
+    /// </summary>
     private Vector2 FindWayBelow(MarkRoom start, Vector2 size, int displays)
     {
-        float lowest = start.Low.Y;
+        var way = Vector2.Zero;
         for (int i = 0; i < displays; i++)
-            if (taken[i].Middle.Y < size.Y / 2 && start.Meets(taken[i])) lowest = MathF.Max(lowest, taken[i].High.Y);
-        return new(0, lowest - start.Low.Y);
+            if (taken[i].Middle.Y < size.Y / 2 && start.Moved(way).Meets(taken[i])) way.Y = taken[i].High.Y - start.Low.Y;
+        return way;
     }
 
     /// <summary>Index of the first display or marker that a room overlaps; -1 without one.</summary>

@@ -109,6 +109,13 @@ public sealed class TargetMarkObject : Visual
         return new(middle - new Vector2(half.X, above), middle + half);
     }
 
+    /// <summary>The room of a flag with its pole and its words.</summary>
+    internal MarkRoom FlagRoomIn(Vector2 size)
+    {
+        var (at, words) = (PointOn(size), RoomIn(size));
+        return new(Vector2.Min(words.Low, at - new Vector2(0, PoleHeight)), Vector2.Max(words.High, at + new Vector2(PoleHeight, 0)));
+    }
+
     /// <summary>Its point on the paper. At the edge the arrow of a large sign ends where that of another one would.</summary>
     private Vector2 PointOn(Vector2 size)
     {

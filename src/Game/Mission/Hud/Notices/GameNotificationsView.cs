@@ -16,8 +16,8 @@ namespace Halyard.Game.Mission.Hud.Notices;
 
 /// <summary>
 /// The strip at the foot of the screen, to the right of the hero: a flag, a large line with a smaller one that goes after a moment, and below them
-/// figures and keys. A notice in which nothing changes then folds to its flag and key. A task stays. As long as an offer has the key, a notice
-/// that needs it waits unseen. One that the player has not had time to read yet stays open in any case.
+/// figures and keys. A notice in which nothing changes then folds to its flag, its key and what that does. A task stays. As long as an offer has the
+/// key, a notice that needs it waits unseen. One that the player has not had time to read yet stays open in any case.
 /// </summary>
 public sealed class GameNotificationsView : Component, IGameNotificationsView, IFocusHandler
 {
@@ -163,14 +163,15 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         if (!card.IsActive && !isWaiting) AnimateSmallView();
         card.IsActive = !isWaiting;
         words.IsActive = !isFolded;
-        // Its figures say enough in a fight, over whose legs it lies.
-        bool isBrief = !controller.IsAtPeace && shown is { IsTask: false, IsUnread: false } && progress.Text.Length + timer.Text.Length > 0;
+        // In a fight, over whose legs it lies, its figures say enough once he has read what they count.
+        bool isBrief = isShort && !controller.IsAtPeace && shown is { IsTask: false, IsUnread: false } && progress.Text.Length + timer.Text.Length > 0;
         lead.Object.IsActive = !isBrief;
         note.Object.IsActive = !isShort && !isBrief && note.Text.Length > 0;
         (progress.Object.IsActive, timer.Object.IsActive) = (progress.Text.Length > 0, timer.Text.Length > 0);
         notificationButton.Object.IsActive = shown.HasButton && (HasKey || isTouched);
         notificationButton.Words = shown.Button.ButtonClickAction == null ? "" : shown.Button.ButtonText;
         foldedKey.Object.IsActive = isFolded && notificationButton.Object.IsActive;
+        foldedKey.Words = notificationButton.Words;
         // Without the key their number would be a riddle, and where the key does nothing else, or beside a task, it would seem to belong to that.
         bool tellsOthers = HasOthers && (isTouched || notificationButton.Object.IsActive && !IsLive);
         pagePrompt.Object.IsActive = tellsOthers && !isTouched;

@@ -45,4 +45,7 @@ public sealed class NoticeOffer
 
     /// <summary>Time at which its card is collapsed; none until it is shown, and again when the player selects it.</summary>
     internal double? FoldsAt { get; set; }
+
+    /// <summary>Seconds of play for which the player has had it before him.</summary>
+    internal double SecondsShown { get; set; }
 }

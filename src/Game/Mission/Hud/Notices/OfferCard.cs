@@ -14,7 +14,7 @@ using Halyard.Game.Mission.Player.Displays;
 
 namespace Halyard.Game.Mission.Hud.Notices;
 
-/// <summary>Shows the offer of the notice key. One that waits for long is collapsed to its flag and key.</summary>
+/// <summary>Shows the offer of the notice key. One that waits for long is collapsed to its flag, its key and what that does.</summary>
 public sealed class OfferCard : Component, IPostResolved
 {
     /// <summary>Seconds for which an offer or a notice speaks before it folds.</summary>
@@ -70,6 +70,7 @@ public sealed class OfferCard : Component, IPostResolved
         }
 
         offer.FoldsAt ??= Clock.Now + UnfoldedSeconds;
+        offer.SecondsShown += Clock.Delta;
         if (offer != shown || shownName != offer.Name || shownPrice != offer.Price)
         {
             if (offer != shown) motions.Play("Hoist");
@@ -92,6 +93,7 @@ public sealed class OfferCard : Component, IPostResolved
         title.Text = offer.Name?.Invoke() ?? localizationManager.Translate(offer.TitleKey);
         string words = localizationManager.Translate(offer.AnswerKey);
         answer.Words = offer.Price > 0 ? localizationManager.SayNamed(words, VelmorUtils.FormatNumber(offer.Price)) : words;
+        foldedKey.Words = offer.IsDiscreet ? "" : words;
         holdPrompt.Words = localizationManager.Translate(offer.Decline != null ? "HoldToDecline" : "HoldForNext");
     }
 }
