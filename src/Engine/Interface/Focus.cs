@@ -20,7 +20,7 @@ public sealed class Focus
 
     public Control? Current { get; private set; }
 
-    /// <summary>Whether the mouse or a finger moved the focus last: then lists should not scroll away under it.</summary>
+    /// <summary>Whether the mouse or a finger used the focus last: then lists should not scroll away under it.</summary>
     public bool IsByPointer { get; private set; }
 
     /// <summary>
@@ -87,6 +87,9 @@ public sealed class Focus
         if (ahead.X != 0 || (next != null && !LiesAside(from, next, ahead)) || Farthest(from, -ahead) is not { } otherEnd) return next;
         return wraps ? otherEnd : null;
     }
+
+    /// <summary>Called when a key is used on the control that the pointer has focused: it then does what it does after arrow keys.</summary>
+    internal void GiveToKeys() => IsByPointer = false;
 
     /// <summary>Focuses the control under the pointer without scrolling to it.</summary>
     internal void PointAt(Control control) => Set(control, reveals: false);

@@ -196,6 +196,7 @@ public sealed class InterfaceSpace
         // On a mirrored canvas "right" still means the player's right.
         if (Focus.Current?.Object.FindUpwards<Canvas>() is { IsMirrored: true })
             key = key switch { InterfaceKey.Left => InterfaceKey.Right, InterfaceKey.Right => InterfaceKey.Left, _ => key };
+        Focus.GiveToKeys();
         if (Focus.Current is { } control && control.Answer(key)) return;
         if (key <= InterfaceKey.Right) Focus.Move(key, wraps: isPress);
     }

@@ -126,9 +126,12 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
         currentCategory = category;
         shopView.UpdateCategoryButtons(category);
         var cards = ListCards();
-        // A bought offer is no offer any more, but it keeps its row while its card is open.
-        if (!isNew && shownCards.FindIndex(IsCurrent) is >= 0 and var row && !cards.Exists(IsCurrent))
-            cards.Insert(Math.Min(row, cards.Count), Cards.Build(currentItemName));
+        if (!isNew)
+        {
+            // What was bought keeps its row as long as the list is open, even if it was an offer and is none any more.
+            if (shownCards.Exists(IsCurrent) && !cards.Exists(IsCurrent)) cards.Add(Cards.Build(currentItemName));
+            cards = [.. cards.OrderBy(card => shownCards.FindIndex(shown => shown.Name == card.Name) is >= 0 and var row ? row : int.MaxValue)];
+        }
         shopView.UpdateItemList(shownCards = cards, isNew);
         menuToolbarView.ViewVideoCoinsSubPanel(category == ShopCategory.VideoCoinItems);
         if (isNew) OnItemSelect(cards.FirstOrDefault()?.Name ?? "");

@@ -167,6 +167,27 @@ public sealed class ShopScreenTests
     }
 
     [Fact]
+    public void Whoever_clicks_a_gun_can_go_on_with_keys_and_it_keeps_its_row_once_it_is_his()
+    {
+        using var customer = new Customer();
+        var game = customer.Game;
+        foreach (string currency in (string[])[CurrencyInfo.Level, CurrencyInfo.Money]) customer.Have(currency, 50_000);
+        game.Do(() => game.Get<ICanvasManager>().OpenGlobalView(GlobalView.Shop, [ShopCategory.Recommend]));
+        string[] before = Rows();
+        string gun = before.First(name => customer.Card(name).Info is WeaponInfo);
+        var row = game.World.Scenes.AllComponents<ItemViewButton>().First(row => row.ItemName == gun).Button;
+        game.World.Input.MovePointer(game.World.Interface.PixelOf(row.Area));
+        game.Wait(0.1);
+        game.Press(Button.MouseLeft);
+        for (int press = 0; press < 2; press++) game.Press(Button.Enter);
+        Assert.True(customer.Card(gun).IsPurchased);
+        Assert.Equal(before, Rows().Take(before.Length));
+
+        string[] Rows() => [.. game.World.Scenes.AllComponents<ItemViewButton>().Where(row => row.IsRunning)
+            .OrderByDescending(row => row.Button.Area.Middle.Y).Select(row => row.ItemName)];
+    }
+
+    [Fact]
     public void Lessons_lead_through_shop_and_workshop_whatever_else_is_pressed()
     {
         const string gun = "Weapon/SMG/Chick";
