@@ -153,6 +153,19 @@ def spent_cases(k):
 
 
 @thing
+def clay_prints(k):
+    """Two steps of a sleepwalker in wet slippers, and the crumbs between them. They lead to -y."""
+    chance = np.random.default_rng(7)
+    for i in range(4):
+        with k.at(0.14 * (-1) ** i, 0.93 - 0.62 * i, turn=90 + 9 * (-1) ** i):
+            k.lathe([(0.15, -0.03), (0.135, 0.024), (0, 0.03)], 'court_clay', (-0.05, 0, 0), squash=0.5)
+            k.lathe([(0.075, -0.03), (0.065, 0.024), (0, 0.03)], 'court_clay', (0.185, 0, 0), squash=0.75)
+    for _ in range(k.by_level(9, 5, 0)):
+        size = 0.02 + 0.03 * chance.random()
+        k.lathe([(size, -0.02), (size * 0.8, size * 0.7), (0, size)], 'court_clay', (chance.normal() * 0.22, 2.4 * chance.random() - 1.2, 0), sides=5)
+
+
+@thing
 def lost_property(k):
     """The box of Whistle House: one hat, one umbrella, and seven left gloves."""
     for x, y, size in ((-0.4, 0, (0.03, 0.56, 0.42)), (0.4, 0, (0.03, 0.56, 0.42)), (0, -0.27, (0.82, 0.03, 0.42)), (0, 0.27, (0.82, 0.03, 0.42)), (0, 0, (0.8, 0.54, 0.05))):
