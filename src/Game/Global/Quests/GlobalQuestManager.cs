@@ -225,15 +225,15 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
         {
             var (line, quest) = entry;
             bool isOver = quest.IsOver(this);
-            string form = isOver ? "" : forms.DescribeMissing(quest);
             bool isOpen = quest.IsManualActivation ? localQuestManager?.IsActivatedManualQuest(quest.QuestId) == true
                 : (line.IsQuestsRepeatable || quest == next) && quest.IsAllDependenciesAreEliminated(this);
+            string form = isOpen && !isOver ? forms.DescribeMissing(quest) : "";
             return new QuestInfoView(quest.QuestId, line.IconOf(quest), Say(quest.TitleKey), Say(quest.DescriptionKey),
                 Available: isOpen && form == "" && !isBlocked && !gameConditionManager.IsQuestActive(),
                 Completed: isOver,
                 Status: Say(isOver ? QuestCompletedKey : QuestUnavailableKey),
                 Dependencies: isOver ? "" : isBlocked ? Say(ArchetypeUnavailableKey) : quest.IsManualActivation ? SayAwaited(quest)
-                    : isOpen && form != "" ? form : Needs(Missing(quest)),
+                    : form != "" ? form : Needs(Missing(quest)),
                 Rewards: isOver ? [] : GetRewards(quest, quest.StarThresholds.MaxStars).Rewards);
         })];
 

@@ -10,7 +10,7 @@ using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Notices;
-using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Hud.Offers;
 using Halyard.Game.Mission.Quest.Challenges;
 
 namespace Halyard.Game.Mission.Quest;
@@ -58,9 +58,9 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager
     [Inject] private ITimeManager timeManager = null!;
     [Inject] private IGameModeManager gameModeManager = null!;
     [Inject] private ScenesDatabase scenesDatabase = null!;
-    [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IChallengeManager challengeManager = null!;
     [Inject] private INoticeKey noticeKey = null!;
+    [Inject] private IAdvertTact tact = null!;
 
     private float timer, callingTimer, ringingPause;
     private bool isCalling, isRinging, isFirstCall = true;
@@ -75,7 +75,7 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager
         && preferenceManager.TimeSince(CallCanceledTimeKey, timeManager.GetCurrentDateTime()).TotalSeconds > CanceledCallBackDelay;
 
     /// <summary>Whether the hero is in the middle of something that the caller's quest would end.</summary>
-    private bool IsBusy => policeManager.CurrentCriminalStars() > 0 || challengeManager.HasActiveChallenge() || noticeKey.IsInFight;
+    private bool IsBusy => tact.IsInAction || challengeManager.HasActiveChallenge();
 
     public void AddIncomingCall(IncomingCall call)
     {

@@ -7,7 +7,7 @@ using Halyard.Game.Global.Rewards.PopUp;
 using Halyard.Game.Global.Services;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Notices;
-using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Hud.Offers;
 
 namespace Halyard.Game.Mission.Rewards;
 
@@ -35,8 +35,8 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
     private const float OfferSeconds = 30;
 
     [Inject] private IGameConditionManager gameConditionManager = null!;
-    [Inject] private IPoliceManager policeManager = null!;
     [Inject] private INoticeKey noticeKey = null!;
+    [Inject] private IAdvertTact tact = null!;
     [Inject] private ICommonGameView commonGameView = null!;
 
     private readonly NoticeOffer offer;
@@ -59,7 +59,7 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
     /// <summary>Whether the hero is in free play, neither wanted nor in a fight, and the player can see an offer.</summary>
     private bool IsGoodMoment => !hasBlock && commonGameView.IsActive() && gameConditionManager.IsPlayerAlive() && !gameConditionManager.IsTutorialActive()
         && !gameConditionManager.IsQuestActive() && !gameConditionManager.PreparingForQuest() && !gameConditionManager.IsLossShown()
-        && policeManager.CurrentCriminalStars() == 0 && !noticeKey.IsInFight;
+        && !tact.IsInAction;
 
     private bool IsDue => Clock.UnscaledNow - lastWheelPlayingTime >= (firstGamePlayed ? PeriodForGameWheel : FirstPeriodForGameWheel);
 

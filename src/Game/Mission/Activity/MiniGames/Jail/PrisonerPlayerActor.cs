@@ -71,8 +71,7 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
     private PlayerMovementController movementController = null!;
     private Action? exitCallback;
     private Standpoint cell;
-    private float remainTime;
-    private int ambientSoundId, askedPrice;
+    private int remainTime, ambientSoundId, askedPrice;
     private YesNoViewConfig question;
 
     public bool CanBreakOut { get; private set; }
@@ -249,9 +248,9 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
     private void CountDown()
     {
         remainTime--;
-        preferenceManager.SaveValue(RemainingSentenceKey, (int)remainTime);
-        if ((int)remainTime % SecondsBetweenSaves == 0) preferenceManager.EmergencySave();
-        prisonView.SetTimer(Durations.Minutes((int)Math.Max(0, remainTime)));
+        preferenceManager.SaveValue(RemainingSentenceKey, remainTime);
+        if (remainTime % SecondsBetweenSaves == 0) preferenceManager.EmergencySave();
+        prisonView.SetTimer(Durations.Minutes(Math.Max(0, remainTime)));
         if (remainTime < 0) ExitFromJail();
     }
 
