@@ -25,7 +25,6 @@ public sealed record CityContent(
     RoadMap People)
 {
     private readonly ConcurrentDictionary<MethodInfo, Lazy<object>> derived = [];
-    private HeightGrid? roofs;
 
     public ParkedCar[] Parked => Derive(ParkedCars.Find);
 
@@ -34,8 +33,8 @@ public sealed record CityContent(
     /// <summary>The height of all that something in the air must pass over. It is stored with the city, since finding it leaves a lot of garbage.</summary>
     public HeightGrid Roofs
     {
-        get => roofs ??= Land.Roofs.Find(this);
-        internal init => roofs = value;
+        get => Derive(Land.Roofs.Find);
+        internal init => derived[((Func<CityContent, HeightGrid>)Land.Roofs.Find).Method] = new(value);
     }
 
     public IEnumerable<Building> Buildings => Tiles.SelectMany(tile => tile.Buildings);

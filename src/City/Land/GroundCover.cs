@@ -1,5 +1,6 @@
 using Halyard.City.Look;
 using Halyard.City.Plan;
+using Halyard.Engine.Physics;
 
 namespace Halyard.City.Land;
 
@@ -27,6 +28,9 @@ internal readonly record struct GroundCover(string Surface, PaintColour Tint)
     public static GroundCover PitFloor { get; } = new(Surfaces.Earth, PaintColour.Parse("#9c7650"));
     public static GroundCover Runway { get; } = new(Surfaces.Asphalt, new(0.8f, 0.8f, 0.81f));
     public static GroundCover Apron { get; } = new(Surfaces.Hardstanding, new(0.8f, 0.82f, 0.82f));
+
+    /// <summary>Whether it sounds and holds like stone, whatever it is paved with.</summary>
+    public bool IsHard => Surfaces.SubstanceOf(Surface) == Substance.Stone;
 
     /// <summary>Whether a patch is a lawn in town, which is watered and mown also on a slope.</summary>
     public static bool IsTended(GroundPatch patch)

@@ -32,6 +32,12 @@ internal sealed class GroundCutter
     /// <summary>Length in metres of a segment of quay wall at the edge of a bridge, and by how much those below its road are lower.</summary>
     private const float PieceAtRoad = 0.5f, BelowRoad = 0.22f;
 
+    /// <summary>
+    /// Metres by which the collider's edges may differ from those in the picture, and by which roads reach below pavements and these below lawns, so that no
+    /// slit is left between them.
+    /// </summary>
+    private const float EvenEdge = 0.03f, Overlap = 0.05f;
+
     private readonly BuiltCity city;
     private readonly Area basins;
     private readonly TileShares land;
@@ -57,6 +63,14 @@ internal sealed class GroundCutter
     private readonly AreaIndex<GoodsPlace> goodsPlaces = new();
     private readonly List<Kerb>[] kerbLines = NewLists<Kerb>();
     private readonly List<QuayWall>[] quays = NewLists<QuayWall>();
+
+    /// <summary>The patches of a tile, and the hard ground that lies as high as its pavements.</summary>
+    private sealed class TilePatches
+    {
+        public List<GroundPatch> All { get; } = [];
+
+        public List<Area> Hard { get; } = [];
+    }
 
     private GroundCutter(BuiltCity city)
     {
@@ -106,15 +120,15 @@ internal sealed class GroundCutter
 
     private TileGround Cut(Tile tile)
     {
-        var patches = new List<GroundPatch>();
+        var patches = new TilePatches();
         if (!land[tile].IsEmpty) CutLand(tile, patches);
         AddPatch(patches, GroundCover.PitFloor, pitFloors[tile], 0, isFloor: true);
         AddPatch(patches, GroundCover.SeaBed, basinFloors[tile], 0, isFloor: true);
         AddPatch(patches, GroundCover.SeaBed, seaBeds[tile]);
-        return new([.. patches], [.. kerbLines[tile.Index]], [.. quays[tile.Index]]);
+        return new([.. patches.All], [.. kerbLines[tile.Index]], [.. quays[tile.Index]]);
     }
 
-    private void CutLand(Tile tile, List<GroundPatch> patches)
+    private void CutLand(Tile tile, TilePatches patches)
     {
         Area dry = land[tile], road = roads[tile].Shared(dry), pavement = pavements[tile].Shared(dry), stones = kerbs[tile].Shared(dry);
         Area green = medians[tile].Shared(dry), path = paths[tile].Shared(dry), old = cobbles[tile], slabs = pavement.Without(stones);
@@ -126,8 +140,12 @@ internal sealed class GroundCutter
             setts = setts.Without(shares[tile]);
         }
         CutRoad(tile, GroundCover.OldStreet, setts, patches);
-        AddPatch(patches, GroundCover.Kerbstone, stones);
-        AddPatch(patches, GroundCover.OldStreet, slabs.Shared(old));
+        AddSolid(patches, tile, road.Grow(Overlap, Corners.Mitred), 0);
+        AddPatch(patches, GroundCover.Kerbstone, stones, use: GroundUse.Near);
+        AddPatch(patches, GroundCover.OldStreet, slabs.Shared(old), use: GroundUse.Near);
+        // From afar nobody sees kerbstones.
+        AddPatch(patches, GroundCover.OldStreet, pavement.Shared(old), use: GroundUse.Far);
+        AddPatch(patches, GroundCover.Pavement, pavement.Without(old), use: GroundUse.Far);
         AddPattern(patches, GroundCover.PavementSetts, slabs.Shared(pavementBands[tile]).Without(old));
         CutPavement(slabs.Without(old), Array.Find(blocks, block => block.Form == BlockForm.Beach).Area?[tile] ?? Area.Empty, patches);
         var middle = green.Grow(-KerbWidth);
@@ -162,39 +180,46 @@ internal sealed class GroundCutter
         }
         // Ground that belongs to no block lies below viaducts.
         AddPatch(patches, GroundCover.Of(BlockForm.Plaza), dry.Without(Area.Union(covered)));
+        AddSolid(patches, tile, Area.Union(patches.Hard).Grow(Overlap, Corners.Mitred).Without(road), FootWays.KerbHeight);
     }
 
     /// <summary>
     /// Cuts a roadway along the edges of its patterns. Both then have the same corners, for where the land is twisted a pattern across larger triangles
     /// would sink into them in parts.
     /// </summary>
-    private void CutRoad(Tile tile, GroundCover cover, Area road, List<GroundPatch> patches)
+    private void CutRoad(Tile tile, GroundCover cover, Area road, TilePatches patches)
     {
+        var rest = road;
         foreach (var (pattern, shares, lift) in ((GroundCover, TileShares, float)[])[
             (GroundCover.CrossingSetts, crossings, 0), (GroundCover.DarkSetts, darkSetts, -BelowEdging)])
         {
-            var part = road.Shared(shares[tile]);
+            var part = rest.Shared(shares[tile]);
             if (part.IsEmpty) continue;
-            AddPatch(patches, cover, part, 0);
+            AddPatch(patches, cover, part, 0, GroundUse.Near);
             AddPattern(patches, pattern, part, lift);
-            road = road.Without(part);
+            rest = rest.Without(part);
         }
-        AddPatch(patches, cover, road, 0);
+        if (rest == road) AddPatch(patches, cover, road, 0);
+        else
+        {
+            AddPatch(patches, cover, rest, 0, GroundUse.Near);
+            AddPatch(patches, cover, road, 0, GroundUse.Far);
+        }
     }
 
     /// <summary>Cuts a pavement's flagstones, over which a beach beside them blows its sand.</summary>
-    private static void CutPavement(Area slabs, Area beach, List<GroundPatch> patches)
+    private static void CutPavement(Area slabs, Area beach, TilePatches patches)
     {
         if (!beach.IsEmpty && slabs.Shared(beach.Grow(BlownSand)) is { IsEmpty: false } sanded)
         {
-            AddPatch(patches, GroundCover.Pavement, sanded, bare: beach.Grow(OnEdgeOfBeach));
+            AddPatch(patches, GroundCover.Pavement, sanded, use: GroundUse.Near, bare: beach.Grow(OnEdgeOfBeach));
             slabs = slabs.Without(sanded);
         }
-        AddPatch(patches, GroundCover.Pavement, slabs);
+        AddPatch(patches, GroundCover.Pavement, slabs, use: GroundUse.Near);
     }
 
     /// <summary>Cuts out yards, runways and aprons, and returns all that they cover.</summary>
-    private Area CutYards(Tile tile, Area dry, List<GroundPatch> patches)
+    private Area CutYards(Tile tile, Area dry, TilePatches patches)
     {
         var (square, parts) = (tile.Area, new List<Area>());
         foreach (var site in flatSites.Near(square)) Cut(site.Area, site.Plan.Shape == "flat" ? GroundCover.Runway : GroundCover.Apron);
@@ -223,19 +248,33 @@ internal sealed class GroundCutter
     }
 
     /// <summary>Adds a patch that lies on other ground, a hair above it.</summary>
-    private static void AddPattern(List<GroundPatch> patches, GroundCover cover, Area area, float lift = FootWays.KerbHeight)
-        => AddPatch(patches, cover, area, lift + PatternLift, isPattern: true);
+    private static void AddPattern(TilePatches patches, GroundCover cover, Area area, float lift = FootWays.KerbHeight)
+        => AddPatch(patches, cover, area, lift + PatternLift, GroundUse.Near);
 
     /// <summary>Adds a patch. All dry ground lies as high as the pavements, a kerb above the roads.</summary>
+    /// <param name="use">What it is part of besides the collider, which has hard ground of its own.</param>
     /// <param name="bare">Where its points are covered by sand or soil from beside it.</param>
     private static void AddPatch(
-        List<GroundPatch> patches, GroundCover cover, Area area, float lift = FootWays.KerbHeight, bool isFloor = false, Area? bare = null, bool isPattern = false)
+        TilePatches patches, GroundCover cover, Area area, float lift = FootWays.KerbHeight, GroundUse use = GroundUse.Near | GroundUse.Far, bool isFloor = false,
+        Area? bare = null)
     {
         if (area.Size < 0.02f) return;
+        if (!cover.IsHard) use |= GroundUse.Solid;
+        else if (use.HasFlag(GroundUse.Far) && lift == FootWays.KerbHeight) patches.Hard.Add(area);
         var mesh = area.Triangulate();
         if (mesh.Triangles.Length == 0) return;
         var edge = bare == null ? null : new AreaFinder(bare);
-        patches.Add(new(cover.Surface, cover.Tint, lift, isFloor, isPattern, mesh.Points, mesh.Triangles, edge == null ? [] : [.. mesh.Points.Select(edge.Has)]));
+        patches.All.Add(new(cover.Surface, cover.Tint, lift, isFloor, use, mesh.Points, mesh.Triangles, edge == null ? [] : [.. mesh.Points.Select(edge.Has)]));
+    }
+
+    /// <summary>
+    /// Adds hard ground to the collider. It is whole below all that tells one paving from another, for each triangle near a car costs time in every step.
+    /// </summary>
+    private static void AddSolid(TilePatches patches, Tile tile, Area area, float lift)
+    {
+        var mesh = GridMesh.Cut(area.Simplify(EvenEdge), tile);
+        var (surface, tint) = GroundCover.Pavement;
+        if (mesh.Triangles.Length > 0) patches.All.Add(new(surface, tint, lift, IsFloor: false, GroundUse.Solid, mesh.Points, mesh.Triangles, []));
     }
 
     private void FindKerbs()

@@ -41,6 +41,9 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
     /// <summary>Half the width in metres of the joint between two kerbstones.</summary>
     private const float HalfJoint = 0.011f;
 
+    /// <summary>Height in metres at which kerbs begin, length of a wall of their collider, and how far they may lie beside it.</summary>
+    private const float KerbFoot = -0.03f, LongestWall = 3, MostBend = 0.03f;
+
     private static readonly Vector3 DirtLift = new(0, 0.018f, 0), JointLift = new(0, 0.006f, 0);
     private static readonly Vector4 Joint = GroundCover.Kerbstone.Tint.Darker(0.5f).Light;
     private static readonly Vector4 Dirt = PaintColour.Parse("#5c5348").Light with { W = 0.85f }, Clean = Dirt with { W = 0 };
@@ -85,6 +88,9 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
     /// <summary>Whether strips are mown on the patch that is being laid.</summary>
     private bool isMown;
 
+    /// <summary>Whether that patch is paved.</summary>
+    private bool isHard;
+
     /// <summary>Cosine of the steepest slope on which the grass of that patch grows.</summary>
     private float steepest;
 
@@ -92,11 +98,13 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
     {
         foreach (var patch in tile.Patches)
         {
-            sketch.IsSolid = !patch.IsPattern;
-            Lay(patch, patch.Surface, patch.Tint.Light, NearCell);
+            (sketch.IsSolid, sketch.IsHidden) = (patch.Use.HasFlag(GroundUse.Solid), !patch.Use.HasFlag(GroundUse.Near));
+            if (sketch.IsSolid || !sketch.IsHidden) Lay(patch, patch.Surface, patch.Tint.Light, NearCell);
         }
-        sketch.IsSolid = true;
+        (sketch.IsSolid, sketch.IsHidden) = (false, false);
         foreach (var kerb in tile.Kerbs) AddKerb(kerb);
+        AddKerbWalls(tile.Kerbs);
+        sketch.IsSolid = true;
         foreach (var quay in tile.Quays) AddQuay(quay);
         sketch.IsSolid = false;
     }
@@ -106,7 +114,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
     {
         isDistant = true;
         foreach (var patch in tile.Patches)
-            if (!patch.IsPattern) Lay(patch, Surfaces.Earth, ColourFromAfar(patch), FarCell);
+            if (patch.Use.HasFlag(GroundUse.Far)) Lay(patch, Surfaces.Earth, ColourFromAfar(patch), FarCell);
         foreach (var quay in tile.Quays) AddQuay(quay);
     }
 
@@ -119,6 +127,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
     private void Lay(GroundPatch patch, string surface, Vector4 colour, float cell)
     {
         isMown = patch.Surface == Surfaces.Grass && patch.Tint == GroundCover.Of(BlockForm.Dry).Tint;
+        isHard = new GroundCover(patch.Surface, patch.Tint).IsHard;
         steepest = GroundCover.IsTended(patch) ? SteepestLawn : SteepestTurf;
         Span<Vector2> triangle = stackalloc Vector2[3];
         for (int i = 0; i < patch.Triangles.Length; i += 3)
@@ -156,7 +165,10 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
         }
     }
 
-    /// <summary>The cell for a piece of a square of the height map: a finer one if it covers only a part of a square that isn't flat.</summary>
+    /// <summary>
+    /// The cell for a piece of a square of the height map: a finer one if that isn't flat and the piece covers only a part of it, or is hard ground, of which
+    /// the collider has other pieces than the picture.
+    /// </summary>
     private float CellFor(GroundPatch patch, ReadOnlySpan<Vector2> piece)
     {
         var (middle, size) = (Vector2.Zero, 0f);
@@ -165,7 +177,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
             middle += piece[i] / piece.Length;
             size += Lines.Cross(piece[i] - piece[0], piece[(i + 1) % piece.Length] - piece[0]) / 2;
         }
-        if (MathF.Abs(size) > 0.999f * NearCell * NearCell) return NearCell;
+        if (!isHard && MathF.Abs(size) > 0.999f * NearCell * NearCell) return NearCell;
         float twist = (patch.IsFloor ? ground.Floors : ground.Heights).DoubtAt(middle);
         return twist > VeryTwisted ? NearCell / 4 : twist > Twisted ? NearCell / 2 : NearCell;
     }
@@ -226,6 +238,13 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
     private void AddPiece(GroundPatch patch, string surface, Vector4 colour, ReadOnlySpan<Vector2> piece)
     {
         var grid = patch.IsFloor ? ground.Floors : ground.Heights;
+        if (sketch.IsHidden)
+        {
+            Span<Vector3> places = stackalloc Vector3[piece.Length];
+            for (int i = 0; i < piece.Length; i++) places[i] = PlaceAt(piece[^(i + 1)]);
+            sketch.AddSolid(places, Surfaces.SubstanceOf(surface));
+            return;
+        }
         Span<Corner> corners = stackalloc Corner[piece.Length];
         bool isNatural = patch.Surface == Surfaces.Grass || (patch.Tint == GroundCover.SeaBed.Tint && !patch.IsFloor), hasRock = false;
         for (int i = 0; i < piece.Length; i++)
@@ -234,7 +253,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
             var point = piece[^(i + 1)];
             var normal = NormalAt(grid, point, isNatural);
             float bareness = isNatural ? BarenessAt(point, normal) : -1;
-            corners[i] = new(new(point.X, grid.At(point) + patch.Lift, point.Y), normal, bareness, sand.At(point));
+            corners[i] = new(PlaceAt(point), normal, bareness, sand.At(point));
             hasRock |= bareness > 0;
         }
         if (!hasRock)
@@ -245,6 +264,8 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
         Span<Corner> part = stackalloc Corner[2 * piece.Length];
         AddFace(Clip(corners, isBare: false, part), surface, colour, patch.Surface);
         AddFace(Clip(corners, isBare: true, part), isDistant ? surface : Surfaces.Rock, Cliff, Surfaces.Rock);
+
+        Vector3 PlaceAt(Vector2 point) => new(point.X, grid.At(point) + patch.Lift, point.Y);
     }
 
     private float BarenessAt(Vector2 point, Vector3 normal) => steepest + TurfFray * Mottle.At(point, FineMottle) - normal.Y;
@@ -308,13 +329,45 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
             Vector2 from = Vector2.Lerp(kerb.From, kerb.To, i / (float)pieces), to = Vector2.Lerp(kerb.From, kerb.To, (i + 1f) / pieces);
             float low = ground.Heights.At(from), next = ground.Heights.At(to);
             sketch.Plate(Surfaces.Masonry, colour,
-                [new(from.X, low - 0.03f, from.Y), new(from.X, low + FootWays.KerbHeight, from.Y), new(to.X, next + FootWays.KerbHeight, to.Y),
-                new(to.X, next - 0.03f, to.Y)],
+                [new(from.X, low + KerbFoot, from.Y), new(from.X, low + FootWays.KerbHeight, from.Y), new(to.X, next + FootWays.KerbHeight, to.Y),
+                new(to.X, next + KerbFoot, to.Y)],
                 new(towardsRoad.X, 0, towardsRoad.Y));
-            sketch.IsSolid = false;
             AddDirt(new(from.X, low, from.Y), new(to.X, next, to.Y), new(towardsRoad.X, 0, towardsRoad.Y));
             AddJoint(new(from.X, low + FootWays.KerbHeight, from.Y), new(towardsRoad.X, 0, towardsRoad.Y));
-            sketch.IsSolid = true;
+        }
+    }
+
+    /// <summary>Adds the kerbs' collider, in which one wall stands for all the short pieces of a bend that hardly leave its line.</summary>
+    private void AddKerbWalls(ReadOnlySpan<Kerb> kerbs)
+    {
+        while (kerbs.Length > 0)
+        {
+            int count = 1;
+            while (count < kerbs.Length && kerbs[count].From == kerbs[count - 1].To && IsStraight(kerbs[..(count + 1)])) count++;
+            Vector2 start = kerbs[0].From, end = kerbs[count - 1].To, towardsRoad = -Lines.Right(end - start);
+            int pieces = Math.Max(1, (int)MathF.Ceiling(Vector2.Distance(start, end) / LongestWall));
+            for (int i = 0; i < pieces; i++)
+            {
+                Vector2 from = Vector2.Lerp(start, end, i / (float)pieces), to = Vector2.Lerp(start, end, (i + 1f) / pieces);
+                float low = ground.Heights.At(from), next = ground.Heights.At(to);
+                Span<Vector3> wall =
+                [
+                    new(from.X, low + KerbFoot, from.Y), new(from.X, low + FootWays.KerbHeight, from.Y), new(to.X, next + FootWays.KerbHeight, to.Y),
+                    new(to.X, next + KerbFoot, to.Y),
+                ];
+                if (Vector3.Dot(MeshSketch.NormalOf(wall), new(towardsRoad.X, 0, towardsRoad.Y)) < 0) wall.Reverse();
+                sketch.AddSolid(wall);
+            }
+            kerbs = kerbs[count..];
+        }
+
+        static bool IsStraight(ReadOnlySpan<Kerb> bend)
+        {
+            Vector2 start = bend[0].From, way = bend[^1].To - start;
+            if (way.Length() > LongestWall) return false;
+            foreach (var kerb in bend)
+                if (MathF.Abs(Lines.Cross(way, kerb.From - start)) > MostBend * way.Length()) return false;
+            return true;
         }
     }
 

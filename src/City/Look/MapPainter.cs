@@ -23,7 +23,7 @@ public static class MapPainter
             && Math.Max(way.X, way.Y) < halfSide + Tile.Size / 2 + Overhang).ToArray();
         foreach (var tile in tiles)
             foreach (var patch in tile.Ground.Patches)
-                if (patch.Tint != GroundCover.SeaBed.Tint) Fill(patch.Points, patch.Triangles, ColourOf(patch, ink));
+                if (patch.Use.HasFlag(GroundUse.Near) && patch.Tint != GroundCover.SeaBed.Tint) Fill(patch.Points, patch.Triangles, ColourOf(patch, ink));
         foreach (var sheet in city.Water) Fill(sheet.Mesh.Points, sheet.Mesh.Triangles, ink.Sea);
         foreach (var tile in tiles)
             foreach (var thing in tile.Things)

@@ -158,7 +158,7 @@ public sealed class MeshSketch(bool isDrawn = true) : IDisposable
     public void Ground(string surface, ReadOnlySpan<Vector3> corners, ReadOnlySpan<Vector3> normals, ReadOnlySpan<Vector4> colours)
     {
         if (IsSolid) AddSolid(corners, Surfaces.SubstanceOf(surface));
-        if (!isDrawn) return;
+        if (IsHidden || !isDrawn) return;
         var layer = LayerOf(surface);
         float size = Surfaces.SizeOf(surface);
         int first = layer.Vertices.Count;

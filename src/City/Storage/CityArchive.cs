@@ -66,7 +66,7 @@ internal static class CityArchive
     private static GroundPatch PassPatch(Archive archive, GroundPatch? patch)
     {
         string surface = patch?.Surface ?? "";
-        var look = (Tint: patch?.Tint ?? default, Lift: patch?.Lift ?? 0, IsFloor: patch?.IsFloor ?? false, IsPattern: patch?.IsPattern ?? false);
+        var look = (Tint: patch?.Tint ?? default, Lift: patch?.Lift ?? 0, IsFloor: patch?.IsFloor ?? false, Use: patch?.Use ?? default);
         Vector2[] points = patch?.Points ?? [];
         int[] triangles = patch?.Triangles ?? [];
         bool[] isBare = patch?.IsBare ?? [];
@@ -75,7 +75,7 @@ internal static class CityArchive
         archive.Values(ref points);
         archive.Values(ref triangles);
         archive.Values(ref isBare);
-        return patch ?? new(surface, look.Tint, look.Lift, look.IsFloor, look.IsPattern, points, triangles, isBare);
+        return patch ?? new(surface, look.Tint, look.Lift, look.IsFloor, look.Use, points, triangles, isBare);
     }
 
     private static Building PassBuilding(Archive archive, Building? house)

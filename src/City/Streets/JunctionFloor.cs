@@ -93,7 +93,8 @@ internal static class JunctionFloor
     public static Dictionary<StreetNode, JunctionDesign> DesignsOf(StreetNet streets)
     {
         var designs = JunctionDesign.Choose(
-            streets.Nodes.Where(node => IsWide(node) && (SetbackOf(node) > WidestAsphalt || node.Id % 2 == 0 || !HasFigure(node))),
+            streets.Nodes.Where(node => IsWide(node) && (SetbackOf(node) > WidestAsphalt || node.Id % 2 == 0 || !HasFigure(node)))
+                .OrderByDescending(node => Between(node).Size),
             canBeAsphalt: node => SetbackOf(node) < WidestPainted && BoxOf(node).IsEmpty);
         // Between the setts of curved rails and the kerbs only odd tongues of asphalt would be left.
         foreach (var node in designs.Keys.Where(node => designs[node].Ground == JunctionGround.Asphalt && HasRails(node)).ToList())
@@ -127,7 +128,7 @@ internal static class JunctionFloor
     public static Area PatternOn(StreetNode node, SettsPattern pattern, (Vector2 Middle, float Room) widest)
     {
         var main = ArmsOf(node).MaxBy(arm => arm.Edge.Kind.HalfWidth)!;
-        bool isRound = HasFigure(node) && IsRoomy(widest.Room);
+        bool isRound = HasFigure(node) && SettsFigures.Has(pattern) && IsRoomy(widest.Room);
         var middle = isRound ? widest.Middle : node.At;
         float radius = ArmsOf(node).Max(arm => new Vector2(arm.Setback, arm.Edge.Kind.HalfWidth).Length()) + Vector2.Distance(node.At, middle);
         return new SettsPatterns(middle, isRound ? RadiusOfFigure(widest.Room) : 0, radius, main.Out).Draw(pattern);
@@ -194,11 +195,16 @@ internal static class JunctionFloor
             => Area.Strip([node.At - arm.Out * 40, node.At + arm.Out * 40], arm.Edge.Kind.HalfWidth - arm.Edge.Kind.SideWidth - inset, Corners.Mitred);
     }
 
-    /// <summary>The figures of setts in the middle of wide junctions that have no box. They take turns.</summary>
+    /// <summary>The figures of setts in the middle of wide junctions that have no box. Each belongs to the pattern round it; on asphalt they take turns.</summary>
     /// <param name="widest">The widest spot of each wide junction.</param>
-    public static IEnumerable<Figure> FiguresIn(StreetNet streets, Dictionary<StreetNode, (Vector2 Middle, float Room)> widest)
-        => streets.Nodes.Where(node => HasFigure(node) && IsRoomy(widest[node].Room))
-            .Select((node, i) => Draw(i, widest[node].Middle, RadiusOfFigure(widest[node].Room)));
+    /// <param name="designs">The floors of those that are laid whole.</param>
+    public static IEnumerable<Figure> FiguresIn(
+        StreetNet streets, Dictionary<StreetNode, (Vector2 Middle, float Room)> widest, Dictionary<StreetNode, JunctionDesign> designs)
+        => from found in streets.Nodes.Where(node => HasFigure(node) && IsRoomy(widest[node].Room)).Select((node, i) => (Node: node, Turn: i))
+           let pattern = designs.GetValueOrDefault(found.Node).Pattern ?? SettsFigures.InTurn(found.Turn)
+           where SettsFigures.Has(pattern)
+           let main = ArmsOf(found.Node).MaxBy(arm => arm.Edge.Kind.HalfWidth)!
+           select new SettsFigures(widest[found.Node].Middle, RadiusOfFigure(widest[found.Node].Room), main.Out).Draw(pattern);
 
     private static bool HasFigure(StreetNode node)
     {
@@ -315,19 +321,6 @@ internal static class JunctionFloor
                     where floor.Contains(spot)
                     select (Middle: spot, Room: floor.DistanceToEdge(spot));
         return spots.DefaultIfEmpty().MaxBy(found => found.Room);
-    }
-
-    /// <summary>A disc with one of four sets of rings, of which the first runs along its edge. From eye level, whatever has corners would be stray triangles.</summary>
-    private static Figure Draw(int number, Vector2 middle, float radius)
-    {
-        (float Outer, float Inner)[] rings = (number % 4) switch
-        {
-            0 => [(1, 0.76f), (0.24f, 0)],
-            1 => [(1, 0.88f), (0.62f, 0.4f)],
-            2 => [(1, 0.9f), (0.36f, 0)],
-            _ => [(1, 0.7f), (0.46f, 0.34f)],
-        };
-        return new(SettsPatterns.Ring(middle, radius, 0), Area.Union(rings.Select(ring => SettsPatterns.Ring(middle, radius * ring.Outer, radius * ring.Inner))));
     }
 
     private static List<Area> Find(Area floor, List<Vector2[]> ways, Spare spare)

@@ -12,7 +12,7 @@ internal sealed class LaneWear(CarLanes lanes, AreaFinder setts, AreaFinder patt
     private const float Step = 2.7f, LaneChange = 1;
 
     /// <summary>Opacity along a street, in a turn, on setts, and on their patterns.</summary>
-    private const float Straight = 0.55f, Turning = 0.9f, OnSetts = 0.6f, OnPattern = 0.12f;
+    private const float Straight = 0.75f, Turning = 0.9f, OnSetts = 0.6f, OnPattern = 0.12f;
 
     public static IEnumerable<WheelTrack> Find(CarLanes lanes, RoadSurfaces surfaces)
         => new LaneWear(lanes, new(surfaces.Cobbles), new(Area.Union(surfaces.Figures.Select(figure => figure.Disc)))).Find();

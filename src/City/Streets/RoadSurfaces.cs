@@ -100,7 +100,8 @@ public sealed class RoadSurfaces
         Medians = Area.Union([.. forCars.Select(edge => MedianOf(edge)), .. Islands, .. turns.Where(HasIsland).Select(node => Area.Disc(node.At, TurningIsland))]);
         // A figure that an island covers in part would look broken.
         var widest = JunctionFloor.WidestSpots(streets, Medians);
-        Figures = [.. JunctionFloor.FiguresIn(streets, widest)];
+        Designs = JunctionFloor.DesignsOf(streets);
+        Figures = [.. JunctionFloor.FiguresIn(streets, widest, Designs)];
         Roads = roads.Without(Medians);
         var figures = Area.Union(Figures.Select(figure => figure.Disc)).Shared(Roads);
         Pavements = corridors.Without(roads);
@@ -117,12 +118,11 @@ public sealed class RoadSurfaces
         ]).Without(JoinInParallel([.. forCars.Where(edge => !edge.Kind.Cobbled).Select(edge => Area.Strip(edge.Line, edge.Kind.HalfWidth))]));
         var sides = forCars.Where(edge => edge.Kind is { Cobbled: false, Pavement: > 0 }).SelectMany(edge => SidesOf(edge, kerbs)).ToList();
         SettsEnds = [.. sides.SelectMany(side => side.Ends)];
-        Designs = JunctionFloor.DesignsOf(streets);
         Rails = [.. streets.Nodes.SelectMany(JunctionFloor.RailsOn).Where(rails => !DockRails.BedOf(rails).Overlaps(Medians))];
         var beds = Area.Union(Rails.Select(DockRails.BedOf)).Shared(Roads);
         var laidWhole = (from design in Designs.Where(design => design.Value.Ground != JunctionGround.Asphalt).AsParallel().AsOrdered()
                          let floor = FloorOf(design.Key)
-                         let pattern = JunctionFloor.PatternOn(design.Key, design.Value.Pattern, widest[design.Key]).Shared(floor).Without(beds)
+                         let pattern = JunctionFloor.PatternOn(design.Key, design.Value.Pattern!.Value, widest[design.Key]).Shared(floor).Without(beds).Without(figures)
                          select (design.Value.Ground, Floor: floor, Pattern: pattern)).ToList();
         DarkSetts = Area.Union([
             .. laidWhole.Where(laid => laid.Ground == JunctionGround.Granite).Select(laid => laid.Pattern),

@@ -270,12 +270,12 @@ void weather(vec3 ground, bool isNew, inout Stuff s)
         vec4 ragged = texture(noiseMap, p * 0.31);
         float stone = hash(mod(floor(p / 0.026), 311.0));
         s.colour *= 1.0 + (0.55 * step(0.95, stone) - 0.35 * step(stone, 0.06)) * fadeOut(5.0, 16.0, away);
-        // The city grew from the old town and its docks to the north, so there it has the newest streets.
-        float age = smoothstep(-100.0, 550.0, 800.0 * (wide.b - 0.5) - p.y);
+        // The city grew from the old town and its docks to the north, so there it has the newest streets. Even they have been dug up and mended.
+        float age = mix(0.35, 1.0, smoothstep(-100.0, 550.0, 800.0 * (wide.b - 0.5) - p.y));
         // The joints of what was laid anew are sealed, and it has fewer cracks.
-        vec2 hole = isNew ? vec2(hue.a * WIDEST_MEND - abs(uv.x) + 0.02 * ragged.b, 0.0) : age > 0.2 ? toFilledHole(p, ragged) : vec2(9.0, 0.0);
+        vec2 hole = isNew ? vec2(hue.a * WIDEST_MEND - abs(uv.x) + 0.02 * ragged.b, 0.0) : toFilledHole(p, ragged);
         float filled = isNew ? 0.0 : fadeOut(-0.01, 0.01 + 0.001 * away, hole.x), rim = fadeOut(0.015, 0.03 + 0.001 * away, abs(hole.x));
-        if (filled < 1.0 && age > 0.0) crack(p, away, age, near, ragged, s);
+        if (filled < 1.0) crack(p, away, age, near, ragged, s);
         if (isNew) s.colour = mix(plain.colour, s.colour, smoothstep(0.05, 0.45, hue.g));    // the paler, the older
         // Wheels polish a lane that was laid anew on both sides of its middle, and oil drips between them.
         float aside = abs(uv.x), lane = isNew ? smoothstep(1.1, 1.4, hue.a * WIDEST_MEND) * (0.6 + 0.8 * near.a) : 0.0;

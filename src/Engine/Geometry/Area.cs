@@ -60,8 +60,8 @@ public sealed class Area
     public Vector2 Min => Bounds is var bounds ? new((float)bounds.MinX, (float)bounds.MinY) : default;
     public Vector2 Max => Bounds is var bounds ? new((float)bounds.MaxX, (float)bounds.MaxY) : default;
 
-    /// <summary>The smallest box around the area. The library would make a copy for each question.</summary>
-    internal Envelope Bounds => shape == null ? quad.Bounds : bounds ??= shape.EnvelopeInternal;
+    /// <summary>The smallest box around the area, made for the first question: the library would make a copy for each.</summary>
+    internal Envelope Bounds => bounds ??= shape?.EnvelopeInternal ?? quad.Bounds;
 
     /// <summary>The corners of the first part, counter-clockwise, without repeating the first one.</summary>
     public Vector2[] Outline

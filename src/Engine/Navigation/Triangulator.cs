@@ -66,8 +66,8 @@ internal sealed class Triangulator
 
     private AreaMesh CutAcross(Area open, IReadOnlyList<Area> taken)
     {
-        var bounds = open.Shape.EnvelopeInternal.Copy();
-        foreach (var area in taken) bounds.ExpandToInclude(area.Shape.EnvelopeInternal);
+        var bounds = open.Bounds.Copy();
+        foreach (var area in taken) bounds.ExpandToInclude(area.Bounds);
         Surround(bounds);
         AddCorners(open, new(1, 0));
         foreach (var area in taken) AddCorners(area, new(0, 1));

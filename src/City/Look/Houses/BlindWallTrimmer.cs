@@ -8,7 +8,7 @@ namespace Halyard.City.Look.Houses;
 /// <summary>Covers large blind walls: with murals as high as the house, painted names and windows, creepers or pipes.</summary>
 internal sealed class BlindWallTrimmer(Trimming house, HouseWall wall)
 {
-    /// <summary>Width in metres from which on a wall is large, and its least height as a share of that.</summary>
+    /// <summary>Width in metres from which on a wall is large, and its least height as a share of that for a mural.</summary>
     private const float LeastWidth = 7, LeastHeight = 0.62f;
 
     /// <summary>Height in metres above the pavement that is left to the bills, and the distance from the corners and the roof.</summary>
@@ -43,8 +43,11 @@ internal sealed class BlindWallTrimmer(Trimming house, HouseWall wall)
     /// <summary>Covers the wall if it is large, and returns whether that leaves no room for a poster.</summary>
     public bool Cover()
     {
-        if (width < LeastWidth || high - Low < LeastHeight * width) return false;
-        var art = wall.Style.BlindWalls[wall.Lot / 5 % wall.Style.BlindWalls.Length];
+        if (width < LeastWidth) return false;
+        // A wide, low wall has no room for a mural, and without anything at its foot it would be bare up to the advert below its roof.
+        var arts = high - Low < LeastHeight * width ? Array.FindAll(wall.Style.BlindWalls, art => art is WallArt.Creeper or WallArt.Pipes) : wall.Style.BlindWalls;
+        if (arts.Length == 0) return false;
+        var art = arts[wall.Lot / 5 % arts.Length];
         switch (art)
         {
             case WallArt.Sea: PaintSea(); break;

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Numerics;
 using Halyard.City.Blocks;
 using Halyard.City.Furnishing;
+using Halyard.City.Land;
 using Halyard.City.Paths;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Maths;
@@ -44,7 +45,7 @@ internal sealed class FootingFinder(CityContent city)
         public static SortedTile Of(TileContent tile)
         {
             var pieces = from patch in tile.Ground.Patches
-                         where patch.Surface is Surfaces.Asphalt or Surfaces.Cobbles
+                         where patch.Use.HasFlag(GroundUse.Near) && patch.Surface is Surfaces.Asphalt or Surfaces.Cobbles
                          from corners in patch.Triangles.Chunk(3)
                          select new RoadPiece(patch.Points[corners[0]], patch.Points[corners[1]], patch.Points[corners[2]], patch.Surface == Surfaces.Asphalt);
             var cells = from piece in pieces

@@ -178,6 +178,11 @@ public sealed class CityPlanTests
     /// <summary>Street trees stand so near the kerb that leaves have room on one side only.</summary>
     [Fact]
     [NeedsCity]
+    public void No_two_of_the_largest_junctions_have_the_same_floor()
+        => Assert.Distinct(City.Value.Surfaces.Designs.OrderByDescending(design => JunctionFloor.Between(design.Key).Size).Take(16).Select(design => design.Value));
+
+    [Fact]
+    [NeedsCity]
     public void Leaves_lie_below_most_street_trees()
     {
         var things = City.Value.Things.ToLookup(thing => thing.Kind, thing => thing.At);
@@ -191,13 +196,15 @@ public sealed class CityPlanTests
     public void Boulders_and_bushes_lie_on_soft_ground()
     {
         string[] wild = ["rock", "gorse", "shrub"], hard = [Surfaces.Paving, Surfaces.Cobbles, Surfaces.Hardstanding];
-        var tiles = Content.Value.Tiles.Index().ToDictionary(tile => Tile.Of(tile.Index), tile => tile.Item.Ground.Patches.Where(patch => hard.Contains(patch.Surface)));
+        var tiles = Content.Value.Tiles.Index().ToDictionary(tile => Tile.Of(tile.Index), tile => tile.Item.Ground.Patches.Where(IsHard));
         Assert.Empty(
             from thing in City.Value.Things
             where wild.Contains(thing.Kind)
             from patch in tiles[Tile.At(thing.At)]
             where Covers(patch, thing.At)
             select $"{thing.Kind} at {thing.At:F0} on {patch.Surface}");
+
+        bool IsHard(GroundPatch patch) => patch.Use.HasFlag(GroundUse.Near) && hard.Contains(patch.Surface);
 
         static bool Covers(GroundPatch patch, Vector2 at) => patch.Triangles.Select(corner => patch.Points[corner] - at).Chunk(3)
             .Any(way => Lines.Cross(way[0], way[1]) > 0 && Lines.Cross(way[1], way[2]) > 0 && Lines.Cross(way[2], way[0]) > 0);

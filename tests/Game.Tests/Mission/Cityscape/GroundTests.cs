@@ -1,12 +1,31 @@
 using System.Numerics;
+using Halyard.City;
 using Halyard.City.Land;
 using Halyard.City.Look;
 using Halyard.City.Plan;
+using Halyard.Engine.Geometry;
 
 namespace Halyard.Game.Tests.Mission.Cityscape;
 
 public sealed class GroundTests
 {
+    [Fact]
+    public void Hard_ground_lies_on_the_land_without_gaps_in_two_triangles_for_each_square_that_it_fills()
+    {
+        const int squares = 8, open = 4;
+        var tile = Tile.At(Vector2.Zero);
+        var area = Area.Box(tile.Centre, new(squares * HeightGrid.Cell)).Without(Area.Disc(tile.Centre, 3));
+        var mesh = GridMesh.Cut(area, tile);
+        var triangles = mesh.Triangles.Select(corner => mesh.Points[corner]).Chunk(3).ToList();
+        Assert.Equal(area.Size, triangles.Sum(corners => Lines.Cross(corners[1] - corners[0], corners[2] - corners[0]) / 2), 0.1f);
+        Assert.All(triangles, corners => Assert.Single(corners.Select(corner => SquareOf(corner + 0.01f * (corners.Aggregate(Vector2.Add) / 3 - corner))).Distinct()));
+        Assert.Equal(2 * (squares * squares - open), triangles.Count(corners => SquareOf(corners.Aggregate(Vector2.Add) / 3) is var square && !IsOpen(square)));
+
+        Vector2 SquareOf(Vector2 point) => new(MathF.Floor((point.X - tile.Min.X) / HeightGrid.Cell), MathF.Floor((point.Y - tile.Min.Y) / HeightGrid.Cell));
+
+        bool IsOpen(Vector2 square) => Vector2.Distance(tile.Min + (square + new Vector2(0.5f)) * HeightGrid.Cell, tile.Centre) < HeightGrid.Cell;
+    }
+
     /// <summary>As where a pavement ends at the foot of a slope.</summary>
     [Fact]
     public void No_slit_opens_between_two_surfaces_that_meet_on_twisted_ground()
@@ -23,7 +42,7 @@ public sealed class GroundTests
         Vector2[] EdgeOf(Vector2[] points, int[] triangles)
         {
             using var sketch = new MeshSketch(isDrawn: false);
-            var patch = new GroundPatch(Surfaces.Paving, PaintColour.Parse("#808080"), 0, IsFloor: false, IsPattern: false, points, triangles, []);
+            var patch = new GroundPatch(Surfaces.Paving, PaintColour.Parse("#808080"), 0, IsFloor: false, GroundUse.Near | GroundUse.Solid, points, triangles, []);
             new GroundModeller(sketch, ground).AddNear(new([patch], [], []));
             var mesh = sketch.BuildSolid()!;
             return [.. Enumerable.Range(0, mesh.TriangleCount).Select(mesh.CornersOf).SelectMany(corners => (Vector3[])[corners.A, corners.B, corners.C])

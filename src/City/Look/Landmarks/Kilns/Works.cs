@@ -72,8 +72,8 @@ internal static class Works
         foreach (var (i, place) in wall.Row(bays, bay).Index())
         {
             place.Up(GroundStorey + 1).Window(Outlines.Arch(bay - 2.4f, height - GroundStorey - 3.4f, rise: 0.8f),
-                Finish.Cream, Finish.LitGlass, Finish.Iron);
-            if (i % 4 != 2) place.Up(1.5f).Window(Outlines.Arch(bay - 2.8f, 2.9f, rise: 0.6f), Finish.Cream, bars: Finish.Iron);
+                Finish.Stone, Finish.LitGlass, Finish.Iron);
+            if (i % 4 != 2) place.Up(1.5f).Window(Outlines.Arch(bay - 2.8f, 2.9f, rise: 0.6f), Finish.Stone, bars: Finish.Iron);
             else
             {
                 place.Shutter(bay - 2.6f, 4.2f, Finish.Steel);
