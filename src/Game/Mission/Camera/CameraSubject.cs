@@ -67,7 +67,7 @@ internal sealed class CameraSubject : Subject
         AddDialog(CameraBehaviourNames.MediumArchetypeDialogCameraName, 3.5f, new(-1.8f, 3, 0));
         AddDialog(CameraBehaviourNames.LargeArchetypeDialogCameraName, 4.9f, new(-2.5f, 4.1f, 0));
 
-        static CameraFovControllerSettings WidensWithSpeed() => new(Curve.Lines((4, 1), (14, 1.09f), (25, 1.17f), (44, 1.28f)), 3);
+        static CameraFovControllerSettings WidensWithSpeed() => new(Curve.Lines((4, 1), (14, 1.12f), (25, 1.2f), (44, 1.32f)), 3);
 
         void AddDialog(string name, float distance, Vector3 offset)
             => behaviours.Add(new DialogCameraBehaviour { Name = name, Distance = distance, Offset = offset });

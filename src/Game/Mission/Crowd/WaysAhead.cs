@@ -75,7 +75,7 @@ internal sealed class WaysAhead : Component, IBean
         foreach (int sector in sectors)
         {
             foreach (var place in pavements.In(sector).StandingPlaces)
-                if (Vector3.Distance(place.Point, start) < Across && !vicinity.IsOverhead(place.Point) && place.Hours.Has(World.Picture.Hour)) places.Add(place);
+                if (Vector3.Distance(place.Point, start) < Across && place.Hours.Has(World.Picture.Hour) && !vicinity.IsOverhead(place.Point)) places.Add(place);
             foreach (var point in pavements.In(sector).MovePoints)
             {
                 float metres = Vector3.Distance(point.Point, start);

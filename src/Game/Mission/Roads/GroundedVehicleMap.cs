@@ -124,12 +124,12 @@ public sealed class GroundedVehicleMap : ISubBean
     }
 
     public bool TryGetNearestRoadPointInFront(IReadOnlyList<int> checkSectors, out RoadPoint? roadPoint, Vector3 carPosition, Quaternion carRotation,
-        float minDistance, float maxDistance)
+        float minDistance, float maxDistance, float angle = FrontSearchAngle)
     {
-        roadPoint = FindNearest(sectorsToMovedPoints, checkSectors, carPosition, (carPosition, carRotation, minDistance, maxDistance),
+        roadPoint = FindNearest(sectorsToMovedPoints, checkSectors, carPosition, (carPosition, carRotation, minDistance, maxDistance, angle),
             static (point, distance, car)
             => distance >= car.minDistance * car.minDistance && distance <= car.maxDistance * car.maxDistance
-                && NextPointIsInFront(point, car.carRotation, car.carPosition, FrontSearchAngle));
+                && NextPointIsInFront(point, car.carRotation, car.carPosition, car.angle));
         return roadPoint != null;
     }
 

@@ -8,6 +8,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Behaviour;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC;
@@ -40,6 +41,11 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     /// <summary>Distance round the hero in which cars are kept, in metres, however late the sectors follow him.</summary>
     private const float KeptWithin = 130;
 
+    /// <summary>
+    /// Seconds of standing after which one that was taken from the traffic is given up where nobody sees it, and the least distance from the hero in metres.
+    /// </summary>
+    private const float HopelessSeconds = 6, HopelessBeyond = 30;
+
     private readonly Dictionary<int, double> policeCarLifeTime = [];
     private readonly SlowUpdateProc removeOldCarProc;
 
@@ -49,6 +55,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     [Inject] private Marksmanship marksmanship = null!;
     [Inject] private IQualityManager qualityManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IFactManager factManager = null!;
     [Inject] private IVehicleEffectManager vehicleEffectManager = null!;
@@ -174,12 +181,23 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
                 || Vector3.Distance(car.Transform.Position, Player.GetPlayerPosition()) < KeptWithin;
             bool isAtHome = isNear && HasCrew(car);
             if (isAtHome) policeCarLifeTime.Remove(car.ID);
+            if (IsHopeless(car) && MayVanish(car, isLeftBehind: true))
+            {
+                ForcedRemoveObjectByID(car.ID);
+                return;
+            }
             if (!MayVanish(car, !isAtHome && !IsPoliceOnTheWay(car))) continue;
             trafficManager.TakeBack(Remove(car));
             Quest.VehicleRemoveFromInactiveSector(car.ID);
             return;
         }
     }
+
+    /// <summary>Whether an ordinary car stands for good where the player has not seen it: others would queue behind it.</summary>
+    private bool IsHopeless(SmartCar car) => car.Autopilot.TotalStuckTime > HopelessSeconds
+        && car.BehaviourController.CurrentBehaviourType is CarBehaviourType.CowardCar or CarBehaviourType.ReturnToTraffic
+        && Vector3.Distance(car.Transform.Position, Player.GetPlayerPosition()) > HopelessBeyond
+        && !cameraManager.WouldMiss(car.Info, car.Transform.Position, car.Transform.Rotation);
 
     private static bool HasCrew(SmartCar car)
         => car.Status.NPCs.IsExist(SitPosition.FirstPassenger) || car.Status.HasDriver;

@@ -10,7 +10,7 @@ public interface IGpsManager : IBean
 {
     /// <param name="position">Where the way leads.</param>
     /// <param name="type">Whose way it is.</param>
-    /// <param name="onwards">How it goes on from there in a race, in which no other way is shown.</param>
+    /// <param name="onwards">How it goes on from there: after whom he pursues, or in a race, in which no other way is shown.</param>
     void SetNewDestination(Vector3 position, GpsLineType type, IReadOnlyList<Vector3>? onwards = null);
 
     void DeleteDestination(GpsLineType type);

@@ -65,7 +65,8 @@ public sealed class KerbDepartures : Component, IPostResolved
 
     private void Look()
     {
-        if (!spawner.IsSpawning || traffic.InSight >= Wanted || trafficManager.GetCountMoveCar() >= qualityManager.GetMaxMovingCarCount()) return;
+        if (!spawner.IsSpawning || traffic.Convoy != null) return;
+        if (traffic.InSight >= Wanted || trafficManager.GetCountMoveCar() >= qualityManager.GetMaxMovingCarCount()) return;
         var outlook = new Outlook(cameraManager, playerManager);
         foreach (var car in trafficManager.Held)
             if (drivers.TryGetValue(car.Info, out var crew) && IsFitting(car, outlook) && trafficManager.TryDepart(car, Random.Pick(crew.NPCName))) return;

@@ -44,6 +44,12 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     /// <summary>Metres between the middles of two vehicles that stand so, and the cosine of the angle by which each points at the other.</summary>
     private const float FacingDistance = 7.5f, FacingAngle = 0.8f;
 
+    /// <summary>Metres before the hero's middle within which a vehicle holds him up, those beside his way, and his speed then in metres a second.</summary>
+    private const float RightAhead = 9, BesideWay = 2, HeldUpSpeed = 2;
+
+    /// <summary>Seconds after which somebody who was knocked drives on if the hero waits for him.</summary>
+    private const float HastySeconds = 1;
+
     private readonly List<Bump> bumped = [];
     [Inject] private MovingTraffic moving = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
@@ -92,7 +98,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
 
     public void TakeBack(VehicleStatus status)
     {
-        if (moving.FindWay(status) is { } way) moving.Join(status, way);
+        if (moving.FindWay(status, mayTurn: true) is { } way) moving.Join(status, way);
         else AddLoose(status);
     }
 
@@ -118,6 +124,14 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
         var (hero, way) = (Player.GetPlayerTransform(), (Player.GetPlayerPosition() - car.Transform.Position).Flat());
         return way.Length() < FacingDistance && Vector3.Dot(way.Unit(), car.Transform.Forward) > FacingAngle
             && Vector3.Dot(way.Unit(), hero.Forward) < -FacingAngle;
+    }
+
+    /// <summary>Whether a vehicle stands right before the hero's, which can't get on.</summary>
+    public bool HoldsUpHero(VehicleContainer car)
+    {
+        if (!Player.IsPlayerCarDrive() || Player.GetPlayerVelocity().Length() > HeldUpSpeed) return false;
+        var place = Player.GetPlayerTransform().ToLocal(car.Transform.Position);
+        return place.Z is > 1 and < RightAhead && MathF.Abs(place.X) < BesideWay;
     }
 
     /// <summary>Takes a car of the traffic as a body.</summary>
@@ -178,26 +192,30 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
             smartCarManager.SetCarBehaviour(status.VehicleID, CarBehaviourType.CowardCar);
             return true;
         }
-        if (Clock.Now - bump.LastMoved < bump.MaxBumpWaitingTime) return false;
+        if (Clock.Now - bump.LastMoved < (HoldsUpHero(car) ? HastySeconds : bump.MaxBumpWaitingTime)) return false;
         bump.LastMoved = Clock.Now;
         if (!status.HasDriver) return IsCleared(car);
         status.SaveData(car.Presenter);
-        if (car.HasFallen || moving.FindWay(status) is not { } way)
+        if (car.HasFallen || moving.FindWay(status, mayTurn: true) is not { } way)
         {
-            if (!TryHandOver(car)) return false;
-            // Nobody has offended them: a robot, and a patrol that has nobody to chase, only need a lane.
-            if (status.IsRobot || IsOnPatrol(status)) smartCarManager.SetCarBehaviour(car.ID, CarBehaviourType.ReturnToTraffic);
+            // Too many have a mind of their own already.
+            if (!TryHandOver(car)) return IsCleared(car);
+            // Whom nobody has offended only needs a lane: a robot, a patrol that has nobody to chase, and whoever was merely knocked.
+            if (status.IsRobot || IsOnPatrol(status) || !IsOffended(status)) smartCarManager.SetCarBehaviour(car.ID, CarBehaviourType.ReturnToTraffic);
             return true;
         }
         moving.Join(Remove(car), way);
         return true;
     }
 
+    private bool IsOffended(VehicleStatus status)
+        => status.Info.Kindred == Kindred.Police || status.NPCs[SitPosition.Driver]?.IsWasAttackedByID(Player.GetPlayerID(), out _) == true;
+
     private bool IsOnPatrol(VehicleStatus status)
         => status.Info.PreferredBehaviourType == CarBehaviourType.PoliceCar && policeManager.CurrentCriminalStars() == 0;
 
     /// <summary>
-    /// Whether a dead car may go: the queue behind it would last for as long as the hero stays. Whoever looks at it, or has only turned his back,
+    /// Whether a car that blocks the lane may go: the queue behind it would last for as long as the hero stays. Whoever looks at it, or has only turned his back,
     /// keeps it.
     /// </summary>
     private bool IsCleared(ParkedVehicle car)

@@ -64,6 +64,35 @@ public sealed class PursuitTests
     }
 
     [Fact]
+    public void A_van_that_stands_there_from_the_start_is_the_one_that_sets_off()
+    {
+        using var yard = Yard.WithQuests();
+        const string manned = $"{Van}, 'npcNames': ['NPC/DefaultCowardNPC']";
+        yard.Put(60, 0, -50);
+        yard.Begin($"{{ 'task': 'SpawnQuestCarTask', 'vehicleGroup': 'Enemy', 'carBehaviourType': 'QuestCar', {manned} }},"
+            + "{ 'task': 'EmptyWaitTask', 'waitTime': 1 }," + $"{{ 'task': 'SpyingCarTask', {manned}, 'wayPoints': [[60, 0, 60]] }}");
+        int id = yard.Quests.Helpers.VehicleHelper.Vehicles.Single().Id;
+        yard.Run(5);
+        var van = yard.Quests.Helpers.VehicleHelper.Vehicles.Single();
+        Assert.Equal(id, van.Id);
+        Assert.InRange(van.CurrentPosition.Z, -65, 60);
+    }
+
+    [Fact]
+    public void Whoever_stays_right_behind_the_van_is_seen_after_three_seconds()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Put(60, 0, -62);
+        yard.Begin($"{{ 'task': 'SpyingCarTask', 'minDistance': 9, {Van} }}");
+        // They have set off close to each other.
+        yard.Run(12.5);
+        Assert.Empty(ends);
+        yard.Run(1);
+        Assert.Equal([false], ends);
+    }
+
+    [Fact]
     public void A_chaser_catches_whoever_stays_near_and_is_shaken_off_by_distance()
     {
         using var yard = Yard.WithQuests();

@@ -52,6 +52,14 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
     private const int TurnStep = 15;
     private const float DodgeSpeed = 180;
 
+    /// <summary>
+    /// Metres by which he holds it off to a side where no turn keeps it out of a wall, in how many directions he tries that, and how fast he does so, in metres a
+    /// second.
+    /// </summary>
+    private static readonly float[] Shifts = [0, 0.5f, 1, 1.5f];
+    private const int ShiftWays = 8;
+    private const float ShiftSpeed = 3;
+
     /// <summary>Fraction of its size that has to be free: the corners of a car are round.</summary>
     private const float RoomShare = 0.95f;
 
@@ -81,6 +89,9 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
 
     /// <summary>Degrees by which the car is turned from lying straight across his hands.</summary>
     private float dodge;
+
+    /// <summary>How far it is held off from over his hands.</summary>
+    private Vector3 shift;
 
     public AimSign AimSign => status switch
     {
@@ -157,7 +168,7 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
             return;
         }
         ForgetThrown(double.PositiveInfinity);
-        (targetVehicleId, dodge) = (lastVehicleId, 0);
+        (targetVehicleId, dodge, shift) = (lastVehicleId, 0, default);
         statusEffectManager.RemoveTargetStatusEffects(targetVehicleId, RemoveStatusEffects);
         playerWeapon = playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot);
         if (playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.WeaponSlot == WeaponSlot.Fist) is [var fist, ..])
@@ -180,8 +191,11 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
         var hands = (HandOf(ClothesSlot.RightPalm) + HandOf(ClothesSlot.LeftPalm)) / 2;
         if (status is Status.Catch or Status.Grab or Status.Swallow)
         {
-            float wanted = FindRoom(vehicle, hands, body.Euler.Y + 90), most = DodgeSpeed * Clock.Delta;
-            dodge += Math.Clamp(wanted - dodge, -most, most);
+            var (turn, aside) = FindRoom(vehicle, hands, body.Euler.Y + 90);
+            float most = DodgeSpeed * Clock.Delta;
+            dodge += Math.Clamp(turn - dodge, -most, most);
+            shift += (aside - shift).ClampLength(ShiftSpeed * Clock.Delta);
+            hands += shift;
         }
         var across = Rotations.Yaw(body.Euler.Y + 90 + dodge);
         switch (status)
@@ -218,21 +232,29 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
         }
     }
 
-    /// <summary>Finds how far he has to turn the car over his head so that it is in no wall: in a narrow lane it points along the lane.</summary>
-    private float FindRoom(Transform vehicle, Vector3 hands, float yaw)
+    /// <summary>
+    /// Finds how far he has to turn the car over his head so that it is in no wall: in a narrow lane it points along the lane. Close to a wall he also holds it
+    /// off to the other side.
+    /// </summary>
+    private (float Turn, Vector3 Aside) FindRoom(Transform vehicle, Vector3 hands, float yaw)
     {
         var size = depot.Find(targetVehicleId)!.Info.VehicleDimensions * RoomShare;
-        var centre = hands + Vector3.UnitY * (size.Y / 2 + 0.1f);
         // The way that it is turned already comes first, or it would swing to and fro.
         int side = dodge < 0 ? -1 : 1;
-        for (int turn = 0; turn <= 90; turn += TurnStep)
-        {
-            if (IsFree(turn * side)) return turn * side;
-            if (IsFree(-turn * side)) return -turn * side;
-        }
-        return dodge;
+        foreach (float metres in Shifts)
+            for (int way = 0; way < (metres == 0 ? 1 : ShiftWays); way++)
+            {
+                var aside = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(360f / ShiftWays * way)) * metres;
+                var centre = hands + aside + Vector3.UnitY * (size.Y / 2 + 0.1f);
+                for (int turn = 0; turn <= 90; turn += TurnStep)
+                {
+                    if (IsFree(centre, turn * side)) return (turn * side, aside);
+                    if (IsFree(centre, -turn * side)) return (-turn * side, aside);
+                }
+            }
+        return (dodge, shift);
 
-        bool IsFree(float turn) => !World.Physics.Touches(Probe.Box(centre, size, Rotations.Yaw(yaw + turn)),
+        bool IsFree(Vector3 centre, float turn) => !World.Physics.Touches(Probe.Box(centre, size, Rotations.Yaw(yaw + turn)),
             new(MissionLayers.Fixed(World.Layers), Except: vehicle.Object.Root));
     }
 

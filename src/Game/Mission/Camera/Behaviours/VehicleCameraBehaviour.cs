@@ -45,7 +45,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private const float Lag = 0.05f, MostLag = 2.2f, LagSeconds = 0.3f;
 
     /// <summary>Speeds in metres a second between which the view sinks toward the road, the share by which it does, and its smoothing.</summary>
-    private const float CalmSpeed = 12, RushingSpeed = 42, Sinking = 0.45f, RushSeconds = 0.5f;
+    private const float CalmSpeed = 7, RushingSpeed = 42, Sinking = 0.45f, RushSeconds = 0.5f;
 
     /// <summary>Degrees by which it leans into a bend for each metre a second squared that pulls outward, their limit, and the smoothing.</summary>
     private const float Lean = 0.22f, MostLean = 2, LeanSeconds = 0.35f;

@@ -127,8 +127,8 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     private readonly List<QuestVehicleStatus> vehicles = [];
     private readonly List<Vector3> markedVehiclePositions = [];
 
-    /// <summary>Ids of vehicles that the hero was lent in lost tries, and kept.</summary>
-    private readonly List<int> kept = [];
+    /// <summary>Vehicles that the hero was lent in lost tries, and kept.</summary>
+    private readonly List<QuestVehicleStatus> kept = [];
 
     private QuestVehicleStatus? vehicleToMonitor;
     private bool holdsTraffic;
@@ -183,7 +183,8 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
 
     public QuestVehicleStatus SpawnQuestCarAtPosition(QuestVehicle order)
     {
-        if (order.Group == VehicleGroup.Player) RemoveKept();
+        if (order.Group == VehicleGroup.Player) RemoveKept(order);
+        if (order.WayPoints.Count > 0 && TrySendOff(order) is { } sent) return sent;
         var info = databaseManager.GetInfo(order.VehicleName);
         var point = order.Point with { Position = FindRoom(info, order.Point) };
         if (order.ClearAreaRadius > 0) Helpers.SpawnCleaner.Clear(point.Position, order.ClearAreaRadius);
@@ -193,8 +194,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         var crew = new List<int>();
         foreach (var (_, member) in status.NPCs) crew.Add(member.NPCID);
         // Recorded first: its holder asks whether a quest needs it.
-        var legs = roadManager.GetGroundedVehicleMap().Drives.CalculateLegs(point.Position, Vector3.Transform(Vector3.UnitZ, point.Rotation), order.WayPoints);
-        var vehicle = new QuestVehicleStatus(status.VehicleID, order) { Crew = crew, Route = [.. legs.SelectMany(leg => leg)] };
+        var vehicle = new QuestVehicleStatus(status.VehicleID, order) { Crew = crew, Route = FindRoute(point, order) };
         vehicles.Add(vehicle);
         if (!smartCarManager.CanTake(status)) depot.Park(status);
         else
@@ -205,6 +205,33 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         if (order.Distances != null) vehicleToMonitor = vehicle;
         if (depot.Find(vehicle.Id) is { } body) PutHeroBeside(body);
         return vehicle;
+    }
+
+    /// <summary>
+    /// Sends off a vehicle that already waits at the point with its driver, so that none appears before the hero's eyes. Answers null where there is none; one
+    /// that he has moved or robbed of its driver goes.
+    /// </summary>
+    private QuestVehicleStatus? TrySendOff(QuestVehicle order)
+    {
+        int waiting = vehicles.FindIndex(known => known.Order.VehicleName == order.VehicleName && known.Order.Point == order.Point && known.Order.WayPoints.Count == 0);
+        if (waiting < 0) return null;
+        int id = vehicles[waiting].Id;
+        if (depot.Find(id) is not { Status.HasDriver: true } vehicle || Vector3.Distance(vehicle.Transform.Position, order.Point.Position) > FarthestAside)
+        {
+            RemoveVehicleFromQuest(id, forcedRemoveObject: true);
+            return null;
+        }
+        var route = FindRoute(new(vehicle.Transform.Position, vehicle.Transform.Rotation), order);
+        var sent = vehicles[waiting] = new(id, order) { Crew = vehicles[waiting].Crew, Route = route };
+        smartCarManager.SetCarBehaviour(id, order.BehaviourType);
+        if (order.Distances != null) vehicleToMonitor = sent;
+        return sent;
+    }
+
+    private Vector3[] FindRoute(Standpoint from, QuestVehicle order)
+    {
+        var drives = roadManager.GetGroundedVehicleMap().Drives;
+        return [.. drives.CalculateLegs(from.Position, Vector3.Transform(Vector3.UnitZ, from.Rotation), order.WayPoints).SelectMany(leg => leg)];
     }
 
     /// <summary>
@@ -312,6 +339,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
             else vehicle.IsGone = true;
         }
         HoldTraffic(Helpers.Tasks?.NeedsFreeLanes == true);
+        traffic.Convoy = vehicleToMonitor is { IsGone: false } quarry && depot.Find(quarry.Id) is { } leader ? new(leader, quarry.Route) : null;
         if (vehicleToMonitor is not { Order.Distances: { } distances, CurrentPosition: var place }) return;
         float distance = Vector3.Distance(place, playerManager.GetPlayerPosition());
         questDataAdapter.UpdateQuestVehicleDistanceView(new VehicleDistanceSliderConfig(distance, distances.MaxValue, distances.MinValue));
@@ -360,22 +388,30 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     {
         bool isWon = Helpers.IsWon;
         HoldTraffic(false);
+        traffic.Convoy = null;
         if (isWon) RemovePlayerFromCar();
         foreach (var vehicle in vehicles.AsEnumerable().Reverse().ToArray())
         {
             bool isGone = isWon ? vehicle.Order.RemoveCarAfterQuest : !IsWithPlayer(vehicle);
             RemoveVehicleFromQuest(vehicle.Id, isGone);
-            if (!isWon && !isGone) kept.Add(vehicle.Id);
+            if (!isWon && !isGone) kept.Add(vehicle);
         }
         isPassengerDead = false;
     }
 
-    /// <summary>Removes what lost tries have left in the street, before he is lent the next: it would stand in the way of those whom he follows.</summary>
-    private void RemoveKept()
+    /// <summary>
+    /// Removes what lost tries have left in the street, before he is lent the same again: it would stand in the way of those whom he follows. What he has
+    /// kept from another quest stays his.
+    /// </summary>
+    private void RemoveKept(QuestVehicle order)
     {
-        foreach (int id in kept)
+        for (int i = kept.Count - 1; i >= 0; i--)
+        {
+            var (id, before) = (kept[i].Id, kept[i].Order);
+            if (before.VehicleName != order.VehicleName || before.Point != order.Point) continue;
+            kept.RemoveAt(i);
             if (depot.Find(id) != null && !playerManager.IsCarIDPlayer(id)) universalDialer.Dial<IVehicleManager>(id).ForcedRemoveObjectByID(id);
-        kept.Clear();
+        }
     }
 
     /// <summary>

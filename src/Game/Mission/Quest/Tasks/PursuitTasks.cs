@@ -92,14 +92,22 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     /// </summary>
     private const float Patience = 7, Countdown = 10;
 
+    /// <summary>Seconds for which it slows down in all for a hero who falls behind. He gains them back near it, so many in each.</summary>
+    private const float MostWaiting = 30, Regained = 2;
+
+    /// <summary>Seconds that its driver looks into his mirror until he is sure that somebody follows him.</summary>
+    private const float MirrorSeconds = 3;
+
     /// <summary>Speed in metres a second below which he stands, and what the countdown shows while there is none.</summary>
     private const float Standing = 1, NoCountdown = -1;
 
-    /// <summary>Metres that it drives until the line on the road is led after it.</summary>
-    private const float LineStep = 10;
+    /// <summary>Metres that it drives until the line on the road is led after it, and those by which that shows its way ahead of it: round the next corner.</summary>
+    private const float LineStep = 10, LineAhead = 45;
 
-    /// <summary>Seconds in which he reads that he has done it.</summary>
-    private const float EndSeconds = 2.5f;
+    /// <summary>
+    /// Seconds in which he reads that he has done it, metres from the vehicle within which he sees where it has stopped, and the seconds that he has to get there.
+    /// </summary>
+    private const float EndSeconds = 2.5f, InSight = 34, ArrivalSeconds = 20;
 
     private const string TooFarStringTag = "Too Far!", TooCloseStringTag = "Too Close!", FollowedStringTag = "Followed!";
 
@@ -110,6 +118,9 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private HeroCar heroCar = null!;
     [Inject] private IGpsManager gpsManager = null!;
+
+    /// <summary>What is left to do once the vehicle has stopped; empty keeps what was.</summary>
+    private readonly string whenStopped = data.Name("whenStopped", NameKind.Text, "");
 
     private readonly RangedFloat targetDistance = new(data.Number("minDistance", 1), data.Span("maxDistance", 50));
     private readonly bool isToRemoveCarInTheEnd = data.Flag("isToRemoveCarInTheEnd");
@@ -130,14 +141,15 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     private Vector3 start;
     private bool isWaiting;
     private int remarked;
-    private float warningTimerCounter;
+    private float warningTimerCounter, waited, watched;
 
     /// <summary>Times at which he last followed it, got out, and saw it arrive; null as long as he has not.</summary>
     private double followedAt;
     private double? leftAt, arrivedAt;
 
-    /// <summary>Where the line on the road leads.</summary>
+    /// <summary>Where the vehicle was when the line on the road was last led after it, and the next point of its way from there.</summary>
     private Vector3 lineEnd;
+    private int lineNext;
 
     /// <summary>Seconds until the vehicle is lost because he does not follow it; null while he does.</summary>
     private float? SecondsLeft
@@ -156,14 +168,15 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
 
     public override bool FailsOnFoot => true;
 
-    /// <summary>Whoever is stuck behind others all the way follows nobody.</summary>
-    public override bool NeedsFreeLanes => true;
+    public override string Instruction => arrivedAt != null && whenStopped != "" ? whenStopped : Description;
 
     public override void UpdateProcess()
     {
         if (arrivedAt is { } arrived)
         {
-            if (World.Clock.Now > arrived + EndSeconds) FinishTask();
+            if (staysMarked) targetMarkManager.SetTarget(TargetMarkType.SpyVehicleTarget, Car.Id, Car.CurrentPosition);
+            double since = World.Clock.Now - arrived;
+            if (since > EndSeconds && (DistanceToPlayer < InSight || whenStopped == "" || since > ArrivalSeconds)) FinishTask();
             return;
         }
         if (IsAtItsGoal)
@@ -178,13 +191,18 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         else if (remarked < remarks.Length && World.Clock.Now > SetOffAt + (remarked + 1) * remarkPause)
             commonGameUIController.CreateInGameLocalisationMessage(remarks[remarked++], MessageType.Undefined, "quest");
         if (staysMarked || IsSettingOff) targetMarkManager.SetTarget(TargetMarkType.SpyVehicleTarget, Car.Id, Car.CurrentPosition);
-        if (Vector3.Distance(Car.CurrentPosition, lineEnd) > LineStep) gpsManager.SetNewDestination(lineEnd = Car.CurrentPosition, GpsLineType.QuestMark);
+        if (Vector3.Distance(Car.CurrentPosition, lineEnd) > LineStep) ShowWay();
         float distance = DistanceToPlayer;
         bool dawdles = CountDown(distance);
+        CountWaiting(distance);
         if (speedLimit > 0) smartCarManager.LimitSpeed(Car.Id, SpeedAt(distance));
-        if (Car.IsGone || !targetDistance.InRange(distance)) FailQuest(distance < targetDistance.MinValue ? QuestLoss.TooNear : QuestLoss.TooFar);
+        // Both set off close to each other.
+        bool isTooClose = distance < targetDistance.MinValue * MinAlertLevel && !IsSettingOff;
+        watched = distance < targetDistance.MinValue && !IsSettingOff ? watched + World.Clock.Delta : 0;
+        if (Car.IsGone || distance > targetDistance.MaxValue) FailQuest(QuestLoss.TooFar);
+        else if (watched > MirrorSeconds) FailQuest(QuestLoss.TooNear);
         else if (SecondsLeft < 0) FailQuest(leftAt != null ? QuestLoss.LeftCar : QuestLoss.TooFar);
-        else Warn((dawdles && leftAt == null) || distance > targetDistance.MaxValue * MaxAlertLevel, distance < targetDistance.MinValue * MinAlertLevel);
+        else Warn((dawdles && leftAt == null) || GetsAway(distance) || distance > targetDistance.MaxValue * MaxAlertLevel, isTooClose);
     }
 
     public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP, DamageType damageType)
@@ -210,8 +228,9 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     protected override void SetUpTask()
     {
         (start, isWaiting, remarked, warningTimerCounter, followedAt, leftAt, arrivedAt) = (PlayerPosition, waits, 0, 0, World.Clock.Now, null, null);
+        (waited, watched, lineNext) = (0, 0, 0);
         base.SetUpTask();
-        gpsManager.SetNewDestination(lineEnd = Car.CurrentPosition, GpsLineType.QuestMark);
+        ShowWay();
         // Whoever has just got in still looks at the side of his car.
         cameraManager.ResetCameraToDefaultPosition();
     }
@@ -222,6 +241,29 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         gpsManager.DeleteDestination(GpsLineType.QuestMark);
         base.ClearTask();
     }
+
+    /// <summary>Leads the line on the road to the vehicle and on along its way, so that he sees in time round which corner it turns.</summary>
+    private void ShowWay()
+    {
+        lineEnd = Car.CurrentPosition;
+        var way = Car.Route;
+        while (lineNext + 1 < way.Count && Vector3.Distance(way[lineNext + 1], lineEnd) < Vector3.Distance(way[lineNext], lineEnd)) lineNext++;
+        var ahead = new List<Vector3>();
+        float length = 0;
+        for (int i = lineNext + 1; i < way.Count && length < LineAhead; i++)
+        {
+            length += Vector3.Distance(way[i], way[i - 1]);
+            ahead.Add(way[i]);
+        }
+        gpsManager.SetNewDestination(lineEnd, GpsLineType.QuestMark, ahead);
+    }
+
+    /// <summary>Counts for how long it has slowed down for him. Its driver has somewhere to be.</summary>
+    private void CountWaiting(float distance)
+        => waited = Math.Clamp(waited + (distance > targetDistance.MaxValue * Behind ? 1 : -Regained) * World.Clock.Delta, 0, MostWaiting);
+
+    /// <summary>Whether it no longer waits for him who has fallen behind.</summary>
+    private bool GetsAway(float distance) => waited == MostWaiting && distance > targetDistance.MaxValue * Behind;
 
     /// <summary>
     /// Counts the seconds in which he lets it go, and shows those that are left. Answers whether there are any. Near it he may stand as he likes, and whoever is
@@ -237,12 +279,14 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     }
 
     /// <summary>
-    /// The vehicle's speed. It slows down for a hero who falls behind, and waits before it is out of his reach; from one who comes too close it drives away.
+    /// The vehicle's speed. It slows down for a hero who falls behind, and waits for a while before it is out of his reach; from one who comes too close it
+    /// drives away.
     /// </summary>
     private float SpeedAt(float distance)
     {
         float usual = IsSettingOff && firstSpeed > 0 ? firstSpeed : speedLimit;
         if (distance < OnItsTail) return Math.Clamp(playerManager.GetPlayerVelocity().Length() + Lead, usual, speedLimit * MostHaste);
+        if (GetsAway(distance)) return usual;
         float speed = MathF.Min(usual, speedLimit * (FarBehind - distance / targetDistance.MaxValue) / (FarBehind - Behind));
         return speed < Crawl ? 0 : speed;
     }

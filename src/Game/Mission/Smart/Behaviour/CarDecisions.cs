@@ -34,6 +34,14 @@ internal sealed class WaitTimeDecision : BehaviourDecision<CarBehaviourControlle
     public override bool GetDecision(CarBehaviourController runner) => runner.HasWaited(runner.Car.Body.Clock.Now, WaitTime);
 }
 
+/// <summary>Whether the driver has behaved like this for so long, in whatever states.</summary>
+internal sealed class BehavesForLong : BehaviourDecision<CarBehaviourController>
+{
+    public float Seconds { get; init; } = 10;
+
+    public override bool GetDecision(CarBehaviourController runner) => runner.Car.Body.Clock.Now - runner.BegunAt > Seconds;
+}
+
 internal sealed class DistanceToPlayer : BehaviourDecision<CarBehaviourController>
 {
     [Inject] private IPlayerManager playerManager = null!;

@@ -42,6 +42,9 @@ public sealed class LaneSensor(VehicleContainer car, LaneWay way)
 
     private Sight sight;
 
+    /// <summary>Mass in kilograms below which a thing that lies about is no obstacle.</summary>
+    public float LightestObstacle { get; set; }
+
     /// <param name="nose">Its place on the way.</param>
     /// <param name="brakingWay">A light that turns red nearer than this comes too late.</param>
     /// <param name="lightsUntil">Lights beyond this distance belong to a later junction.</param>
@@ -91,6 +94,7 @@ public sealed class LaneSensor(VehicleContainer car, LaneWay way)
     {
         var (thing, layers) = (hit.Collider!.Object, car.Presenter.World.Layers);
         bool isLight = thing.Layer == layers[MissionLayers.TrafficStop];
+        if (hit.Body is { IsKinematic: false } litter && litter.Mass < LightestObstacle && thing.Layer == layers[MissionLayers.Prop]) return;
         if (isLight && (Vector3.Dot(thing.Transform.Forward, ahead) < 0.5f || distance <= brakingWay)) return;
         bool isPerson = thing.Layer == layers[MissionLayers.Player] || thing.Layer == layers[MissionLayers.People];
         bool stands = isLight ? distance < lightsUntil : !isPerson && !(hit.Body?.Velocity.Length() > Crawl);

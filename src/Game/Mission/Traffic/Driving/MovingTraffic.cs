@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.City.Paths;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
@@ -26,8 +27,8 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     /// <summary>Seconds after which one that stands is given up, as soon as nobody sees it.</summary>
     public const float MaxStuckTime = 30;
 
-    /// <summary>The same while police are after somebody at the wheel, who needs the lanes.</summary>
-    private const float MaxStuckTimeInHunt = 3;
+    /// <summary>The same for one that no red light holds, and while police are after somebody at the wheel, who needs the lanes.</summary>
+    private const float MaxStuckTimeInJam = 14, MaxStuckTimeInHunt = 3;
 
     private const float RemoveOldCarsIntervalSeconds = 0.2f;
 
@@ -67,6 +68,9 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     /// <summary>Where a car looks for a lane to join: metres and degrees ahead.</summary>
     private const float NearestNode = 2, FarthestNode = 10, FrontAngle = 30;
 
+    /// <summary>The same for one that stands askew, which turns back into its lane first. It needs more way for that.</summary>
+    private const float NearestToTurn = 5.5f, FarthestToTurn = 15, TurnAngle = 55;
+
     private readonly RightOfWay rightOfWay = new();
     private readonly SirenChase chase = new();
     private readonly List<int> sectors = [];
@@ -103,6 +107,9 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
 
     private RandomSource Random => field ??= World.RandomFor("Traffic");
 
+    /// <summary>Whom the hero follows; null while he follows nobody.</summary>
+    public Convoy? Convoy { get; set; }
+
     /// <summary>Whether police are after the hero at the wheel.</summary>
     public bool IsHunt => chase.IsHunt;
 
@@ -110,7 +117,9 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     public override void AddVehicleControl(VehicleStatus vehStatus) => trafficManager.AddVehicleControl(vehStatus);
 
     /// <summary>The way of a car. None for one that has no driver, lies on its side or has no lane before it.</summary>
-    public LaneWay? FindWay(VehicleStatus status)
+    /// <param name="status">The car.</param>
+    /// <param name="mayTurn">Whether it may also stand askew.</param>
+    public LaneWay? FindWay(VehicleStatus status, bool mayTurn = false)
     {
         if (status is not CarStatus { IsAlive: true, HasDriver: true, FreezeAmount: 0, IsTelekinesisActive: false, AerostatController: null } car) return null;
         int turns = car.Turns ?? car.VehicleID;
@@ -118,10 +127,14 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         var (position, rotation) = (car.LastWorldPosition, car.LastWorldRotation);
         if (Vector3.Transform(Vector3.UnitY, rotation).Y < 0.9f) return null;
         sectors.Clear();
-        sectorManager.NonAllocCalculateSectorsAround(position, FarthestNode, sectors);
-        if (!Map.TryGetNearestRoadPointInFront(sectors, out var next, position, rotation, NearestNode, FarthestNode)) return null;
-        bool isHisWay = Vectors.Angle(Vector3.Transform(Vector3.UnitZ, next!.Rotation), Vector3.Transform(Vector3.UnitZ, rotation)) < FrontAngle * 2;
-        return isHisWay ? new(Map, new() { Point = position }, next, turns, rightOfWay.FindStretches()) : null;
+        sectorManager.NonAllocCalculateSectorsAround(position, FarthestToTurn, sectors);
+        bool isFound = Map.TryGetNearestRoadPointInFront(sectors, out var next, position, rotation, NearestNode, FarthestNode, FrontAngle) && IsHisWay(next!);
+        if (!isFound && mayTurn)
+            isFound = Map.TryGetNearestRoadPointInFront(sectors, out next, position, rotation, NearestToTurn, FarthestToTurn, TurnAngle) && IsHisWay(next!);
+        return isFound ? new(Map, new() { Point = position }, next!, turns, rightOfWay.FindStretches()) : null;
+
+        bool IsHisWay(RoadPoint point) => Vectors.Angle(Vector3.Transform(Vector3.UnitZ, point.Rotation), Vector3.Transform(Vector3.UnitZ, rotation))
+            < (mayTurn ? TurnAngle * 1.5f : FrontAngle * 2);
     }
 
     /// <summary>Lets a car drive off on the way that was found for it.</summary>
@@ -166,16 +179,15 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
     {
         if (Find(objID) is not { } car) return;
-        battlefieldMembers.Clear();
-        battlefieldManager.GetBattlefieldMembers(bfID, battlefieldMembers);
-        bool isHeroShooting = battlefieldMembers.Exists(member => member.SourceType == BfSourceType.PlayerShoot);
         // A robot has no part in the fights of others: it takes more than a shot that he hears to make him stand up.
         if (!car.Status.IsProvoked(byHero: false) || !TryGiveMind(car))
         {
             car.StopBefore(bfCenter);
             return;
         }
-        if (!isHeroShooting) return;
+        battlefieldMembers.Clear();
+        battlefieldManager.GetBattlefieldMembers(bfID, battlefieldMembers);
+        if (!battlefieldMembers.Exists(member => member.SourceType == BfSourceType.PlayerShoot)) return;
         foreach (var (_, person) in car.Status.NPCs) person.AttackedByID(Player.GetPlayerID());
     }
 
@@ -195,6 +207,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     protected override void Step(TrafficCar vehicle)
     {
         bool keepsAway = !float.IsInfinity(chase.FreeUntilStop(vehicle.Transform.Position, vehicle.Transform.Forward));
+        vehicle.HoldsUpHero = vehicle.StuckTime > 0 && trafficManager.HoldsUpHero(vehicle);
         bool isImpatient = (!keepsAway && vehicle.StuckTime > vehicle.Patience)
             || (vehicle.StuckTime > TrafficManager.FacingSeconds && trafficManager.FacesHero(vehicle));
         if (isImpatient && vehicle.Status.IsProvoked(byHero: false) && TryGiveMind(vehicle))
@@ -210,7 +223,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
 
     protected override void OnStep()
     {
-        chase.Update(Depot.Shown, Player);
+        chase.Update(Depot.Shown, Player, Convoy?.Leader);
         base.OnStep();
     }
 
@@ -265,9 +278,10 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         {
             float away = Vector3.Distance(car.Transform.Position, Player.GetPlayerPosition());
             bool staysOnlyIfSeen = (isPictureThin && away > LeavingBeyond) || (away > KeptWithin && !sectorManager.IsInActiveSector(car.Transform.Position));
-            bool isNeedless = car.StuckTime > (chase.IsHunt ? MaxStuckTimeInHunt : MaxStuckTime) || (isFull && IsLeaving(car, focus))
+            bool isNeedless = car.StuckTime > (chase.IsHunt ? MaxStuckTimeInHunt : car.IsJammed ? MaxStuckTimeInJam : MaxStuckTime) || (isFull && IsLeaving(car, focus))
                 || (staysOnlyIfSeen && !outlook.WillShow(car, static (car, metres) => car.PlaceAfter(IsQueuing(car) ? 0 : metres),
                     isPictureThin ? Outlook.PictureRange : VehicleSight.Farthest, mayTurn: true));
+            isNeedless |= Convoy?.Takes(car.Transform.Position, car.Transform.Forward) == true;
             if (!isNeedless || !MayVanishUnseen(car)) continue;
             ForcedRemoveObjectByID(car.ID);
             return;

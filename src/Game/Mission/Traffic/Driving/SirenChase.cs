@@ -6,8 +6,9 @@ using Halyard.Game.Mission.Vehicle;
 namespace Halyard.Game.Mission.Traffic.Driving;
 
 /// <summary>
-/// The vehicles for which the traffic makes room: police cars with their sirens on, and whoever flees from them. Those before them pull aside, so that a
-/// lane opens in the middle, and nobody enters a junction that they come to. Where they have stopped him, the others keep away, so that he has a way out.
+/// The vehicles for which the traffic makes room: police cars with their sirens on, whoever flees from them, and the hero who follows somebody. Those before
+/// sirens pull aside, so that a lane opens in the middle, and nobody enters a junction that one of all these comes to. Where the police have stopped him, the
+/// others keep away, so that he has a way out.
 /// </summary>
 public sealed class SirenChase
 {
@@ -26,27 +27,43 @@ public sealed class SirenChase
     /// <summary>Metres beside his car from which on somebody comes past it.</summary>
     private const float Beside = 2.2f;
 
-    private readonly List<(Vector3 Place, Vector3 Way)> vehicles = [];
+    /// <summary>Cosine between two ways below which they cross.</summary>
+    private const float Crossing = 0.7f;
+
+    private readonly List<(Vector3 Place, Vector3 Way)> vehicles = [], convoy = [];
     private Vector3? stop;
 
     /// <summary>Whether police are after somebody at the wheel.</summary>
     public bool IsHunt { get; private set; }
 
     /// <summary>Finds out who is in a hurry at the moment.</summary>
-    public void Update(IReadOnlyList<VehicleContainer> shown, IPlayerManager hero)
+    /// <param name="leader">Whom he follows, if anybody.</param>
+    public void Update(IReadOnlyList<VehicleContainer> shown, IPlayerManager hero, VehicleContainer? leader)
     {
         vehicles.Clear();
+        convoy.Clear();
         bool isHunted = false;
         for (int i = 0; i < shown.Count; i++)
         {
             var vehicle = shown[i];
             if (!vehicle.IsOnCall) continue;
             isHunted |= Vector3.Distance(vehicle.Transform.Position, hero.GetPlayerPosition()) < OnHisHeels;
-            Add(vehicle.Transform.Position, vehicle.Body.Velocity);
+            Add(vehicles, vehicle.Transform.Position, vehicle.Body.Velocity);
         }
         IsHunt = isHunted && hero.IsPlayerCarDrive();
         stop = IsHunt && hero.GetPlayerVelocity().Flat().Length() <= Hurry ? hero.GetPlayerPosition() : null;
-        if (IsHunt) Add(hero.GetPlayerPosition(), hero.GetPlayerVelocity());
+        if (IsHunt) Add(vehicles, hero.GetPlayerPosition(), hero.GetPlayerVelocity());
+        if (leader == null) return;
+        Add(convoy, leader.Transform.Position, leader.Body.Velocity);
+        Add(convoy, hero.GetPlayerPosition(), hero.GetPlayerVelocity());
+    }
+
+    /// <summary>Whether the hero, or whom he follows, is about to cross the way of somebody: nobody shall come between the two.</summary>
+    public bool CrossesConvoy(Vector3 place, Vector3 forward)
+    {
+        foreach (var (from, way) in convoy)
+            if (MathF.Abs(Vector3.Dot(way, forward)) < Crossing && IsBefore(place, from, way, Hearing, out _, out _)) return true;
+        return false;
     }
 
     /// <summary>
@@ -71,17 +88,22 @@ public sealed class SirenChase
         float nearest = Hearing;
         foreach (var (from, way) in vehicles)
         {
-            var off = (place - from).Flat();
-            float ahead = Vector3.Dot(off, way), right = Vector3.Cross(way, off).Y;
-            if (ahead < 0 || ahead > nearest || MathF.Abs(right) > Width) continue;
+            if (!IsBefore(place, from, way, nearest, out float ahead, out float right)) continue;
             // Whoever drives right before it goes to the kerb.
             (nearest, aside) = (ahead, Vector3.Cross(Vector3.UnitY, way) * (right < -1 ? -1 : 1));
         }
         return aside != Vector3.Zero;
     }
 
-    private void Add(Vector3 place, Vector3 velocity)
+    private static bool IsBefore(Vector3 place, Vector3 from, Vector3 way, float within, out float ahead, out float right)
     {
-        if (velocity.Flat().Length() > Hurry) vehicles.Add((place, velocity.Flat().Unit()));
+        var off = (place - from).Flat();
+        (ahead, right) = (Vector3.Dot(off, way), Vector3.Cross(way, off).Y);
+        return ahead >= 0 && ahead <= within && MathF.Abs(right) <= Width;
+    }
+
+    private static void Add(List<(Vector3 Place, Vector3 Way)> list, Vector3 place, Vector3 velocity)
+    {
+        if (velocity.Flat().Length() > Hurry) list.Add((place, velocity.Flat().Unit()));
     }
 }

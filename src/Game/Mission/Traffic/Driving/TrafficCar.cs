@@ -42,8 +42,11 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>Metres beyond a junction by which a driver sees where the street leads.</summary>
     private const float LeadsOn = 12;
 
-    /// <summary>Seconds after which a driver goes round what blocks his lane.</summary>
-    private const float BlockedSeconds = 7;
+    /// <summary>Seconds after which a driver goes round what blocks his lane, and leaves a queue that does not move; with somebody behind him he makes haste.</summary>
+    private const float BlockedSeconds = 5, BlockedHaste = 2, QueueSeconds = 40, QueueHaste = 20;
+
+    /// <summary>Seconds before light things that lie in its lane after which it pushes them aside, and the most that these weigh, in kilograms.</summary>
+    private const float CarefulSeconds = 1.5f, Litter = 90;
 
     /// <summary>The share of its brakes that a driver plans with.</summary>
     private const float Ease = 0.5f;
@@ -128,10 +131,16 @@ public sealed class TrafficCar : VehicleContainer
     /// </summary>
     public float Patience => obstacle switch
     {
-        Obstacle.Block => BlockedSeconds,
-        Obstacle.Queue => MovingTraffic.MaxStuckTime * 2,
+        Obstacle.Block => HoldsUpHero ? BlockedHaste : BlockedSeconds,
+        Obstacle.Queue => HoldsUpHero ? QueueHaste : QueueSeconds,
         _ => MovingTraffic.MaxStuckTime,
     };
+
+    /// <summary>Whether the hero stands behind it and wants to go on.</summary>
+    public bool HoldsUpHero { get; set; }
+
+    /// <summary>Whether something else than a red light or people keeps it.</summary>
+    public bool IsJammed => obstacle is Obstacle.Block or Obstacle.Queue;
 
     /// <summary>Whether it has stood for a while with nothing but people before it.</summary>
     public bool IsHeldUpByPeople => StuckTime > CourteousSeconds && isBeforePeople;
@@ -212,6 +221,7 @@ public sealed class TrafficCar : VehicleContainer
         if (isHeldUp) way.LeaveLane(MathF.Max(nose, claim.HeldUntil), nose + reach);
         bool hasPassage = way.FindPassage(claim.HeldUntil, nose + reach, length + StopGap + 1, out float gate, out float exit);
         float clear = exit - nose + length + StopGap;
+        sensor.LightestObstacle = StuckTime > CarefulSeconds ? Litter : 0;
         var sight = sensor.Look(nose, hasPassage ? MathF.Max(reach, clear) : reach, shortest, hasPassage ? gate - nose + LightReach : reach, isNear);
         float stopInSight = nose + sight.Anything - StopGap;
         (stopAt, obstacle) = (stopInSight, sight.Obstacle);
@@ -242,7 +252,7 @@ public sealed class TrafficCar : VehicleContainer
             return false;
         }
         // Also at green.
-        if (givesWay)
+        if (givesWay || chase.CrossesConvoy(Transform.Position, Transform.Forward))
         {
             claim.Withdraw();
             return false;

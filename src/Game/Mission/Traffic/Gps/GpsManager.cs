@@ -22,7 +22,7 @@ public sealed class GpsLine(GpsLineType type, SimpleGpsRenderer renderer)
     /// <summary>Where the line leads, or null while it leads nowhere.</summary>
     public Vector3? TargetPos { get; set; }
 
-    /// <summary>How the race goes on from there; null without one.</summary>
+    /// <summary>How the way goes on from there; null where it ends.</summary>
     public IReadOnlyList<Vector3>? Onwards { get; set; }
 
     public List<Vector3> Path { get; } = [];
@@ -121,7 +121,7 @@ public sealed class GpsManager : Component, IGpsManager, IPostResolved
         var roads = roadManager.GetGroundedVehicleMap();
         int shown = 0;
         bool races = false;
-        for (int i = 0; i < Lines.Count; i++) races |= Lines[i].Onwards != null;
+        for (int i = 0; i < Lines.Count; i++) races |= Lines[i].Onwards != null && !IsPursuit;
         for (int i = 0; i < Lines.Count; i++)
         {
             var line = Lines[i];

@@ -99,8 +99,8 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// <summary>Upward speed of somebody who is thrown off, in metres a second, so that he clears the handlebar.</summary>
     private const float ThrowLift = 2.5f;
 
-    /// <summary>Share of a vehicle's speed that shows as wind: it blows from 75 km/h on, and not as soon as around somebody who flies himself.</summary>
-    private const float WindShare = 0.48f;
+    /// <summary>Share of a vehicle's speed that shows as wind: it blows from 60 km/h on, and not as soon as around somebody who flies himself.</summary>
+    private const float WindShare = 0.6f;
 
     /// <summary>
     /// Sine of the pitch from which on a two-wheeler stands on its end, the speed in metres a second above which it flies, and the seconds for which its

@@ -29,6 +29,9 @@ public abstract class WheeledActor : DrivingActor
     /// <summary>Angular impulse of a shot in newton metre seconds, for each kilogram of the vehicle and unit of the gun's recoil.</summary>
     private const float RecoilTorque = 0.107f;
 
+    /// <summary>Seconds for which its tyres slip aside after it has struck what nothing moves, and the cosine to its length up to which it only grazes that.</summary>
+    private const float StrikeSlipSeconds = 0.25f, Glancing = 0.86f;
+
     /// <summary>Metres ahead within which something stops it.</summary>
     private const float WallReach = 0.8f;
 
@@ -119,6 +122,13 @@ public abstract class WheeledActor : DrivingActor
     {
         var along = velocity.Along(normal).Flat();
         if (along.Length() > MathF.Max(LeastGrazeSpeed, velocity.Length() * GrazeShare)) Driver.Straighten(along);
+    }
+
+    /// <summary>Lets it slip past what it has only caught with a corner.</summary>
+    protected override void Rebound(in Contact collision, Vector3 normal, float struck)
+    {
+        if (MathF.Abs(Vector3.Dot(normal, Car.Transform.Forward)) < Glancing) Car.Vehicle.SlipsUntil = Clock.Now + StrikeSlipSeconds;
+        base.Rebound(collision, normal, struck);
     }
 
     protected override void FeelWall(Vector3 place) => Driver.Fend(place);

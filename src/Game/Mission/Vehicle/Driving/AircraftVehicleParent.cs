@@ -22,6 +22,9 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     /// <summary>Speed that a full dive adds, in metres a second.</summary>
     private const float GFactor = 2.5f;
 
+    /// <summary>Metres a second by which it gains speed in a second at most as long as the ground is right below it: it goes on as it rolled.</summary>
+    private const float GainOverGround = 7;
+
     /// <summary>Seconds in which the engine runs down from full throttle once that is let go.</summary>
     private const float RunDownSeconds = 4;
 
@@ -207,7 +210,8 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
         throttle = wish < 0 ? wish : MathF.Max(wish, throttle - Clock.Step / RunDownSeconds);
         float wanted = throttle < 0 ? Numbers.Lerp(idle, HeldBackSpeed, -throttle)
             : idle * (throttle + 1) + eulerAngles.X / TurnAngle * GFactor;
-        EngineForce = Numbers.Lerp(EngineForce, wanted, Clock.Step * (AccelAdditional + 1));
+        float gain = float.IsInfinity(height) ? wanted - EngineForce : MathF.Min(wanted - EngineForce, GainOverGround);
+        EngineForce += gain * Clock.Step * (AccelAdditional + 1);
         Body.Velocity = Body.Transform.Forward * EngineForce;
     }
 

@@ -27,6 +27,9 @@ public class CarVehicleParent : VehicleParent
     /// <summary>How hard the hand brake of a parked one resists a shove, in metres and in radians a second squared.</summary>
     private const float HandBrakeDrag = 2, HandBrakeTurnDrag = 1.5f;
 
+    /// <summary>Factor of the tyres' grip aside right after the hull has struck something.</summary>
+    private const float StruckGrip = 0.6f;
+
     /// <summary>Forward slip that is not heard yet.</summary>
     private const float SlipThreshold = 0.2f;
 
@@ -173,6 +176,14 @@ public class CarVehicleParent : VehicleParent
 
     /// <summary>Time until which its brakes give way where it stands or crawls, since somebody shoves it aside.</summary>
     public double YieldsUntil { get; set; } = double.NegativeInfinity;
+
+    /// <summary>
+    /// Time until which its tyres slip aside more easily, since it has struck something: held by them it would stop dead at every trunk that it grazes.
+    /// </summary>
+    public double SlipsUntil { get; set; } = double.NegativeInfinity;
+
+    /// <summary>Factor of the grip that its tyres have against sliding aside.</summary>
+    internal float SideGrip => Body.Clock.Now < SlipsUntil ? StruckGrip : 1;
 
     /// <summary>Whether another vehicle pushes against it while it is parked: its hand brake drags then, and no longer holds.</summary>
     public bool IsPushed { get; set; }

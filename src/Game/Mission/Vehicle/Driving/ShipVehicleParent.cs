@@ -61,7 +61,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
     private const float HeldDownSeconds = 2.5f;
 
     /// <summary>Distances in metres at which it then looks for open water to come up in, and how many ways round.</summary>
-    private static readonly float[] OpenWays = [0, 2, 4, 6, 8, 11, 14];
+    private static readonly float[] OpenWays = [2, 4, 6, 8, 11, 14];
 
     private const int OpenCourses = 8;
 
@@ -194,11 +194,11 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
             foreach (int way in (ReadOnlySpan<int>)[-1, 1])
                 if (IsAfloatAt(place + ahead * (metres * way))) return way;
         return 0;
-
-        // What counts as water reaches below the land.
-        bool IsAfloatAt(Vector3 there) => waterManager.IsInWater(there.WithY(Surface - parts.Draught))
-            && !Body.World.Physics.IsBlocked(there + Vector3.UnitY * LookHeight, there.WithY(Surface - parts.Draught), Ground);
     }
+
+    /// <summary>Whether there is open water at a place. What counts as water reaches below the land.</summary>
+    private bool IsAfloatAt(Vector3 there) => waterManager.IsInWater(there.WithY(Surface - parts.Draught))
+        && !Body.World.Physics.IsBlocked(there + Vector3.UnitY * LookHeight, there.WithY(Surface - parts.Draught), new(Ground, Except: Body.Object));
 
     private float Wave(Vector3 place) => Body.World.Picture.Waves.HeightAt(place.X, place.Z, Body.Clock.Now % 36000);
 
@@ -232,9 +232,10 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         (Body.Velocity, Body.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
     }
 
-    /// <summary>Finds the way to the nearest place where the hull touches nothing; zero if there is none.</summary>
+    /// <summary>Finds the way to the nearest water where the hull touches nothing; zero if that is here, or there is none.</summary>
     private Vector3 FindOpenWater(Vector3 place, Vector3 ahead)
     {
+        if (IsOpen(place)) return Vector3.Zero;
         foreach (float metres in OpenWays)
             for (int i = 0; i < OpenCourses; i++)
             {
@@ -245,6 +246,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
 
         bool IsOpen(Vector3 there)
         {
+            if (!IsAfloatAt(there)) return false;
             float radius = parts.HalfSize.X;
             for (int part = -2; part <= 2; part++)
             {

@@ -231,7 +231,7 @@ public sealed class Wheel
         float sideShare = (axle.SidewaysSlipDependence - MathF.Abs(forward).Clamp01()).Clamp01();
         float x = strut.FlippedSideFactor * forwardShare * axle.ForwardFrictionCurve[MathF.Abs(forwardInput)] * forward.Sign() * axle.ForwardFriction;
         float z = -sideShare * axle.SidewaysFrictionCurve[MathF.Abs(sideInput)] * side.Sign() * axle.SidewaysFriction
-            * axle.NormalFrictionCurve[ContactPoint.Normal.Y];
+            * axle.NormalFrictionCurve[ContactPoint.Normal.Y] * vp.SideGrip;
         float pressed = (1 - strut.Compression) * (10 * MathF.Abs(strut.Rotation.Unturn(pointVelocity).Z)).Clamp01();
         var target = Vector3.Transform(new(x, 0, z), rotation) * Numbers.Lerp(1, pressed, axle.CompressionFrictionFactor);
         frictionForce = Numbers.Lerp(frictionForce, target, 1 - axle.FrictionSmoothness);

@@ -37,9 +37,6 @@ public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
             vehicle.Step(waterManager, hasGround: !IsGroundComing(vehicle.Transform.Position));
     }
 
-    /// <summary>What he has ordered waits where it came down, however far he goes: he has paid for it.</summary>
-    protected override bool MayVanish(ParkedVehicle vehicle, bool isLeftBehind) => isLeftBehind && !IsNeeded(vehicle);
-
     protected override void OnFrame() => removeOldCarProc.ProceedOnFixedUpdate();
 
     private void RemoveOldCar()
@@ -49,12 +46,15 @@ public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
             if (vehicle != ride && MayVanish(vehicle, IsLeftBehind(vehicle)) && ForcedRemoveObjectByID(vehicle.ID)) return;
     }
 
-    /// <summary>What the hero has come in, apart from vehicles that a quest lends him. It waits for him, however far he goes.</summary>
-    private ParkedVehicle? FindRide()
+    /// <summary>What the hero has left last, of any kind, apart from vehicles that a quest lends him. It waits for him, however far he goes.</summary>
+    private VehicleContainer? FindRide()
     {
-        ParkedVehicle? ride = null;
-        foreach (var vehicle in Held)
-            if (vehicle.Status.DrivenAt > (ride?.Status.DrivenAt ?? double.NegativeInfinity) && !IsOfQuest(vehicle.ID)) ride = vehicle;
+        VehicleContainer? ride = null;
+        foreach (var vehicle in Depot.Shown)
+        {
+            bool isLater = vehicle.Status.DrivenAt > (ride?.Status.DrivenAt ?? double.NegativeInfinity);
+            if (isLater && !Player.IsCarIDPlayer(vehicle.ID) && !IsOfQuest(vehicle.ID)) ride = vehicle;
+        }
         return ride;
     }
 

@@ -396,10 +396,9 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     /// <summary>Whether a quest needs a vehicle, or the hero has ordered it.</summary>
     protected bool IsNeeded(T vehicle) => IsOfQuest(vehicle.ID) || deliveryManager.IsDeliveredVehicle(vehicle.ID);
 
-    /// <summary>Whether nobody would miss it.</summary>
+    /// <summary>Whether nobody would miss it. What the hero has ordered waits where he left it, however far he goes: he has paid for it.</summary>
     /// <param name="isLeftBehind">By the holder's own rule for ordinary vehicles.</param>
-    protected virtual bool MayVanish(T vehicle, bool isLeftBehind) => !IsOfQuest(vehicle.ID)
-        && (deliveryManager.IsDeliveredVehicle(vehicle.ID) ? deliveryManager.IsRemoveByDistance(vehicle.Transform.Position) : isLeftBehind);
+    protected bool MayVanish(T vehicle, bool isLeftBehind) => isLeftBehind && !IsNeeded(vehicle);
 
     private static bool IsPoliceman(NPCStatus person) => person.NPCInfo.Fraction == FractionType.Police;
 
