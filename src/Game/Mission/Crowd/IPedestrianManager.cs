@@ -36,12 +36,12 @@ public interface IPedestrianManager : IBean, ICheckID
     void PoseFor(Vector3? newLens);
 
     /// <summary>
-    /// Whether passers-by keep out of trouble: whoever is struck runs off instead of hitting back, gangs and policemen walk on, and all leap out of the
-    /// hero's way when he drives, also those who turn their back to him.
+    /// Whether passers-by keep out of trouble: whoever is struck runs off instead of hitting back, gangs walk on, policemen get behind something, and all
+    /// leap out of the hero's way when he drives, also those who turn their back to him.
     /// </summary>
     bool KeepsOut { get; set; }
 
-    /// <summary>Whether people of a faction walk on past a fight now. The police don't while they want the hero.</summary>
+    /// <summary>Whether people of a faction have no part in a fight now. The police have while they want the hero.</summary>
     bool PassesBy(FractionType fraction);
 
     /// <summary>Releases somebody; the caller then owns his model. None for an id that the crowd does not hold.</summary>

@@ -28,7 +28,7 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     /// <summary>Factor for the balance that a blow costs somebody who did not see it coming.</summary>
     private const float EquilibriumDamageMultiplier = 3;
 
-    /// <summary>Metres from the hero within which an attacker makes it a brawl, and within which passers-by run from one.</summary>
+    /// <summary>Metres from the hero within which an attacker makes it a brawl, and within which passers-by run from one, and constables see to it.</summary>
     private const float BrawlDistance = 3, BrawlRoom = 9;
 
     /// <summary>Seconds between two looks for passers-by in a brawl.</summary>
@@ -116,7 +116,8 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     {
         if (AreSpectators || crowd.Find(objID) is not { } pedestrian) return;
         var fraction = pedestrian.Status.NPCInfo.Fraction;
-        if (crowd.PassesBy(fraction) || crowd.IsRelieved(fraction, pedestrian.GetInstancePosition(), evenAfterwards: pedestrian.Status.IsGuard)) return;
+        if (crowd.PassesBy(fraction) && !pedestrian.IsPoliceman) return;
+        if (crowd.IsRelieved(fraction, pedestrian.GetInstancePosition(), evenAfterwards: pedestrian.Status.IsGuard)) return;
         if (IsConcerned(pedestrian, bfID)) Startle(objID);
     }
 
@@ -152,7 +153,8 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
         LookForBrawl();
         int count = Math.Min(startled.Count, MostStartled);
         for (int i = 0; i < count; i++)
-            if (crowd.RemovePedestrianControl(startled[i], out var model) is { } status) npcManager.TakeControlAboveBystander(model!, status);
+            if (crowd.RemovePedestrianControl(startled[i], out var model) is { } status)
+                npcManager.TakeControlAboveBystander(model!, status, keepsOut: crowd.PassesBy(status.NPCInfo.Fraction));
         startled.RemoveRange(0, count);
     }
 
@@ -164,7 +166,7 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
         if (!fightTurns.HasAttacker(playerManager.GetPlayerID(), hero, BrawlDistance) || AreSpectators) return;
         crowd.GetIDsInSphereNonAlloc(hero, BrawlRoom, inBrawl);
         foreach (int id in inBrawl)
-            if (crowd.Find(id) is { Status: { NPCInfo.Fraction: FractionType.Civilian, DefaultBehaviour: not NPCBehaviourType.QuestActor1 } })
+            if (crowd.Find(id)?.Status is { NPCInfo.Fraction: FractionType.Civilian or FractionType.Police, DefaultBehaviour: not NPCBehaviourType.QuestActor1 })
                 Startle(id);
     }
 

@@ -39,10 +39,12 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
     /// <summary>
     /// Takes over a bystander of a fight. A civilian has no quarrel with the fighters: he runs, though he would hit back if it were his own.
     /// </summary>
-    void TakeControlAboveBystander(SceneObject model, NPCStatus status, Vector3? fallVelocity = null)
+    /// <param name="keepsOut">Whether he gets behind something until it is over, though he is one who would fight.</param>
+    void TakeControlAboveBystander(SceneObject model, NPCStatus status, Vector3? fallVelocity = null, bool keepsOut = false)
     {
         var own = status.DefaultBehaviour;
-        if (status is { NPCInfo.Fraction: FractionType.Civilian, DefaultBehaviour: NPCBehaviourType.CommonNPCBehavior or NPCBehaviourType.Cower })
+        if (keepsOut) status.DefaultBehaviour = NPCBehaviourType.TakeCover;
+        else if (status is { NPCInfo.Fraction: FractionType.Civilian, DefaultBehaviour: NPCBehaviourType.CommonNPCBehavior or NPCBehaviourType.Cower })
             status.DefaultBehaviour = NPCBehaviourType.Running;
         TakeControlAboveNPC(model, status, fallVelocity);
         status.DefaultBehaviour = own;

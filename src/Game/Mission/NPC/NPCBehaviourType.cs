@@ -8,5 +8,5 @@ public enum NPCBehaviourType
     ZombieChaseAndExplode = 12, Dance = 13, Teammate = 14, ChaseAndAttackPlayerAndTeammate = 15, ChaseAndDistanceAttackPlayerAndTeammate = 16,
     CowardlyTeammate = 17, TransformerChaseAndAttackPlayer = 20, TransformerChaseAndAttackClosestEnemy = 21, RunningNonStop = 22, Cower = 23,
     CommonNPCBehavior = 24, WanderAroundForQuestNpc = 30, ChaseAndAttackPlayerWithShield = 31, ChaseAndAttackPlayerWithJetpack = 35,
-    ZombieChaseAndAttackAntiAir = 36, BartenderBehavior = 37,
+    ZombieChaseAndAttackAntiAir = 36, BartenderBehavior = 37, TakeCover = 38,
 }

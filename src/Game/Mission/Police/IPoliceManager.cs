@@ -26,6 +26,9 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
     /// <param name="setCooldown">A short truce follows, in which no crime counts.</param>
     void ResetCriminalPoints(bool sendStatistics, bool setCooldown);
 
+    /// <summary>Ends a chase because the hero is needed elsewhere, and tells him so.</summary>
+    void CallOff();
+
     /// <summary>Freezes the wanted level: no crime counts and the search does not end.</summary>
     void ToggleFreezeCriminalPoints(bool status, bool resetCriminal);
 
@@ -54,6 +57,9 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
 
     /// <summary>Whether he runs on and on before their eyes.</summary>
     bool IsPlayerRunning();
+
+    /// <summary>Whether he has run from them on foot for so long that they fire after him, though he is wanted for little.</summary>
+    bool IsPlayerFleeing();
 
     /// <summary>Whether somebody belongs to the police, and the hero is wanted for so little that they only arrest him.</summary>
     bool WouldArrest(int id);

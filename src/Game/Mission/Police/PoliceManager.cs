@@ -21,6 +21,7 @@ using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Brawl;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Actors;
 
 namespace Halyard.Game.Mission.Police;
 
@@ -83,6 +84,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     /// <summary>Seconds for which he has to run from more than a single constable, before their eyes, until they draw their guns.</summary>
     private const float ResistanceSeconds = 4;
+
+    /// <summary>The same until they call at him that they will.</summary>
+    private const float HaltSeconds = 1.5f;
 
     /// <summary>Metres from which they call at somebody on foot who stands there, and seconds for which they then leave him time to run.</summary>
     private const float CallDistance = 7, GraceSeconds = 3;
@@ -210,6 +214,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private bool AreGunsAway => Clock.Now > firedAt + PatienceWithGuns
         && (CurrentCriminalStars() == 1 || (CurrentCriminalStars() == MostStarsForArrest && Clock.Now > resistedAt + PatienceWithGuns));
 
+    /// <summary>Whether he lies there, or they are still pulling him out of his car: he can run only once he is on his feet.</summary>
+    private bool IsHelpless => playerManager.isPlayerRagDoll() || actors.GetCurrentActor() is IGetOutFromCarPlayerActor;
+
     /// <summary>Whether he has long stood where those below can't climb.</summary>
     private bool IsOutOfReach => Clock.Now > withinReachAt + ClimbSeconds;
 
@@ -257,12 +264,14 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public bool IsPlayerRunning() => Clock.Now > walkedAt + RunSeconds;
 
+    public bool IsPlayerFleeing() => Clock.Now < resistedAt + RunSeconds && CurrentCriminalStars() >= MostStarsForArrest && !playerManager.IsPlayerCarDrive();
+
     public bool IsPlayerGivingUp()
         => Clock.Now > stirredAt + (playerManager.IsPlayerCarDrive() ? JamSeconds : StandingSeconds) && Clock.Now > offendedAt + PeaceSeconds && !IsOutOfReach
             && !IsGiant;
 
     public bool LeavesTimeToRun(int id)
-        => ((isCalledAt && Clock.Now < calledAt + GraceSeconds) || Clock.Now < heldAt + HoldSeconds) && WouldArrest(id);
+        => (IsHelpless || (isCalledAt && Clock.Now < calledAt + GraceSeconds) || Clock.Now < heldAt + HoldSeconds) && WouldArrest(id);
 
     public bool TakeHold()
     {
@@ -332,6 +341,14 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         TellStars();
     }
 
+    public void CallOff()
+    {
+        bool wasWanted = CurrentCriminalStars() > 0;
+        ResetCriminalPoints(sendStatistics: false, setCooldown: false);
+        // Not one of the messages that a reset withdraws: the next one may follow at once.
+        if (wasWanted) commonGameUIController.CreateInGameLocalisationMessage("Wanted/CalledOff", MessageType.Chase);
+    }
+
     public void ToggleFreezeCriminalPoints(bool status, bool resetCriminal)
     {
         if (resetCriminal) ResetCriminalPoints(sendStatistics: false, setCooldown: false);
@@ -375,6 +392,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         }
         if (playerManager.GetPlayerVelocity().Length() < Running || !IsPlayerInSight()) walkedAt = Clock.Now;
         else if (Clock.Now > walkedAt + ResistanceSeconds) resistedAt = Clock.Now;
+        else if (Clock.Now > walkedAt + HaltSeconds) CallHalt();
         if (HasStirred()) (stirredAt, standingPlace) = (Clock.Now, playerManager.GetPlayerPosition());
         if (!IsPlayerGivingUp()) heldAt = null;
         ForgetSmallCrimes();
@@ -519,11 +537,17 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private void CallOut(Vector3 hero)
     {
         bool isWarned = isCalledAt;
-        isCalledAt = IsPlayerGivingUp() && !playerManager.IsPlayerCarDrive() && CurrentCriminalStars() <= MostStarsForArrest
+        isCalledAt = IsPlayerGivingUp() && !playerManager.IsPlayerCarDrive() && !IsHelpless && CurrentCriminalStars() <= MostStarsForArrest
             && (isWarned || forces.IsAnybodyNear(hero, CallDistance));
-        // Whoever lies there, as when they have pulled him out of his car, can run only once he is on his feet.
-        if (!isWarned || playerManager.isPlayerRagDoll()) calledAt = Clock.Now;
+        if (!isWarned) calledAt = Clock.Now;
         if (isCalledAt && !isWarned) Announce("Wanted/Stop");
+    }
+
+    /// <summary>Tells a runner once that they are about to draw their guns.</summary>
+    private void CallHalt()
+    {
+        if (CurrentCriminalStars() == MostStarsForArrest && AreGunsAway && !playerManager.IsPlayerCarDrive() && !said.Contains("Wanted/Halt"))
+            Announce("Wanted/Halt");
     }
 
     /// <summary>Tells him on a roof or an awning that they won't wait below for ever.</summary>
@@ -532,7 +556,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         bool isSurrounded = !playerManager.IsPlayerCarDrive() && Vector3.Distance(hero, searchCriminalPosition) < SceneRadius && roofWatch.IsOutOfReach(hero);
         if (!isSurrounded) (withinReachAt, isCalledDown) = (Clock.Now, false);
         if (Clock.Now < withinReachAt + CallDownSeconds) return;
-        // Where they shoot already, it would be no warning.
+        // Whoever has run up there is called at like any other. Where they shoot already, it would be no warning.
+        if (!isCalledDown) resistedAt = double.NegativeInfinity;
         if (!isCalledDown && AreGunsAway) Announce("Wanted/Down");
         isCalledDown = true;
         if (CurrentCriminalStars() < MostStarsForArrest) return;

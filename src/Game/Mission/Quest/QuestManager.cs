@@ -198,7 +198,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         KeepWay(quest);
         mapPoints.SetStartPointsState(false);
         Helpers.ResetHelpers();
-        Helpers.PoliceHelper.ResetCriminal();
+        Helpers.PoliceHelper.CallOff();
         if (quest.StartPoint is { } start) Helpers.NpcHelper.RelieveGuards(places.Locate(start).Position);
         if (quest.PassersByKeepOut) Helpers.NpcHelper.KeepPassersByOut();
         CurrentQuest = quest;

@@ -211,12 +211,18 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         if (quest.ConfirmReplica is { } question && !isConfirmed)
             confirmDialogView.Open(question, isYes =>
             {
-                if (isYes) CheckConditionsAndStartQuest(quest, isConfirmed: true);
+                if (isYes) GoOn(isConfirmed: true);
             });
         else if (quest.NeedPreparation) OpenPreparationView(quest);
         else quests.StartQuestImmediately(quest);
 
-        void Again() => CheckConditionsAndStartQuest(quest, isConfirmed);
+        void Again() => GoOn(isConfirmed);
+
+        // Another quest may have begun while the question was open.
+        void GoOn(bool isConfirmed)
+        {
+            if (quests.CurrentQuest == null) CheckConditionsAndStartQuest(quest, isConfirmed);
+        }
     }
 
     private void OpenPreparationView(QuestRecord quest)

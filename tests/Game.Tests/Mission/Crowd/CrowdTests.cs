@@ -144,10 +144,10 @@ public sealed class CrowdTests : IDisposable
 
     /// <summary>He would beat whom the hero has to, and lie among them.</summary>
     [Theory]
-    [InlineData(false, 0, true)]
-    [InlineData(true, 0, false)]
-    [InlineData(true, 1, true)]
-    public void A_policeman_joins_the_fight_of_a_quest_only_while_he_wants_the_hero(bool keepsOut, int stars, bool joins)
+    [InlineData(false, 0, NPCBehaviourType.CommonNPCBehavior)]
+    [InlineData(true, 0, NPCBehaviourType.TakeCover)]
+    [InlineData(true, 1, NPCBehaviourType.CommonNPCBehavior)]
+    public void A_policeman_joins_the_fight_of_a_quest_only_while_he_wants_the_hero_and_else_gets_out_of_it(bool keepsOut, int stars, NPCBehaviourType behaviour)
     {
         square.Lay(spawns: false, -30, 0, 30);
         int id = square.Put("NPC/Police1Weak", 16, 4).GetInstanceID();
@@ -155,7 +155,7 @@ public sealed class CrowdTests : IDisposable
         square.Crowd.KeepsOut = keepsOut;
         Ring.Do(() => square.Yard.Find<IBattlefieldManager>().RegisterSource(7, BfSourceType.NPCShoot, Ring.At(16, 0, 6), 5));
         Ring.Run(0.3);
-        Assert.Equal(joins, !square.Crowd.IsContainsParentId(id));
+        Assert.Equal(behaviour, Ring.Registry.Find(id)?.BehaviourController.CurrentBehaviourType);
     }
 
     [Fact]

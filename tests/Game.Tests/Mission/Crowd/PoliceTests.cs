@@ -62,6 +62,30 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void A_chase_that_is_called_off_ends_with_a_word_and_constables_turn_their_backs()
+    {
+        NPCContainer[] squad = [Ring.Spawn("NPC/Police1Strong", -3, 12), Ring.Spawn("NPC/PoliceWithShield", 3, 12)];
+        for (int star = 0; star < 3; star++) Ring.Cheat("stars");
+        Ring.Until(() => squad.All(one => one.IsAfter(Ring.HeroId)), 5);
+        Ring.Do(square.Police.CallOff);
+        Ring.Run(0.1);
+        Assert.Equal((0, 0), square.Wanted);
+        Assert.Contains(square.Yard.UrgentMessages.Shown, message => message.Text.Contains("let you go"));
+        Ring.Until(() => squad.All(one => one.BehaviourController.CurrentStateName == "WalkOff"), 4);
+    }
+
+    [Theory]
+    [InlineData("Vehicle/Car/SedanB", 0)]
+    [InlineData("Vehicle/Car/Police/Police", 1)]
+    public void An_empty_car_is_taken_before_a_constable_without_a_star_unless_it_is_his(string car, int stars)
+    {
+        square.Put(Ring.Constable, 12, -8);
+        Ring.TakeWheel(car);
+        Ring.Run(0.1);
+        Assert.Equal(stars, square.Wanted.Stars);
+    }
+
+    [Fact]
     public void Nobody_is_wanted_for_running_into_a_passer_by_however_often()
     {
         square.Put(Ring.Constable, 6, 6);
@@ -340,7 +364,7 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         });
         output.WriteLine($"After {seconds:0.0} s, {Ring.Now - stoodAt:0.0} s of them on his feet");
         // Whom they have had to pull out can still run for it.
-        if (resists) Assert.InRange(Ring.Now - stoodAt, 2.5, 10);
+        if (drives) Assert.InRange(Ring.Now - stoodAt, 2.5, 12);
         Assert.Equal(player.GetPlayerMaxHP(), least);
     }
 
@@ -379,6 +403,7 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         square.Yard.Press("A", false);
         square.Yard.Press("S");
         Ring.Until(() => !square.Police.WouldTalk(squad[0].Id), 8);
+        Assert.Contains(square.Yard.UrgentMessages.Shown, message => message.Text.Contains("Run on, and they shoot"));
     }
 
     [Fact]

@@ -57,9 +57,9 @@ internal sealed class Ring : IDisposable
     }
 
     /// <summary>Gets the hero into a car.</summary>
-    public void TakeWheel()
+    public void TakeWheel(string car = "Vehicle/Car/SedanB")
     {
-        Cheat("spawn Vehicle/Car/SedanB 4");
+        Cheat($"spawn {car} 4");
         Run(1);
         Yard.Hold("E", 0.1);
         Until(() => Yard.Actor == "CarPlayerActor", 8);

@@ -326,6 +326,17 @@ public sealed class QuestTalkTests
     }
 
     [Fact]
+    public void A_yes_to_a_question_that_comes_after_another_quest_has_begun_starts_nothing()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin(Wait, "'confirm': { 'who': 'Zinnia', 'says': 'Date/3/Call' },");
+        yard.Run(0.1);
+        yard.Begin(Wait, id: "Other");
+        yard.In(yard.Find<IConfirmDialogUIController>().OnConfirmClick);
+        Assert.Equal("Other", yard.Quests.CurrentQuest?.QuestId);
+    }
+
+    [Fact]
     public void A_dialog_that_something_opens_over_comes_back_or_gives_way_but_never_leaves_the_game_paused()
     {
         using var yard = Yard.WithQuests();

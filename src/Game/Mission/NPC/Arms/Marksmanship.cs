@@ -163,11 +163,13 @@ public sealed class Marksmanship : Component, IBean
     public Vector3 Aim(int shooter, Vector3 from, Vector3 target, double sightedAt = double.NegativeInfinity, bool isRocket = false)
     {
         var own = Find(shooter);
-        bool isSeen = cameraManager.IsInCameraFrustum(from);
+        bool isShown = cameraManager.IsInCameraFrustum(from), isCop = policeManager.IsIDCop(shooter);
+        // Whoever runs from the police knows what comes from behind.
+        bool isSeen = isShown || (isCop && policeManager.IsPlayerFleeing());
         // Those who still wait for their turn disturb each other as well, or the first ones would aim as if they were alone.
         int all = Math.Max(CountFiring(), fightTurns.CountGunmen(playerManager.GetPlayerID()));
         float crowd = Math.Clamp((all - Few) / (float)(Crowd - Few), 0, 1);
-        float drill = policeManager.IsIDCop(shooter) ? policeManager.Training() : 0, training = isSeen ? drill : 0;
+        float drill = isCop ? policeManager.Training() : 0, training = isSeen ? drill : 0;
         // The best police don't forget where somebody in the open is while others fire.
         bool isLost = Clock.Now - own.ShotAt > (isRocket ? CalmWithRockets : Numbers.Lerp(Calm, CalmInCrowd, UsesCover ? crowd : crowd * (1 - training)))
             || (!isSeen && Clock.Now - own.VolleyAt > UnseenCalm);
@@ -202,7 +204,7 @@ public sealed class Marksmanship : Component, IBean
                 return target - playerManager.GetPlayerVelocity() * (isRocket ? late * 2 * crowd : late);
         }
 
-        if (!isSeen) commonGameUIController.EmitUIBlood(Palette.AmberPale, from - target);
+        if (!isShown) commonGameUIController.EmitUIBlood(Palette.AmberPale, from - target);
         var aside = Vector3.Cross(Vector3.UnitY, target - from).Unit() * (Random.Range(LeastMiss, MostMiss) + (isRocket ? WideOfBlast : 0));
         return target + (Random.Chance(0.5f) ? aside : -aside);
     }

@@ -72,14 +72,6 @@ internal sealed class IsDoorOpenDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => heroCar.Car?.IsDoorOpened(SitPosition) == true;
 }
 
-/// <summary>Whether the hero has lately tried to drive off with his car.</summary>
-internal sealed class DriverResistsDecision : NPCDecision
-{
-    [Inject] private HeroCar heroCar = null!;
-
-    public override bool GetDecision(NPCBehaviourController runner) => heroCar.Car?.IsResisting == true;
-}
-
 internal sealed class IsNPCCanChasePlayersCarDecision : NPCDecision
 {
     [Inject] private INPCManager npcManager = null!;

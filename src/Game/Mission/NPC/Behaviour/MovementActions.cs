@@ -38,6 +38,20 @@ internal sealed class ChaseAction : NPCAction
     }
 }
 
+/// <summary>Quickens a policeman who is after somebody that runs on and on: he catches up unless that one sprints, or has turned a corner.</summary>
+internal sealed class RunDownAction : NPCAction
+{
+    /// <summary>Factor for the pace, between a run and a sprint.</summary>
+    private const float Pace = 1.4f;
+
+    [Inject] private IPoliceManager policeManager = null!;
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        if (policeManager.IsPlayerFleeing() && policeManager.IsIDCop(runner.ID)) runner.Controller.ForwardInputWithoutAim *= Pace;
+    }
+}
+
 internal sealed class StopMoveAction : NPCAction
 {
     public override void DoAction(NPCBehaviourController runner) => runner.Controller.SetMovementPoint(null);

@@ -165,7 +165,7 @@ internal sealed class CrazyNpcToPedestrianConverter() : PeriodicLogic(ConvertInt
     private static bool IsCalm(NPCBehaviourController behaviour) => behaviour.CurrentBehaviourType switch
     {
         NPCBehaviourType.Running => TimeReturnToPedestrian.InRange(behaviour.TotalLeadTime),
-        NPCBehaviourType.CommonNPCBehavior or NPCBehaviourType.Cower
+        NPCBehaviourType.CommonNPCBehavior or NPCBehaviourType.Cower or NPCBehaviourType.TakeCover
             => behaviour.TotalLeadTime > TimeReturnToPedestrian.MinValue && !behaviour.IsHaveTarget(),
         _ => false,
     };

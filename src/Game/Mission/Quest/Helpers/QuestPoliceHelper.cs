@@ -19,6 +19,9 @@ internal sealed class QuestPoliceHelper(QuestHelpersContainer helpers) : Helper(
 
     public void ResetCriminal() => policeManager.ResetCriminalPoints(sendStatistics: false, setCooldown: false);
 
+    /// <summary>Frees the hero of the police who are after him, who get word of it.</summary>
+    public void CallOff() => policeManager.CallOff();
+
     /// <summary>Freezes the hero's wanted stars, or lets them change again. Either way he begins without any.</summary>
     public void ChangeFreezeCriminalPoints(bool status)
         => policeManager.ToggleFreezeCriminalPoints(isFreezeCriminalPoints = status, resetCriminal: true);

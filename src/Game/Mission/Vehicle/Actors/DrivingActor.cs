@@ -225,7 +225,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         TellQuest(DamageType.Simple);
         if (IsHimself) return;
         vehicle.Status.DrivenAt = Clock.Now;
-        theftVehiclesCollector.AddCollection(vehicle.ID);
+        theftVehiclesCollector.AddCollection(vehicle);
     }
 
     // Frames and steps.

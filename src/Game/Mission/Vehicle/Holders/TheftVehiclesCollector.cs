@@ -3,10 +3,15 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Shop;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Quest;
 
 namespace Halyard.Game.Mission.Vehicle.Holders;
 
-/// <summary>Reports each vehicle that the hero drives for the first time as stolen, unless he has ordered it.</summary>
+/// <summary>
+/// Reports each vehicle that the hero drives for the first time as stolen, unless he has ordered it. Nobody minds that he takes an empty one, except for the
+/// police if it is theirs.
+/// </summary>
 [Singleton]
 public sealed class TheftVehiclesCollector : Component, IBean
 {
@@ -14,9 +19,15 @@ public sealed class TheftVehiclesCollector : Component, IBean
 
     [Inject] private IVehicleDeliveryManager deliveryManager = null!;
     [Inject] private IFactManager factManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IQuestVehicleAdapter questVehicleAdapter = null!;
 
-    public void AddCollection(int id)
+    public void AddCollection(VehicleContainer vehicle)
     {
-        if (collectionVehicleIds.Add(id) && !deliveryManager.IsDeliveredVehicle(id)) factManager.SendEvent(new TheftVehicleContainer(id));
+        int id = vehicle.ID;
+        if (!collectionVehicleIds.Add(id) || deliveryManager.IsDeliveredVehicle(id)) return;
+        factManager.SendEvent(new TheftVehicleContainer(id));
+        if (vehicle.Info.Kindred == Kindred.Police && !questVehicleAdapter.IsIDQuestVehicle(id))
+            policeManager.PlayerCreateCriminal(Criminal.EjectNPCFromVehicle, id, vehicle.Transform.Position);
     }
 }
