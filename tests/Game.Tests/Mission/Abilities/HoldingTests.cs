@@ -106,8 +106,11 @@ public class HoldingTests
         Assert.Equal("CarGrabbed", yard.Body.State().Name);
     }
 
-    [Fact]
-    public void In_a_lane_narrower_than_the_car_he_carries_it_lengthwise()
+    /// <param name="aside">Metres to the right of the lane's middle at which he walks: near a wall he holds it off.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1.2f)]
+    public void In_a_lane_narrower_than_the_car_he_carries_it_lengthwise_and_in_no_wall(float aside)
     {
         using var yard = new Yard();
         yard.World.Commands.Run("give CarThrow");
@@ -118,11 +121,12 @@ public class HoldingTests
         yard.Run(1.6);
         var car = yard.Find<VehicleDepot>().Shown.Single();
         Assert.InRange(MathF.Abs(car.Transform.Forward.X), 0.99f, 1.01f);
-        foreach (int side in (int[])[-1, 1]) yard.Build(new(60 + side * 2, 4, -50), new(0.4f, 8, 16));
+        foreach (int side in (int[])[-1, 1]) yard.Build(new(60 - aside + side * 2, 4, -50), new(0.4f, 8, 16));
         yard.Hold("W", 4);
         Assert.Equal("CarGrabbed", yard.Body.State().Name);
-        float half = car.Info.VehicleDimensions.Z / 2;
-        Assert.InRange(MathF.Abs(car.Transform.Forward.X) * half, 0, 1.8f);
+        var (place, half) = (car.Transform, car.Info.VehicleDimensions / 2);
+        float reach = MathF.Abs(place.Forward.X) * half.Z + MathF.Abs(place.Right.X) * half.X;
+        Assert.InRange(MathF.Abs(place.Position.X - 60 + aside) + reach, 0, 1.95f);
     }
 
     [Fact]

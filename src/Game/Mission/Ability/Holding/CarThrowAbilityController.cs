@@ -53,11 +53,12 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
     private const float DodgeSpeed = 180;
 
     /// <summary>
-    /// Metres by which he holds it off to a side where no turn keeps it out of a wall, in how many directions he tries that, and how fast he does so, in metres a
-    /// second.
+    /// Metres by which he holds it off where no turn keeps it out of a wall, and the directions that he tries, in degrees to his right: behind him it would hide
+    /// the view.
     /// </summary>
-    private static readonly float[] Shifts = [0, 0.5f, 1, 1.5f];
-    private const int ShiftWays = 8;
+    private static readonly float[] Shifts = [0, 0.5f, 1, 1.5f], ShiftWays = [90, -90, 45, -45, 0];
+
+    /// <summary>How fast he does so, in metres a second.</summary>
     private const float ShiftSpeed = 3;
 
     /// <summary>Fraction of its size that has to be free: the corners of a car are round.</summary>
@@ -242,9 +243,9 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
         // The way that it is turned already comes first, or it would swing to and fro.
         int side = dodge < 0 ? -1 : 1;
         foreach (float metres in Shifts)
-            for (int way = 0; way < (metres == 0 ? 1 : ShiftWays); way++)
+            foreach (float way in metres == 0 ? ShiftWays.AsSpan(0, 1) : ShiftWays)
             {
-                var aside = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(360f / ShiftWays * way)) * metres;
+                var aside = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(yaw - 90 + way)) * metres;
                 var centre = hands + aside + Vector3.UnitY * (size.Y / 2 + 0.1f);
                 for (int turn = 0; turn <= 90; turn += TurnStep)
                 {
