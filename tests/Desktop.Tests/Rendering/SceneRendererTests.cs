@@ -412,6 +412,22 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal(isSeen, seen > pictures / 2);
     }
 
+    /// <summary>The hero stands to the left, as while he aims. Both people are as near to the eye, and hold a hand into the middle of the picture.</summary>
+    [Theory, InlineData(0.2f, 1.6f, false), InlineData(1.1f, 1.2f, true)]
+    public void Who_covers_what_the_hero_looks_at_goes_and_who_stands_beside_the_eye_stays(float x, float z, bool isSeen)
+    {
+        box.IsActive = false;
+        var person = world.Scenes.Active.AddObject("Person");
+        person.Transform.Position = new(x, -1, z);
+        var hand = person.AddChild("Hand").Add(new ModelRenderer { Model = RedBox(picture: null), FadesWithRoot = true });
+        hand.Transform.Position = new(0, 0, 1.7f);
+        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(-1, 0, 3), 1);
+        using var renderer = new SceneRenderer(gl, world);
+        const int pictures = 8;
+        int seen = Enumerable.Range(0, pictures).Count(_ => IsRed(Take(renderer)));
+        Assert.Equal(isSeen, seen > pictures / 2);
+    }
+
     /// <summary>He stands before the hero at the picture's edge, and holds his hand into its middle.</summary>
     [Theory, InlineData(false, false, 0, 0), InlineData(true, false, 0.1f, 0.35f), InlineData(false, true, 0.1f, 0.35f)]
     public void A_person_before_the_hero_goes_wholly_and_an_opponent_or_a_giant_stays_faintly(bool isGiant, bool isInBrawl, float least, float most)

@@ -192,7 +192,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         else if ((thing.GivesWay || thing.FadesWithRoot) && !sight.OnlyCasting && sight.Follows is { } followed
             && thing.Source?.Object.Root is var root && root != followed.Object.Root && (root == null || root != followed.Company))
         {
-            var line = new LineOfSight(sight.Eye, followed);
+            var line = new LineOfSight(sight.Eye, followed, sight.Ahead);
             bool isNear = line.MayBeHiddenBy(middle, reach), isVehicle = thing.Source is { Hull: not null };
             isCut = isNear && thing.GivesWay && !GoesAsWhole(thing, reach);
             float ofView = isCut ? 1 : ClearanceOf(thing, line, middle, reach, isNear);

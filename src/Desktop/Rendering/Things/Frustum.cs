@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Desktop.Rendering.Passes;
 using Halyard.Engine;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Things;
@@ -15,6 +16,9 @@ internal struct Frustum
 
     /// <summary>Position from which distances are measured, also for shadow maps.</summary>
     public Vector3 Eye;
+
+    /// <summary>Direction in which a perspective view looks.</summary>
+    public Vector3 Ahead;
 
     /// <summary>Projection scale: a thing's radius divided by its distance and by this is its fraction of the view.</summary>
     public float Lens;
@@ -59,7 +63,7 @@ internal struct Frustum
         Vector4 z = new(clip.M13, clip.M23, clip.M33, clip.M43), w = new(clip.M14, clip.M24, clip.M34, clip.M44);
         (Left, RightSide, Bottom, Top) = (Side(w + x), Side(w - x), Side(w + y), Side(w - y));
         Far = Side(w - z);
-        (Eye, Lens, Detail, Layers) = (eye, lens, 1, uint.MaxValue);
+        (Eye, Ahead, Lens, Detail, Layers) = (eye, w.AsVector3().Unit(), lens, 1, uint.MaxValue);
     }
 
     public readonly bool Sees(in Box box)

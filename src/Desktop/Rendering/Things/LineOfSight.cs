@@ -10,13 +10,20 @@ namespace Halyard.Desktop.Rendering.Things;
 /// Measures what gives way to a camera and its subject, because it stands between the two, hangs over the camera or comes too close to it. A clearance
 /// is 1 where the thing is out of the way, and 0 where it is fully in it.
 /// </summary>
-internal readonly struct LineOfSight(Vector3 eye, Followed followed)
+/// <param name="ahead">Where the camera looks; without it, at its subject.</param>
+internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahead = default)
 {
     /// <summary>Height of a person, and distances in metres between the camera and him at which he is in the way, and at which he is clear of it.</summary>
     private const float PersonHeight = 1.7f, PersonGone = 0.6f, PersonWhole = 1.3f;
 
     /// <summary>The same distances for somebody with whom he fights.</summary>
     private const float OpponentGone = 0.35f, OpponentWhole = 0.6f;
+
+    /// <summary>
+    /// What the picture's middle is: from the subject to where the camera looks, and so much beside and above both. And the width of it that somebody covers
+    /// who stays, and of one who fully is in the way. All for a picture at a distance of one metre.
+    /// </summary>
+    private const float MiddleAside = 0.22f, MiddleAbove = 0.15f, CoversLittle = 0.19f, CoversMuch = 0.33f;
 
     /// <summary>Radius in metres of the ball round anybody of a person's size, with arms stretched out.</summary>
     private const float PersonRadius = 1.8f;
@@ -159,6 +166,19 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
         return Numbers.SmoothStep(0, 1, (distance - gone) / (whole - gone));
     }
 
+    /// <summary>Clearance of a person by how much of the picture's middle he covers. One beside the lens may be as near, and stays.</summary>
+    private float ClearanceOfMiddle(Vector3 feet, float size)
+    {
+        Vector3 to = feet - eye, forward = (ahead == default ? way : ahead).Flat().Unit(), right = Vector3.Cross(Vector3.UnitY, forward);
+        float depth = Vector3.Dot(to, forward), subject = Vector3.Dot(way, forward);
+        if (depth <= 0 || subject <= 0) return 1;
+        var (middle, half) = (Vector3.Dot(to, right) / depth, Elbow * size / depth);
+        float aside = Vector3.Dot(way, right) / subject, height = way.Y / subject;
+        if ((to.Y + PersonHeight * size) / depth < height - MiddleAbove || to.Y / depth > height + MiddleAbove) return 1;
+        float covered = MathF.Min(middle + half, MathF.Max(aside, 0) + MiddleAside) - MathF.Max(middle - half, MathF.Min(aside, 0) - MiddleAside);
+        return Numbers.SmoothStep(1, 0, (covered - CoversLittle) / (CoversMuch - CoversLittle));
+    }
+
     /// <summary>What is left of a person who is in the way: nothing right before the camera, where a few of his pixels would fill the picture with dots.</summary>
     public float ShareLeftAtLens(Vector3 feet) => MathF.Max(1 - (1 - ClearanceAtLens(feet)) * 5, 0);
 
@@ -169,16 +189,17 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
     {
         float size = MathF.Max(1, radius / PersonRadius), company = (followed.IsInBrawl ? OpponentRoom : TouchingRoom) / size;
         var to = feet - eye;
-        float length = way.Flat().Length(), ahead = Vector3.Dot(to, way.Flat().Unit());
+        float length = way.Flat().Length(), along = Vector3.Dot(to, way.Flat().Unit());
         if (to.Flat().Length() > length + PersonWhole) return 1;
         float clearance = ClearanceAtLens(feet, size);
-        if (ahead <= 0 || ahead >= length - company) return clearance;
-        var onLine = way * (ahead / length);
+        if (along <= 0 || along >= length - company) return clearance;
+        if (!followed.IsInBrawl) clearance = MathF.Min(clearance, ClearanceOfMiddle(feet, size));
+        var onLine = way * (along / length);
         // Whoever is only beside it stays whole: a ghost there would disturb more than a neighbour.
-        float touching = Elbow + (size - 1) * Bulk + followed.Radius * Slimness * ahead / length;
+        float touching = Elbow + (size - 1) * Bulk + followed.Radius * Slimness * along / length;
         float aside = Vector3.Distance(OnBody(onLine.Y), onLine) / touching;
         float hides = Numbers.SmoothStep(1, 0, (aside - PersonHides) / (1 - PersonHides))
-            * Numbers.SmoothStep(0, 1, (length - ahead - company) / (followed.IsInBrawl ? RoomBand : RoomBand / 2));
+            * Numbers.SmoothStep(0, 1, (length - along - company) / (followed.IsInBrawl ? RoomBand : RoomBand / 2));
         return MathF.Min(clearance, 1 - hides);
 
         Vector3 OnBody(float height) => to.WithY(Math.Clamp(height, to.Y, to.Y + PersonHeight * size));

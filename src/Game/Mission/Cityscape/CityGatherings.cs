@@ -11,7 +11,10 @@ using Halyard.Game.Mission.Crowd;
 
 namespace Halyard.Game.Mission.Cityscape;
 
-/// <summary>Finds the places where people meet and wait: on the forecourts of public buildings and on the platforms of the metro.</summary>
+/// <summary>
+/// Finds the places where people meet and wait: on the forecourts of public buildings, on the platforms of the metro, and here and there in courts, on
+/// squares and lawns.
+/// </summary>
 internal sealed class CityGatherings
 {
     /// <summary>Distances in metres from a building at which people stand, from one group to the next, and the room of a group.</summary>
@@ -25,6 +28,9 @@ internal sealed class CityGatherings
 
     /// <summary>Metres from the edge of a metro line to where people wait on its platforms.</summary>
     private const float PlatformMiddle = 1.5f;
+
+    /// <summary>Metres between two places on open ground, and by how much they are off a regular grid.</summary>
+    private const float OpenApart = 9, OpenOff = 2.5f;
 
     private static readonly Key<PedestrianAnimationSetInfo>[] Talking = [new("Stand/Talk"), new("Stand/Wait")],
         Waiting = [new("Stand/Wait"), new("Stand/Paper")];
@@ -42,6 +48,7 @@ internal sealed class CityGatherings
             if (site is { Hazard: null, Pit: null } && MathF.Min(site.Width, site.Depth) >= LeastBreadth
                 && PlacedSite.At(site) is { IsOpenGround: false } placed && !Array.Exists(closed, area => area.Contains(site.At))) FillForecourt(placed.Area);
         foreach (var place in city.Plan.Places) FillPlatforms(place);
+        FillOpenGround([.. closed, .. city.Landmarks.Select(landmark => PlacedSite.At(landmark.Plan)).OfType<PlacedSite>().Select(site => site.Area)]);
     }
 
     public static StandingPlace[] Find(CityContent city) => [.. new CityGatherings(city, city.Walkable).places];
@@ -76,19 +83,33 @@ internal sealed class CityGatherings
         }
     }
 
+    private void FillOpenGround(Area[] taken)
+    {
+        int half = (int)(CityPlan.HalfSide / OpenApart);
+        for (int x = -half; x < half; x++)
+            for (int z = -half; z < half; z++)
+            {
+                int seed = x * 31 + z * 17;
+                var at = new Vector2(x, z) * OpenApart + Lines.Polar(seed) * OpenOff;
+                if (!footways.IsBeside(at, FarthestWay) || footways.IsBeside(at, FromWay) || !ground.Has(at, Room)) continue;
+                if (!Array.Exists(taken, area => area.Contains(at))) Gather(ground.At(at), Lines.Polar(seed * 3), isPair: seed % 4 != 0, isOpen: true);
+            }
+    }
+
     /// <param name="at">The middle of the group.</param>
     /// <param name="ahead">Where somebody looks who waits alone. Two talk across it.</param>
     /// <param name="isPair">Whether there are two.</param>
-    private void Gather(Vector3 at, Vector2 ahead, bool isPair)
+    /// <param name="isOpen">Whether nothing is there for which they would come.</param>
+    private void Gather(Vector3 at, Vector2 ahead, bool isPair, bool isOpen = false)
     {
         var (front, right) = (new Vector3(ahead.X, 0, ahead.Y), Lines.Right(ahead));
         var aside = new Vector3(right.X, 0, right.Y);
         if (!isPair)
         {
-            places.Add(new(at, Rotations.Look(front), Waiting) { IsOnForecourt = true });
+            places.Add(new(at, Rotations.Look(front), Waiting) { IsOnForecourt = true, IsSpare = isOpen });
             return;
         }
-        places.Add(new(at + aside * Half, Rotations.Look(-aside), Talking) { IsOnForecourt = true });
-        places.Add(new(at - aside * Half, Rotations.Look(aside), Talking) { IsOnForecourt = true });
+        places.Add(new(at + aside * Half, Rotations.Look(-aside), Talking) { IsOnForecourt = true, IsSpare = isOpen });
+        places.Add(new(at - aside * Half, Rotations.Look(aside), Talking) { IsOnForecourt = true, IsSpare = isOpen });
     }
 }

@@ -4,6 +4,7 @@ using Halyard.City.Blocks;
 using Halyard.City.Look;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Things.Props;
 
 namespace Halyard.Game.Mission.Cityscape;
@@ -84,7 +85,7 @@ internal sealed class CityProps : Component
     }
 
     /// <summary>The places of all props, with others behind them. PERF: one array of the right size, or tens of megabytes would be left behind.</summary>
-    public PDOPlace[] Places(StreetLights lights, CityWalkways walkways, PDOPlace[] others)
+    public PDOPlace[] Places(StreetLights lights, CityWalkways walkways, StandingPlaces seats, PDOPlace[] others)
     {
         var places = new PDOPlace[groups.Sum(group => group.Things.Length) + others.Length];
         int count = 0;
@@ -104,6 +105,7 @@ internal sealed class CityProps : Component
                 group.ShowPosters();
                 if (kind.Light is { } light) lights.SetLit(Vector3.Transform(light.Place, copies.Places[index]), stands);
                 walkways.SetStanding(things[index], stands);
+                seats.SetStanding(things[index], stands);
             };
             for (int i = 0; i < things.Length; i++) places[count++] = new(new(kind.Prop!), copies.Places[i], new(setStanding, i));
         }

@@ -79,7 +79,7 @@ public sealed class CityScene(CityContent? given = null)
 
     private Model sea = null!;
     private WalkableCity walkable = null!;
-    private FrontLights.Light[] frontLights = [];
+    private NearestFrontLights frontLights = null!;
     private List<Box> waters = [];
     private DistrictPoint[] districts = [];
 
@@ -108,7 +108,7 @@ public sealed class CityScene(CityContent? given = null)
         var acting = Task.Run(() => new CityStreetScenes(city, walkable, StreetScenePlan.Read(world.Content, new(StreetScenePlan.File))));
         props = new(city, copies, modeller);
         await Task.WhenAll(city.Parked.Select(car => car.Kind.StillModel).Distinct().Select(world.Models.Load));
-        frontLights = FrontLights.Find(city);
+        frontLights = new(FrontLights.Find(city), [.. city.Buildings]);
         districts = [.. FindDistricts()];
         machines = new(city);
         waters = city.Derive(static city => (List<Box>)[.. CityWaters.Find(city.Plan, city.Ground), .. PaddlingPool.WaterOf(city.Landmarks)]);
@@ -152,20 +152,20 @@ public sealed class CityScene(CityContent? given = null)
         ];
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, OwnsModel = true, CastsShadow = false });
         root.Add(new SemiStaticBatchingHelper { SectorStaticObjects = [.. copies.AddLasting(root)] });
-        root.AddChild("Front lights").Add(new FrontLights(frontLights));
+        root.AddChild("Front lights").Add(frontLights);
         root.Add(new WindowPanes(city.Buildings));
         root.AddChild("Parked").Add(new ParkingPlaces(city.Parked));
         var signals = SignalModeller.Add(root, city.Signals, surfaces);
         root.Add(new Surroundings { Places = MirrorPlaces() });
         var walkways = root.Add(new CityWalkways(walkable, NavigationKinds.People, WalkableCity.WalkerRadius));
         root.Add(new CityWalkways(walkable, NavigationKinds.Giants, GiantRadius) { WaitsToBeAsked = true });
-        root.Add(new PDOHelper { PseudoDynObjects = root.AddChild("Props").Add(props).Places(copies.Lights, walkways, [.. signals, .. streetScenes.Props]) });
+        var people = root.Add(new StandingPlaces { Places = standings });
+        root.Add(new PDOHelper { PseudoDynObjects = root.AddChild("Props").Add(props).Places(copies.Lights, walkways, people, [.. signals, .. streetScenes.Props]) });
         if (!IsAloft) places.AddProperties(root);
         root.Add(new SpecialVehiclePlaces { Spawns = [.. city.Plan.Vehicles.Select(plan => new SpawnInfo(new(plan.Key), plan.At, plan.Turn))] });
         finds.AddTo(root);
         streetScenes.AddTo(root);
         machines.AddTo(root);
-        root.Add(new StandingPlaces { Places = standings });
         CityFlocks.Add(root, flocks);
         root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People });
         root.Add(new CityRoofs { Heights = city.Roofs });

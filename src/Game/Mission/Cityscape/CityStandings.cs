@@ -36,10 +36,12 @@ internal static class CityStandings
             for (int i = 0; i < people.Length; i++)
             {
                 var (plan, at) = (people[i], thing.SpotOf(new(people[i].At[0], 0, people[i].At[1])));
-                if (!IsTaken(thing, i, plan.Share) || (!IsSeat(plan, kind) && !IsFree(at, plan.OffWays))) continue;
+                bool isSeat = IsSeat(plan, kind);
+                if (!IsTaken(thing, i, plan.Share) || (!isSeat && !IsFree(at, plan.OffWays))) continue;
                 places.Add(new(ground.At(at), Rotations.Yaw(thing.Turn + plan.Turn), doings[plan])
                 {
                     Hours = kind.Hours is [var opening, var closing] ? new(opening, closing) : default,
+                    Seat = isSeat ? thing : null,
                 });
             }
         }

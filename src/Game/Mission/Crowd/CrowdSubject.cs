@@ -19,6 +19,7 @@ internal sealed class CrowdSubject : Subject
         crowd.Add(new Pavements());
         crowd.Add(new CrowdCasting());
         crowd.Add(new Vicinity());
+        crowd.Add(new Outlook());
         crowd.Add(new WaysAhead());
         crowd.Add(new GuardPosts());
         crowd.Add(new PedestrianSpawner());

@@ -32,6 +32,12 @@ public interface IPedestrianManager : IBean, ICheckID
     /// <summary>Removes the passers-by who stand where the hero is about to be put: they would stick in him. Call it where the camera moves away.</summary>
     void ClearSpot(Vector3 spot);
 
+    /// <summary>
+    /// Puts everybody on both feet at once, for a talk or film in which time stands still: they would hang in the middle of a step. Call it where the
+    /// camera cuts.
+    /// </summary>
+    void StandStill();
+
     /// <summary>Lets those who walk through the picture stop, look into the lens and wave, until there is none.</summary>
     void PoseFor(Vector3? newLens);
 

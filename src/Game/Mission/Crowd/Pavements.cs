@@ -31,6 +31,7 @@ public sealed class Pavements : Component, IBean
     private readonly Sector empty = new();
     private readonly List<int> around = [];
     private FootCrossings? crossings;
+    private StandingPlaces? standings;
 
     /// <summary>The place that the player is about to see from near.</summary>
     public Vector3 Focus { get; set; }
@@ -59,7 +60,8 @@ public sealed class Pavements : Component, IBean
             HasWays |= !point.IsGuard;
             if (point.Spawner) (point.IsGuard ? sector.GuardPoints : sector.SpawnPoints).Add(point);
         }
-        foreach (var place in World.Scenes.FindComponent<StandingPlaces>()?.Places ?? []) SectorOf(place.Point).StandingPlaces.Add(place);
+        standings = World.Scenes.FindComponent<StandingPlaces>();
+        foreach (var place in standings?.Places ?? []) (place.IsSpare ? SectorOf(place.Point).SparePlaces : SectorOf(place.Point).StandingPlaces).Add(place);
 
         Sector SectorOf(Vector3 place) => CollectionsMarshal.GetValueRefOrAddDefault(sectors, sectorManager.GetSector(place), out _) ??= new();
     }
@@ -70,6 +72,9 @@ public sealed class Pavements : Component, IBean
 
     /// <summary>Whether the player looks that way from near, so that somebody who stops there for a while is seen.</summary>
     public bool IsInFocus(Vector3 place) => Vector3.Distance(place, Focus) < FocusRadius;
+
+    /// <summary>Whether somebody may come to a place at this hour, and does not sit on air there.</summary>
+    public bool IsOpen(StandingPlace place) => place.Hours.Has(World.Picture.Hour) && standings!.HasSeat(place);
 
     /// <summary>A way onwards, by chance. Away from the focus it is the best of several draws, so that the few people meet where they are seen.</summary>
     public RoadPoint NextAfter(RoadPoint reached, Vector3 heading)
@@ -115,5 +120,8 @@ public sealed class Pavements : Component, IBean
         public List<RoadPoint> SpawnPoints { get; } = [];
         public List<RoadPoint> GuardPoints { get; } = [];
         public List<StandingPlace> StandingPlaces { get; } = [];
+
+        /// <summary>See <see cref="StandingPlace.IsSpare"/>.</summary>
+        public List<StandingPlace> SparePlaces { get; } = [];
     }
 }

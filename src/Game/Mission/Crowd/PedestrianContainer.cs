@@ -20,6 +20,9 @@ public sealed class PedestrianContainer(NPCStatus status, DummyNPCPresenter pres
     /// <summary>Whether he stays where he is, since he has nowhere to go.</summary>
     public bool IsStanding => controller.NextRoadPoint == null;
 
+    /// <summary>Where he has settled, if he came to stay.</summary>
+    public StandingPlace? Place { get; set; }
+
     /// <summary>Opacity, below 1 while he fades in.</summary>
     public float Opacity
     {

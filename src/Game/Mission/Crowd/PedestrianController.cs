@@ -62,7 +62,7 @@ public sealed class PedestrianController
     private Vector3 avoidPosition;
     private float transitionTime, searchTime = -1, stepTimer = StepLength, groundHeight, turn;
     private double nextRaycastOnGroundTime, nextLaneTime, atKerbSince;
-    private bool isMoving, isHurried;
+    private bool isMoving, isHurried, isStill;
     private Vector3? lens;
 
     public PedestrianController(DummyNPCPresenter presenter, Vector3 sensorHalfExtends, AnimatorHandler animatorHandler, Pavements pavements,
@@ -134,6 +134,18 @@ public sealed class PedestrianController
         pavements.Lingering.Add(this);
     }
 
+    /// <summary>Ends his step at once. He goes on with the next physics step.</summary>
+    public void StandStill()
+    {
+        const float untilAtRest = 1;
+        if (isStill || nextRoadPoint == null) return;
+        isStill = true;
+        animator.Set(VelocityHash, 0);
+        animator.Advance(untilAtRest);
+        // What is shown lies between the last two poses.
+        animator.Advance(Clock.Step);
+    }
+
     /// <summary>
     /// Lets him stop, turn to a lens and wave, until there is none. Who crosses a street goes on, and who sits somewhere only looks up.
     /// </summary>
@@ -149,6 +161,7 @@ public sealed class PedestrianController
     /// <summary>Moves him for one physics step.</summary>
     public void UpdateProcess()
     {
+        isStill = false;
         turn = 0;
         if (lens is { } eye && nextRoadPoint != null)
         {

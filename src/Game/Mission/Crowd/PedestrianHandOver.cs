@@ -151,6 +151,8 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     protected override void OnStep()
     {
         LookForBrawl();
+        foreach (var pedestrian in crowd.Held)
+            if (pedestrian.Place is { } place && Places?.HasSeat(place) == false) Startle(pedestrian.GetInstanceID());
         int count = Math.Min(startled.Count, MostStartled);
         for (int i = 0; i < count; i++)
             if (crowd.RemovePedestrianControl(startled[i], out var model) is { } status)
@@ -170,8 +172,8 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
                 Startle(id);
     }
 
-    private bool AreSpectators
-        => (places is { IsAlive: true } ? places : places = World.Scenes.FindComponent<StandingPlaces>()) is { AreSpectators: true };
+    private StandingPlaces? Places => places is { IsAlive: true } ? places : places = World.Scenes.FindComponent<StandingPlaces>();
+    private bool AreSpectators => Places is { AreSpectators: true };
 
     private void Startle(int id)
     {

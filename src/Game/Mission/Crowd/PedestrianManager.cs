@@ -176,6 +176,11 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
                 && Vector3.Distance(walker.GetInstancePosition(), spot) < Room) Dismiss(walker.GetInstanceID());
     }
 
+    public void StandStill()
+    {
+        foreach (var pedestrian in managedPedestrians) pedestrian.Controller.StandStill();
+    }
+
     public void PoseFor(Vector3? newLens) => lens = newLens;
 
     public void AddLogicForDelete(int id, Predicate<IInstancedID> isToLeave) => removeLogicById[id] = isToLeave;

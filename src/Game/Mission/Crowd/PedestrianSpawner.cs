@@ -98,6 +98,15 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     private const int FewInPicture = 6;
     private const float EntranceApart = 2.5f, PassingSeconds = 1.5f;
 
+    /// <summary>Number of people whom he should see wherever he turns, and of places of which the one in the emptiest direction is taken.</summary>
+    private const int WantedAround = 8, GapCandidates = 60;
+
+    /// <summary>Metres to the next person there, and to the hero behind whose back they come.</summary>
+    private const float GapApart = 2.5f, NearestInGap = 7;
+
+    /// <summary>How many people more count in a direction in which nothing brings anybody.</summary>
+    private const float SparePenalty = 2;
+
     /// <summary>How many walkers have company, who walks so many metres beside them.</summary>
     private const float CoupleShare = 0.4f, BesideEachOther = 0.8f;
 
@@ -149,6 +158,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     [Inject] private CrowdCasting casting = null!;
     [Inject] private Pavements pavements = null!;
     [Inject] private Vicinity vicinity = null!;
+    [Inject] private Outlook outlook = null!;
     [Inject] private WaysAhead ways = null!;
     [Inject] private GuardPosts posts = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -267,7 +277,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         bool isNarrow = seen < NarrowView;
         foreach (var (place, isBefore) in sectors.SelectMany(sector => sector.StandingPlaces)
             .Where(place => vicinity.DistanceTo(place.Point) is > NearestChair and < ArrivalFarthest && !vicinity.IsOverhead(place.Point)
-                && place.Hours.Has(World.Picture.Hour))
+                && pavements.IsOpen(place))
             .Select(place => (Place: place, IsBefore: IsBeforeHim(place.Point))).OrderBy(seat => Farness(seat.Place, seat.IsBefore)))
         {
             if (DoEnoughStand) break;
@@ -371,6 +381,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
             nextLookTime = Clock.Now + 0.5;
             isPictureThin = InPicture < WantedInPicture;
             isPictureEmpty = CountAhead() < FewInPicture;
+            outlook.Read(HeroVelocity);
             ways.Read(HeroVelocity);
         }
         return PedestrianManagerState.SpawnGuard;
@@ -392,12 +403,13 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
 
     private PedestrianManagerState ProcessSpawnPedestrian()
     {
-        bool isFull = IsFull;
         if (isPictureThin && currentTrySpawn == 0)
         {
-            if (!vicinity.IsHurried && Random.Chance(OnSquareShare) && DrawPlaceOnSquare() is { } place) SettleGroup(place);
-            else if (isFull && DrawWayOnFoot() is { } way && MakeRoom(isPictureEmpty ? KeepBehindDistance : KeepDistance)) Send(way);
+            if (outlook.IsOnFoot && Random.Chance(OnSquareShare) && DrawPlaceOnSquare() is { } place) SettleGroup(place);
+            else if (outlook.IsOnFoot && pavements.HasWays && outlook.Least < WantedAround && FillGap()) return Next(PedestrianManagerState.FindOldPedestrian);
+            else if (IsFull && DrawWayOnFoot() is { } way && MakeRoom(isPictureEmpty ? KeepBehindDistance : KeepDistance)) Send(way);
         }
+        bool isFull = IsFull;
         // A full street must not keep the police out.
         if ((isFull && policeManager.CurrentCriminalStars() == 0) || currentActiveSectors.Count == 0 || currentTrySpawn++ >= MaxTrySpawnCount)
             return Next(PedestrianManagerState.FindOldPedestrian);
@@ -433,9 +445,52 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         return best.Place;
 
         bool IsVacant(StandingPlace place)
-            => vicinity.IsInRange(place.Point) && !vicinity.IsOverhead(place.Point) && place.Hours.Has(World.Picture.Hour)
+            => vicinity.IsInRange(place.Point) && !vicinity.IsOverhead(place.Point) && pavements.IsOpen(place)
                 && (!vicinity.IsHurried || (!place.IsOnForecourt && Vector3.Distance(place.Point, pavements.Focus) < SpareDistance))
                 && !vicinity.IsSomebodyWithin(Elbow, place.Point) && !vicinity.WouldBeNoticed(place.Point);
+    }
+
+    /// <summary>
+    /// Lets somebody be where the hero would see hardly anybody if he turned there, in place of one whom he would miss least. False where there is no such place.
+    /// </summary>
+    private bool FillGap()
+    {
+        (Vector3 At, StandingPlace? Place, WaysAhead.Stretch Way, float Count) best = (default, null, default, WantedAround);
+        for (int i = 0; i < GapCandidates; i++)
+        {
+            StandingPlace? place = null;
+            WaysAhead.Stretch way = default;
+            Vector3 at;
+            var places = i % 3 == 0 ? ways.Places : ways.SparePlaces;
+            if (i % 3 < 2 && places.Count > 0) at = (place = Random.Pick(places)).Point;
+            else if (ways.Stretches.Count == 0) continue;
+            else at = Vector3.Lerp((way = Random.Pick(ways.Stretches)).From.Point, way.To.Point, Random.Next());
+            float count = outlook.CountAround(at) + (place is { IsSpare: true } ? SparePenalty : 0);
+            if (count >= best.Count || !outlook.IsInReach(at) || vicinity.DistanceTo(at) < NearestInGap) continue;
+            if (vicinity.IsSomebodyWithin(GapApart, at) || outlook.IsHidden(at) || vicinity.WouldBeNoticed(at)) continue;
+            best = (at, place, way, count);
+        }
+        if (best.Count >= WantedAround || (best.Place == null && !vicinity.IsClear(best.At)) || (IsFull && !MakeRoomFor(best.Count))) return false;
+        outlook.Add(best.At);
+        if (best.Place is not { } seat) return Send((best.At, best.Way.From, best.Way.To));
+        if (Settle(seat)) SettleCompany(seat.IsSpare ? ways.SparePlaces : ways.Places);
+        return true;
+    }
+
+    /// <summary>Removes somebody whom the hero neither sees nor would see where few others are.</summary>
+    private bool MakeRoomFor(float count)
+    {
+        (int Id, float Spare) best = (RuntimeIDUtils.UndefinedID, 0);
+        foreach (var pedestrian in crowd.Held)
+        {
+            var place = pedestrian.GetInstancePosition();
+            if (pedestrian.Status.IsGuard || pedestrian.IsPoliceman || crowd.AskLogicForDelete(pedestrian) != null) continue;
+            if (vicinity.DistanceTo(place) < KeepBehindDistance) continue;
+            float spare = outlook.IsInReach(place) ? outlook.CountAround(place) - count - 2 : vicinity.DistanceTo(place);
+            if (spare > best.Spare && !vicinity.IsSeen(place)) best = (pedestrian.GetInstanceID(), spare);
+        }
+        crowd.Dismiss(best.Id);
+        return best.Id != RuntimeIDUtils.UndefinedID;
     }
 
     /// <summary>Draws a place near the hero, with nobody round it, at which he does not look now.</summary>
@@ -445,10 +500,10 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         for (int i = 0; i < Candidates && ways.Places.Count > 0; i++)
         {
             var place = Random.Pick(ways.Places);
-            float metres = vicinity.DistanceTo(place.Point);
-            if (metres < NearestOnSquare || metres >= best.Remoteness) continue;
+            float remoteness = Vector3.Distance(place.Point, outlook.Place) * CrowdingAt(place.Point);
+            if (vicinity.DistanceTo(place.Point) < NearestOnSquare || remoteness >= best.Remoteness) continue;
             if (vicinity.IsSomebodyWithin(TablesApart, place.Point) || vicinity.WouldBeNoticed(place.Point)) continue;
-            float remoteness = vicinity.Remoteness(place.Point, vicinity.Hero);
+            if (outlook.IsHidden(place.Point)) remoteness *= Vicinity.HiddenPenalty;
             if (remoteness < best.Remoteness) best = (place, remoteness);
         }
         return best.Place;
@@ -457,14 +512,21 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>Lets people who would stand or walk far away be there instead, often two who talk.</summary>
     private void SettleGroup(StandingPlace place)
     {
-        if (!MakeRoomOnSquare() || !Settle(place) || !Random.Chance(ArrivalShare)) return;
-        foreach (var other in ways.Places)
+        if (MakeRoomOnSquare() && Settle(place) && Random.Chance(ArrivalShare)) SettleCompany(ways.Places);
+    }
+
+    private void SettleCompany(IReadOnlyList<StandingPlace> places)
+    {
+        foreach (var other in places)
         {
             if (!HasCompany(other) || vicinity.IsSomebodyWithin(Elbow, other.Point) || vicinity.WouldBeNoticed(other.Point)) continue;
             if (MakeRoomOnSquare()) Settle(other);
             return;
         }
     }
+
+    /// <summary>Distance factor of a place: it is the larger the more people the hero would see who turned there.</summary>
+    private float CrowdingAt(Vector3 place) => 1 + outlook.CountAround(place) / FewInPicture;
 
     private bool MakeRoomOnSquare()
     {
@@ -479,6 +541,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         lastStandingPlace = place.Point;
         if (casting.DrawCivilian(place.Point) is not { } status) return false;
         var person = crowd.AddNewPedestrian(status, place.Point, place.Rotation, place.Doings);
+        person.Place = place;
         if (vicinity.IsSeen(place.Point)) person.Opacity = 0;
         return true;
     }
@@ -524,7 +587,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
             var place = Vector3.Lerp(from.Point, to.Point, Random.Next());
             if (metres * EntranceFactor >= best.Remoteness || !vicinity.IsInReach(place)) continue;
             bool isHidden = vicinity.IsHidden(place), isEntrance = isPictureEmpty && LeadsIntoPicture(place, to);
-            float remoteness = metres * (isEntrance ? EntranceFactor : isHidden ? 1 : OpenWayFactor);
+            float remoteness = metres * (isEntrance ? EntranceFactor : isHidden ? 1 : OpenWayFactor) * CrowdingAt(place);
             if (remoteness >= best.Remoteness || (isHidden && metres > WaysAhead.Soon)
                 || vicinity.IsSomebodyWithin(isEntrance ? EntranceApart : isHidden ? CornerApart : OpenWayApart, place)) continue;
             if (!vicinity.WouldBeNoticed(place)) best = ((place, from, to), remoteness);
@@ -657,6 +720,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         if (pedestrian.IsPoliceman && IsHunted) return !(policeManager.IsTrailFresh() && IsWithinCall(place)) && !vicinity.IsSeen(place);
         var velocity = pedestrian.IsStanding ? Vector3.Zero : pedestrian.Presenter.Transform.Forward * WalkingSpeed;
         bool isParting = Vector3.Dot(velocity - HeroVelocity, place - vicinity.Hero) > 0;
+        if (IsNeeded(place)) return false;
         if (!isFull || distance < (vicinity.IsHurried && isParting ? KeepBehindDistance : KeepHiddenDistance)) return false;
         if ((!isParting || vicinity.IsHurried) && ways.LeadTo(place)) return false;
         // Whoever stands before a hero in a hurry will soon be seen.
@@ -667,6 +731,9 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         return (distance > KeepDistance || vicinity.IsHidden(place)) && !vicinity.IsSeen(place);
     }
 
+    /// <summary>Whether the hero would see hardly anybody there without this one. In a chase the police need the room.</summary>
+    private bool IsNeeded(Vector3 place) => !IsHunted && pavements.HasWays && outlook.Needs(place);
+
     /// <summary>Removes the farthest walker who is out of sight, if he is so many metres away.</summary>
     private bool MakeRoom(float beyond = 0, bool onlyStanding = false)
     {
@@ -675,7 +742,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         {
             var place = pedestrian.GetInstancePosition();
             if (pedestrian.Status.IsGuard || pedestrian.IsPoliceman || crowd.AskLogicForDelete(pedestrian) != null) continue;
-            if (onlyStanding && !pedestrian.IsStanding) continue;
+            if ((onlyStanding && !pedestrian.IsStanding) || IsNeeded(place)) continue;
             if (vicinity.DistanceTo(place) > farthest.Distance && !vicinity.IsSeen(place)) farthest = (pedestrian.GetInstanceID(), vicinity.DistanceTo(place));
         }
         crowd.Dismiss(farthest.Id);

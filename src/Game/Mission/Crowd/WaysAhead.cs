@@ -29,18 +29,22 @@ internal sealed class WaysAhead : Component, IBean
 
     [Inject] private Pavements pavements = null!;
     [Inject] private Vicinity vicinity = null!;
+    [Inject] private Outlook outlook = null!;
     [Inject] private ISectorManager sectorManager = null!;
 
     private readonly List<int> sectors = [];
     private readonly Dictionary<RoadPoint, float> reached = [];
     private readonly PriorityQueue<RoadPoint, float> open = new();
     private readonly List<Stretch> stretches = [];
-    private readonly List<StandingPlace> places = [];
+    private readonly List<StandingPlace> places = [], sparePlaces = [];
 
     public IReadOnlyList<Stretch> Stretches => stretches;
 
     /// <summary>Where people may stand and sit round him at this hour.</summary>
     public IReadOnlyList<StandingPlace> Places => places;
+
+    /// <summary>The same where nothing brings them.</summary>
+    public IReadOnlyList<StandingPlace> SparePlaces => sparePlaces;
 
     /// <summary>Follows all pavements from where he will be in a second, unless he drives. Whoever is in a hurry does not turn back.</summary>
     public void Read(Vector3 velocity)
@@ -49,6 +53,7 @@ internal sealed class WaysAhead : Component, IBean
         sectors.Clear();
         stretches.Clear();
         places.Clear();
+        sparePlaces.Clear();
         reached.Clear();
         if (velocity.Length() > MostOnFoot) return;
         sectorManager.NonAllocCalculateSectorsAround(start, Nearby, sectors);
@@ -65,7 +70,7 @@ internal sealed class WaysAhead : Component, IBean
                 if (metres + Vector3.Distance(point.Point, next.Point) is var further and < Length) Reach(next, further);
             }
         }
-        LookAcross(start);
+        LookAcross(outlook.Place);
     }
 
     private void LookAcross(Vector3 start)
@@ -75,12 +80,14 @@ internal sealed class WaysAhead : Component, IBean
         foreach (int sector in sectors)
         {
             foreach (var place in pavements.In(sector).StandingPlaces)
-                if (Vector3.Distance(place.Point, start) < Across && place.Hours.Has(World.Picture.Hour) && !vicinity.IsOverhead(place.Point)) places.Add(place);
+                if (Vector3.Distance(place.Point, start) < Across && pavements.IsOpen(place) && !vicinity.IsOverhead(place.Point)) places.Add(place);
+            foreach (var place in pavements.In(sector).SparePlaces)
+                if (outlook.IsInReach(place.Point)) sparePlaces.Add(place);
             foreach (var point in pavements.In(sector).MovePoints)
             {
                 float metres = Vector3.Distance(point.Point, start);
                 if (metres > Across || point.IsCrossing || reached.ContainsKey(point)) continue;
-                if (vicinity.IsOverhead(point.Point) || vicinity.IsHidden(point.Point)) continue;
+                if (vicinity.IsOverhead(point.Point) || outlook.IsHidden(point.Point)) continue;
                 foreach (int link in point.LinkedPointIndexes)
                 {
                     var next = pavements.PointAt(link);

@@ -9,6 +9,7 @@ using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Roads;
+using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.People;
 
@@ -48,6 +49,7 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
         CheckTheHole(city);
         CheckQuarters(city);
         CheckSprint(city);
+        CheckSeats(city);
         // The last one, for it makes him a wanted man, from whom people run.
         CheckBlows(city);
     }
@@ -71,6 +73,23 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
             city.Run(1);
             return Ring.StateOf(city.Find<NPCRegistry>().Find(id)!);
         }
+    }
+
+    /// <summary>Nobody stays on a chair that is knocked away, and nobody sits down there before it is back.</summary>
+    private static void CheckSeats(Yard city)
+    {
+        city.World.Picture.Hour = 13;
+        city.World.Commands.Run("teleport -233 -520 0");
+        city.Run(1);
+        var (crowd, props) = (city.Find<PedestrianManager>(), city.Find<PDOManager>());
+        var seated = crowd.Held.ToArray().Where(one => one.Place is { Seat: not null }).ToArray();
+        var (guest, table) = seated.Select(one => (one, props.All.FirstOrDefault(prop => prop.IsShown && IsAt(prop, one.Place!.Seat!.Value.At))))
+            .First(pair => pair.Item2 != null);
+        using (city.World.Enter()) table!.MakeDynamic(PDOInteractionTypes.Any);
+        city.Run(3);
+        Assert.DoesNotContain(crowd.Held.ToArray(), one => one.Place?.Seat == guest.Place!.Seat);
+
+        static bool IsAt(PseudoDynamicObject prop, Vector2 at) => Vector2.Distance(new(prop.GetInstancePosition().X, prop.GetInstancePosition().Z), at) < 0.1f;
     }
 
     /// <summary>At some of them he has to wait.</summary>

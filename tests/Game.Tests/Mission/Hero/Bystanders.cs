@@ -86,6 +86,8 @@ internal sealed class Bystanders : Component, IPedestrianManager, IMeleeTargetMa
 
     public void PoseFor(Vector3? newLens) { }
 
+    public void StandStill() { }
+
     public bool CanTakeOver(Vector3 position) => false;
 
     public void AddPedestrianControl(NPCStatus status, SceneObject model) => throw new NotSupportedException();

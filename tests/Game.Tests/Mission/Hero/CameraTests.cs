@@ -286,6 +286,20 @@ public class CameraTests
         bool IsGone() => Vector3.Distance(yard.Eye.Transform.Position, yard.Place + Vector3.UnitY * 1.55f) < 0.8f;
     }
 
+    /// <summary>The wall keeps the camera from sinking as the view turns up.</summary>
+    [Fact]
+    public void Who_looks_up_with_his_back_against_a_wall_stays_in_the_picture()
+    {
+        using var yard = new Yard();
+        yard.Put(-70, 0.05f, 0);
+        yard.Build(new(-70, 10, -3.4f), new(14, 20, 6));
+        yard.Run(1.5);
+        yard.Look(0, 90, 0.5);
+        yard.Run(1);
+        var neck = yard.Find<ICameraManager>().WorldToViewportPoint(yard.Place + Vector3.UnitY * 1.4f);
+        Assert.True(neck is { Z: > 0.8f, X: > 0 and < 1, Y: > 0 and < 0.5f }, $"His neck is at {neck}.");
+    }
+
     [Fact]
     public void With_crates_close_behind_him_one_sees_over_his_head()
     {

@@ -115,6 +115,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// </summary>
     private const float HighestRise = 3.2f, Squeezed = 1, LowestWaist = 21, HighRiseSpeed = 5, LookDownSpeed = 130;
 
+    /// <summary>Degrees below the middle of the picture that his head may have, so that his shoulders are still above its edge.</summary>
+    private const float LowestHead = 19;
+
     /// <summary>Seconds after he has got up for which the view still turns to his enemy.</summary>
     private const float Recovery = 2.5f;
 
@@ -836,17 +839,21 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         return camera + Vector3.UnitY * rise;
     }
 
-    /// <summary>Lowers the view of a fight that is seen from right above, until whoever stands there is in the picture.</summary>
+    /// <summary>
+    /// Lowers the view until he is in the picture: in a fight that is seen from right above, and where a wall keeps the camera from sinking as it looks up.
+    /// </summary>
     private Quaternion LookDown(Vector3 feet, Quaternion view, float deltaTime)
     {
-        float goal = 0;
-        if (fight.IsOn && rise > MostRise)
-        {
-            var way = Vector3.Transform(feet + Vector3.UnitY * (config.HeadOffset.Y / 2) - wanted.Position, Quaternion.Conjugate(view));
-            goal = MathF.Max(0, float.RadiansToDegrees(MathF.Atan2(-way.Y, MathF.Max(way.Z, 0.1f))) - LowestWaist);
-        }
+        float goal = fight.IsOn && rise > MostRise ? Missing(config.HeadOffset.Y / 2, LowestWaist)
+            : IsOverGun ? 0 : Missing(config.HeadOffset.Y, LowestHead);
         lookDown = Numbers.Toward(lookDown, goal, LookDownSpeed * deltaTime);
         return lookDown == 0 ? view : view * Rotations.Euler(lookDown, 0, 0);
+
+        float Missing(float height, float lowest)
+        {
+            var way = Vector3.Transform(feet + Vector3.UnitY * height - wanted.Position, Quaternion.Conjugate(view));
+            return MathF.Max(0, float.RadiansToDegrees(MathF.Atan2(-way.Y, MathF.Max(way.Z, 0.1f))) - lowest);
+        }
     }
 
     private bool Sees(Transform target, Vector3 head, Vector3 place, Quaternion rotation)

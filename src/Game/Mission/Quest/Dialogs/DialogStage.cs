@@ -16,6 +16,7 @@ using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Behaviours;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
@@ -73,6 +74,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     [Inject] private IQuestPlaces places = null!;
     [Inject] private IQuestPortraitSetter portraitSetter = null!;
     [Inject] private IMeleeTargetHolder[] people = [];
+    [Inject] private IPedestrianManager pedestrianManager = null!;
 
     private Transform dummyCameraFollowTarget = null!;
 
@@ -129,6 +131,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         RememberCamera();
         soundManager.SetPause(this, true);
         timeScaleManager.Pause(this);
+        pedestrianManager.StandStill();
         vfxManager.EndBursts();
         // Money on its way to the hero would hang in the air before him.
         cameraManager.CurrentNearCamera().Sees = ~LayerMask.Of(World.Layers[MissionLayers.Pickup]);
@@ -237,7 +240,11 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     {
         if (lastCamera == null) return;
         dialogOnStage?.StayOnTop();
-        if (Clock.UnscaledNow < isSetUpAt && view is { } shown) Film(shown.Point, shown.Camera, shown.Figure, shown.Size);
+        if (Clock.UnscaledNow < isSetUpAt && view is { } shown)
+        {
+            pedestrianManager.StandStill();
+            Film(shown.Point, shown.Camera, shown.Figure, shown.Size);
+        }
         bool isSpeaking = Clock.UnscaledNow >= speaksFrom && Clock.UnscaledNow < speaksUntil;
         Murmur.Update(Clock.UnscaledNow);
         if (portraitSetter.Sitter is { } sitter) (sitter.Life.IsTalking, sitter.Life.Expression) = (isSpeaking, expression);
@@ -315,6 +322,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         foreach (var other in speakers)
             if (other != figure && ToCamera(other.Transform.Position) is { Z: > 0 } place && place.Z < distance - Before) inTheWay.HideToo(other.Object);
         inTheWay.HideNear(eye, Large, people, IsCut);
+        inTheWay.HideBehind(eye, dummyCameraFollowTarget.ToWorld(new(0, face, 0)), people, static _ => true);
 
         Vector3 ToCamera(Vector3 place) => Vector3.Transform(place - eye, toCamera);
 

@@ -13,6 +13,7 @@ using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
@@ -82,6 +83,7 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
     [Inject] private IVFXManager vfxManager = null!;
     [Inject] private IMeleeTargetHolder[] people = [];
     [Inject] private INPCManager npcManager = null!;
+    [Inject] private IPedestrianManager pedestrianManager = null!;
 
     private TimelinePlayer? timelinePlayer;
     private Transform? tracked;
@@ -130,6 +132,7 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
         if (film.NeedPause)
         {
             timeScaleManager.Pause(this);
+            pedestrianManager.StandStill();
             vfxManager.EndBursts();
         }
         ClearStage(film);
@@ -166,6 +169,12 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
             {
                 inTheWay.HideNear(room.From, BeforeLens, people, IsNoActor);
                 inTheWay.HideNear(room.To, BeforeLens, people, IsNoActor);
+                // Nobody vanishes in the middle of a shot, so both its ends count from its first picture on.
+                foreach (var face in faces)
+                {
+                    inTheWay.HideBehind(room.From, face, people, IsNoActor);
+                    inTheWay.HideBehind(room.To, face, people, IsNoActor);
+                }
             }
         }
         if (timelinePlayer is { IsPlaying: false }) Finish();

@@ -1,6 +1,8 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.NPC.Melee;
 
 namespace Halyard.Game.Mission.Quest.People;
@@ -36,6 +38,21 @@ internal sealed class HiddenBody
             holder.GetIDsInSphereNonAlloc(lens, distance, near);
             foreach (int id in near)
                 if (holder.GetTargetTransform(id) is { } body && isInWay(body)) HideToo(body.Object);
+        }
+    }
+
+    /// <summary>Hides also those whose heads the picture would show behind a face, or right beside it.</summary>
+    public void HideBehind(Vector3 lens, Vector3 face, IMeleeTargetHolder[] people, Predicate<Transform> isInWay)
+    {
+        const float farthest = 16, head = 0.22f;
+        var way = (face - lens).Unit();
+        float distance = Vector3.Distance(face, lens);
+        HideNear(lens, farthest, people, body => isInWay(body) && IsBehind(body.Position.WithY(body.Position.Y + Person.Height) - lens));
+
+        bool IsBehind(Vector3 other)
+        {
+            float along = Vector3.Dot(other, way);
+            return along > distance && Vector3.Distance(other, way * along) < head * (1 + along / distance);
         }
     }
 
