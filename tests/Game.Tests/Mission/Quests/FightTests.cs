@@ -66,6 +66,23 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void Strollers_come_for_whoever_strikes_one_of_them_and_his_breath_is_full_where_a_quest_spares_it()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Do("to 0 0 0 0");
+        yard.Player.AddStamina(-95);
+        yard.Begin("{ 'task': 'SetPlayerFreezeStaminaTask' }, { 'task': 'SpawnQuestNPCTask', 'spawnsNPC': [{ 'npcName': 'NPC/KickOff/Gull', 'at': [0, 0, 14], "
+            + "'behaviourType': 'WanderAroundForQuestNpc', 'count': 3, 'spread': 3 }] }, { 'task': 'KillQuestNPCTask' }");
+        yard.Run(3);
+        Assert.Equal(yard.Player.GetPlayerMaxStamina(), yard.Player.GetPlayerStamina());
+        Assert.Equal(1, yard.Player.GetHealthShare());
+        var people = yard.Quests.Helpers.NpcHelper.People;
+        Hit(yard, people[0].Id, 1, DamageType.Kick);
+        yard.Run(5);
+        Assert.All(people, gull => Assert.InRange(Vector3.Distance(yard.Quests.Helpers.NpcHelper.GetTargetNpcTransform(gull.Id)!.Position, yard.Place), 0, 5));
+    }
+
+    [Fact]
     public void Whoever_comes_out_of_the_next_streets_can_walk_to_the_hero()
     {
         using var yard = Yard.WithQuests();

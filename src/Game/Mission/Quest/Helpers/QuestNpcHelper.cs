@@ -105,11 +105,15 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
         return count;
     }
 
-    /// <summary>Makes enemies who only stood there go for the hero.</summary>
+    /// <summary>Makes enemies who only stood there, or strolled about, go for the hero.</summary>
     public void Provoke()
     {
         foreach (var somebody in people)
-            if (somebody is { QuestNpcRelation: QuestNpcRelation.Enemy, BehaviourType: NPCBehaviourType.Frozen or NPCBehaviourType.QuestActor1 })
+            if (somebody is
+                {
+                    QuestNpcRelation: QuestNpcRelation.Enemy, IsWasKilled: false,
+                    BehaviourType: NPCBehaviourType.Frozen or NPCBehaviourType.QuestActor1 or NPCBehaviourType.WanderAroundForQuestNpc,
+                })
                 npcManager.SetBehaviour(somebody.Id, somebody.BehaviourType = NPCBehaviourType.ChaseAndAttackPlayer);
     }
 
@@ -143,13 +147,16 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     {
         if (Find(ownerID) is not { } somebody) return;
         somebody.IsWasKilled = true;
+        StandBy(somebody, otherID);
         if (somebody.IsTeammate) HideTeammate();
         if (somebody.FailQuestIfDestroy) questManager.FailCurrentQuest(QuestLoss.FriendBeaten);
     }
 
     public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)
     {
-        if (Find(ownerID) is { IsTeammate: true }) questDataAdapter.UpdateSliderValues(currentHP, maxHP);
+        if (Find(ownerID) is not { } somebody) return;
+        if (somebody.IsTeammate) questDataAdapter.UpdateSliderValues(currentHP, maxHP);
+        StandBy(somebody, otherID);
     }
 
     public override void NPCWasAttachAerostat(int npcID) => Find(npcID)?.IsAttachToAerostat = true;
@@ -161,6 +168,12 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
         RemoveAllNpcsFromQuest();
         pedestrianManager.RecallGuards();
         pedestrianManager.KeepsOut = false;
+    }
+
+    /// <summary>Brings the friends of a stroller whom the hero has struck: nobody strolls on while his own are beaten.</summary>
+    private void StandBy(QuestNpcStatus victim, int attacker)
+    {
+        if (victim.BehaviourType == NPCBehaviourType.WanderAroundForQuestNpc && attacker == playerManager.GetPlayerID()) Provoke();
     }
 
     private void RelieveGuards(Vector3 centre, params ReadOnlySpan<FractionType> sides)

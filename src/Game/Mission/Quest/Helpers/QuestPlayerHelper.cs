@@ -177,7 +177,12 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
     /// <inheritdoc cref="IPlayerManager.FreezeHp"/>
     public void ChangeFreezeHpPoints(bool isFrozen, float floor = 1) => playerManager.FreezeHp(isFreezeHpPoints = isFrozen, floor);
 
-    public void ChangeFreezeStaminaPoints(bool status) => playerManager.FreezeStamina(isFreezeStaminaPoints = status);
+    /// <summary>Spares him his breath, or no longer. He gets back what he has spent of it, or he would be without any for good.</summary>
+    public void ChangeFreezeStaminaPoints(bool status)
+    {
+        if (status) playerManager.AddStamina(playerManager.GetPlayerMaxStamina());
+        playerManager.FreezeStamina(isFreezeStaminaPoints = status);
+    }
 
     /// <summary>False while he can't get in, for example because he lies on the ground.</summary>
     public bool PutPlayerInCar(int id)
