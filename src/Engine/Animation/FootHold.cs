@@ -12,6 +12,9 @@ internal sealed class FootHold(bool isLeft)
     /// <summary>How far a foot may lag behind its clip while walking and while standing about, in metres.</summary>
     private const float MostDrag = 0.30f, MostDragAtRest = 0.12f;
 
+    /// <summary>The same in a lunge, in which the body glides faster than the feet can step: beyond it a foot skids along instead of pulling the legs apart.</summary>
+    private const float LongestLunge = 0.5f;
+
     private const float StepSeconds = 0.24f, QuickStepSeconds = 0.14f, StepLift = 0.07f, LowBall = 0.06f, LowestBall = 0.015f;
 
     private readonly int side = isLeft ? 0 : 1;
@@ -116,6 +119,7 @@ internal sealed class FootHold(bool isLeft)
         {
             if (!isHeld) held = Ball + drag;
             drag = (held - Ball).Flat();
+            if (stride.Shuffles && drag.Length() > LongestLunge) held = Ball + (drag = drag.ClampLength(LongestLunge));
             lift *= 1 - Numbers.Approach(ReleaseTime, delta);
             float stretch = drag.Length();
             bool isUneasy = stretch > MostDragAtRest || stretch > 0.04f && restless > 0.5f;

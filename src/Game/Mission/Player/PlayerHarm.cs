@@ -3,6 +3,8 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
@@ -48,6 +50,10 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
 
     /// <summary>Damage from which he cries out, and the least seconds from one cry to the next.</summary>
     private const float PainfulDamage = 1, CryPause = 0.9f;
+
+    /// <summary>The clip in which a blow drives him back, and the metres for which there has to be ground behind him.</summary>
+    private const string StumbleClip = "Stumble";
+    private const float StumbleRoom = 1.4f;
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IStatsManager statsManager = null!;
@@ -172,6 +178,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
         LastHit.SetHit(hit.Damage, hit.OtherId, player.Clock.Now, hit.HitPos, hit.HitDir, hit.DamageType);
         Hurt(hit.Damage, hit.DamageType, hit.OtherId);
         Show(hit.Damage, hit.DamageType, hit.HitPos, shownDirection, -hit.HitDir);
+        if (isBlow && hit.IsContainsOptionalCondition(HitCondition.Staggers)) Stumble(hit.HitDir);
         if (hit.Damage >= PainfulDamage && HasWeight(hit.DamageType)) Cry();
         player.Events.RaiseEvent<PlayerHitEvent>(new() { HitParameters = new(hit.HitPos, hit.HitDir, hit.OtherId) });
     }
@@ -180,6 +187,17 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     {
         if (hit.HitDir.Flat() != Vector3.Zero && player.GetCurrentPlayerPresenter() is Component body)
             body.Object.Find<IKReceiver>()?.TakeHit(hit.HitPos, hit.HitDir, isBlow, hit.EquilibriumDamage);
+    }
+
+    /// <summary>Drives him back a metre, which breaks off his own blow, but over no edge.</summary>
+    private void Stumble(Vector3 way)
+    {
+        if (!player.IsPlayerAlive() || Actor is not IDefaultPlayerActor) return;
+        var behind = player.GetPlayerPosition() + way.Flat().Unit() * StumbleRoom;
+        if (!player.World.Physics.IsBlocked(behind + Vector3.UnitY, behind - Vector3.UnitY, MissionLayers.Ground(player.World.Layers))) return;
+        var body = player.GetCurrentPlayerPresenter().GetAnimator();
+        body.SetClip(PlayerAnimationsContainer.SimpleMeleeHitAnimationStateName, StumbleClip);
+        body.Pull(PlayerAnimationsContainer.MeleeHitHash);
     }
 
     private void Cry()

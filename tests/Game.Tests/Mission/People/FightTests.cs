@@ -630,7 +630,7 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     /// <summary>Who only clicks, without turning to anybody, has time to learn; later on as many are too much for him.</summary>
-    [Theory, InlineData(1, 14, 60), InlineData(5, 0, 12)]
+    [Theory, InlineData(1, 14, 60), InlineData(5, 0, 16)]
     public void Five_with_bare_fists_give_a_beginner_time(int level, double least, double most)
     {
         using var ring = new Ring();
@@ -930,6 +930,61 @@ public sealed class FightTests(ITestOutputHelper output)
         }
     }
 
+    [Theory, InlineData(3, "NPC/Story/Plimsoll", 1), InlineData(5, "NPC/Story/Gull", 2)]
+    public void Early_brawls_are_won_by_whoever_steps_back_from_blows_and_cost_whoever_only_clicks_more(int count, string kind, int level)
+    {
+        float[] starts = [5, 5.4f, 5.8f, 6.2f, 6.6f];
+        float[] careful = [.. starts.Select(start => HealthLeft(start, clicks: false))];
+        float[] clicking = [.. starts.Select(start => HealthLeft(start, clicks: true))];
+        output.WriteLine($"Health left: {careful.Average():0} of who steps back, {clicking.Average():0} of who clicks");
+        Assert.True(careful.Min() > 0);
+        Assert.InRange(clicking.Average(), 0, 80);
+        Assert.InRange(careful.Average() - clicking.Average(), 8, 100);
+
+        float HealthLeft(float start, bool clicks)
+        {
+            using var ring = new Ring();
+            ring.Cheat($"level {level}");
+            ring.Run(1.5);
+            var men = Enumerable.Range(0, count).Select(i => ring.Spawn(kind, (i - count / 2) * 1.2f, start + i % 2)).ToArray();
+            if (!clicks) ring.Yard.Act("fight 90");
+            while (men.Any(man => !man.Status.IsDead) && ring.Yard.Player.GetPlayerHP() > 0)
+            {
+                ring.Yard.Act("aim enemy 0.14");
+                ring.Yard.Hold("MouseLeft", 0.06);
+            }
+
+            return 100 * ring.Yard.Player.GetHealthShare();
+        }
+    }
+
+    [Fact]
+    public void Of_three_with_bare_hands_one_strikes_twice_one_waits_behind_his_guard_and_one_drives_the_hero_back()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        var turns = ring.Yard.Find<FightTurns>();
+        var men = Enumerable.Range(0, 3).Select(i => ring.Spawn("NPC/Story/Plimsoll", i - 1, 5)).ToArray();
+        var (guards, blows, last, pushed) = (new HashSet<int>(), new List<int>(), new float?[3], 0f);
+        var place = ring.Hero;
+        ring.Run(25, () =>
+        {
+            for (int i = 0; i < men.Length; i++)
+            {
+                if (turns.IsGuarded(men[i].Id)) guards.Add(i);
+                float? next = men[i].Controller.SecondsToHit;
+                if (last[i] > 0 && next <= 0) blows.Add(i);
+                last[i] = next;
+            }
+
+            pushed = MathF.Max(pushed, Vector3.Distance(ring.Hero, place));
+        });
+        output.WriteLine($"Blows: {string.Join(' ', blows)}; guards: {string.Join(' ', guards)}; pushed by {pushed:0.0} m");
+        Assert.Single(guards);
+        Assert.Contains(blows.Zip(blows.Skip(1)), pair => pair.First == pair.Second);
+        Assert.True(pushed > 1);
+    }
+
     [Theory, InlineData("NPC/Story/Gull", "Fist"), InlineData("NPC/Boxing/Gull", "Fist"), InlineData("NPC/Story/Gull", "Sword")]
     public void Three_beat_whoever_only_clicks_but_not_who_turns_to_the_next_in_time_or_steps_out_of_his_reach(string kind, string weapon)
     {
@@ -963,8 +1018,8 @@ public sealed class FightTests(ITestOutputHelper output)
                 bool isOver = ring.Now - drawnAt > Blow, isSeen = way != "blind" && next != null && ring.Now - markedAt > Reaction;
                 Steer(!isSeen || (way == "away" && !isOver && ring.Now - drawnAt <= Reaction) || (way == "away" && !strikes) ? ""
                     : KeyToward(ring, way == "first" || isOver ? Ring.PlaceOf(next!) - ring.Hero : ring.Hero - Ring.PlaceOf(next!)));
-                // Before a blade they cover themselves until they strike.
-                bool isFree = way == "blind" || weapon == "Fist";
+                // Before a blade they cover themselves until they strike, and one of several with bare hands waits behind his guard.
+                bool isFree = way == "blind" || (weapon == "Fist" && !turns.IsAnyGuarded(ring.HeroId));
                 ring.Yard.Press("MouseLeft", frame % 20 < 4 && (isSeen ? way != "away" || isOver : isFree));
                 ring.Yard.Frame();
             }

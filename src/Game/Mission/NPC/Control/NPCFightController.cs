@@ -16,6 +16,12 @@ using Halyard.Game.Mission.Weapon;
 namespace Halyard.Game.Mission.NPC.Control;
 
 /// <summary>
+/// How somebody fights who attacks the hero together with others, so that each of them asks for another answer: he strikes twice in a row, waits behind his
+/// guard, or comes running with his boot ahead, which drives the hero back.
+/// </summary>
+internal enum FightingStyle { Plain, Hasty, Guarded, Booted }
+
+/// <summary>
 /// A person's melee attacks, one after the other at the rate of his weapon. Between them he keeps his guard up and faces his enemy.
 /// </summary>
 internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask groundLayerMask, ISoundManager soundManager,
@@ -65,6 +71,19 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     /// <summary>Metres a second at which he is shouldered aside by whoever breaks out.</summary>
     private const float JostledSpeed = 3.5f;
 
+    /// <summary>As <see cref="ShortestWindUp"/>, for the second blow of somebody hasty, and the seconds for which he then only catches his breath.</summary>
+    private const float SecondWindUp = 0.6f;
+    private const double Breather = 1.5;
+
+    /// <summary>Metres from the hero within which somebody waits behind his guard, and the seconds for which he does so and drops it again.</summary>
+    private const float GuardDistance = 3.2f;
+    private const double GuardSeconds = 2.2, DropSeconds = 1.3;
+
+    /// <summary>Metres from which somebody takes his run-up, and the same seconds for the boot at its end: it is the run that one sees coming.</summary>
+    private const float RunUpDistance = 2.7f, BootWindUp = 0.5f;
+
+    private const string Boot = "MeleeMove/Boot/KickPush";
+
     private const string Effort = "NPC/Vocalize/Effort/Man";
 
     /// <summary>How many of his blows one hears from his mouth.</summary>
@@ -76,11 +95,20 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     private double backsUntil = double.NegativeInfinity, slipsUntil = double.NegativeInfinity;
     private bool isFighting, answers;
 
+    /// <summary>Whether this is the second of two blows in a row, and whether he strikes with his boot.</summary>
+    private bool isSecond, isBooted;
+
     /// <summary>Whether he faces a blade with a weapon of his own, which stops it unless he draws back for a blow.</summary>
     private bool isWary;
 
     /// <summary>The voice in which he strains; none for monsters and robots.</summary>
     public PersonVoice? Voice { private get; init; }
+
+    /// <summary>How he fights the hero in company with bare hands. Alone, with a weapon or against others he fights plainly.</summary>
+    public FightingStyle OwnStyle { private get; init; }
+
+    private FightingStyle Style
+        => IsAfterHero && Voice != null && weapon is { IsShield: false, GameplayModel: null } && HasCompany ? OwnStyle : FightingStyle.Plain;
 
     /// <summary>Whether others come to blows with the same one.</summary>
     public bool HasCompany => Turns.HasCompany(Id);
@@ -123,8 +151,16 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
 
         if (!IsToReleaseController) return OnGround;
         answers = false;
-        Turns.End(Id);
         Release();
+        bool isWinded = isSecond;
+        isSecond = !isSecond && Style == FightingStyle.Hasty;
+        if (isSecond)
+        {
+            nextBlowAt = now;
+            Turns.Answer(Id);
+        }
+        else Turns.End(Id);
+        if (isWinded) nextBlowAt = now + Breather;
         ControlledAnimator.Set(HumanoidAnimationsContainer.FightHash, wants);
         return true;
     }
@@ -141,7 +177,7 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     {
         ShowGuard();
         if (!isFighting) return;
-        isFighting = answers = false;
+        isFighting = answers = isSecond = false;
         EndWait();
         Release();
         Reset();
@@ -181,9 +217,23 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     public void GiveWay() => backsUntil = Body.Clock.Now + GiveWaySeconds;
 
     /// <summary>One sees it coming, and can step away, or strike first even with a bat.</summary>
-    protected override float ShortestWindUp => answers && !HasCompany ? Answer : 0.78f;
+    protected override float ShortestWindUp => isBooted ? BootWindUp : isSecond ? SecondWindUp : answers && !HasCompany ? Answer : 0.78f;
 
-    protected override bool IsAnswer => answers;
+    /// <summary>Nor does anybody overlook one who comes running.</summary>
+    protected override bool IsAnswer => answers || isBooted;
+
+    protected override bool RunsUp => isBooted;
+
+    /// <summary>A boot drives whoever it meets back, which is harm enough.</summary>
+    protected override bool Staggers => isBooted;
+
+    protected override float StaggeringShare => 1;
+
+    protected override MeleeFightMoveInfo ChooseUsualMove()
+    {
+        isBooted = Style == FightingStyle.Booted;
+        return isBooted ? databaseManager.GetInfo<MeleeFightMoveInfo>(Boot) : base.ChooseUsualMove();
+    }
 
     protected override void Swing()
     {
@@ -202,7 +252,8 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         var way = (enemy - Place.Position).Flat();
         bool isCrowded = Turns.IsCrowded(Id, enemy, out int side), isNext = Turns.MenaceTo(Id, CurrentTarget) == Menace.IsNext;
         bool slips = Body.Clock.Now < slipsUntil, backs = Body.Clock.Now < backsUntil;
-        if (isWary && !isNext && !backs) Turns.KeepGuard(Id, Place);
+        bool isBehindGuard = Style == FightingStyle.Guarded && way.Length() < GuardDistance && (Body.Clock.Now + Id) % (GuardSeconds + DropSeconds) < GuardSeconds;
+        if ((isWary || isBehindGuard) && !isNext && !backs) Turns.KeepGuard(Id, Place);
         else if (!slips && Voice != null && weapon is { IsShield: false } && Turns.IsForeseen(CurrentTarget, Id, out bool breaksGuards))
             Foil(breaksGuards);
         bool isGuarded = Turns.IsGuarded(Id) && !(isWary && isCrowded);
@@ -219,7 +270,9 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         else if (isCrowded && !isGuarded)
         {
             float distance = way.Length();
-            ahead = distance < (isNext ? StepIn : NearestWait) ? -1 : distance > (isNext ? StepIn : FarthestWait) ? 1 : game.Ahead;
+            bool takesRunUp = isNext && Style == FightingStyle.Booted;
+            ahead = takesRunUp ? (distance < RunUpDistance ? -1 : 0)
+                : distance < (isNext ? StepIn : NearestWait) ? -1 : distance > (isNext ? StepIn : FarthestWait) ? 1 : game.Ahead;
             aside = side != 0 ? side : game.Aside;
         }
 

@@ -37,6 +37,9 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
     /// <summary>Damage per metre a second of a landing, by that speed.</summary>
     private static readonly Curve DamageLandingMultiplier = Curve.Ease(-20, 5, MinVelocityToHardLanding, 2);
     private static readonly SurfaceMaterial HighFriction = new(1), ZeroFriction = new(0);
+
+    /// <summary>Whoever comes together has ids in a row, so that a gang has each of them.</summary>
+    private static readonly FightingStyle[] Styles = [FightingStyle.Hasty, FightingStyle.Guarded, FightingStyle.Booted];
     private static readonly int PanicTag = AnimationName.Hash("Panic");
 
     [Inject] private BindoraContext context = null!;
@@ -87,6 +90,8 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
         fightController = new(dialer, ground, soundManager, explosionManager, playerManager, databaseManager, fightTurns, voices)
         {
             IsFighterTransformer = Owner.Status.NPCInfo.IsTransformer,
+            // Constables arrest, and have been taught one way to do it.
+            OwnStyle = Owner.Status.NPCInfo.Fraction == FractionType.Police ? FightingStyle.Plain : Styles[Owner.Status.NPCID % Styles.Length],
             Voice = PersonVoice.IsHuman(Owner.Status.NPCInfo.VocalizeHit) ? PersonVoice.Of(Owner.Status.NPCInfo, Owner.Status.VisualConfig) : null,
         };
         fightController.Init(Presenter.Rigidbody, Animator, Presenter.ID, Presenter);

@@ -10,7 +10,8 @@ using Halyard.Game.Mission.Scripting;
 namespace Halyard.Game.Mission.NPC.Development;
 
 /// <summary>
-/// The script action that fights like a plain player: it turns to the nearest enemy, walks until the weapon reaches him, and attacks.
+/// The script action that fights like a plain player: it turns to the nearest enemy, walks until the weapon reaches him, and attacks. From most blows that
+/// are drawn back at him it steps away.
 /// </summary>
 internal sealed class FightAction(PeopleScripting people)
     : FightingAction("fight", "SECONDS [KEY]: aims, attacks and moves until no enemy is left, or none of those whom a quest has marked. "
@@ -21,6 +22,10 @@ internal sealed class FightAction(PeopleScripting people)
 
     /// <summary>Metres by which the crosshair may be beside an enemy's middle.</summary>
     private const float Aimed = 0.3f;
+
+    /// <summary>Metres within which he steps back from somebody's blow, the seconds before it lands at which he does, and one of how many he overlooks.</summary>
+    private const float BlowReach = 2.6f, BackSeconds = 0.32f;
+    private const int Overlooked = 3;
 
     /// <summary>Slope of the view in a fight hand to hand.</summary>
     private const float LevelView = -0.2f;
@@ -46,6 +51,10 @@ internal sealed class FightAction(PeopleScripting people)
     private float lastHealth;
     private Vector3 lastPlace;
     private double lastGain, lastHit;
+
+    /// <summary>Whose blow is about to land, and how many have been.</summary>
+    private int? striker;
+    private int blows;
 
     private World World => people.World;
     private double Now => World.Clock.UnscaledNow;
@@ -76,10 +85,27 @@ internal sealed class FightAction(PeopleScripting people)
         }
     }
 
+    /// <summary>Steps back from a blow that is about to land, and says whether he does.</summary>
+    private bool StepsBack()
+    {
+        var striker = people.Enemies.FirstOrDefault(enemy
+            => enemy.Controller.SecondsToHit is > 0 and < BackSeconds && Vector3.Distance(enemy.GetInstancePosition(), Hands.Place) < BlowReach);
+        if (striker != null && striker.Id != this.striker) blows++;
+        this.striker = striker?.Id;
+        if (striker == null || blows % Overlooked == 0) return false;
+        var way = PeopleScripting.CentreOf(striker) - Hands.Place;
+        if (!Hands.HasGround(-way) || !Hands.HasRoomBehind(striker.GetInstancePosition())) return false;
+        Hands.Turn(way.Flat().Unit().WithY(LevelView));
+        Hands.Move(ahead: -1);
+        Hands.Attack(aims: false, strikes: false);
+        return true;
+    }
+
     private void Attack(NPCContainer enemy)
     {
         var (eye, centre, hero) = (Hands.Eye, PeopleScripting.CentreOf(enemy), Hands.Place);
         bool hasGun = Hands.HasGun;
+        if (!hasGun && StepsBack()) return;
         bool isSeen = Hands.Sees(centre);
         float reach = hasGun ? Math.Min(GunRange, (Hands.Weapon as IBallistics)?.Shot.MaxRange ?? GunRange) : Reach;
         bool isInRange = isSeen && (centre - hero).Flat().Length() < reach;

@@ -29,8 +29,11 @@ public sealed class FightTurns : Component, IAttackers
     /// The level from which on the hero is no beginner. Before that one strikes him at a time, and from one blow to the next he has up to so many seconds
     /// more to see whose it will be: with all his health, and without any.
     /// </summary>
-    private const int Grown = 5;
-    private const float Mercy = 0.6f, MostMercy = 1.8f;
+    private const int Grown = 7;
+    private const float Mercy = 0.45f, MostMercy = 2.6f;
+
+    /// <summary>Share of his health above which a beginner, too, is struck from two sides now and then.</summary>
+    private const float HaleShare = 0.7f;
 
     /// <summary>Seconds for which one of several only shows that he comes next: his target may be in the middle of a blow at another.</summary>
     private const double Notice = 0.25;
@@ -153,7 +156,7 @@ public sealed class FightTurns : Component, IAttackers
 
         if (others > 0 && IsHounded(own)) return false;
         int perTurn = IsShow && Clock.Now % RushPause < RushSeconds ? AttackersPerTurnInRush : AttackersPerTurn;
-        if (mercy == 0 && others >= OthersForPair && striking == 1 && striker != null && JoinsIn(own, striker)) pairedAt = Clock.Now;
+        if ((mercy == 0 || IsHale) && others >= OthersForPair && striking == 1 && striker != null && JoinsIn(own, striker)) pairedAt = Clock.Now;
         else if (isLater || striking > (mercy > 0 ? 0 : others / perTurn)) return false;
 
         (own.HasTurn, own.TurnAt, own.StrikesAt) = (true, Clock.Now, others > 0 ? Clock.Now + Notice : Clock.Now);
@@ -524,8 +527,10 @@ public sealed class FightTurns : Component, IAttackers
     {
         if (IsShow || target != playerManager.GetPlayerID()) return 0;
         float share = Math.Clamp((Grown - expManager.GetCurrentLevel()) / (Grown - 1f), 0, 1);
-        return share * Numbers.Lerp(MostMercy, Mercy, playerManager.GetPlayerHP() / playerManager.GetPlayerMaxHP());
+        return share * Numbers.Lerp(MostMercy, Mercy, playerManager.GetHealthShare());
     }
+
+    private bool IsHale => playerManager.GetHealthShare() > HaleShare;
 
     /// <summary>Whether he is the one whom his target strikes at the moment.</summary>
     private bool IsHounded(Attacker attacker) => SecondsSinceStrike(attacker.Target, attacker.Fighter) < HoundedMemory;

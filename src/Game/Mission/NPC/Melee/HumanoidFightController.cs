@@ -168,6 +168,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     protected int Id { get; private set; }
     protected int CurrentTarget { get; set; } = Nobody;
     protected Vector3 TargetPosition { get; private set; }
+    protected bool IsAfterHero => playerManager != null && CurrentTarget == playerManager.GetPlayerID();
     protected bool IsEnemyTransformer { get; set; }
     protected bool IsTargetInRagdoll { get; set; }
     protected IWeapon CurWeapon { get; private set; } = null!;
@@ -279,7 +280,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     /// Selects the target as a fight begins: the one that the owner has named. A robot stamps on the hero, unless he is a robot too.
     /// </summary>
     protected virtual void SelectTarget()
-        => IsEnemyTransformer = playerManager != null && CurrentTarget == playerManager.GetPlayerID() && playerManager.IsPlayerTransformer();
+        => IsEnemyTransformer = IsAfterHero && playerManager!.IsPlayerTransformer();
 
     /// <summary>Hits other things in the way, once a blow.</summary>
     protected virtual void TryOtherHit() { }
@@ -658,7 +659,8 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         ControlledAnimator.Set(HumanoidAnimationsContainer.FightSpeedHash, GetCurrentAnimationSpeed(Move));
     }
 
-    private MeleeFightMoveInfo ChooseUsualMove()
+    /// <summary>Chooses a blow at somebody who stands, and not the last one again.</summary>
+    protected virtual MeleeFightMoveInfo ChooseUsualMove()
     {
         int index = Body.World.Random.Range(0, usualMoves.Count);
         if (usualMoves.Count > 1 && usualMoves[index] == currentMove) index = (index + 1) % usualMoves.Count;
