@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Halyard.Engine;
 using Halyard.Engine.Physics;
@@ -31,8 +32,10 @@ internal sealed unsafe class MemoryKeeper
     /// </summary>
     private const double BetweenTrims = 10;
 
-    /// <summary>The same behind a loading screen, where the driver compiles most of its shaders and leaves more free memory than ever after.</summary>
-    private const double BetweenCoveredTrims = 1;
+    /// <summary>
+    /// The same behind a loading screen and for some seconds after it, where the driver compiles most of its shaders and leaves more free memory than ever after.
+    /// </summary>
+    private const double BetweenFirstTrims = 1, FirstSeconds = 15;
 
     /// <summary>
     /// The GNU allocator's M_MMAP_THRESHOLD: from this size on each piece is a mapping of its own, which goes back to the system when it is freed.
@@ -51,8 +54,12 @@ internal sealed unsafe class MemoryKeeper
     /// <summary>The smallest heap since the last collection began: what that has left, once it has ended.</summary>
     private long least = long.MaxValue;
 
-    private double trimmedAt;
+    /// <summary>By the clock on the wall: where pictures take long, the game's own is slower than the driver that fills the memory.</summary>
+    private long trimmedAt, coveredAt;
     private bool wasWaiting;
+
+    /// <summary>Whether a scene has arrived of which there was no picture yet.</summary>
+    private bool isUnseen;
     private int scenes;
 
     public MemoryKeeper(World world)
@@ -71,10 +78,18 @@ internal sealed unsafe class MemoryKeeper
         bool hasLeft = isCovered && world.Scenes.All.Count < scenes, hasArrived = wasWaiting && !isWaiting;
         if (isWaiting != wasWaiting) GiveBackFreed(isWaiting);
         (wasWaiting, scenes) = (isWaiting, world.Scenes.All.Count);
-        if (hasLeft || hasArrived) Collect();
+        isUnseen |= hasArrived;
+        if (isUnseen && !isCovered)
+        {
+            isUnseen = false;
+            if (world.Picture.IsDrawnByProcessor) GiveBack();
+        }
+        else if (hasLeft || hasArrived) Collect();
         else CollectIfDue();
-        if (!world.Picture.IsDrawnByProcessor || world.Clock.RealNow < trimmedAt + (isCovered ? BetweenCoveredTrims : BetweenTrims)) return;
-        trimmedAt = world.Clock.RealNow;
+        if (isCovered) coveredAt = Stopwatch.GetTimestamp();
+        double pause = SecondsSince(coveredAt) < FirstSeconds ? BetweenFirstTrims : BetweenTrims;
+        if (!world.Picture.IsDrawnByProcessor || SecondsSince(trimmedAt) < pause) return;
+        trimmedAt = Stopwatch.GetTimestamp();
         Task.Run(TrimAllocator);
     }
 
@@ -84,12 +99,17 @@ internal sealed unsafe class MemoryKeeper
     /// </summary>
     public static void ShareHeap() => Set(MostHeaps, 1);
 
-    /// <summary>Collects and compacts everything. That stops all threads for a tenth of a second, so it is only for the time between two games.</summary>
+    /// <summary>
+    /// Collects and compacts everything. That stops all threads for a tenth of a second, so it is only for the time between two games, and before the first picture of
+    /// a scene where the processor draws, which takes it longer still.
+    /// </summary>
     public static void GiveBack()
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         Task.Run(TrimAllocator);
     }
+
+    private static double SecondsSince(long moment) => Stopwatch.GetElapsedTime(moment).TotalSeconds;
 
     /// <summary>The GNU allocator keeps what the graphics driver has freed, unless it is asked.</summary>
     private static void TrimAllocator()

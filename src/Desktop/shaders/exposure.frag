@@ -7,8 +7,8 @@ out vec4 result;
 void main()
 {
     float sum = 0.0;
-    for (int y = 0; y < 6; y++)
-        for (int x = 0; x < 10; x++)
+    for (int y = 0; y < TIMES(6); y++)
+        for (int x = 0; x < TIMES(10); x++)
             sum += log(max(luminance(textureLod(glowMap, (vec2(x, y) + 0.5) / vec2(10.0, 6.0), 0.0).rgb) * exposure.x, 1e-4));
     float mean = exp(sum / 60.0), wanted = 1.0;
     // A night outside stays a night.

@@ -20,7 +20,7 @@ uniform sampler2D lampPlanMap;
 vec3 fromPlace(vec3 p, vec3 way)
 {
     vec3 off = p - streetPlace.xyz, to = off + way * 12.0;
-    for (int i = 0; i < 2; i++)
+    for (int i = 0; i < TIMES(2); i++)
     {
         // Rough distances: exact ones would tear the picture at every edge.
         vec3 hit = normalize(to) * textureLod(streetProbe, to, 3.5).a;

@@ -36,7 +36,7 @@ vec3 lookInto(Room room, vec2 at, vec3 way)
     vec3 colour = roomAt(room, isBack ? BACK : isSide ? SIDE : LEVEL, place).rgb * (isSide ? 0.8 : 1.0);
     vec3 off = (hit - room.size * vec3(0.5, 0.3, 0.5)) / room.size;
     colour = withLamps(colour, 1.25 - 1.15 * length(off));
-    for (int i = 0; i < 2; i++)
+    for (int i = 0; i < TIMES(2); i++)
     {
         float near = (i == 0 ? room.size.z * 0.55 : 0.45) / way.z;
         vec2 passed = at + way.xy * near;

@@ -19,7 +19,7 @@ float contactShade(vec2 uv, vec3 ray, float straight, vec3 n, float noise)
     const float reach = 1.6;
     vec2 spread = reach / straight / vec2(length(across.xyz), length(upward.xyz));
     float shut = 0.0;
-    for (int i = 0; i < SHADE_TAPS; i++)
+    for (int i = 0; i < TIMES(SHADE_TAPS); i++)
     {
         float r = (float(i) + noise) / float(SHADE_TAPS), a = (float(i) * 0.618 + noise * 3.0) * 6.2831853;
         vec2 to = uv + r * r * vec2(cos(a), sin(a)) * min(spread, vec2(0.25));
@@ -50,7 +50,7 @@ void main()
     {
         float aslant = length(ray), most = min(straight, min(shadowReach.w, 140.0));
         sunny = 0.0;
-        for (int i = 0; i < SHAFTS; i++)
+        for (int i = 0; i < TIMES(SHAFTS); i++)
         {
             float t = (float(i) + noise) / float(SHAFTS) * most;
             sunny += sunAt(eye.xyz + ray * t, t * aslant);

@@ -163,7 +163,7 @@ float toCrack(vec2 p, vec2 way, float apart, float tile, float step)
 vec2 plateAt(vec2 p)
 {
     float first = 9.0, second = 9.0, own = 0.0;
-    for (int i = 0; i < 9; i++)
+    for (int i = 0; i < TIMES(9); i++)
     {
         vec2 cell = floor(p) + vec2(i % 3 - 1, i / 3 - 1), lot = lotsOf(cell);
         float away = distance(p, cell + lot);
@@ -335,7 +335,7 @@ vec2 bladeBefore(vec2 ground, vec3 toEye, float cell)
     const float HEIGHT = 2.3, WIDTH = 0.24, FLATTEST = 0.3;    // in cells; from a flatter angle blades look shorter
     float run = length(toEye.xz), rise = max(toEye.y / max(run, 1e-3), FLATTEST);
     vec2 back = run > 1e-3 ? toEye.xz / run : vec2(1.0, 0.0), aside = vec2(-back.y, back.x), p = ground / cell;
-    for (int i = CELLS - 1; i >= 0; i--)
+    for (int i = TIMES(CELLS) - 1; i >= 0; i--)
     {
         float away = float(i) + 0.25;
         if (away * rise > HEIGHT + rise) continue;
@@ -523,7 +523,7 @@ void special(int own, inout Stuff s)
         s.glow = max(s.glow, hot * 0.8);
     }
     float spark = 0.0;
-    for (int i = 0; i < 3; i++)
+    for (int i = 0; i < TIMES(3); i++)
     {
         vec4 hit = dataAt(own + LookHits + i);
         float age = eye.w - hit.w, ring = distance(place, hit.xyz) - age * 4.0;

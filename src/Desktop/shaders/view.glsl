@@ -1,3 +1,11 @@
+#ifdef ROLLED
+// Always 0, which no compiler knows. It would else write out every turn of a loop, and where the processor draws some shaders take a second to compile.
+uniform int none;
+#define TIMES(n) ((n) + none)
+#else
+#define TIMES(n) (n)
+#endif
+
 // The same fields as ViewData.cs.
 layout(std140) uniform View
 {

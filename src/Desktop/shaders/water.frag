@@ -12,7 +12,7 @@ out vec4 result;
 vec3 wave(vec2 p)
 {
     vec3 sum = vec3(0.0);
-    for (int i = 0; i < 4; i++)
+    for (int i = 0; i < TIMES(4); i++)
     {
         float turn = dot(waves[i].xy, p) - waves[i].z * eye.w;
         sum += vec3(sin(turn), cos(turn) * waves[i].xy) * waves[i].w;
@@ -40,14 +40,14 @@ vec3 behind(vec3 p)
 vec4 mirrored(vec3 p, vec3 way, float noise)
 {
     float reach = 1.5 + noise, before = 0.0;
-    for (int i = 0; i < 16; i++)
+    for (int i = 0; i < TIMES(16); i++)
     {
         vec3 at = behind(p + way * reach);
         if (any(notEqual(clamp(at.xy, 0.0, 1.0), at.xy))) return vec4(0.0);
         if (at.z > 0.0 && at.z < reach * 0.35 + 1.0)
         {
             // The true place lies between the last two steps; without the search each step would leave a line in the mirror.
-            for (int k = 0; k < 4; k++)
+            for (int k = 0; k < TIMES(4); k++)
             {
                 float middle = (before + reach) * 0.5;
                 if (behind(p + way * middle).z > 0.0) reach = middle;
@@ -96,7 +96,7 @@ void main()
     vec3 way = normalize(place - eye.xyz);
     // A flat surface looks wavy where the look is followed to the height that the wave has there.
     vec2 p = place.xz;
-    for (int i = 0; i < 2; i++) p = place.xz + way.xz / max(-way.y, 0.12) * -clamp(wave(p).x, -1.0, 1.0) * 0.6;
+    for (int i = 0; i < TIMES(2); i++) p = place.xz + way.xz / max(-way.y, 0.12) * -clamp(wave(p).x, -1.0, 1.0) * 0.6;
     vec3 high = wave(p);
     float away = distance(place, eye.xyz), calm = 1.0 / (1.0 + away * 0.012), level = log2(1.0 + away * 0.02);
     vec2 fine = ripples(p, level) * 0.22 * mix(0.35, 1.0, calm);

@@ -119,6 +119,7 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder)
     {
         var text = new StringBuilder("#version 410 core\n");
         foreach (string define in (ReadOnlySpan<string>)[.. ShaderConstants.Defines, .. defines]) text.Append("#define ").Append(define).Append('\n');
+        if (gpu.IsSoftware) text.Append("#define ROLLED\n");
         Read(file, text);
         return text.ToString();
     }

@@ -64,7 +64,7 @@ internal sealed class ForwardPicture(GpuDevice gpu, Painter painter, ForwardShad
         if (Painter.Shows(batches, SurfaceKind.Glass)) Draw(Shaders.Glass, eye, SurfaceKind.Glass, isCovering: false);
         if (Painter.Shows(batches, SurfaceKind.Overlay)) Draw(Shaders.Overlay, eye, SurfaceKind.Overlay, isCovering: false);
         painter.Tests = null;
-        if (eye.Overlays.HasWork) eye.Overlays.Draw(Shaders.Overlays);
+        if (Shaders.Overlays is { } overlays && eye.Overlays.HasWork) eye.Overlays.Draw(overlays);
         gl.FrontFace(FrontFaceDirection.CW);
     }
 

@@ -32,7 +32,7 @@ internal sealed class ForwardShaders
         Glass = new(gpu, images, Make("surface.vert", "glass.frag", [.. common, "JOINTS"]));
         Overlay = new(gpu, images, Make("surface.vert", "overlay.frag", common));
         Water = new(gpu, images, Make("surface.vert", "water.frag", common));
-        Overlays = new(
+        Overlays = !defines.Contains("FILM") ? null : new(
             new(gpu, images, Make("particle.vert", "sprite.frag", common)),
             new(gpu, images, Make("particle.vert", "sprite.frag", [.. common, "LIT"])),
             new(gpu, images, Make("sprite.vert", "sprite.frag", common)),
@@ -52,7 +52,9 @@ internal sealed class ForwardShaders
     public SurfaceShader Glass { get; }
     public SurfaceShader Overlay { get; }
     public SurfaceShader Water { get; }
-    public OverlayShaders Overlays { get; }
+
+    /// <summary>Particles and the like; null for what the world mirrors, which shows none.</summary>
+    public OverlayShaders? Overlays { get; }
 
     /// <summary>The cheapest shaders that draw all of a view.</summary>
     public SurfaceShaders SurfacesFor(in ViewData view)

@@ -13,7 +13,7 @@ internal sealed class Landscape
     private const int CityMeshes = 50;
 
     /// <summary>Triangles that are active in a busy street, and nodes and shapes that the solver's tree then has.</summary>
-    private const int CityTriangles = 4000, CityNodes = 1 << 15, CityShapes = 1 << 13;
+    private const int CityTriangles = 6000, CityNodes = 1 << 15, CityShapes = 1 << 13;
 
     /// <summary>Meshes of a city that bodies are on at once, and triangles that each of them then has at most.</summary>
     private const int MeshesInUse = 16, TrianglesOfMesh = 4096;

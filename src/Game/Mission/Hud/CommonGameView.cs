@@ -85,7 +85,15 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     /// <summary>Whether he walks about the city, where nobody else explains the keys to him.</summary>
     private bool IsOutOnFoot => gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && World.Input.Situation == KeySituations.Foot;
 
-    private bool IsBoxing => Array.Exists(sides, side => side.IsBrawling(playerManager.GetPlayerID()));
+    private bool IsBoxing
+    {
+        get
+        {
+            foreach (var side in sides)
+                if (side.IsBrawling(playerManager.GetPlayerID())) return true;
+            return false;
+        }
+    }
 
     /// <summary>Whether he fights with his fists though he carries a gun.</summary>
     private bool CouldDrawGun => !playerWeaponManager.HoldsGun && !playerWeaponManager.IsSwitchLock(ShotSlot.Shoot)

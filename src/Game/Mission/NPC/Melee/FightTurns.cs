@@ -232,7 +232,12 @@ public sealed class FightTurns : Component, IAttackers
         return count;
     }
 
-    public bool IsBrawling(int target) => attackers.Exists(attacker => attacker.Target == target && Brawls(attacker));
+    public bool IsBrawling(int target)
+    {
+        foreach (var attacker in attackers)
+            if (attacker.Target == target && Brawls(attacker)) return true;
+        return false;
+    }
 
     /// <summary>Asks whether somebody may leave his gun for a blow: not while enough others are at arm's length of his target, or on their way.</summary>
     /// <param name="fighter">Who asks, for as long as he runs up.</param>
