@@ -126,6 +126,14 @@ clip('HitCrown', 1.0, {
     0.68: dict(footR=(0.0, -0.24), liftR=0, go=(0.11, -0.19, 0)),
     1.0: dict(UPRIGHT, shrug=0, knee=0, go=(0.12, -0.20, 0)),
 }, base=STAND, hits=(0.08,))
+# The left leg gives way: he goes down on that knee, a hand on the thigh, and comes up again.
+clip('HitLegL', 1.0, {
+    0: dict(),
+    0.08: dict(hips=(8, 10, 6), spine=(14, 8, 10), head=(10, 0, 0), level=0.3, move=(0.04, -0.02, -0.15), heelL=24, armL=(16, 14, 50, 20), armR=(24, 56, 40, 0)),
+    0.28: dict(hips=(14, 12, 10), spine=(26, 8, 8), head=(4, 0, -8), move=(0.06, -0.04, -0.36), heelL=52, toesL=14, armL=(34, 4, 60, 20), armR=(36, 60, 30, 0)),
+    0.50: dict(hips=(14, 8, 8), spine=(28, 4, 4), move=(0.04, -0.04, -0.33), armR=(24, 40, 40, 0)),
+    1.0: dict(UPRIGHT, heelL=0, toesL=0),
+}, base=STAND, hits=(0.08,), mirror='HitLegR')
 # A shot has stung: one hand holds the place.
 clip('Wince', 1.1, {
     0: dict(spine=(20, 4, 8), head=(10, 4, 0)),

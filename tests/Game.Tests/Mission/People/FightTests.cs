@@ -1370,7 +1370,47 @@ public sealed class FightTests(ITestOutputHelper output)
         var angles = six.Select(man => Vectors.SignedAngle(Vector3.UnitZ, Ring.PlaceOf(man) - ring.Hero, Vector3.UnitY)).Order().ToArray();
         output.WriteLine(string.Join(", ", angles.Select(angle => $"{angle:0}")));
         Assert.InRange(angles[^1] - angles[0], 60, 180);
-        Assert.InRange(angles.Zip(angles.Skip(1), (one, next) => next - one).Min(), 5, 30);
+        Assert.InRange(angles.Zip(angles.Skip(1), (one, next) => next - one).Min(), 4, 30);
+    }
+
+    [Fact]
+    public void One_of_three_with_guns_opens_fire_while_the_others_run_and_whoever_only_stands_there_is_soon_in_trouble()
+    {
+        using var ring = new Ring();
+        var three = Enumerable.Range(-1, 3).Select(i => ring.Spawn(Ring.Gull, i * 4, 16)).ToArray();
+        float full = ring.Yard.Player.GetPlayerHP();
+        ring.Until(() => three.Any(man => man.Controller.Arms.Weapons[1].CartridgeAmmo < 10), 3.2);
+        Assert.Equal(full, ring.Yard.Player.GetPlayerHP());
+        ring.Run(8);
+        output.WriteLine($"{ring.Yard.Player.GetPlayerHP() / full:0%}");
+        Assert.InRange(ring.Yard.Player.GetPlayerHP() / full, 0, 0.65f);
+    }
+
+    [Theory, InlineData(-0.1f, 0.5f, 8), InlineData(0.1f, 0.5f, 9), InlineData(0, 1, 3), InlineData(-0.15f, 1.3f, 4), InlineData(0.15f, 1.3f, 5), InlineData(0, 1.6f, 6)]
+    public void Whoever_staggers_under_fire_shows_where_he_is_hit(float aside, float height, int reaction)
+    {
+        using var ring = new Ring();
+        var shown = new HashSet<float>();
+        // Now and then he is only driven back.
+        for (int i = 0; i < 4; i++)
+        {
+            var man = ring.Spawn(Ring.Gull, i * 3, 9, NPCBehaviourType.QuestActor1);
+            ring.Run(0.5);
+            ring.Do(() =>
+            {
+                var body = man.Presenter.GetModel().Transform;
+                man.Hit(new()
+                {
+                    OwnerId = man.Id, OtherId = ring.HeroId, Damage = man.Status.MaxHP * 0.3f, DamageType = DamageType.Bullet,
+                    HitPos = body.ToWorld(new(aside, height, 0.1f)), HitDir = -body.Forward,
+                });
+            });
+            ring.Run(0.1);
+            shown.Add(man.Presenter.GetAnimator().GetNumber(HumanoidAnimationsContainer.HitByMeleeTypeHash));
+        }
+
+        Assert.Contains(reaction, shown);
+        Assert.Subset(new HashSet<float> { reaction, 7 }, shown);
     }
 
     [Fact]

@@ -327,8 +327,10 @@ public sealed class FiringPlaces : Component, IAttackers
 
         // Constables who have come to arrest somebody don't hide as long as he leaves his gun alone.
         hasCover &= marksmanship.HeroFires || !policeManager.WouldArrest(own.Fighter);
+        // Before somebody who fires nobody stays in the open who finds a cover.
+        int mostCovered = marksmanship.HeroFires ? all : Math.Max(1, all - 1);
         // Whoever makes use of a cover is only outflanked by those who go round it on purpose.
-        return hasCover && covered < Math.Max(1, all - 1) ? Role.Cover : aside < all / 3 && !UsesCover(own.Target) ? Role.Side : Role.Open;
+        return hasCover && covered < mostCovered ? Role.Cover : aside < all / 3 && !UsesCover(own.Target) ? Role.Side : Role.Open;
     }
 
     /// <summary>Looks back from beyond him toward his target: what is hit first has its back to him, and hides whoever stands there.</summary>

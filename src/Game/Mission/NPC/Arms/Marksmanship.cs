@@ -32,7 +32,7 @@ public sealed class Marksmanship : Component, IBean
     private const int Lonely = 2;
 
     /// <summary>Seconds without a shot after which somebody has to find his aim again. In a crowd it helps to hide for a moment.</summary>
-    private const float Calm = 8, CalmInCrowd = 2.5f;
+    private const float Calm = 8, CalmInCrowd = 4.5f;
 
     /// <summary>The same for rockets. It is longer than the time from one to the next, so that only the first goes beside him.</summary>
     private const float CalmWithRockets = RocketPause + Calm;
@@ -47,7 +47,7 @@ public sealed class Marksmanship : Component, IBean
     private const float Walk = 1, Settling = 3;
 
     /// <summary>Seconds for which somebody finds his aim.</summary>
-    private const float Finding = 0.45f, FindingInCrowd = 1.7f;
+    private const float Finding = 0.45f, FindingInCrowd = 0.6f;
 
     /// <summary>Seconds after the hero has come out of hiding within which a volley at him takes as long as in a crowd to find him.</summary>
     private const double Surprise = 1.5;
@@ -79,7 +79,7 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>Number of gunmen from which on a fight begins with warnings, its seconds, and the time from one shot at the hero to the next meanwhile.</summary>
     private const int Several = 3;
 
-    private const double Warnings = 5.5, WarningPause = 0.9;
+    private const double Warnings = 2.5, WarningPause = 0.6;
 
     /// <summary>Seconds after which somebody outside the picture begins with a volley beside the hero again.</summary>
     private const double UnseenCalm = 3;
@@ -96,7 +96,7 @@ public sealed class Marksmanship : Component, IBean
     private const float LeastMiss = 0.8f, MostMiss = 1.3f, WideOfBlast = 3;
 
     /// <summary>The longest time in seconds by which an aim is late, and the shortest in a crowd, which a hero who keeps moving so outruns.</summary>
-    private const float SlowestEye = 0.1f, SlowestEyeInCrowd = 0.5f, QuickestEyeInCrowd = 0.08f;
+    private const float SlowestEye = 0.1f, SlowestEyeInCrowd = 0.18f, QuickestEyeInCrowd = 0.04f;
 
     /// <summary>
     /// Factors for the best police on the seconds in which they find their aim, and on those by which it is late, as long as the hero can see who fires.
@@ -130,10 +130,11 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>Whether the hero has fired lately.</summary>
     public bool HeroFires => Clock.Now - heroFiredAt < UnderFire;
 
+    /// <summary>Whether the hero has only stood there for some seconds, in the open.</summary>
+    public bool IsStill => Clock.Now - heroMovedAt > Settling;
+
     /// <summary>Time until which they only threaten a hero who has no gun in his hand.</summary>
     public double SparesUnarmedUntil { get; set; }
-
-    private bool IsStill => Clock.Now - heroMovedAt > Settling;
 
     /// <summary>Whether the hero can't be expected to look round for somebody behind him.</summary>
     private bool IsBusy => Clock.Now - heroWalkedAt < Settling

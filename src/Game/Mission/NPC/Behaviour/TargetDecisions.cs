@@ -4,7 +4,9 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Helpers;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.NPC.Fractions;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 
@@ -57,12 +59,12 @@ internal sealed class LeavesPlayerAloneDecision : NPCDecision
 /// <summary>Whether a target is within a distance, or beyond it. Without a target the distance is 0.</summary>
 internal sealed class RangeToTargetDecision : NPCDecision
 {
-    public enum RangeWeaponDistanceType { None = -1, Min = 0, Middle = 1, Max = 2 }
+    public enum RangeWeaponDistanceType { None = -1, Min = 0, Middle = 1, Max = 2, Reach = 3 }
 
     public NPCTargetType TargetType { get; init; } = NPCTargetType.Player;
     public float TargetRange { get; init; }
 
-    /// <summary>Takes the distance from his gun instead.</summary>
+    /// <summary>Takes the distance from his gun instead: between which he likes to use it, or how far it carries.</summary>
     public RangeWeaponDistanceType CheckRangeWeaponDistanceType { get; init; } = RangeWeaponDistanceType.None;
 
     public bool IsGreater { get; init; }
@@ -77,6 +79,7 @@ internal sealed class RangeToTargetDecision : NPCDecision
             RangeWeaponDistanceType.Min => close,
             RangeWeaponDistanceType.Middle => (close + far) / 2,
             RangeWeaponDistanceType.Max => far,
+            RangeWeaponDistanceType.Reach => MathF.Max(far, runner.Arms.Reach),
             _ => TargetRange,
         };
         var way = runner.FindPosition(TargetType) - runner.Position ?? Vector3.Zero;
@@ -151,6 +154,22 @@ internal sealed class PlayerOnAttackLineDecision : NPCDecision
         return VelmorUtils.DistancePointLine(hero, runner.Position, target.Position) < AllowableDistance
             || (cameraManager.IsOverGun && VelmorUtils.DistancePointLine(runner.Position, hero, target.Position) < AllowableDistance);
     }
+}
+
+/// <summary>
+/// Whether nobody fires at his target, or fewer than so many, so that he does while his mates run to their places or duck. At a hero who only stands there
+/// all fire.
+/// </summary>
+internal sealed class OpensFireDecision : NPCDecision
+{
+    [Inject] private FightTurns fightTurns = null!;
+    [Inject] private Marksmanship marksmanship = null!;
+
+    public NPCTargetType TargetType { get; init; } = NPCTargetType.Player;
+    public int Most { get; init; } = 1;
+
+    public override bool GetDecision(NPCBehaviourController runner)
+        => (Most > 1 && marksmanship.IsStill) || fightTurns.HasRoomToFire(runner.Find(TargetType).ID, Most);
 }
 
 /// <summary>Whether a friend stands in his line of fire.</summary>

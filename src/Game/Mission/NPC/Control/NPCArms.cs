@@ -80,6 +80,9 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
 
     public float FarRangeWeaponDistance { get; private set; } = 15;
 
+    /// <summary>Metres within which the gun in his hand does its full damage; 0 without one.</summary>
+    public float Reach => (CurrentWeapon as RangeNPCWeaponInfo)?.Shot.MaxRange ?? 0;
+
     public bool IsRechargeState => currentWeaponConfig is { RechargeInProgress: true } config && !shootManager.IsAvailableToShoot(config);
 
     /// <summary>Time at which he last had a clear line to somebody, and at which that one came out of hiding.</summary>
@@ -123,6 +126,14 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     }
 
     public void ChangeWeapon(int weaponIndex) => Take(npcWeaponsConfig[weaponIndex]);
+
+    /// <summary>Lets him come with his gun in his hand, if he has one, so that he need not draw it first.</summary>
+    public void BringGun()
+    {
+        if (Array.Find(npcWeaponsConfig, config => config.Weapon.WeaponType == WeaponType.Range) is not { } gun || gun == currentWeaponConfig) return;
+        currentWeaponConfig = gun;
+        if (owner.IsSetUp) Apply();
+    }
 
     public void SetShootTarget(Transform? target, Vector3 offset)
     {

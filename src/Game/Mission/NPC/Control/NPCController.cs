@@ -37,11 +37,14 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     /// <summary>Metres beside the spine from which on a hit throws back the shoulder.</summary>
     private const float Shoulder = 0.07f;
 
-    /// <summary>Numbers of the reactions to a blow: staggering back, at the shoulders, at the head, and driven back a metre.</summary>
-    private const int StaggerBack = 0, HitShoulderLeft = 4, HitShoulderRight = 5, HitCrown = 6, Stumble = 7;
+    /// <summary>Numbers of the reactions to a hit: staggering back, doubled up, at the shoulders, at the head, driven back a metre, and a leg that gives way.</summary>
+    private const int StaggerBack = 0, HitBelly = 3, HitShoulderLeft = 4, HitShoulderRight = 5, HitCrown = 6, Stumble = 7, HitLegLeft = 8, HitLegRight = 9;
+
+    /// <summary>Metres above his feet up to which a shot hits a leg, the belly and the chest.</summary>
+    private const float Legs = 0.85f, Belly = 1.12f, Chest = 1.48f;
 
     /// <summary>The same for a blow that comes straight on, from his left and from his right: his head and chest go along with it.</summary>
-    private static readonly int[] Straight = [StaggerBack, 3, HitCrown], FromLeft = [2, HitShoulderLeft], FromRight = [1, HitShoulderRight];
+    private static readonly int[] Straight = [StaggerBack, HitBelly, HitCrown], FromLeft = [2, HitShoulderLeft], FromRight = [1, HitShoulderRight];
     private static readonly int HitTag = AnimationName.Hash(HumanoidAnimationsContainer.HitStateAnimationTag);
 
     [Inject] private BindoraContext context = null!;
@@ -265,7 +268,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     /// </summary>
     public void Flinch(Vector3 point, bool isHead)
     {
-        if (presenter != null && !InHitState && !(IsReeling && Arms.HoldsGun)) PlayHit(isHead ? HitCrown : StaggerBack);
+        if (presenter != null && !InHitState && !wasDucking && !(IsReeling && Arms.HoldsGun)) PlayHit(isHead ? HitCrown : StaggerBack);
     }
 
     /// <summary>
@@ -276,9 +279,10 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     public bool Stagger(Vector3? shotAt = null)
     {
         reels = (Clock.Now < reels.Until ? reels.From : Clock.Now, Clock.Now + ReelSeconds);
-        if (presenter == null || Clock.Now - staggeredAt < StaggerCooldown) return false;
+        // Whoever has ducked behind something does not get up for it.
+        if (presenter == null || (shotAt != null && wasDucking) || Clock.Now - staggeredAt < StaggerCooldown) return false;
         staggeredAt = Clock.Now;
-        PlayHit(shotAt is { } point && !presenter.World.Random.Chance(StumbleChance) ? ReactionAt(point) : Stumble);
+        PlayHit(shotAt is { } point && !presenter.World.Random.Chance(StumbleChance) ? ReactionToShotAt(point) : Stumble);
         return true;
     }
 
@@ -293,6 +297,16 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     {
         float aside = presenter!.Transform.ToLocal(point).X;
         return presenter.World.Random.Pick(aside > Shoulder ? FromRight : aside < -Shoulder ? FromLeft : Straight);
+    }
+
+    /// <summary>The reaction that fits the part of the body in which a shot has hit him.</summary>
+    private int ReactionToShotAt(Vector3 point)
+    {
+        var place = presenter!.Transform.ToLocal(point);
+        return place.Y < Legs ? place.X < 0 ? HitLegLeft : HitLegRight
+            : place.Y > Chest ? HitCrown
+            : MathF.Abs(place.X) > Shoulder ? place.X < 0 ? HitShoulderLeft : HitShoulderRight
+            : place.Y < Belly ? HitBelly : ReactionAt(point);
     }
 
     private void PlayHit(int reaction)

@@ -67,6 +67,12 @@ internal sealed class NPCHits : Component, IBean
     /// <summary>Strength of the jolt by a shot, and by one at the head, which is within so many metres of its middle.</summary>
     private const float ShotJolt = 1.15f, HeadshotJolt = 1.6f, HeadRadius = 0.24f;
 
+    /// <summary>Metres from his feet up to which a last shot hits a leg, and beside the spine from which on it turns him.</summary>
+    private const float LegHeight = 0.85f, BesideSpine = 0.07f;
+
+    /// <summary>Newton seconds with which the hardest last shot throws a body, metres a second, for each of height, with which others fall, and their spin.</summary>
+    private const float ShotThrow = 130, ShotTopple = 1.5f, ShotSpin = 5;
+
     /// <summary>Metres a second at which a shot at his shield shoves him, and the number of the hero's from which on the player is told what helps.</summary>
     private const float ShieldShove = 1.3f;
     private const int VainShots = 6;
@@ -148,8 +154,11 @@ internal sealed class NPCHits : Component, IBean
             states.ChangeNPCState(npc, NPCState.Ragdoll);
         if (fact.NPCWasDie && npc.Status.IsBrittle)
             npc.Status.LastHit.SetHit(hit.Damage, hit.OtherId, Clock.Now, hit.HitPos, hit.HitDir, DamageType.Ice);
+        bool isShotDown = fact.NPCWasDie && npc.Ragdoll == null && hit.DamageType is DamageType.Bullet or DamageType.Energy;
+        var (wound, isHead) = isShotDown ? (npc.Presenter.GetModel().Transform.ToLocal(hit.HitPos), IsHeadshot(npc, hit)) : default;
         if (fact.NPCWasDie) deaths.NPCDie(npc);
         else LoseBalance(npc, hit);
+        if (isShotDown && npc is { CurrentState: NPCState.Ragdoll, Ragdoll: { } body }) Fell(body, hit, wound, isHead, hit.Damage / npc.Status.MaxHP / HardShot);
         if (fact is { NPCWasDie: true, IsPlayerKill: true } && hit.DamageType is (DamageType.Bullet or DamageType.Energy))
         {
             // From afar one sees the star and the red mark before he has fallen.
@@ -260,7 +269,7 @@ internal sealed class NPCHits : Component, IBean
     /// <summary>Lets somebody give way to a shot. A hard one, or several in a second, make him stagger.</summary>
     private static void Reel(NPCContainer npc, in HitParams hit)
     {
-        bool isHead = Vector3.Distance(hit.HitPos, npc.Presenter.GetBoneTransform(HumanBone.Head).Position) < HeadRadius;
+        bool isHead = IsHeadshot(npc, hit);
         npc.Presenter.ModelHelperInstance.Pose.Jolt(hit.HitPos, hit.HitDir, isHead ? HeadshotJolt : ShotJolt, isShot: true);
         if (npc.Info.IsTransformer) return;
         float weight = Math.Clamp(hit.Damage / npc.Status.MaxHP / HardShot, 0, 1);
@@ -269,6 +278,34 @@ internal sealed class NPCHits : Component, IBean
         if (npc.Controller.GetDamagePercentTakenPerSecond() > StaggerShare && npc.Controller.Stagger(hit.HitPos)) shove = MathF.Max(shove, StaggeringShove * Shove);
         else if (isHead || hit.Damage > FlinchShare * npc.Status.MaxHP) npc.Controller.Flinch(hit.HitPos, isHead);
         npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * shove);
+    }
+
+    private static bool IsHeadshot(NPCContainer npc, in HitParams hit)
+        => Vector3.Distance(hit.HitPos, npc.Presenter.GetBoneTransform(HumanBone.Head).Position) < HeadRadius;
+
+    /// <summary>
+    /// Lets a body fall as the last shot has met it: hit in a leg he topples over it, at the head he drops where he stands, beside the spine he is turned, and
+    /// in the middle he doubles up. A hard shot throws him back as well.
+    /// </summary>
+    private static void Fell(RagdollNPCPresenter body, in HitParams hit, Vector3 wound, bool isHead, float weight)
+    {
+        var ahead = hit.HitDir.Flat().Unit();
+        float side = MathF.Sign(wound.X);
+        if (isHead) body.Buckle(Crumple, bows: false);
+        else if (wound.Y < LegHeight)
+        {
+            body.Buckle(KneesBend, bows: true);
+            body.Tilt(body.GetModel().Transform.Right.Flat().Unit() * (side * ShotTopple));
+        }
+        else if (MathF.Abs(wound.X) > BesideSpine)
+        {
+            body.Buckle(KneesBend, bows: false);
+            // The shoulder that is hit goes along with the shot.
+            body.Spin(MathF.CopySign(ShotSpin, Vector3.Dot(ahead, body.GetModel().Transform.Forward) < 0 ? side : -side));
+        }
+        else if (weight < 1) body.Buckle(Crumple, bows: true);
+
+        if (weight >= 1) body.Shove((ahead + Vector3.UnitY * Lift) * ShotThrow, hit.HitPos);
     }
 
     /// <summary>Where a blow bends him: forward under one from above, else away from the striker and along the swing.</summary>

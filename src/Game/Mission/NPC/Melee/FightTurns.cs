@@ -67,6 +67,9 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Seconds from one who raises his gun to the next, for his first turn and for later ones: one sees who begins.</summary>
     private const double FirstFireGap = 0.8, FireGap = 0.3;
 
+    /// <summary>Seconds after a hit by the hero for which somebody's turn to fire belongs to another one as well: the hero is busy with him.</summary>
+    private const double PinnedMemory = 0.8;
+
     /// <summary>Seconds for which somebody who has hit his target stands out.</summary>
     private const double HitMemory = 0.7;
 
@@ -193,7 +196,7 @@ public sealed class FightTurns : Component, IAttackers
             if (Brawls(other)) brawling++;
             if (Clock.Now - other.AimsAt > AttackMemory) continue;
             all++;
-            if (!other.Fires || Clock.Now - other.AimsAt > StepMemory) continue;
+            if (!other.Fires || Clock.Now - other.AimsAt > StepMemory || IsPinned(other)) continue;
             firing++;
             hasJustBegun |= Clock.Now - other.FireAt < gap;
         }
@@ -218,6 +221,23 @@ public sealed class FightTurns : Component, IAttackers
         }
 
         return own.Fires;
+    }
+
+    /// <summary>
+    /// Whether fewer than so many fire at a target. One at whom the hero shoots does not count. Whoever opens fire alone covers the way of his mates, but not
+    /// while one of them comes to blows with it.
+    /// </summary>
+    public bool HasRoomToFire(int target, int most)
+    {
+        int firing = 0;
+        foreach (var attacker in attackers)
+        {
+            if (attacker.Target != target) continue;
+            if (most == 1 && Brawls(attacker)) return false;
+            if (attacker.Fires && !IsPinned(attacker)) firing++;
+        }
+
+        return firing < most;
     }
 
     /// <summary>Notes that a boss aims or fires at somebody in this step. Nobody else fires at him meanwhile: one has that shot to step aside from.</summary>
@@ -565,6 +585,10 @@ public sealed class FightTurns : Component, IAttackers
     }
 
     private bool Brawls(Attacker attacker) => attacker.BrawlsAt > attacker.AimsAt && Clock.Now - attacker.BrawlsAt < AttackMemory;
+
+    /// <summary>Whether the hero shoots at him, so that he hardly gets to fire.</summary>
+    private bool IsPinned(Attacker attacker)
+        => attacker.Target == playerManager.GetPlayerID() && registry.Find(attacker.Fighter) is { } npc && Clock.Now - npc.Status.StruckByHeroAt < PinnedMemory;
 
     private bool IsUnknown(Attacker attacker) => Clock.Now - attacker.InPictureAt > PictureMemory;
 

@@ -45,6 +45,7 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     [Inject] private IQuestManager questManager = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private INPCManager npcManager = null!;
+    [Inject] private NPCRegistry registry = null!;
     [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ITransformerManager transformerManager = null!;
@@ -81,8 +82,9 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     {
         if (relation == QuestNpcRelation.Enemy)
             RelieveGuards(point.Position, databaseManager.GetInfo(npcName).Fraction, FractionType.Gangster, FractionType.Undead);
-        return Add(npcManager.SpawnSmartNPC(npcName.Name, behaviour, point.Position, point.Rotation), npcName.Name, behaviour,
-            relation, failQuestIfDestroy);
+        int id = npcManager.SpawnSmartNPC(npcName.Name, behaviour, point.Position, point.Rotation);
+        if (relation == QuestNpcRelation.Enemy) registry.Find(id)?.Controller.Arms.BringGun();
+        return Add(id, npcName.Name, behaviour, relation, failQuestIfDestroy);
     }
 
     /// <summary>Spawns a robot who fights on his feet, and counts as one of the people.</summary>
