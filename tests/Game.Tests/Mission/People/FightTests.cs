@@ -1386,7 +1386,8 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.InRange(ring.Yard.Player.GetPlayerHP() / full, 0, 0.65f);
     }
 
-    [Theory, InlineData(-0.1f, 0.5f, 8), InlineData(0.1f, 0.5f, 9), InlineData(0, 1, 3), InlineData(-0.15f, 1.3f, 4), InlineData(0.15f, 1.3f, 5), InlineData(0, 1.6f, 6)]
+    [Theory]
+    [InlineData(-0.1f, 0.5f, 8), InlineData(0.1f, 0.5f, 9), InlineData(0, 1, 3), InlineData(-0.15f, 1.3f, 4), InlineData(0.15f, 1.3f, 5), InlineData(0, 1.6f, 6)]
     public void Whoever_staggers_under_fire_shows_where_he_is_hit(float aside, float height, int reaction)
     {
         using var ring = new Ring();

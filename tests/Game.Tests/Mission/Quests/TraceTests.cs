@@ -216,8 +216,9 @@ public sealed class TraceTests
     public void Twenty_restarts_in_the_middle_of_a_fight_leave_as_many_things_as_one()
     {
         using var yard = Yard.WithQuests();
+        // He has no gun: each new bullet mark on the walls would count.
         yard.Begin("{ 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/SMG/AS2' }," + Car
-            + "{ 'task': 'GravigunTask', 'stages': [{ 'items': [{ 'npcName': 'NPC/StreetGangster1', 'at': [6, 0, 9], 'targetType': 'ToBeDestroy', "
+            + "{ 'task': 'GravigunTask', 'stages': [{ 'items': [{ 'npcName': 'NPC/Story/Gull', 'at': [6, 0, 9], 'targetType': 'ToBeDestroy', "
             + "'behaviourType': 'ChaseAndAttackPlayer' }] }] }");
         List<int> counts = [];
         for (int i = 0; i < 20; i++)

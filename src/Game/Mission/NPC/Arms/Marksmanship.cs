@@ -26,10 +26,10 @@ public sealed class Marksmanship : Component, IBean
     private const int Few = 1, Crowd = 6;
 
     /// <summary>
-    /// Up to so many automatic guns pause between bursts: without others to take turns with, they would hurt as much as a crowd. At a hero who only stands
-    /// there just the last one does.
+    /// Up to so many automatic guns, and of the police, pause between bursts, in which the hero can answer. At one who only stands there just the last one
+    /// does.
     /// </summary>
-    private const int Lonely = 2;
+    private const int Bursts = 8, BurstsOfPolice = 2;
 
     /// <summary>Seconds without a shot after which somebody has to find his aim again. In a crowd it helps to hide for a moment.</summary>
     private const float Calm = 8, CalmInCrowd = 4.5f;
@@ -47,7 +47,7 @@ public sealed class Marksmanship : Component, IBean
     private const float Walk = 1, Settling = 3;
 
     /// <summary>Seconds for which somebody finds his aim.</summary>
-    private const float Finding = 0.45f, FindingInCrowd = 0.6f;
+    private const float Finding = 0.45f, FindingInCrowd = 1;
 
     /// <summary>Seconds after the hero has come out of hiding within which a volley at him takes as long as in a crowd to find him.</summary>
     private const double Surprise = 1.5;
@@ -79,7 +79,7 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>Number of gunmen from which on a fight begins with warnings, its seconds, and the time from one shot at the hero to the next meanwhile.</summary>
     private const int Several = 3;
 
-    private const double Warnings = 2.5, WarningPause = 0.6;
+    private const double Warnings = 3.5, WarningPause = 0.7;
 
     /// <summary>Seconds after which somebody outside the picture begins with a volley beside the hero again.</summary>
     private const double UnseenCalm = 3;
@@ -96,7 +96,7 @@ public sealed class Marksmanship : Component, IBean
     private const float LeastMiss = 0.8f, MostMiss = 1.3f, WideOfBlast = 3;
 
     /// <summary>The longest time in seconds by which an aim is late, and the shortest in a crowd, which a hero who keeps moving so outruns.</summary>
-    private const float SlowestEye = 0.1f, SlowestEyeInCrowd = 0.18f, QuickestEyeInCrowd = 0.04f;
+    private const float SlowestEye = 0.1f, SlowestEyeInCrowd = 0.26f, QuickestEyeInCrowd = 0.04f;
 
     /// <summary>
     /// Factors for the best police on the seconds in which they find their aim, and on those by which it is late, as long as the hero can see who fires.
@@ -125,7 +125,8 @@ public sealed class Marksmanship : Component, IBean
     private double firedAt = double.NegativeInfinity, fightAt, hurtsAt;
 
     /// <summary>Whether somebody with an automatic gun fires at the hero in bursts.</summary>
-    public bool IsForBursts => fightTurns.CountGunmen(playerManager.GetPlayerID()) <= (IsStill ? 1 : Lonely);
+    public bool IsForBursts(int shooter)
+        => fightTurns.CountGunmen(playerManager.GetPlayerID()) <= (IsStill ? 1 : policeManager.IsIDCop(shooter) ? BurstsOfPolice : Bursts);
 
     /// <summary>Whether the hero has fired lately.</summary>
     public bool HeroFires => Clock.Now - heroFiredAt < UnderFire;

@@ -287,7 +287,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         else shootManager.NPCShoot(Presenter.ID, config, muzzle, from, (goal - from).Unit());
         if (++shotsInBurst < Burst) return;
         shotsInBurst = 0;
-        if (AimsAtHero && config.Weapon is IRangeWeapon { FireRate: > Automatic } && marksmanship.IsForBursts) readyAt = Now + BurstPause;
+        if (AimsAtHero && config.Weapon is IRangeWeapon { FireRate: > Automatic } && marksmanship.IsForBursts(Presenter.ID)) readyAt = Now + BurstPause;
     }
 
     private void ShowReload(NPCWeaponConfig config)
