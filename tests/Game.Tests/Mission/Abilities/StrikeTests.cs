@@ -452,7 +452,7 @@ public class StrikeTests
         using var ring = new Ring();
         ring.Cheat("give StoneSpikes");
         // The health of this one is beyond the blow.
-        NPCContainer[] men = [.. new[] { 3, 7, 11, 15, 20 }.Select(ahead => ring.Spawn(Ring.Constable, 0, ahead))];
+        NPCContainer[] men = [.. new[] { 3, 7, 11, 15, 20 }.Select(ahead => ring.Spawn(Ring.Constable, 0, ahead, NPCBehaviourType.Frozen))];
         ring.Run(0.3);
         float[] health = [.. men.Select(man => man.Status.CurrentHP)];
         float stamina = ring.Yard.Player.GetPlayerStamina(), own = ring.Yard.Player.GetPlayerHP();

@@ -106,7 +106,7 @@ internal sealed class QuestTrial(Yard yard, ITestOutputHelper output)
     private void PassTask()
     {
         if (yard.Quests.CurrentTask is GetIntoSpawnedCarTask or GetIntoCarTask)
-            yard.In(() => Helpers.PlayerHelper.PutPlayerInCar(Helpers.VehicleHelper.Vehicles[^1].Id));
+            yard.In(() => Helpers.PlayerHelper.PutPlayerInCar(Helpers.VehicleHelper.Vehicles.Last(car => car.Order.Group == VehicleGroup.Player).Id));
         else if (yard.Quests.CurrentTask is TransformationInVehicleTask)
         {
             yard.Tap("E");

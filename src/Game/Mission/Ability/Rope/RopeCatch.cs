@@ -6,6 +6,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Presenters;
 
 namespace Halyard.Game.Mission.Ability.Rope;
 
@@ -27,7 +28,12 @@ internal sealed class RopeCatch(IUniversalDialer dialer, VehicleDepot depot, NPC
     private int id = RuntimeIDUtils.UndefinedID;
     private double start;
 
-    public void Begin(int targetId, double now) => (id, start) = (targetId, now);
+    public void Begin(int targetId, double now)
+    {
+        (id, start) = (targetId, now);
+        // Its tyres would hold a car fast where it comes down across its way.
+        if (depot.Find(id)?.Presenter is CarPresenter car) car.Vehicle.SlipsUntil = now + RestTime;
+    }
 
     /// <summary>Called once a physics step.</summary>
     public void Step(Vector3 hero, double now)

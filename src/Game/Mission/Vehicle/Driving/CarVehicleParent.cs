@@ -178,7 +178,8 @@ public class CarVehicleParent : VehicleParent
     public double YieldsUntil { get; set; } = double.NegativeInfinity;
 
     /// <summary>
-    /// Time until which its tyres slip aside more easily, since it has struck something: held by them it would stop dead at every trunk that it grazes.
+    /// Time until which its tyres slip aside more easily, since it has struck something or is pulled by a rope: held by them it would stop dead at every
+    /// trunk that it grazes.
     /// </summary>
     public double SlipsUntil { get; set; } = double.NegativeInfinity;
 
