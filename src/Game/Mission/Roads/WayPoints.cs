@@ -37,6 +37,9 @@ internal sealed class WayPoints
 
     public float SpeedAtEnd { get; set; } = EndSpeed;
 
+    /// <summary>How many times as fast as others he takes a bend.</summary>
+    public float Nerve { get; set; } = 1;
+
     public int Count => points.Count;
 
     public bool IsPassed => current >= points.Count;
@@ -164,7 +167,7 @@ internal sealed class WayPoints
         for (int i = current; i < points.Count && way < enough; i++)
         {
             way += Vector3.Distance(from, points[i]);
-            most = MathF.Min(most, MathF.Sqrt(speeds[i] * speeds[i] + 2 * Braking * way));
+            most = MathF.Min(most, MathF.Sqrt(Nerve * Nerve * speeds[i] * speeds[i] + 2 * Braking * way));
             from = points[i];
         }
         return most;

@@ -6,8 +6,8 @@ using Halyard.Engine.Maths;
 namespace Halyard.Game.Mission.Scripting;
 
 internal sealed class GoAction(ScriptHands hands)
-    : ScriptAction("go", "NAME | X Z, then [SECONDS [quick | fast]]: steers there along the ways, or fails after that time; "
-        + "\"quick\" passes others, \"fast\" drives a race")
+    : ScriptAction("go", "NAME | X Z, then [SECONDS [quick | fast | race]]: steers there along the ways, or fails after that time; "
+        + "\"quick\" passes others, \"fast\" drives through the goal, \"race\" as fast as the car is")
 {
     private const float UsualSeconds = 120;
 

@@ -15,6 +15,9 @@ public enum Haste
 
     /// <summary>Gets past others, and through the goal as fast as he can.</summary>
     Fast,
+
+    /// <summary>The same with a race driver's nerve, on a straight road as fast as the car is.</summary>
+    Race,
 }
 
 /// <summary>A subject's part of the "go" action: steers one kind of control mode with the player's own keys, mouse and sticks.</summary>

@@ -108,6 +108,8 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
 
     public void LimitSpeed(int id, float metresASecond) => Find(id)?.Autopilot.OwnLimit = metresASecond;
 
+    public void SetNerve(int id, float nerve) => Find(id)?.Autopilot.Nerve = nerve;
+
     public void SetCarBehaviour(int id, CarBehaviourType behaviourType)
         => Find(id)?.BehaviourController.SetBehaviourGraph(behaviourType, behaviours.Of(behaviourType));
 

@@ -23,6 +23,9 @@ public interface ISmartCarManager : IBean
     /// <summary>Limits a car's speed anew, as <see cref="SpawnSmartCar"/> does.</summary>
     void LimitSpeed(int id, float metresASecond);
 
+    /// <summary>Tells a driver how many times as fast as others he takes a bend: from more than 1 on he races.</summary>
+    void SetNerve(int id, float nerve);
+
     /// <summary>Gives a car another behaviour. An id that it does not hold does nothing.</summary>
     void SetCarBehaviour(int id, CarBehaviourType behaviourType);
 

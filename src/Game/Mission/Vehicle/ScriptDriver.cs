@@ -29,14 +29,20 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     /// </summary>
     private const float TrailStep = 5, FollowDistance = 12, FallenBehind = 45;
 
+    /// <summary>Metres that lead a racer straight to his goal.</summary>
+    private const float LastLeg = 15;
+
     /// <summary>How many times longer a way may be that keeps to the direction of one-way streets.</summary>
     private const float LongestDetour = 2;
 
     /// <summary>Distance by which a goal moves when it is the next one, as the checkpoint of a race, in metres.</summary>
     private const float NextGoal = 10;
 
-    /// <summary>Speed on a straight road, in metres a second.</summary>
-    private const float CruisingSpeed = 18, RacingSpeed = 26;
+    /// <summary>Speeds on a straight road, in metres a second: usually, in a hurry and in a race.</summary>
+    private const float CruisingSpeed = 18, HurryingSpeed = 26, RacingSpeed = 38;
+
+    /// <summary>How many times as fast as others a racer takes a bend.</summary>
+    private const float RacersNerve = 1.4f;
 
     /// <summary>Rate at which he brakes for his goal, in metres a second squared.</summary>
     private const float Braking = 5;
@@ -74,8 +80,9 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     /// <summary>Angle off his way at which he turns the wheel fully, in degrees.</summary>
     private const float FullLock = 25;
 
-    private readonly bool stops = haste != Haste.Fast;
-    private readonly WayPoints way = new() { SpeedAtEnd = RacingSpeed };
+    private readonly bool stops = haste < Haste.Fast;
+    private readonly float fastest = haste == Haste.Race ? RacingSpeed : HurryingSpeed;
+    private readonly WayPoints way = haste == Haste.Race ? new() { SpeedAtEnd = RacingSpeed, Nerve = RacersNerve } : new() { SpeedAtEnd = HurryingSpeed };
     private readonly Vector3 half = vehicle.Info.VehicleDimensions / 2;
     private int side = 1;
 
@@ -168,8 +175,8 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     /// <summary>The speed that the road and its bends allow, in metres a second.</summary>
     private float RoadSpeed(float turn, float speed)
     {
-        float bend = WayPoints.BendSpeed(MathF.Sin(float.DegreesToRadians(turn)), 8 + speed * 0.35f);
-        return way.SafeSpeed(Nose, MathF.Min(hurries ? RacingSpeed : CruisingSpeed, bend));
+        float bend = way.Nerve * WayPoints.BendSpeed(MathF.Sin(float.DegreesToRadians(turn)), 8 + speed * 0.35f);
+        return way.SafeSpeed(Nose, MathF.Min(hurries ? fastest : CruisingSpeed, bend));
     }
 
     /// <summary>
@@ -239,6 +246,8 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
                 if (isLawful) route = lawful;
             }
         }
+        // A short last leg would be a bend.
+        if (haste == Haste.Race) route.RemoveAll(point => Vector3.Distance(point, goal) < LastLeg);
         route.Add(goal);
         return route;
 
@@ -316,13 +325,13 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
         foreach (float other in (float[])[0, step, -step])
         {
             if (other == lane || MathF.Abs(other - lane) > 1.5f * step
-                || other != 0 && (free + Gain >= RacingSpeed || !(IsNarrow || (IsLane(aim + right * other) && IsLane(far + right * other))))) continue;
+                || other != 0 && (free + Gain >= fastest || !(IsNarrow || (IsLane(aim + right * other) && IsLane(far + right * other))))) continue;
             float pace = Pace(aim, ahead, right * other, speed);
             if (pace > free + (other == 0 ? -0.1f : Gain)) (lane, free) = (other, pace);
         }
         if (IsNarrow && lane != 0) free = MathF.Min(free, SqueezingSpeed);
         aside = Numbers.Toward(aside, lane, LaneChange * Clock.Delta);
-        return (TurnTo(aim + right * aside), free < RacingSpeed ? free : float.PositiveInfinity);
+        return (TurnTo(aim + right * aside), free < fastest ? free : float.PositiveInfinity);
     }
 
     /// <summary>Whether cars drive there, in whatever direction.</summary>
@@ -347,9 +356,9 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
         var body = Probe.Box(start with { Y = middle.Y }, new(2 * half.X, 0.5f, 2 * half.Z), Rotations.Look(ahead));
         var hit = World.Physics.Sweep(body, ahead, least + MathF.Max(speed, 0) * seconds,
             new(beside == Vector3.Zero ? MissionLayers.Moving(World.Layers) : MissionLayers.Obstructions(World.Layers), Except: vehicle.Transform.Object));
-        if (!hit.Found) return RacingSpeed;
+        if (!hit.Found) return fastest;
         float theirs = hit.Body is { } other ? Vector3.Dot(other.Velocity, ahead) : 0;
-        return Math.Clamp(theirs + hit.Distance - Gap - MathF.Max(0, speed - theirs) / 2, 0, RacingSpeed);
+        return Math.Clamp(theirs + hit.Distance - Gap - MathF.Max(0, speed - theirs) / 2, 0, fastest);
     }
 
     private float TurnTo(Vector3 place) => Vectors.SignedAngle(vehicle.Transform.Forward.Flat(), (place - vehicle.Transform.Position).Flat(), Vector3.UnitY);

@@ -76,7 +76,7 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
     public IEnumerable Steer(Func<Vector3> goal, Haste haste)
     {
         var vehicle = Driven!;
-        if (IsInTheAir) return new ScriptFlyer(vehicle, hands, cameraManager, haste == Haste.Fast).Fly(goal, () => Driven == vehicle && CanSteer);
+        if (IsInTheAir) return new ScriptFlyer(vehicle, hands, cameraManager, haste >= Haste.Fast).Fly(goal, () => Driven == vehicle && CanSteer);
         var driver = new ScriptDriver(vehicle, roadManager, IsInTank, haste);
         return driver.Drive(goal, () => Driven == vehicle && CanSteer);
     }

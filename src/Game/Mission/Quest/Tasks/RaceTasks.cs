@@ -228,6 +228,7 @@ internal sealed class RaceTask : CheckpointTask
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IRaceResultsUIController raceResultsUiController = null!;
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
 
@@ -239,6 +240,9 @@ internal sealed class RaceTask : CheckpointTask
     /// don't.
     /// </summary>
     private readonly float sprintSpeed;
+
+    /// <summary>How many times as fast as others a rival takes a bend. Above 1 he also drives round whoever is in his way.</summary>
+    private readonly float nerve;
 
     private readonly Racer[] racers;
     private readonly QuestPoint startPosition;
@@ -261,6 +265,7 @@ internal sealed class RaceTask : CheckpointTask
         startLine = data.FindPoint("startLine");
         isTimed = data.Flag("isTimed");
         sprintSpeed = data.Number("sprintSpeed", -1);
+        nerve = data.Number("nerve", 1);
     }
 
     /// <param name="SpeedLimit">Metres a second; below 0 for that of the vehicle.</param>
@@ -338,6 +343,7 @@ internal sealed class RaceTask : CheckpointTask
                 Car = status, SpeedLimit = speedLimit, RedArrowInstance = poolManager.GetFromPool(QuestMarkers.RivalArrow, status.CurrentPosition),
                 PassedAt = new float?[WayPoints.Length],
             });
+            smartCarManager.SetNerve(status.Id, nerve);
             Follow(ranking[^1], status.CurrentPosition, 0);
         }
         playerSpeedRacer.Arrive(place: 0, time: 0);
@@ -353,7 +359,11 @@ internal sealed class RaceTask : CheckpointTask
         base.ClearTask();
         foreach (var racer in ranking)
         {
-            if (racer.Car is { } car && !IsQuestOver) Helpers.VehicleHelper.RemoveVehicleFromQuest(car.Id, forcedRemoveObject: false);
+            if (racer.Car is { } car)
+            {
+                smartCarManager.SetNerve(car.Id, 1);
+                if (!IsQuestOver) Helpers.VehicleHelper.RemoveVehicleFromQuest(car.Id, forcedRemoveObject: false);
+            }
             poolManager.ReturnToPool(racer.RedArrowInstance);
         }
         ranking.Clear();
@@ -386,7 +396,7 @@ internal sealed class RaceTask : CheckpointTask
     {
         playerSpeedRacer.Arrive(++finished, RaceTime);
         Rank();
-        raceResultsUiController.ShowResults([.. ranking.Select(Result)], playerPlace - 1, AfterResults);
+        raceResultsUiController.ShowResults(questDataAdapter.GetQuestInfo().QuestTitle, [.. ranking.Select(Result)], playerPlace - 1, AfterResults);
     }
 
     private void PaintStartLine(Standpoint place)
@@ -431,6 +441,7 @@ internal sealed class RaceTask : CheckpointTask
         {
             racer.Arrive(++finished, RaceTime);
             // Nobody stands in the way of those who are still coming.
+            smartCarManager.SetNerve(car.Id, 1);
             smartCarManager.SetCarBehaviour(car.Id, CarBehaviourType.CowardCar);
         }
     }

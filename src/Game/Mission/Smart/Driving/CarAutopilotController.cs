@@ -161,6 +161,17 @@ public sealed class CarAutopilotController
     /// <summary>Metres a second that it never exceeds, also in a hurry: at 0 it stands and waits; -1 leaves it at the usual.</summary>
     public float OwnLimit { get; set; }
 
+    /// <summary>Speed in metres a second up to which a racer, too, keeps off whoever is right before it: at the start they stand close.</summary>
+    private const float RacersLift = 15;
+
+    private bool IsRacing => Nerve > 1;
+
+    /// <summary>
+    /// How many times as fast as others it takes a bend. From more than 1 on it races: it drives through the end of its way, and lifts its foot for
+    /// nobody whom it can steer round.
+    /// </summary>
+    public float Nerve { get => way.Nerve; set => way.Nerve = value; }
+
     /// <summary>Whether it takes more room to move over to another lane, instead of braking for it: racers would leave the hero behind.</summary>
     private bool MovesOver => fastDrive && isPatrol;
 
@@ -178,7 +189,7 @@ public sealed class CarAutopilotController
     /// <summary>Replaces the way. Without a point the car brakes.</summary>
     public void SetWayPoints(IReadOnlyList<Vector3> points)
     {
-        way.Set(points, SensorPoint, MovesOver, sweeps: IsHunting);
+        way.Set(points, SensorPoint, MovesOver, sweeps: IsHunting || IsRacing);
         (LastWaypointReached, TotalStuckTime) = (false, 0);
     }
 
@@ -220,7 +231,7 @@ public sealed class CarAutopilotController
         extraPush = status ? push : 0;
         (fastDrive, fastCruise) = (status, fastCruiseVel);
         this.sparesPeople = sparesPeople;
-        way.SpeedAtEnd = status ? endSpeed : WayPoints.EndSpeed;
+        way.SpeedAtEnd = status ? endSpeed : IsRacing ? float.PositiveInfinity : WayPoints.EndSpeed;
     }
 
     /// <summary>Shoves the car towards its way point in the next step.</summary>
@@ -397,7 +408,7 @@ public sealed class CarAutopilotController
         var aim = Aim(place);
         float steer = aim.X / (aim.Length() + 1e-5f), ahead = aim.Z / (aim.Length() + 1e-5f), bend = WayPoints.BendSpeed(steer, aim.Length());
         // Whoever hunts somebody does not brake each time that he has swerved.
-        if (IsHunting) bend *= HuntersNerve;
+        bend *= IsHunting ? HuntersNerve : Nerve;
         turnsRound = ahead < (hasTracks ? PivotFrom : 0);
         if (turnsRound) steer = steer < 0 ? -1 : 1;
         float passing = fastDrive ? FastPassingSpeed : PassingSpeed, cruise = Numbers.Lerp(passing, Cruise, (ahead - 0.5f) / 0.05f);
@@ -410,7 +421,7 @@ public sealed class CarAutopilotController
         // It is slow then, and every sensor sees the houses on both sides.
         if (turnsRound) return Math.Clamp(target - speed, -1, 1);
         if (isSomebodyAhead) target = 0;
-        else if (frontBlocked && !fastDrive) target = speed * 0.95f;
+        else if (frontBlocked && !fastDrive && !(IsRacing && speed > RacersLift)) target = speed * 0.95f;
         if (keepsLane) return Math.Clamp(target - speed, -1, 1);
         float power = fastDrive ? Numbers.Lerp(SensorTurnPower, FastDriveSensorTurnPower, speed / FastDriveSpeed) : SensorTurnPower;
         float turnLeft = Math.Clamp(steer - power, -1, -power / 2), turnRight = Math.Clamp(steer + power, power / 2, 1);
