@@ -52,6 +52,9 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
     /// <summary>Whether they know where the hero is, because one of them has just seen him. Else they look for him where that was last so.</summary>
     bool IsPlayerSpotted();
 
+    /// <summary>Whether he is wanted by heavier police and flies or sails, where everybody sees him from afar.</summary>
+    bool IsPlayerInTheOpen();
+
     /// <summary>Whether one of them sees him at the moment.</summary>
     bool IsPlayerInSight();
 

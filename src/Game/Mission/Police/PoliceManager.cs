@@ -109,6 +109,12 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Metres down an open street at which they keep seeing somebody on foot, and a car that flees.</summary>
     private const float OpenStreet = 60, OpenRoad = 80;
 
+    /// <summary>
+    /// Metres at which heavier police see somebody in the air or on the water, and the seconds for which the whole city then tells them where he is: nobody flies
+    /// off before their eyes and is gone.
+    /// </summary>
+    private const float OpenSky = 110, WatchSeconds = 15;
+
     /// <summary>Metres from where they last saw him within which one of them looks round the corner behind which he has gone.</summary>
     private const float TrailLength = 16;
 
@@ -164,7 +170,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private double provokedAt = double.NegativeInfinity, firedAt = double.NegativeInfinity, hiddenAt;
     private float zeroStarsCriminalPointDecreaseTimer;
     private double calledAt = double.NegativeInfinity, withinReachAt, tailedAt;
-    private double resistedAt = double.NegativeInfinity, walkedAt;
+    private double resistedAt = double.NegativeInfinity, walkedAt, watchedUntil;
 
     /// <summary>When one of them has taken hold of him, who has not moved since.</summary>
     private double? heldAt;
@@ -178,7 +184,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Whether a player who has hurt a constable during a quest knows why that has no consequences.</summary>
     private bool isLenienceTold;
 
-    private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, knowsHowToEscape, isCalledAt, isCalledDown, isDriverWarned, isFireUntold;
+    private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, wasInTheOpen, knowsHowToEscape, isCalledAt, isCalledDown, isDriverWarned, isFireUntold;
 
     /// <summary>Stars by points, with a key for each star.</summary>
     public Curve CriminalCurve { get; init; } = Curve.Lines((0, 0), (10, 1), (40, 2), (100, 3), (200, 4), (340, 5));
@@ -197,7 +203,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private float SearchRadius => SearchRadiusByStars[CurrentCriminalStars()];
 
     /// <summary>Metres within which those who see him keep seeing him. From heavier police he would not get away so.</summary>
-    private float FollowingRadius => CurrentCriminalStars() > MostStarsForArrest ? NearCopsRadius : playerManager.IsPlayerCarDrive() ? OpenRoad : OpenStreet;
+    private float FollowingRadius => IsPlayerInTheOpen() ? OpenSky
+        : CurrentCriminalStars() > MostStarsForArrest ? NearCopsRadius : playerManager.IsPlayerCarDrive() ? OpenRoad : OpenStreet;
 
     /// <summary>
     /// Whether he runs from them for so little that those who are there have to do: he can shake them off round some corners, unless they see him all the time.
@@ -252,6 +259,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     public bool PlayerInSearchRadius() => IsInSearchRadius(playerManager.GetPlayerPosition());
 
     public bool IsPlayerSpotted() => Clock.Now < spottedAt + (playerManager.IsPlayerCarDrive() ? DrivingPursuitMemory : PursuitMemory);
+
+    public bool IsPlayerInTheOpen()
+        => CurrentCriminalStars() > MostStarsForArrest && actors.GetCurrentActor() is (HelicopterPlayerActor or AircraftPlayerActor or ShipPlayerActor);
 
     public bool IsPlayerInSight() => Clock.Now < spottedAt + 4 * UpdateSearchDelay;
 
@@ -332,7 +342,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (sendStatistics) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.ResetPoliceRate, CurrentCriminalStars());
         if (setCooldown) truceUntil = Clock.Now + PoliceSearchCooldown;
         (currentCriminalPoints, zeroStarsCriminalPointDecreaseTimer, hasBeenSeen, knowsHowToEscape) = (0, 0, false, false);
-        (isFireUntold, heldAt) = (false, null);
+        (isFireUntold, heldAt, watchedUntil, wasInTheOpen) = (false, null, 0, false);
         brawlScoreManager.StopBrawl();
         ghosts.Clear();
         crimeRegister.Clear();
@@ -473,7 +483,11 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         var (hero, set) = (playerManager.GetPlayerPosition(), CurrentSet);
         bool isSearching = IsDue(ref nextSearchTime, UpdateSearchDelay);
         if (isSearching && !IsCallAnswered && (Clock.Now > crimeAt + VainSeconds || witnesses.Overlook(searchCriminalPosition, SceneRadius))) answeredAt = Clock.Now;
-        bool isSeen = isSearching && witnesses.IsSpotted(hero, isNew: !hasBeenSeen, CurrentCriminalStars(), UpdateSearchDelay, FollowingRadius);
+        bool isInTheOpen = IsPlayerInTheOpen();
+        bool isSeen = isSearching && witnesses.IsSpotted(hero, isNew: !hasBeenSeen, CurrentCriminalStars(), UpdateSearchDelay, FollowingRadius, isInTheOpen);
+        if (isSeen || (isInTheOpen && !wasInTheOpen && IsPlayerSpotted())) watchedUntil = isInTheOpen ? Clock.Now + WatchSeconds : 0;
+        isSeen |= isSearching && isInTheOpen && Clock.Now < watchedUntil;
+        wasInTheOpen = isInTheOpen;
         if (isSearching && !isSeen && !IsCalledOut) hiddenAt = Clock.Now;
         if (!playerManager.IsPlayerCarDrive() || !IsPlayerSpotted()) tailedAt = Clock.Now;
         if (isSeen)

@@ -59,9 +59,10 @@ internal sealed class Witnesses(World world, PoliceForces forces) : ISubBean
     /// <param name="stars">How eagerly they look.</param>
     /// <param name="seconds">Time since they last looked.</param>
     /// <param name="follows">Metres within which they keep seeing somebody whom they have not lost yet.</param>
-    public bool IsSpotted(Vector3 hero, bool isNew, int stars, float seconds, float follows)
+    /// <param name="isInTheOpen">Whether from so far they also find him anew.</param>
+    public bool IsSpotted(Vector3 hero, bool isNew, int stars, float seconds, float follows, bool isInTheOpen)
     {
-        float reach = !isNew && familiarity >= 1 ? follows : PoliceManager.NearCopsRadius, nearest = reach;
+        float reach = isInTheOpen || (!isNew && familiarity >= 1) ? follows : PoliceManager.NearCopsRadius, nearest = reach;
         foreach (var cop in forces.Find(onlyDetectors: true))
         {
             float distance = Vector3.Distance(cop.Position, hero);

@@ -231,6 +231,24 @@ public sealed class PursuitTests
     }
 
     [Fact]
+    public void A_ride_counts_only_in_the_vehicle_that_the_quest_has_lent()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(60, 0, -80);
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'at': [60, 0, -76] }, { 'task': 'PutPlayerInCarTask' },"
+            + "{ 'task': 'RideWaypointsTask', 'needCountdown': false, 'wayPoints': [[60, 0, -40], [60, 0, 60]] }");
+        yard.Run(2);
+        var ride = Assert.IsType<RideWaypointsTask>(yard.Quests.CurrentTask);
+        yard.Hold("E", 0.1);
+        yard.Run(4);
+        yard.Put(60, 0, -40);
+        yard.Run(0.5);
+        yard.Put(60, 0, 60);
+        yard.Run(0.5);
+        Assert.Equal((ride, "Race/Return"), (yard.Quests.CurrentTask, ride.Instruction));
+    }
+
+    [Fact]
     public void Whoever_is_stuck_in_a_race_finds_himself_on_the_road_at_the_last_point()
     {
         using var track = new Track(Yard.WithQuests());

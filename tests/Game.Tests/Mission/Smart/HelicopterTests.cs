@@ -6,6 +6,7 @@ using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Smart.Hovering;
+using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Tests.Mission.Vehicle;
 
@@ -91,6 +92,19 @@ public sealed class HelicopterTests(ITestOutputHelper output) : IDisposable
         });
         Assert.Null(helicopter.Status.AerostatController);
         Assert.Equal(helicopter.Status.MaxHealth, helicopter.Status.CurrentHealth);
+    }
+
+    [Fact]
+    public void Whoever_flies_off_before_the_eyes_of_the_police_is_watched_for_a_while_and_then_lost()
+    {
+        track.Drive<HelicopterPlayerActor>("Vehicle/Special/Helicopter", Track.Start);
+        Stars(4);
+        track.Yard.Hold("Space", 4);
+        track.Yard.Press("W");
+        track.Yard.Run(6);
+        var police = track.Yard.Find<IPoliceManager>();
+        Assert.True(police.PlayerInSearchRadius());
+        output.WriteLine($"lost {track.Until(() => !police.PlayerInSearchRadius(), 40):0} s later");
     }
 
     [Fact]

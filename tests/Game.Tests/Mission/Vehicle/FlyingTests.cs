@@ -41,7 +41,7 @@ public sealed class FlyingTests(ITestOutputHelper output)
         yard.Run(1.5);
         Assert.InRange(Vectors.Angle(track.Vehicle.Transform.Forward.Flat(), way), 0, 3);
         yard.Press("W");
-        track.Until(() => (goal - track.Place).Flat().Length() < 26, 12);
+        track.Until(() => (goal - track.Place).Flat().Length() < 50, 12);
         yard.Press("W", false);
         yard.Run(2.5);
         float off = (goal - track.Place).Flat().Length();
@@ -315,6 +315,26 @@ public sealed class FlyingTests(ITestOutputHelper output)
             track.Yard.Hold("W", 4);
             output.WriteLine($"{size}: {track.Status.CurrentHealth} of {track.Status.MaxHealth}");
             Assert.True(track.Status.CurrentHealth <= track.Status.MaxHealth * left);
+        }
+    }
+
+    [Fact]
+    public void A_plane_that_only_catches_a_tower_with_its_wing_flies_on_no_more_and_at_full_speed_is_wrecked()
+    {
+        foreach (float kmh in (ReadOnlySpan<float>)[150, 270])
+        {
+            using var track = new Track();
+            track.Yard.Build(Track.Start + new Vector3(7, 50, 120), new(6, 100, 6));
+            track.Drive<AircraftPlayerActor>("Vehicle/Special/Plane", Track.Start);
+            track.Vehicle.Transform.Place(Track.Start + Vector3.UnitY * 70, Quaternion.Identity);
+            var plane = (AircraftVehicleParent)track.Vehicle.Model.VehicleParent!;
+            plane.ForwardSpeed = kmh / 3.6f;
+            plane.TakeToTheAir();
+            track.Yard.Press("W");
+            double crash = track.Until(() => !plane.IsFlying || !track.Status.IsAlive, 6);
+            output.WriteLine($"{kmh} km/h: after {crash:0.0} s {track.Status.CurrentHealth:0} of {track.Status.MaxHealth}");
+            if (kmh > 200) Assert.False(track.Status.IsAlive);
+            else track.Until(() => track.Place.Y < 5, 8, () => Assert.False(plane.IsFlying));
         }
     }
 

@@ -63,10 +63,26 @@ public sealed class HoveringTests : IDisposable
         Fly(new(0, 0, 1), 12);
         float kmh = body.Velocity.Length() * 3.6f;
         var from = body.Transform.Position;
-        double stop = Fly(default, 10, () => body.Velocity.Flat().Length() < 1);
-        output.WriteLine($"{kmh:0} km/h, stops in {stop:0.0} s and {Vector3.Distance(from, body.Transform.Position):0} m");
+        float rise = 0;
+        double stop = Fly(default, 10, () =>
+        {
+            rise = MathF.Max(rise, body.Transform.Forward.Y);
+            return body.Velocity.Flat().Length() < 1;
+        });
+        rise = float.RadiansToDegrees(MathF.Asin(rise));
+        output.WriteLine($"{kmh:0} km/h, stops in {stop:0.0} s and {Vector3.Distance(from, body.Transform.Position):0} m, nose up by {rise:0}");
+        Assert.InRange(stop, 2.5, 4);
+        Assert.InRange(rise, 4, 25);
         Assert.InRange(kmh, 150, 160);
         Assert.True(body.Transform.Position.X > 100);
+
+        // A skilled pilot who pulls back at twice that speed.
+        helicopter.UpdateMoveParameters(1, 1.8f);
+        Fly(new(0, 0, 1), 12);
+        float full = body.Velocity.Length();
+        double pull = Fly(new(0, 0, -1), 10, () => body.Velocity.X < 1);
+        output.WriteLine($"{full * 3.6f:0} km/h, pulled back stops in {pull:0.0} s");
+        Assert.InRange(pull, 2.5, 5);
     }
 
     [Fact]

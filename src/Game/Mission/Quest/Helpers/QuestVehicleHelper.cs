@@ -153,6 +153,22 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         }
     }
 
+    /// <summary>The vehicle that the quest has lent the hero while he is not at its wheel; null while he is, and if it has lent him none.</summary>
+    public QuestVehicleStatus? Left
+    {
+        get
+        {
+            QuestVehicleStatus? left = null;
+            foreach (var vehicle in vehicles)
+            {
+                if (vehicle.Order.Group != VehicleGroup.Player) continue;
+                left = vehicle;
+                if (playerManager.IsCarIDPlayer(vehicle.Id)) return playerManager.IsPlayerCarDrive() ? null : vehicle;
+            }
+            return left;
+        }
+    }
+
     /// <summary>Whether another vehicle is right before the hero's.</summary>
     public bool IsHeldUp
     {

@@ -21,7 +21,9 @@ using Halyard.Game.Mission.Traffic;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
-/// <summary>Pass checkpoints in their order, after a countdown during which the hero's vehicle stands.</summary>
+/// <summary>
+/// Pass checkpoints in their order, after a countdown during which the hero's vehicle stands. If the quest has lent him one, only what he passes in it counts.
+/// </summary>
 internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
 {
     private const string GoTag = "GORACE";
@@ -69,6 +71,9 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
 
     protected virtual bool NeedCountdown => true;
 
+    /// <summary>Whoever has left his vehicle is told to return to it, for which he has the time of the race.</summary>
+    public override string Instruction => IsRaceActive && Helpers.VehicleHelper.Left != null ? "Race/Return" : Description;
+
     public override string GetTaskStopwatchTimer() => IsRaceActive ? Durations.Short((int)RaceTime) : "";
 
     public override void UpdateProcess()
@@ -76,6 +81,11 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
         if (!IsRaceActive) Count();
         else RaceTime += World.Clock.Delta;
         if (CurrentPointIndex == WayPoints.Length) return;
+        if (IsRaceActive && Helpers.VehicleHelper.Left is { } left)
+        {
+            targetMarkManager.UpdateSetDefaultTargetPoint(left.CurrentPosition + Vector3.UnitY);
+            return;
+        }
         targetMarkManager.UpdateSetDefaultTargetPoint(WayPoints[CurrentPointIndex] + Vector3.UnitY, FindSeen());
         if (IsRaceActive && Helpers.PlayerHelper.IsWedged) PutBack();
         if (!IsRaceActive || !IsReached(PlayerPosition, CurrentPointIndex)) return;

@@ -39,6 +39,9 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
     /// </summary>
     private const float Skill = 1, TopSpeed = 48, PatientSpeed = 14;
 
+    /// <summary>Share of the hero's own speed that it then holds where he flies or sails, so that only a long flight shakes it off.</summary>
+    private const float Following = 0.8f;
+
     /// <summary>The hero's speed from which on it flies along with him, and the seconds for which the roofs ahead must be lower then.</summary>
     private const float Flight = 6, ClearSeconds = 2;
 
@@ -156,7 +159,8 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
         const float rate = 0.8f, hold = 0.037f / (1 + Skill), correct = 0.12f / (1 + Skill);
         if (place == null && along == Vector3.Zero) return Vector2.Zero;
         var velocity = ((place ?? Here) - Here).Flat() * rate + along;
-        velocity = velocity.ClampLength(policeManager.CurrentCriminalStars() is 3 or 4 ? PatientSpeed : TopSpeed);
+        float patient = policeManager.IsPlayerInTheOpen() ? MathF.Max(PatientSpeed, PlayerManager.GetPlayerVelocity().Length() * Following) : PatientSpeed;
+        velocity = velocity.ClampLength(policeManager.CurrentCriminalStars() is 3 or 4 ? patient : TopSpeed);
         var push = velocity * hold + (velocity - Vehicle.Body.Velocity.Flat()) * correct;
         var stick = new Vector2(Vector3.Dot(push, Vehicle.Transform.Right), Vector3.Dot(push, Vehicle.Transform.Forward));
         return stick.Length() > 1 ? stick.Unit() : stick;

@@ -35,6 +35,9 @@ public sealed class AircraftPlayerActor : WheeledActor
     /// </summary>
     private const float LeastTumble = 12, FullTumble = 35, TumbleSpin = 6, TumbleLift = 7, WeightAbove = 1.2f;
 
+    /// <summary>Its speed in metres a second from which on it does not survive such a crash.</summary>
+    private const float BreakingSpeed = 60;
+
     /// <summary>Seconds for which the tyres squeal as they touch the runway.</summary>
     private const double ChirpSeconds = 0.35;
 
@@ -138,6 +141,8 @@ public sealed class AircraftPlayerActor : WheeledActor
         var arm = collision.Point - body.Transform.Position - Vector3.UnitY * WeightAbove;
         Plane.Tumble(Vector3.Cross(arm, normal).Unit() * (TumbleSpin * share));
         body.Push(Vector3.UnitY * (TumbleLift * share), ForceMode.VelocityChange);
+        if (!IsHimself && collision.Velocity.Length() > BreakingSpeed)
+            Hit(VehicleUtils.PlainHit(Vehicle.ID, RuntimeIDUtils.UndefinedID, GetVehicleMaxHP(), DamageType.Collision, collision.Point, normal));
     }
 
     /// <summary>Lets him feel, hear and see his wheels touch the ground.</summary>

@@ -76,6 +76,10 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     private float height;
     private bool isPiloted, isLanding;
     private double tumblesUntil;
+
+    /// <summary>Whether a crash has ended its flight: it falls, and obeys again only on its wheels.</summary>
+    private bool falls;
+
     private float flooded;
 
     /// <summary>Input of the pilot: bank to the right, throttle, nose down.</summary>
@@ -102,7 +106,8 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     public override void SetupVehicle(Body? body)
     {
         base.SetupVehicle(body);
-        (InputForMove, IsFlying, isPiloted, isLanding, xVel, zVel, gear, throttle, tumblesUntil, flooded) = (default, false, false, false, 0, 0, 1, 0, 0, 0);
+        (InputForMove, IsFlying, isPiloted, isLanding, xVel, zVel, gear, throttle, tumblesUntil, flooded, falls)
+            = (default, false, false, false, 0, 0, 1, 0, 0, 0, false);
     }
 
     public void SetInput(Inputs inputs)
@@ -120,14 +125,14 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     /// <summary>Puts it into the air, where it flies on whatever its speed was.</summary>
     public void TakeToTheAir()
     {
-        IsFlying = true;
+        (IsFlying, falls) = (true, false);
         Body.Velocity = Body.Transform.Forward * MathF.Max(EngineForce, ForwardSpeed);
         ReadAttitude();
     }
 
-    /// <summary>Lets it spin out of his hands.</summary>
+    /// <summary>Lets it spin out of his hands and fall.</summary>
     /// <param name="spin">In radians a second.</param>
-    public void Tumble(Vector3 spin) => (Body.AngularVelocity, tumblesUntil) = (spin, Body.Clock.Now + TumbleSeconds);
+    public void Tumble(Vector3 spin) => (Body.AngularVelocity, tumblesUntil, falls) = (spin, Body.Clock.Now + TumbleSeconds, true);
 
     public override void FixedUpdateProcess(bool useLowQualityUpdate)
     {
@@ -137,7 +142,8 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
         height = hit.Found ? hit.Distance - 1 : float.PositiveInfinity;
         gear = Numbers.Toward(gear, IsFlying && !hit.Found ? 0 : 1, Clock.Step);
         bool tumbles = Body.Clock.Now < tumblesUntil;
-        IsFlying = isPiloted && !tumbles && VehicleEnv != VehicleEnvironment.Water && (IsFlying ? StaysUp() : TakesOff());
+        if (falls && !tumbles) falls = !HasGroundContact();
+        IsFlying = isPiloted && !falls && VehicleEnv != VehicleEnvironment.Water && (IsFlying ? StaysUp() : TakesOff());
         Body.UsesGravity = !IsFlying;
         if (VehicleEnv == VehicleEnvironment.Water) Float();
         if (!IsFlying)

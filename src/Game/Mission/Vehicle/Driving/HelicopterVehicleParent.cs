@@ -46,7 +46,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
 
     /// <summary>
     /// Distances in metres between which a wall ahead turns its thrust back, so that it hovers before a facade into which its pilot steers, and does not
-    /// hang on it by friction, and the seconds of its flight by which both are farther.
+    /// hang on it by friction, and the least seconds of its flight by which both are farther.
     /// </summary>
     private const float WallAhead = 9, WallAtNose = 4, WallForesight = 0.6f;
 
@@ -91,6 +91,9 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     /// </summary>
     private const float BladePush = 14, BladeBrake = 5;
 
+    /// <summary>How much farther than by the stick it leans against its way while it brakes.</summary>
+    private const float BrakeLean = 1.6f;
+
     private static readonly Vector3 SkidPlace = new(0, 0.05f, 0.45f), SkidSize = new(2.1f, 0.3f, 3);
 
     /// <summary>
@@ -104,6 +107,9 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     private double knockedUntil;
     private float liftForce, pitch;
     private Vector2 tilt;
+
+    /// <summary>Its braking to the right and ahead, as a share of the most that it can.</summary>
+    private Vector2 braking;
 
     /// <summary>The push that frees it from what holds it down, and the heading in degrees with which it fits through there.</summary>
     private Vector3? slip;
@@ -142,7 +148,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     {
         base.SetupVehicle(body);
         (EngineOn, IsEngineReady, InputForMove, liftForce, pitch, tilt, Heel, fallsTo) = (false, false, default, 0, 0, Vector2.Zero, 0, null);
-        (slip, berthUntil, nextLook, knock, knockedUntil, KeepsBladesClear) = (null, 0, 0, 0, 0, false);
+        (slip, berthUntil, nextLook, knock, knockedUntil, KeepsBladesClear, braking) = (null, 0, 0, 0, 0, false, Vector2.Zero);
         UpdateMoveParameters(0);
         if (body == null) return;
         (body.CentreOfMass, body.InertiaSize) = (Preset.CenterOfMassOffset, Preset.InertiaSize);
@@ -422,11 +428,18 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     private void Move(Vector2 input)
     {
         Vector3 forward = Body.Transform.Forward.Flat().Unit(), right = Body.Transform.Right.Flat().Unit();
-        var brake = Body.Velocity.Flat() * (Preset.BrakeDrag * (1 - input.Length()));
+        var velocity = Body.Velocity.Flat();
+        var brake = velocity * (Preset.BrakeDrag * (1 - input.Length()));
         // More drag goes with more thrust, so that its greatest speed stays the same.
-        var drag = Body.Velocity.Flat() * (Preset.Drag * (quickness - 1));
+        var drag = velocity * (Preset.Drag * (quickness - 1));
         var thrust = KeepOffWalls((forward * input.Y + right * input.X) * (forwardSpeedMultiplier * quickness));
-        Body.Push(thrust - brake - drag, ForceMode.Acceleration);
+        var push = thrust - brake - drag;
+        // The drag of the body itself counts, too.
+        float lost = velocity.Length() * Preset.Drag - Vector3.Dot(push, velocity.Unit());
+        if (lost > Preset.MaxBraking) push += velocity.Unit() * (lost - Preset.MaxBraking);
+        Body.Push(push, ForceMode.Acceleration);
+        var against = velocity.Unit() * (-Math.Clamp(lost / Preset.MaxBraking, 0, 1) * (1 - input.Length()));
+        braking = new(Vector3.Dot(against, right), Vector3.Dot(against, forward));
     }
 
     private Vector3 KeepOffWalls(Vector3 thrust)
@@ -434,7 +447,8 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         if (thrust == Vector3.Zero) return thrust;
         var world = Body.World;
         var middle = Body.Transform.ToWorld(Preset.CenterOfMassOffset);
-        float foresight = MathF.Max(0, Vector3.Dot(Body.Velocity, thrust.Unit())) * WallForesight;
+        float speed = MathF.Max(0, Vector3.Dot(Body.Velocity, thrust.Unit()));
+        float foresight = MathF.Max(speed * WallForesight, speed * speed / (2 * Preset.MaxBraking));
         var wall = world.Physics.Ray(middle, thrust.Unit(), WallAhead + foresight, new(MissionLayers.Structures(world.Layers), Except: Body.Object));
         if (!wall.Found) return thrust;
         var away = wall.Normal.Flat();
@@ -461,7 +475,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
 
     private void Tilt(Vector2 input)
     {
-        tilt = Vector2.Lerp(tilt, input * new Vector2(Preset.TurnTiltConst, Preset.ForwardTiltConst), Clock.Step);
+        tilt = Vector2.Lerp(tilt, (input + braking * BrakeLean) * new Vector2(Preset.TurnTiltConst, Preset.ForwardTiltConst), Clock.Step);
         var place = Body.Transform;
         float heading = place.Forward.Yaw();
         var (sway, roll) = MathF.SinCos((float)(Body.Clock.Now * SwayRate % Math.Tau));

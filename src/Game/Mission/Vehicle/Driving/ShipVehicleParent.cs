@@ -49,6 +49,12 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
     /// </summary>
     private const float HeldSpeed = 1.5f, HeldReach = 4, FendForce = 6;
 
+    /// <summary>
+    /// Seconds after which it is stuck, and those for which it is then pushed off to the side to which its driver steers, whatever lies ahead; and the push back
+    /// that frees its bow meanwhile, for each of the screw's.
+    /// </summary>
+    private const float StuckSeconds = 0.5f, PushOffSeconds = 1.2f, PushBack = 1.3f;
+
     /// <summary>Radius of the probes that look what holds it, and how many there are across its beam.</summary>
     private const float FenderRadius = 0.25f;
 
@@ -88,6 +94,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
     private bool isDriven;
     private float crest;
     private int stepsToFenders;
+    private float heldFor;
 
     /// <summary>The side to which it slides off what holds it: 1 right, -1 left, 0 for none.</summary>
     private int fendedTo;
@@ -297,12 +304,19 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         Body.Twist(Vector3.UnitY * (missing * 3), ForceMode.Acceleration);
     }
 
-    /// <summary>Slides off a post or a corner that holds its bow, to the side on which there is more room. Before a wall it stays.</summary>
+    /// <summary>Slides off a post or a corner that holds its bow, to the side on which there is more room. Before a wall it stays until he steers.</summary>
     private void FendOff()
     {
         if (throttle <= 0 || MathF.Abs(ForwardSpeed) > HeldSpeed)
         {
-            stepsToFenders = 0;
+            (stepsToFenders, heldFor) = (0, 0);
+            return;
+        }
+        heldFor = heldFor < StuckSeconds + PushOffSeconds ? heldFor + Clock.Step : 0;
+        if (heldFor > StuckSeconds && helm != 0)
+        {
+            var (aside, ahead) = (Body.Transform.Right.Flat().Unit() * MathF.Sign(helm), Body.Transform.Forward.Flat().Unit());
+            Body.Push(aside * FendForce - ahead * (throttle * preset.Thrust * PushBack), ForceMode.Acceleration);
             return;
         }
         if (stepsToFenders-- <= 0) (stepsToFenders, fendedTo) = (FenderPause, FindRoom());

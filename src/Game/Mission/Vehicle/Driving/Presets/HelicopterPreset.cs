@@ -46,6 +46,9 @@ public sealed record HelicopterPreset : VehiclePreset
 
     public float HoverDrag { get; init; }
 
+    /// <summary>Most speed along the ground that it loses in a second, however its pilot pulls: so much weight does not stand at once.</summary>
+    public float MaxBraking { get; init; } = float.PositiveInfinity;
+
     /// <summary>Length of a blade and height of the rotor above the skids; 0 without one.</summary>
     public float RotorReach { get; init; }
 
