@@ -57,6 +57,13 @@ public sealed class AnimationSystem
         return clipSets[name] = new(name, World.Content, World.Log);
     }
 
+    /// <summary>Adds everybody who moves within a distance of a place to a list.</summary>
+    public void FindNear(Vector3 place, float distance, List<Animator> found)
+    {
+        foreach (var animator in animators)
+            if (animator.IsAlive && Vector3.DistanceSquared(animator.Transform.Position, place) < distance * distance) found.Add(animator);
+    }
+
     internal void Add(Animator animator)
     {
         if (!leavers.Remove(animator)) arrivals.Add(animator);

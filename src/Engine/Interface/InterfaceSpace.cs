@@ -89,6 +89,9 @@ public sealed class InterfaceSpace
     /// <summary>When the mouse button was last held in play, in unscaled seconds, also while the interface is open already.</summary>
     public double HeldInPlayAt => desk.HeldInPlayAt;
 
+    /// <summary>Takes the press that is answered in this frame for one more of those in play, which it has followed too closely to mean anything else.</summary>
+    public void LeaveToPlay() => desk.LeaveToPlay();
+
     /// <summary>Releases every pointer without a click.</summary>
     public void LetGo() => desk.Cancel();
 

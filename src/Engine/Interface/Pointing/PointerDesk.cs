@@ -17,6 +17,8 @@ internal sealed class PointerDesk(InterfaceSpace space)
     /// <summary>When the mouse button was last held for something else than the interface, in unscaled seconds.</summary>
     public double HeldInPlayAt { get; private set; } = double.NegativeInfinity;
 
+    public void LeaveToPlay() => HeldInPlayAt = now;
+
     /// <param name="now">In unscaled seconds.</param>
     public void Read(InputState input, double now)
     {

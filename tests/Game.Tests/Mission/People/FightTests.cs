@@ -199,6 +199,17 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void A_constable_who_keeps_out_of_a_fight_leaves_the_heros_line_of_fire_free()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        var gull = ring.Spawn(Ring.Gull, 0, 20);
+        var constable = ring.Spawn(Ring.Constable, 0, 6, NPCBehaviourType.TakeCover);
+        ring.Run(3);
+        Assert.InRange(VelmorUtils.DistancePointLine(Ring.PlaceOf(constable), ring.Hero, Ring.PlaceOf(gull)), 1.1f, 30);
+    }
+
+    [Fact]
     public void A_lone_gunman_who_pauses_remembers_where_somebody_only_stands()
     {
         using var ring = new Ring();

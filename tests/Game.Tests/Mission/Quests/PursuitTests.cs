@@ -170,6 +170,20 @@ public sealed class PursuitTests
     }
 
     [Fact]
+    public void Whoever_is_far_behind_as_the_van_stops_is_no_longer_warned_and_drives_up_to_it_first()
+    {
+        using var yard = Yard.WithQuests();
+        var (ends, urgent) = (yard.Ends(), yard.UrgentMessages);
+        yard.Put(60, 0, -25);
+        yard.Begin($"{{ 'task': 'SpyingCarTask', {Van}, 'wayPoints': [[60, 0, -70]] }}");
+        yard.Run(25, () => Assert.Empty(urgent.Shown));
+        Assert.Empty(ends);
+        yard.Put(60, 0, -45);
+        yard.Run(3);
+        Assert.Equal([true], ends);
+    }
+
+    [Fact]
     public void A_wreck_ends_the_hunt_for_it_and_a_stolen_one_the_quest()
     {
         using var yard = Yard.WithQuests();

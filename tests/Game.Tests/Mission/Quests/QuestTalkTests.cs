@@ -118,7 +118,7 @@ public sealed class QuestTalkTests
         yard.Press("MouseLeft");
         yard.Begin(Talk + "," + Wait);
         var talk = yard.Find<IDialogUIController>();
-        for (double time = 0; time < 2.9; time += length + pause)
+        for (double time = 0; time < 6; time += length + pause)
         {
             yard.Hold("MouseLeft", length);
             yard.Run(pause);

@@ -4,8 +4,10 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
+using Halyard.Game.Common.Helpers;
 using Halyard.Game.Mission.NPC.Behaviour;
 using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.NPC.Arms;
@@ -120,6 +122,7 @@ public sealed class FiringPlaces : Component, IAttackers
 
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private Marksmanship marksmanship = null!;
+    [Inject] private IPlayerManager playerManager = null!;
 
     private readonly List<Gunman> gunmen = [];
     private int turn;
@@ -404,11 +407,15 @@ public sealed class FiringPlaces : Component, IAttackers
         if (own.Role == Role.Round && IsSideTaken(own, spot.Place)) cost += OtherSide;
         float longest = own.Hides ? own.HidesWithin : tooFar + (own.Role == Role.Round ? LongestWayRound : LongestWay);
         if (way > longest || cost >= own.BestCost) return;
-        if (Vector3.Distance(spot.Place, own.LastSpot) < Apart || IsCrowded(own, spot.Place)) return;
+        if (Vector3.Distance(spot.Place, own.LastSpot) < Apart || IsCrowded(own, spot.Place) || IsBeforeHero(own, spot.Place)) return;
         bool isOutOfReach = own.Role == Role.Round ? IsInside(own, spot.Place) : !IsReachable(own.Place, spot.Place, own.Centre);
         if (isOutOfReach || !HasGround(spot.Place) || !HasGround(spot.Edge)) return;
         (own.Spot, own.BestCost) = (spot, cost);
     }
+
+    /// <summary>Whether somebody who only hides would do so between the hero and whom that one shoots at.</summary>
+    private bool IsBeforeHero(Gunman own, Vector3 place) => own.Hides && own.Target != playerManager.GetPlayerID()
+        && VelmorUtils.DistancePointLine(place, playerManager.GetPlayerPosition(), own.Centre) < BesideLine;
 
     /// <summary>Metres of way that another angle would be worth, since a mate faces the target from nearly the same one.</summary>
     private float CostOfAngle(Gunman own, Vector3 place)

@@ -105,6 +105,24 @@ internal sealed class IsFightNearDecision : NPCDecision
     }
 }
 
+/// <summary>Whether he is between the hero and somebody who fights, so that he would catch the shots.</summary>
+internal sealed class IsInLineOfFireDecision : NPCDecision
+{
+    /// <summary>Metres from the hero within which somebody is shot at, and half the width of the way that he leaves free.</summary>
+    private const float Range = 35, HalfWidth = 1.1f;
+
+    [Inject] private NPCRegistry registry = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner)
+    {
+        var hero = runner.FindPosition(NPCTargetType.Player)!.Value;
+        foreach (var npc in registry)
+            if (npc.Id != runner.ID && npc.IsFighting && npc.GetInstancePosition() is var place && Vector3.Distance(place, hero) < Range
+                && VelmorUtils.DistancePointLine(runner.Position, hero, place) < HalfWidth) return true;
+        return false;
+    }
+}
+
 /// <summary>Whether he has a clear line of fire to a target.</summary>
 internal sealed class TargetInVisionDecision : NPCDecision
 {

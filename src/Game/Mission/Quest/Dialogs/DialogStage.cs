@@ -60,6 +60,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
 
     private readonly List<StageFigure> speakers = [];
     private readonly HiddenBody inTheWay = new();
+    private readonly List<Animator> statues = [];
 
     [Inject] private BindoraContext context = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -318,17 +319,27 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
 
         var (eye, rotation) = behaviour.ViewOf(point.Position, dummyCameraFollowTarget.Forward);
         var toCamera = Quaternion.Conjugate(Rotations.Look(Vector3.Transform(Vector3.UnitZ, rotation).Flat()));
-        float width = cameraManager.CurrentNearCamera().HalfView.X, distance = ToCamera(point.Position).Z;
+        var half = cameraManager.CurrentNearCamera().HalfView;
+        float distance = ToCamera(point.Position).Z;
         foreach (var other in speakers)
-            if (other != figure && ToCamera(other.Transform.Position) is { Z: > 0 } place && place.Z < distance - Before) inTheWay.HideToo(other.Object);
+            if (other != figure && Hides(other.Transform, other.Face)) inTheWay.HideToo(other.Object);
+        // Robots of the car park, and whatever else is part of a place.
+        statues.Clear();
+        World.Animation.FindNear(eye, Large, statues);
+        foreach (var statue in statues)
+            if (statue.Object.Parent?.Find<MeshCollider>() != null && Hides(statue.Transform, statue.FindHead())) inTheWay.HideToo(statue.Object);
         inTheWay.HideNear(eye, Large, people, IsCut);
         inTheWay.HideBehind(eye, dummyCameraFollowTarget.ToWorld(new(0, face, 0)), people, static _ => true);
 
         Vector3 ToCamera(Vector3 place) => Vector3.Transform(place - eye, toCamera);
 
+        // Of a robot beside the speaker only the legs would be seen, and they would fill the picture.
+        bool Hides(Transform body, Vector3? head) => ToCamera(body.Position).Z < distance - Before
+            || (head is { } top && Vector3.Transform(top - eye, Quaternion.Conjugate(rotation)) is var place && place.Y > half.Y * place.Z);
+
         // Whoever is no part of the talk is whole in the picture and well behind the speaker, or not seen.
         bool IsCut(Transform body)
-            => ToCamera(body.Position) is var place && (place.Z < distance - Before || MathF.Abs(MathF.Abs(place.X) - width * place.Z) < HalfBody
+            => ToCamera(body.Position) is var place && (place.Z < distance - Before || MathF.Abs(MathF.Abs(place.X) - half.X * place.Z) < HalfBody
                 || Vector3.Distance(body.Position, point.Position) < Beside);
     }
 }

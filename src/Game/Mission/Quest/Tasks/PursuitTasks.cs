@@ -105,11 +105,12 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     private const float LineStep = 10, LineAhead = 45;
 
     /// <summary>
-    /// Seconds in which he reads that he has done it, metres from the vehicle within which he sees where it has stopped, and the seconds that he has to get there.
+    /// Seconds in which he reads that he has done it, and metres from the vehicle within which he sees where it has stopped. Whoever is farther off gets there
+    /// first, in whatever time he needs.
     /// </summary>
-    private const float EndSeconds = 2.5f, InSight = 34, ArrivalSeconds = 20;
+    private const float EndSeconds = 2.5f, InSight = 34;
 
-    private const string TooFarStringTag = "Too Far!", TooCloseStringTag = "Too Close!", FollowedStringTag = "Followed!";
+    private const string TooFarStringTag = "Too Far!", TooCloseStringTag = "Too Close!", FollowedStringTag = "Followed!", StillFarStringTag = "Followed!/Far";
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
@@ -118,9 +119,6 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private HeroCar heroCar = null!;
     [Inject] private IGpsManager gpsManager = null!;
-
-    /// <summary>What is left to do once the vehicle has stopped; empty keeps what was.</summary>
-    private readonly string whenStopped = data.Name("whenStopped", NameKind.Text, "");
 
     private readonly RangedFloat targetDistance = new(data.Number("minDistance", 1), data.Span("maxDistance", 50));
     private readonly bool isToRemoveCarInTheEnd = data.Flag("isToRemoveCarInTheEnd");
@@ -143,9 +141,12 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     private int remarked;
     private float warningTimerCounter, waited, watched;
 
-    /// <summary>Times at which he last followed it, got out, and saw it arrive; null as long as he has not.</summary>
+    /// <summary>Times at which he last followed it, got out, and saw it at its goal; null as long as he has not.</summary>
     private double followedAt;
-    private double? leftAt, arrivedAt;
+    private double? leftAt, seenAt;
+
+    /// <summary>Whether it is at its goal, from where nobody loses it any more.</summary>
+    private bool hasStopped;
 
     /// <summary>Where the vehicle was when the line on the road was last led after it, and the next point of its way from there.</summary>
     private Vector3 lineEnd;
@@ -168,23 +169,14 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
 
     public override bool FailsOnFoot => true;
 
-    public override string Instruction => arrivedAt != null && whenStopped != "" ? whenStopped : Description;
+    public override string Instruction => hasStopped && seenAt == null ? StillFarStringTag : Description;
 
     public override void UpdateProcess()
     {
-        if (arrivedAt is { } arrived)
+        if (!hasStopped && IsAtItsGoal) Stop();
+        if (hasStopped)
         {
-            if (staysMarked) targetMarkManager.SetTarget(TargetMarkType.SpyVehicleTarget, Car.Id, Car.CurrentPosition);
-            double since = World.Clock.Now - arrived;
-            if (since > EndSeconds && (DistanceToPlayer < InSight || whenStopped == "" || since > ArrivalSeconds)) FinishTask();
-            return;
-        }
-        if (IsAtItsGoal)
-        {
-            arrivedAt = World.Clock.Now;
-            smartCarManager.LimitSpeed(Car.Id, 0);
-            commonGameUIController.SetQuestZoneTimer(NoCountdown);
-            commonGameUIController.CreateInGameLocalisationMessage(FollowedStringTag, MessageType.Undefined, "quest");
+            DriveUp();
             return;
         }
         if (isWaiting) Wait();
@@ -207,28 +199,28 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
 
     public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP, DamageType damageType)
     {
-        if (ownerID != Car.Id || arrivedAt != null || (damageType != DamageType.Explosion && otherID != playerManager.GetPlayerID())) return;
+        if (ownerID != Car.Id || hasStopped || (damageType != DamageType.Explosion && otherID != playerManager.GetPlayerID())) return;
         // Whoever only bumps into it is seen.
         FailQuest(currentHP > 0 ? QuestLoss.TooNear : QuestLoss.WreckedQuarry);
     }
 
     public override void VehicleWasDestroy(int vehicleID)
     {
-        if (vehicleID == Car.Id && arrivedAt == null) FailTask();
+        if (vehicleID == Car.Id && !hasStopped) FailTask();
     }
 
     public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
     {
         leftAt = null;
-        if (arrivedAt == null) base.PlayerGetInVehicleQuestAction(idCar, carName);
+        if (!hasStopped) base.PlayerGetInVehicleQuestAction(idCar, carName);
     }
 
     public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force) => leftAt = World.Clock.Now;
 
     protected override void SetUpTask()
     {
-        (start, isWaiting, remarked, warningTimerCounter, followedAt, leftAt, arrivedAt) = (PlayerPosition, waits, 0, 0, World.Clock.Now, null, null);
-        (waited, watched, lineNext) = (0, 0, 0);
+        (start, isWaiting, remarked, warningTimerCounter, followedAt, leftAt, seenAt) = (PlayerPosition, waits, 0, 0, World.Clock.Now, null, null);
+        (waited, watched, lineNext, hasStopped) = (0, 0, 0, false);
         base.SetUpTask();
         ShowWay();
         // Whoever has just got in still looks at the side of his car.
@@ -240,6 +232,29 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         commonGameUIController.SetQuestZoneTimer(NoCountdown);
         gpsManager.DeleteDestination(GpsLineType.QuestMark);
         base.ClearTask();
+    }
+
+    /// <summary>Ends the pursuit where the vehicle wanted to go. Warnings that are still shown would contradict that.</summary>
+    private void Stop()
+    {
+        hasStopped = true;
+        smartCarManager.LimitSpeed(Car.Id, 0);
+        commonGameUIController.SetQuestZoneTimer(NoCountdown);
+        commonGameUIController.ForgetUrgentLocalisationMessage(TooFarStringTag);
+        commonGameUIController.ForgetUrgentLocalisationMessage(TooCloseStringTag);
+        ShowWay();
+    }
+
+    /// <summary>Waits until he has driven up to the vehicle, and has read that this was all.</summary>
+    private void DriveUp()
+    {
+        if (seenAt == null && DistanceToPlayer < InSight)
+        {
+            seenAt = World.Clock.Now;
+            commonGameUIController.CreateInGameLocalisationMessage(FollowedStringTag, MessageType.Undefined, "quest");
+        }
+        if (seenAt == null || staysMarked) targetMarkManager.SetTarget(TargetMarkType.SpyVehicleTarget, Car.Id, Car.CurrentPosition);
+        if (World.Clock.Now > seenAt + EndSeconds) FinishTask();
     }
 
     /// <summary>Leads the line on the road to the vehicle and on along its way, so that he sees in time round which corner it turns.</summary>
