@@ -276,6 +276,7 @@ internal sealed class Preparation
         };
         // From within a house one looks out past its pillars to both sides, where he aims.
         eye.Data.Followed = eye.Eye.Follows is { } followed ? new(followed.Centre, followed.Radius * (followed.IsSeenFromHouse ? 3 : 1)) : default;
+        if (eye.Eye.Follows is { } subject) eye.Data.Awnings = new(new LineOfSight(camera.Place, subject).AwningGap, 0, 0);
         chooser.See(eye.View, sight, Frame);
         count.AddSurfaces(eye.View, hasTracks: eye == Main);
         eye.Data.Lamps.Y = camera.IsFlat ? 0 : grid.Fill(camera, Lamps, Data, isExact: quality.IsPlain || gpu.IsSoftware);

@@ -82,6 +82,9 @@ internal struct ViewData
     /// <summary>Bounding sphere of the camera's subject; w: its radius, 0 without a subject.</summary>
     public Vector4 Followed;
 
+    /// <summary>Awnings that would hang across the picture: x: metres ahead up to which they are left out; y: how far from the camera.</summary>
+    public Vector4 Awnings;
+
     public WaveTrains Waves;
 
     /// <param name="shift">Moves the picture by a part of a pixel; 2 is the whole width.</param>

@@ -50,6 +50,15 @@ const bool EVENS_OUT = true;
 const bool EVENS_OUT = false;
 #endif
 
+/// How much is left of an awning: nothing up to whom the eye follows, however wide it is. One that went only in part would lie across the whole picture.
+float awningLeft(vec3 to)
+{
+    const float EDGE = 0.4;    // metres in which it is whole again
+    const vec2 BELOW = vec2(-1.2, -0.7);    // metres from the height of the eye at which it is a roof to look down on, and at which it hangs
+    float behind = smoothstep(awnings.x - EDGE, awnings.x, dot(to, forward.xyz));
+    return max(max(behind, smoothstep(awnings.y - 1.0, awnings.y, length(to))), fadeOut(BELOW.x, BELOW.y, to.y));
+}
+
 /// How much is left of what gives way: nothing right before whom the eye follows, all beside him and behind him, and little of what hangs over the eye.
 /// The floor below him never hides him, not even from a camera in a wall beside a flat roof.
 /// Even a few grains before him would show as streaks that run over his back.
@@ -68,13 +77,12 @@ float besideFollowed()
     float aside = distance(to, way * share) / (followed.w * max(share, 0.05));
     // What stands upright before the eye would lose its upper half alone.
     float hangs = max(smoothstep(0.15, 0.4, abs(facing.y)), smoothstep(0.3, 0.6, to.y / length(to)));
-    // The hem of an awning hangs upright at the height of the eye, and would lie across the whole picture as a dark beam.
-    float overhead = more.z == 1.4375 ? smoothstep(-1.2, -0.7, to.y) : hangs * smoothstep(-0.5, 0.2, to.y);
-    vec2 cut = mix(CUT, CUT_OVERHEAD, overhead);
+    vec2 cut = mix(CUT, CUT_OVERHEAD, hangs * smoothstep(-0.5, 0.2, to.y));
     // A hedge before his legs stays as a veil: a hole in it down to the ground would look like the light of a torch.
     float high = (eye.y + to.y / max(share, 0.05) - followed.y) / followed.w;
     float left = max(max(smoothstep(CLEAR, GapAside, aside), fadeOut(TOUCHES.x, TOUCHES.y, (1.0 - share) * length(way) / followed.w)), VEIL * fadeOut(LEGS.x, LEGS.y, high))
         * smoothstep(cut.x, cut.y, length(to));
+    if (more.z == 1.4375) left = min(left, awningLeft(to));
     return (left - LEAST) / (1.0 - LEAST);
 }
 

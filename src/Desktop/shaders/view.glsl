@@ -27,6 +27,7 @@ layout(std140) uniform View
     vec4 water;
     vec4 lampPlan;
     vec4 followed;
+    vec4 awnings;
     vec4 waves[4];
 };
 

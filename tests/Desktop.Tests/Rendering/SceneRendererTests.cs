@@ -281,6 +281,20 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal(isSeen, IsRed(Take(renderer)));
     }
 
+    /// <summary>It hangs across the picture four metres ahead, and the hero stands beside the view.</summary>
+    [Theory, InlineData(2, false, true), InlineData(4, false, false), InlineData(2, true, false)]
+    public void An_awning_is_gone_up_to_the_hero_and_beyond_him_for_an_eye_within_the_house(float hero, bool isWithin, bool isSeen)
+    {
+        box.IsActive = false;
+        var awning = world.Scenes.Active.AddObject("Awning");
+        awning.Transform.Position = new(0, 0, 4);
+        awning.Add(new ModelRenderer { Model = RedBox(picture: null), GivesWay = true, IsCloth = true });
+        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(hero, 0, hero), 1) { IsSeenFromHouse = isWithin };
+        using var renderer = new SceneRenderer(gl, world);
+        for (int i = 0; i < 4; i++) Take(renderer);
+        Assert.Equal(isSeen, IsRed(Take(renderer)));
+    }
+
     /// <summary>Only a thick trunk is too near. The hero stands aside.</summary>
     [Theory, InlineData(0.5f, false), InlineData(0.1f, true)]
     public void A_grating_goes_with_the_tree_that_rises_from_it(float trunk, bool isSeen)

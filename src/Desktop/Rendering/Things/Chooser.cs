@@ -193,7 +193,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             && thing.Source?.Object.Root is var root && root != followed.Object.Root && (root == null || root != followed.Company))
         {
             var line = new LineOfSight(sight.Eye, followed, sight.Ahead);
-            bool isNear = line.MayBeHiddenBy(middle, reach), isVehicle = thing.Source is { Hull: not null };
+            bool isNear = line.MayBeHiddenBy(middle, reach, thing.Source is { IsCloth: true } ? line.AwningGap.Y : ShaderConstants.GapOverhead);
+            bool isVehicle = thing.Source is { Hull: not null };
             isCut = isNear && thing.GivesWay && !GoesAsWhole(thing, reach);
             float ofView = isCut ? 1 : ClearanceOf(thing, line, middle, reach, isNear);
             if (!isCut && thing.Source == null) ofView = MathF.Min(ofView, ClearanceAhead(thing, followed, middle, reach));

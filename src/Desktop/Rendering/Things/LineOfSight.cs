@@ -67,6 +67,12 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
     /// <summary>Cosines of the angles to the subject's side from which on a trunk is beside the view, and at which it fully is.</summary>
     private const float BesideFrom = 0.81f, BesideFully = 0.74f;
 
+    /// <summary>
+    /// Metres ahead up to which an awning is out of the picture even where the subject is nearer, and from the camera beyond which it hangs only beside the view:
+    /// usually, and from within a house.
+    /// </summary>
+    private const float LeastAwningGap = 2.6f, AwningsOverhead = 6, AwningsOfHouse = 14;
+
     /// <summary>The part of the subject's upper half below which nothing hides it that bears it.</summary>
     private const float Chest = 0.5f;
 
@@ -80,13 +86,20 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
     /// <summary>Metres from the camera to the subject.</summary>
     public float Length => way.Length();
 
+    /// <summary>
+    /// Metres ahead, and from the camera, up to which no awning hangs in the picture: to the subject. From within a house one looks out below them, and they
+    /// hang beyond whoever stands before it.
+    /// </summary>
+    public Vector2 AwningGap => followed.IsSeenFromHouse ? new(AwningsOfHouse) : new(MathF.Max(Length, LeastAwningGap), AwningsOverhead);
+
     /// <summary>Whether some of a thing may be in the way.</summary>
-    public bool MayBeHiddenBy(Vector3 centre, float radius)
+    /// <param name="overhead">Metres from the camera within which it is where it hangs over it.</param>
+    public bool MayBeHiddenBy(Vector3 centre, float radius, float overhead = ShaderConstants.GapOverhead)
     {
         var to = centre - eye;
         float share = Math.Clamp(Vector3.Dot(to, way) / way.LengthSquared(), 0, 1);
         float reach = radius + followed.Radius * ShaderConstants.GapAside * share;
-        bool isOverhead = to.Y + radius > 0 && to.Length() < radius + ShaderConstants.GapOverhead;
+        bool isOverhead = to.Y + radius > 0 && to.Length() < radius + overhead;
         return isOverhead || Vector3.DistanceSquared(to, way * share) < reach * reach;
     }
 
