@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Mission.Hud.Notices;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Smart;
 using Halyard.Game.Tests.Mission.Hero;
@@ -181,6 +182,22 @@ public sealed class PursuitTests
         yard.Put(60, 0, -45);
         yard.Run(3);
         Assert.Equal([true], ends);
+    }
+
+    [Fact]
+    public void Whoever_is_in_the_water_as_the_van_stops_has_not_followed_it()
+    {
+        using var track = new Track(Yard.WithQuests());
+        var yard = track.Yard;
+        var ends = yard.Ends();
+        track.Do(() => yard.Find<IWaterManager>().AddBounds(
+            yard.World.Scenes.Active.AddObject("Pond").Add(new WaterBounds { Center = new(60, 2, -45), Size = new(20, 4, 10) })));
+        yard.Put(60, 0, -45);
+        yard.Begin($"{{ 'task': 'SpyingCarTask', {Van}, 'wayPoints': [[60, 0, -70]] }}");
+        yard.Run(8);
+        Assert.Empty(ends);
+        yard.Run(4);
+        Assert.Equal([false], ends);
     }
 
     [Fact]

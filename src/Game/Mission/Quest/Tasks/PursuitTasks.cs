@@ -12,6 +12,7 @@ using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Markers;
 using Halyard.Game.Mission.NPC.Behaviour;
 using Halyard.Game.Mission.Player;
@@ -118,6 +119,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     [Inject] private ISmartCarManager smartCarManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private HeroCar heroCar = null!;
+    [Inject] private IWaterManager waterManager = null!;
     [Inject] private IGpsManager gpsManager = null!;
 
     private readonly RangedFloat targetDistance = new(data.Number("minDistance", 1), data.Span("maxDistance", 50));
@@ -173,10 +175,14 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
 
     public override void UpdateProcess()
     {
-        if (!hasStopped && IsAtItsGoal) Stop();
+        // A drowned car follows nobody, even if he still sits in it.
+        bool isInWater = waterManager.IsInWater(PlayerPosition + Vector3.UnitY);
+        if (isInWater) leftAt ??= World.Clock.Now;
+        else if (playerManager.IsPlayerCarDrive()) leftAt = null;
+        if (!hasStopped && leftAt == null && IsAtItsGoal) Stop();
         if (hasStopped)
         {
-            DriveUp();
+            DriveUp(isInWater);
             return;
         }
         if (isWaiting) Wait();
@@ -193,7 +199,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         watched = distance < targetDistance.MinValue && !IsSettingOff ? watched + World.Clock.Delta : 0;
         if (Car.IsGone || distance > targetDistance.MaxValue) FailQuest(QuestLoss.TooFar);
         else if (watched > MirrorSeconds) FailQuest(QuestLoss.TooNear);
-        else if (SecondsLeft < 0) FailQuest(leftAt != null ? QuestLoss.LeftCar : QuestLoss.TooFar);
+        else if (SecondsLeft < 0) FailQuest(isInWater ? QuestLoss.CarBroken : leftAt != null ? QuestLoss.LeftCar : QuestLoss.TooFar);
         else Warn((dawdles && leftAt == null) || GetsAway(distance) || distance > targetDistance.MaxValue * MaxAlertLevel, isTooClose);
     }
 
@@ -246,9 +252,9 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     }
 
     /// <summary>Waits until he has driven up to the vehicle, and has read that this was all.</summary>
-    private void DriveUp()
+    private void DriveUp(bool isInWater)
     {
-        if (seenAt == null && DistanceToPlayer < InSight)
+        if (seenAt == null && !isInWater && DistanceToPlayer < InSight)
         {
             seenAt = World.Clock.Now;
             commonGameUIController.CreateInGameLocalisationMessage(FollowedStringTag, MessageType.Undefined, "quest");
