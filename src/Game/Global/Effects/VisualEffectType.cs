@@ -53,7 +53,7 @@ public static class VisualEffectType
     public const string BuffPlayerQuad = "Buff/Player/QuadDamage";
     public const string BuffPlayerAdrenaline = "Buff/Player/Adrenaline";
 
-    public const string LevelUpPlayer = "LevelUp/Player";
+    public const string LevelUpPlayer = "LevelUp/Player", LevelUpInFight = "LevelUp/InFight";
 
     public const string ExplosionImpulse = "Explosion/Impulse";
     public const string ExplosionDust = "Explosion/Dust";

@@ -24,8 +24,8 @@ public interface IQuestMapInfo : IBaseMapInfo
     string Missing { get; }
 }
 
-/// <summary>What earns stars: seconds that it took, seconds that were left at the end, or points.</summary>
-public enum StarMeasure { TimeTaken, TimeLeft, Points }
+/// <summary>What earns stars: seconds that it took, seconds that were left at the end, points, or the seconds of whoever comes first.</summary>
+public enum StarMeasure { TimeTaken, TimeLeft, Points, TimeOfWinner }
 
 /// <summary>A quest that is rated with stars.</summary>
 public interface IRatedMapInfo : IQuestMapInfo

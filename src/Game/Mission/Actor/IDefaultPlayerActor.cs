@@ -25,6 +25,9 @@ public interface IDefaultPlayerActor : IPlayerActor, IAvailableGoToPointActor, I
     /// <summary>Whether something low hides him from his attackers as soon as he ducks.</summary>
     bool IsAtCover { get; }
 
+    /// <summary>Whether one of his attackers sees him past that.</summary>
+    bool IsExposed { get; }
+
     /// <summary>Time at which he last ducked; now, while he still does.</summary>
     double DuckedAt { get; }
 

@@ -17,9 +17,11 @@ using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.DontDie;
+using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
@@ -57,6 +59,8 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private INoticeKey noticeKey = null!;
+    [Inject] private ICameraManager cameraManager = null!;
 
     private PlayerHarm harm = null!;
     private PlayerDefeat defeat = null!;
@@ -333,11 +337,7 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
 
     public void ChangeWeapon(IPlayerWeapon weapon) => Body.Hold(weapon ?? throw new ArgumentNullException(nameof(weapon), "Not valid weapon"));
 
-    public void ApplyGodModeEffect()
-    {
-        levelUpVFXParams.Set(VisualEffectType.LevelUpPlayer, Body.Presenter.GetTransformForEffects(), Vector3.Zero);
-        vfxManager.PlayEffect(levelUpVFXParams);
-    }
+    public void ApplyGodModeEffect() => ShowGlow(VisualEffectType.LevelUpPlayer);
 
     // His form.
 
@@ -384,9 +384,16 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
         harm.Defence.Recalculate();
     }
 
+    private void ShowGlow(string effect)
+    {
+        levelUpVFXParams.Set(effect, Body.Presenter.GetTransformForEffects(), Vector3.Zero);
+        vfxManager.PlayEffect(levelUpVFXParams);
+    }
+
     private void LevelUp()
     {
-        ApplyGodModeEffect();
+        // Nothing may come between him and his enemies.
+        ShowGlow(cameraManager.IsOverGun || noticeKey.IsInFight ? VisualEffectType.LevelUpInFight : VisualEffectType.LevelUpPlayer);
         soundManager.PlayOneShotUI(SoundType.LevelUp);
         if (IsPlayerAlive()) HealPlayer(Vitals.Health.Max);
     }

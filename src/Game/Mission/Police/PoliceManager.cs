@@ -137,7 +137,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Metres and seconds, from no star to five.</summary>
     private static readonly float[] SearchRadiusByStars = [0, 50, 65, 80, 100, 120], ResetPointsDelayByStars = [10, 20, 30, 40, 45, 50];
 
-    private static readonly float[] TrainingByStars = [0, 0, 0, 0, 0.4f, 1];
+    private static readonly float[] TrainingByStars = [0, 0, 0, 0.25f, 0.5f, 1];
 
     [Inject] private BindoraContext context = null!;
     [Inject] private IPlayerManager playerManager = null!;

@@ -131,7 +131,8 @@ internal sealed class QuestMapPointsContainer(World world, QuestArchetypeWatch a
     }
 
     private static StarMeasure MeasureOf(QuestRecord quest)
-        => quest.IsTimeQuest ? StarMeasure.TimeTaken : TaskKinds.Has<PickingPointsOnParachute>(quest.TasksTemplate) ? StarMeasure.Points : StarMeasure.TimeLeft;
+        => quest.IsTimeQuest ? TaskKinds.Has<RaceTask>(quest.TasksTemplate) ? StarMeasure.TimeOfWinner : StarMeasure.TimeTaken
+            : TaskKinds.Has<PickingPointsOnParachute>(quest.TasksTemplate) ? StarMeasure.Points : StarMeasure.TimeLeft;
 
     private MapQuest? Find(int questMapId)
     {

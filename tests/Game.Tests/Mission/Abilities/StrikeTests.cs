@@ -40,6 +40,25 @@ public class StrikeTests
         Assert.InRange(ring.DistanceOf(man), 2.5f, 9);
     }
 
+    [Theory, InlineData(1, 3), InlineData(8, 2)]
+    public void Whoever_only_kicks_misses_one_now_and_then_and_a_beginner_later(int level, int missed)
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Kick");
+        ring.Cheat($"level {level}");
+        ring.Cheat("freeze health on");
+        ring.Cheat("freeze stamina on");
+        for (int kick = 1; kick <= missed; kick++)
+        {
+            ring.Do(() => ring.PutHero(kick * 9, 0));
+            var gull = ring.Spawn("NPC/Boxing/Gull", kick * 9, 1.7f);
+            float health = gull.Status.CurrentHP;
+            ring.Yard.Hold("F", 0.1);
+            ring.Run(0.7);
+            Assert.Equal(kick == missed, gull.Status.CurrentHP == health);
+        }
+    }
+
     [Theory]
     [InlineData(0.5f, false), InlineData(1.2f, false), InlineData(2.2f, false)]
     [InlineData(0.3f, true), InlineData(1, true), InlineData(1.8f, true)]

@@ -178,7 +178,7 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.InRange(aimed, least, most);
     }
 
-    [Theory, InlineData(3, 3), InlineData(5, 1)]
+    [Theory, InlineData(3, 2), InlineData(5, 1)]
     public void The_police_of_five_stars_find_their_aim_sooner(int stars, int beside)
     {
         using var ring = new Ring();

@@ -302,6 +302,7 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
         Animator.SetClip(PlayerAnimationsContainer.KickAnimationName, lies ? Parameters.LowClip : null);
         Animator.Pull(PlayerAnimationsContainer.KickAnimationStateHash);
         currentState = KickState.KickAnim;
+        fightTurns.NoteKick(aimedAt);
     }
 
     private void WaitForFoot()
@@ -322,7 +323,7 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
         Hit hit;
         int id = chest == null ? FindTarget(direction, FootAhead, out hit) : search.Find(Presenter, direction, thing => thing == chest, out hit);
         if (id == RuntimeIDUtils.UndefinedID && chest == null && npcManager.IsNPCInRagdoll(aimedAt) && Reaches(aimedAt, out hit)) id = aimedAt;
-        if (id == RuntimeIDUtils.UndefinedID) return;
+        if (id == RuntimeIDUtils.UndefinedID || fightTurns.HasSlipped(id)) return;
         var owner = Dialer.Dial<IKickableManager>(id);
         // One feels that it has met something.
         Animator.HitStop(HumanoidFightController.LastBlowStop);

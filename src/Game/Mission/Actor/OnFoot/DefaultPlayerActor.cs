@@ -148,7 +148,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public override string? Tip => opponents.IsAnyGuarded ? (Weapon.CanKick ? TipType.GuardKick : TipType.Guard)
         : opponents.Striker != null ? TipType.Striker : interaction.Tip ?? Weapon.Tip
-        ?? (IsDucking ? TipType.Cover : pdoManager.IsChestNear() ? TipType.Chest : walkedSeconds > SecondsUntilSprintTip ? TipType.Sprint : null);
+        ?? (IsDucking && !IsExposed ? TipType.Cover : pdoManager.IsChestNear() ? TipType.Chest : walkedSeconds > SecondsUntilSprintTip ? TipType.Sprint : null);
 
     public bool ChargesJump => Traits.ChargesJump;
 
@@ -164,6 +164,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     public bool IsDucking => cover.IsDucking;
 
     public bool IsAtCover => cover.IsAtCover;
+
+    public bool IsExposed => cover.IsExposed;
 
     public double DuckedAt => cover.DuckedAt;
 

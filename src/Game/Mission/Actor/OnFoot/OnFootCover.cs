@@ -38,11 +38,14 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
     /// <summary>Metres above his feet at which an attacker looks out, and seconds for which the hero stays down after the last one did.</summary>
     private const float Eyes = 1.5f, Memory = 4;
 
+    /// <summary>Seconds for which he counts as exposed after somebody has seen him past his cover.</summary>
+    private const float Glimpse = 0.6f;
+
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IAttackers[] attackers = null!;
 
     private readonly List<Vector3> places = [];
-    private double seenUntil;
+    private double seenUntil, exposedUntil;
 
     private float standingShare = Middle;
 
@@ -50,6 +53,9 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
 
     /// <summary>Whether he would duck here if he only stood there.</summary>
     public bool IsAtCover { get; private set; }
+
+    /// <summary>Whether one of his attackers sees him past his cover, or did a moment ago.</summary>
+    public bool IsExposed => actor.World.Clock.Now < exposedUntil;
 
     public double DuckedAt { get; private set; } = double.NegativeInfinity;
 
@@ -107,7 +113,7 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
             if ((IsBlocked(way, LeastCover, Reach) && !IsBlocked(way, MostCover, Reach))
                 || (IsBlocked(way, DuckedShare, FarReach) && !IsBlocked(way, MostCover, FarReach)))
                 nearestCovered = MathF.Min(nearestCovered, distance);
-            else if (isSeen) nearestOpen = MathF.Min(nearestOpen, distance);
+            else if (isSeen) (nearestOpen, exposedUntil) = (MathF.Min(nearestOpen, distance), actor.World.Clock.Now + Glimpse);
             if (standingShare == Middle && IsBlocked(way, Middle, FarReach) && !IsBlocked(way, Shoulders, FarReach))
                 standingShare = IsBlocked(way, Chest, FarReach) ? Shoulders : Chest;
         }

@@ -12,8 +12,8 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Hud.Controls;
 
 /// <summary>
-/// The shield over the hero's head while he is attacked from beyond a low cover: full while he ducks behind it, hollow while he stands up there and can
-/// be hit.
+/// The shield over the hero's head while he is attacked from beyond a low cover: full while he ducks behind it, hollow while he can be hit:
+/// he stands up there, or one of them sees him past it.
 /// </summary>
 public sealed class CoverMark : Visual, IBean
 {
@@ -50,7 +50,7 @@ public sealed class CoverMark : Visual, IBean
     {
         group.Opacity = Numbers.Toward(group.Opacity, heroOnFoot.IsAtCover ? 1 : 0, Clock.Delta / FadeSeconds);
         if (group.Opacity == 0) return;
-        if (heroOnFoot.IsAtCover) Set(ref isHollow, !heroOnFoot.IsDucking);
+        if (heroOnFoot.IsAtCover) Set(ref isHollow, !heroOnFoot.IsDucking || heroOnFoot.IsExposed);
         var head = playerManager.GetCurrentPlayerPresenter().GetAnimator().GetBone(HumanBone.Head).Transform.ShownPosition;
         var view = cameraManager.WorldToViewportPoint(head + Vector3.UnitY * HeadHeight);
         Set(ref point, Sewing.AreaOf(this).FromScreen(new Vector2(view.X, view.Y) * World.Interface.Pixels));

@@ -64,6 +64,7 @@ public class RaceQuestInfoPanel : QuestInfoPanel
     public RaceQuestInfoPanel(SceneObject banner, Func<IMapUIController> controller, string name = "Race") : base(banner, controller, name)
     {
         AddMeasure(StarMeasure.TimeTaken, "Stars/TimeTaken");
+        AddMeasure(StarMeasure.TimeOfWinner, "Stars/TimeOfWinner");
         AddMeasure(StarMeasure.TimeLeft, "Stars/TimeLeft");
         AddMeasure(StarMeasure.Points, "Stars/Points");
         for (int i = 0; i < starsTimeText.Length; i++) (starsTimeText[i] = AddRow(Rows, "star")).IconCount = i + 1;

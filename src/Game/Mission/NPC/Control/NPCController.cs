@@ -259,6 +259,9 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
         return true;
     }
 
+    /// <inheritdoc cref="NPCFightController.AvoidKick"/>
+    public bool AvoidKick() => !InHitState && !Arms.HoldsGun && !Arms.IsBehindShield && locomotion is NPCWalk walk && walk.AvoidKick();
+
     /// <summary>Answers a blow that his guard has taken.</summary>
     public void StrikeBack() => (locomotion as NPCWalk)?.StrikeBack();
 

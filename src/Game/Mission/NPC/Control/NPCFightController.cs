@@ -171,6 +171,7 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         isWary = IsWaryOf(target.Id, inHand) && Vector3.Distance(Place.Position, target.Position) < BladeDistance;
         if (isWary) Turns.KeepGuard(Id, Place);
         ControlledAnimator.Set(HumanoidAnimationsContainer.WaitsHash, isWary);
+        if (Body.Clock.Now < slipsUntil) Slip(1);
     }
 
     public void Stop()
@@ -211,6 +212,17 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
             Turns.Answer(Id, SlipSeconds);
             (nextBlowAt, answers, slipsUntil) = (now, true, now + SlipSeconds);
         }
+    }
+
+    /// <summary>
+    /// Slips aside from a kick that he has seen coming, and strikes back. Only people know how, and nobody does who draws back for a blow.
+    /// </summary>
+    /// <returns>Whether he does.</returns>
+    public bool AvoidKick()
+    {
+        if (Voice == null || IsDrawingBack) return false;
+        Foil(breaksGuards: true);
+        return true;
     }
 
     /// <summary>Steps back from a blow.</summary>
@@ -285,7 +297,7 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         if (slips)
         {
             (ahead, aside) = (0, side < 0 ? -1 : 1);
-            if (HasGround(Place.Right * aside)) ControlledAnimator.Slide = Place.Right * (aside * SlipSpeed);
+            Slip(aside);
         }
 
         if (ahead != 0 && !HasGround(Place.Forward * ahead)) ahead = 0;
@@ -295,6 +307,11 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         ControlledAnimator.Set(HumanoidAnimationsContainer.SideHash, aside * WaitPace, SlowDownTime, delta);
         ControlledAnimator.Set(HumanoidAnimationsContainer.CirclingHash, steps);
         ControlledAnimator.Set(HumanoidAnimationsContainer.FightHash, !steps);
+    }
+
+    private void Slip(float aside)
+    {
+        if (HasGround(Place.Right * aside)) ControlledAnimator.Slide = Place.Right * (aside * SlipSpeed);
     }
 
     private bool IsWaryOf(int target, NPCMeleeWeaponInfo inHand)

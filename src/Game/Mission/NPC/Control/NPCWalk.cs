@@ -123,6 +123,9 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
     /// <inheritdoc cref="NPCFightController.StrikeBack"/>
     public void StrikeBack() => fightController.StrikeBack();
 
+    /// <inheritdoc cref="NPCFightController.AvoidKick"/>
+    public bool AvoidKick() => fightController.AvoidKick();
+
     /// <inheritdoc cref="NPCFightController.GiveWay"/>
     public void GiveWay() => fightController.GiveWay();
 

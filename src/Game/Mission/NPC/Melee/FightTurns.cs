@@ -7,6 +7,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Experience;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.NPC.Melee;
@@ -108,6 +109,12 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Seconds for which a blow misses somebody who has slipped aside from it.</summary>
     private const double SlipMemory = 0.5;
 
+    /// <summary>
+    /// Which kick in a row whoever faces the hero sees coming, how many more a beginner has, and the seconds from one to the next within which they are a row.
+    /// </summary>
+    private const int ForeseenKick = 2, BeginnersKicks = 1;
+    private const double KickMemory = 2.5;
+
     /// <summary>Seconds after the drawn back part of a long blow for which others make use of it.</summary>
     private const double SwingMemory = 0.3;
 
@@ -115,7 +122,8 @@ public sealed class FightTurns : Component, IAttackers
     private readonly List<(int Fighter, int Target, double At, bool IsLong)> strikes = [];
     private readonly List<(int Fighter, Transform Body, double From, double Until)> guards = [];
     private readonly List<(int Fighter, double At)> openings = [];
-    private double heroStruckAt = double.NegativeInfinity, pairedAt = double.NegativeInfinity;
+    private double heroStruckAt = double.NegativeInfinity, pairedAt = double.NegativeInfinity, kickedAt = double.NegativeInfinity;
+    private int kicksInRow;
     private readonly List<(int Fighter, double At)> stopped = [];
     private (int Fighter, bool BreaksGuards, double At) rash = (RuntimeIDUtils.UndefinedID, false, double.NegativeInfinity);
     private (int Fighter, double At) slip = (RuntimeIDUtils.UndefinedID, double.NegativeInfinity);
@@ -126,6 +134,7 @@ public sealed class FightTurns : Component, IAttackers
     [Inject] private IExpManager expManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
     [Inject] private NPCRegistry registry = null!;
 
     /// <summary>Whether they fight before an audience that has paid for it: then they rush him now and again, and more of them strike at the same time.</summary>
@@ -399,6 +408,15 @@ public sealed class FightTurns : Component, IAttackers
         return IsRash(fighter) && IsStriking(fighter, target);
     }
 
+    /// <summary>Notes that the hero's foot goes for somebody, who slips aside if the hero does nothing but kick. The next one then begins a new row.</summary>
+    public void NoteKick(int target)
+    {
+        kicksInRow = Clock.Now - kickedAt < KickMemory && heroStruckAt < kickedAt ? kicksInRow + 1 : 1;
+        kickedAt = Clock.Now;
+        if (kicksInRow < ForeseenKick + (MercyFor(playerManager.GetPlayerID()) > 0 ? BeginnersKicks : 0)) return;
+        if (registry.Find(target) is { CurrentState: NPCState.Smart } npc && npc.IsAfter(playerManager.GetPlayerID()) && npc.Controller.AvoidKick()) kicksInRow = 0;
+    }
+
     /// <summary>Notes that somebody slips aside from a blow, which misses him.</summary>
     public void NoteSlip(int fighter) => slip = (fighter, Clock.Now);
 
@@ -547,10 +565,12 @@ public sealed class FightTurns : Component, IAttackers
             if (Clock.Now - stopped[i].At > StepMemory) stopped.RemoveAt(i);
     }
 
-    /// <summary>Seconds that a beginner is given from one blow to the next. Before an audience nobody is spared.</summary>
+    /// <summary>
+    /// Seconds that a beginner is given from one blow to the next. Nobody is spared before an audience, nor by police who no longer mean to arrest him.
+    /// </summary>
     private double MercyFor(int target)
     {
-        if (IsShow || target != playerManager.GetPlayerID()) return 0;
+        if (IsShow || target != playerManager.GetPlayerID() || policeManager.Training() > 0) return 0;
         float share = Math.Clamp((Grown - expManager.GetCurrentLevel()) / (Grown - 1f), 0, 1);
         return share * Numbers.Lerp(MostMercy, Mercy, playerManager.GetHealthShare());
     }

@@ -86,7 +86,8 @@ public sealed class PlayerWeaponDisplay : Component, IPostResolved
     private void ShowAmmo(IWeaponAmmo ammo)
     {
         int total = ammo.GetTotalAmmo(), loaded = ammo.GetLoadedAmmo(), clipSize = ammo.GetCartridgeClipSize();
-        look.Spare = Write(total == int.MaxValue ? total : total - loaded);
+        // A quest's endless rounds are none of his own, of which he may just have bought some.
+        look.Spare = Write(total == int.MaxValue || playerWeaponManager.IsInfinityAmmo(ShotSlot.Shoot) ? int.MaxValue : total - loaded);
         look.ClipShare = clipSize > 0 ? (float)loaded / clipSize : 0;
         (look.Colour, look.Alarm) = look.ClipShare switch
         {
