@@ -16,6 +16,7 @@ internal readonly record struct GroundCover(string Surface, PaintColour Tint)
     public static GroundCover DarkSetts { get; } = new(Surfaces.Cobbles, new(0.58f, 0.6f, 0.63f));
     public static GroundCover Basalt { get; } = new(Surfaces.Cobbles, new(0.6f, 0.615f, 0.64f));
     public static GroundCover Porphyry { get; } = new(Surfaces.Cobbles, new(0.8f, 0.62f, 0.56f));
+    public static GroundCover PatternSetts { get; } = new(Surfaces.Cobbles, new(0.74f, 0.725f, 0.7f));
     public static GroundCover CrossingSetts { get; } = new(Surfaces.Cobbles, new(0.8f, 0.53f, 0.43f));
     public static GroundCover PavementSetts { get; } = new(Surfaces.Cobbles, new(0.78f, 0.74f, 0.69f));
     public static GroundCover PavementBand { get; } = new(Surfaces.Paving, new(0.66f, 0.6f, 0.54f));

@@ -22,7 +22,7 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
     private const float TrackMottle = 37, TrackShade = 0.42f;
 
     /// <summary>Opacity of the darkest tracks and stains on concrete, and the share of it that the faintest have.</summary>
-    private const float MostOfDirt = 0.55f, FaintestDirt = 0.45f;
+    private const float MostOfDirt = 0.68f, FaintestDirt = 0.45f;
 
     /// <summary>Half the width in metres of a mend that stands for an opacity of 1, which no mend has. surface.glsl knows it, too.</summary>
     private const float WidestMend = 2.55f;
@@ -40,7 +40,10 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
         float luck = Mottle.At(mark.From, WearSize) / 2 + 0.5f;
         if (mark.Kind is MarkKind.Tyre or MarkKind.Stain)
         {
-            var dirt = Rubber with { W = MostOfDirt * float.Lerp(FaintestDirt, 1, luck) };
+            // Roads are darker than the dirt on concrete.
+            var dirt = float.IsNaN(mark.HeightFrom)
+                ? GroundCover.Road.Tint.Darker(TrackShade).Light with { W = float.Lerp(FaintestDirt, 1, luck) }
+                : Rubber with { W = MostOfDirt * float.Lerp(FaintestDirt, 1, luck) };
             if (mark.Kind == MarkKind.Tyre) AddTyre(mark, dirt);
             else AddStain(mark, dirt);
             return;
@@ -51,15 +54,18 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
             MarkKind.NewLane => (Surfaces.Asphalt, road.Darker(0.82f), LaneLift),
             MarkKind.Grip => (Surfaces.Asphalt, Grip, LaneLift),
             MarkKind.CycleLane => (Surfaces.Asphalt, CycleLane, CycleLift),
-            MarkKind.Patch => (Surfaces.Asphalt, road.Darker(luck < 0.6f ? 0.76f + 0.2f * luck : 1.1f), PatchLift),
+            MarkKind.Patch => (Surfaces.Asphalt, road.Darker(luck < 0.55f ? 0.72f + 0.2f * luck : 1.26f), PatchLift),
             MarkKind.Filling => (Surfaces.Hardstanding, GroundCover.Pavement.Tint.Darker(0.86f + 0.2f * luck), PatchLift),
+            MarkKind.Collar => (Surfaces.Hardstanding, GroundCover.Pavement.Tint.Darker(0.6f + 0.14f * luck), PatchLift),
+            MarkKind.Bleached => (Surfaces.Asphalt, road.Darker(1.3f + 0.25f * luck), PatchLift),
             MarkKind.Seam => (Surfaces.Asphalt, road.Darker(0.62f), SeamLift),
             MarkKind.Edging => (Surfaces.Masonry, GroundCover.Kerbstone.Tint.Darker(0.8f + 0.1f * luck), StoneLift),
             MarkKind.Border => (Surfaces.Masonry, GroundCover.Kerbstone.Tint.Darker(0.9f + 0.1f * luck), SeamLift),
             MarkKind.Joint => (Surfaces.Masonry, GroundCover.Kerbstone.Tint.Darker(0.36f), PatchLift),
             MarkKind.Tuft => (Surfaces.Grass, GroundCover.Of(BlockForm.Green).Tint, PatchLift),
             MarkKind.Rail => (Surfaces.Metal, Steel, PaintLift),
-            MarkKind.Cover => (Surfaces.RoadPaint, Iron, PaintLift),
+            // What is painted on a lane goes on over its covers.
+            MarkKind.Cover => (Surfaces.RoadPaint, Iron, float.IsNaN(mark.HeightFrom) ? StoneLift : PaintLift),
             _ => (Surfaces.RoadPaint, (mark.Kind == MarkKind.Divider ? YellowPaint : WhitePaint).Darker(float.Lerp(MostWorn, 1, luck)), PaintLift),
         };
         // Stones of a border lie between dark joints.

@@ -128,6 +128,7 @@ public sealed class RoadSurfaces
             .. laidWhole.Where(laid => laid.Ground == JunctionGround.Granite).Select(laid => laid.Pattern),
             Area.Union(Figures.Select(figure => figure.Dark)).Shared(Roads),
         ]);
+        PatternSetts = Area.Union(laidWhole.Where(laid => laid.Ground != JunctionGround.Granite).Select(laid => laid.Pattern));
         (Basalt, Porphyry) = (FloorsOf(JunctionGround.Basalt), FloorsOf(JunctionGround.Porphyry));
         Crossings = Area.Union(streets.Nodes.SelectMany(JunctionFloor.PavedCrossingsOf)).Shared(Roads);
         var banded = forCars.Where(edge => edge.Kind is { Cobbled: false, Pavement: >= BandedPavement });
@@ -144,7 +145,6 @@ public sealed class RoadSurfaces
         Cuttings = FindCuttings(streets, ground);
         Taken = Area.Union([corridors, Paths, Cuttings, .. Viaducts.Select(viaduct => viaduct.Deck)]);
 
-        // Setts of granite make the pattern.
         Area FloorsOf(JunctionGround ground)
             => Area.Union(laidWhole.Where(laid => laid.Ground == ground).Select(laid => laid.Floor.Without(laid.Pattern))).Without(figures);
 
@@ -176,10 +176,13 @@ public sealed class RoadSurfaces
     /// <summary>The dark ones among setts of granite: patterns and figures on wide junctions.</summary>
     public Area DarkSetts { get; }
 
-    /// <summary>Setts of black and of red stone, which cover other wide junctions round patterns of granite.</summary>
+    /// <summary>Setts of black and of red stone, which cover other wide junctions round their patterns.</summary>
     public Area Basalt { get; }
 
     public Area Porphyry { get; }
+
+    /// <summary>The grey setts of their patterns, which are not so pale that they would look like light on the ground.</summary>
+    public Area PatternSetts { get; }
 
     /// <summary>What covers the wide junctions that have one floor from kerb to kerb.</summary>
     internal Dictionary<StreetNode, JunctionDesign> Designs { get; }

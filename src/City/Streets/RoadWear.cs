@@ -28,7 +28,9 @@ internal sealed class RoadWear(AreaFinder asphalt)
     public IEnumerable<RoadMark> Find(StreetNet streets)
     {
         var edges = streets.Edges.Where(edge => edge.Kind is { ForCars: true, Cobbled: false }).ToList();
-        return [.. edges.SelectMany(Relaid).Concat(edges.SelectMany(On)).Where(IsOnAsphalt), .. streets.Nodes.Where(node => node.IsJunction).SelectMany(On)];
+        return [.. edges.SelectMany(Relaid).Concat(edges.SelectMany(On)).Where(IsOnAsphalt),
+            .. edges.SelectMany(LaneTraces.On).Where(trace => trace.TrueForAll(IsOnAsphalt)).SelectMany(trace => trace),
+            .. streets.Nodes.Where(node => node.IsJunction).SelectMany(On)];
     }
 
     private bool IsOnAsphalt(RoadMark mark)

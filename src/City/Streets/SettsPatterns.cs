@@ -20,10 +20,12 @@ internal sealed class SettsPatterns(Vector2 middle, float first, float radius, V
     /// <summary>Radius in metres of a scale, and the width of its rim.</summary>
     private const float Scale = 2.3f, ScaleRim = 0.4f;
 
-    /// <summary>Number of rays, half the width in metres of one, and their distance from what lies in the middle.</summary>
-    private const int Rays = 20;
+    /// <summary>
+    /// Number of rays, half the width in metres of one, their distance from what lies in the middle, and that from one of the hoops that join them to the next.
+    /// </summary>
+    private const int Rays = 16;
 
-    private const float HalfRay = 0.3f, FromMiddle = 1.6f;
+    private const float HalfRay = 0.24f, FromMiddle = 1.6f, HoopsApart = 4.8f;
 
     /// <summary>Distance in metres between two threads of the net, and half their width.</summary>
     private const float Mesh = 3.6f, HalfThread = 0.2f;
@@ -34,7 +36,7 @@ internal sealed class SettsPatterns(Vector2 middle, float first, float radius, V
     {
         SettsPattern.Waves => Area.Union(AcrossEvery(WavesApart).Select(Wave)),
         SettsPattern.Scales => Area.Union(DrawScales()),
-        SettsPattern.Rays => Area.Union(Enumerable.Range(0, Rays).Select(Ray)),
+        SettsPattern.Rays => Area.Union(Enumerable.Range(0, Rays).Select(Ray).Concat(DrawHoops())),
         SettsPattern.Net => Area.Union(DrawNet()),
         SettsPattern.Spiral => DrawSpiral(),
         _ => Area.Union(DrawRings()),
@@ -86,6 +88,12 @@ internal sealed class SettsPatterns(Vector2 middle, float first, float radius, V
         var way = Lines.Polar(number * MathF.Tau / Rays);
         float near = first + FromMiddle;
         return radius > near ? Area.Strip([middle + way * near, middle + way * radius], HalfRay, Corners.Mitred) : Area.Empty;
+    }
+
+    /// <summary>The hoops between the rays. From beside them single rays would look like beams of light.</summary>
+    private IEnumerable<Area> DrawHoops()
+    {
+        for (float outer = first + FromMiddle + 2 * HalfRay; outer < radius; outer += HoopsApart) yield return Ring(middle, outer, outer - 2 * HalfRay);
     }
 
     private IEnumerable<Area> DrawNet()

@@ -128,8 +128,8 @@ public sealed class CityPlanTests
     {
         var setts = new AreaFinder(City.Value.Surfaces.Cobbles.Grow(-0.2f));
         Assert.DoesNotContain(City.Value.Marks, mark => mark.Kind is MarkKind.Line or MarkKind.Divider && setts.Has((mark.From + mark.To) / 2));
-        var mends = City.Value.Marks.Where(mark => mark.Kind is MarkKind.Patch or MarkKind.NewLane).ToList();
-        Assert.Equal(2, mends.DistinctBy(mark => mark.Kind).Count());
+        var mends = City.Value.Marks.Where(mark => mark.Kind is MarkKind.Patch or MarkKind.NewLane or MarkKind.Bleached or MarkKind.Collar).ToList();
+        Assert.Equal(4, mends.DistinctBy(mark => mark.Kind).Count());
         foreach (var mark in mends)
         {
             var aside = Lines.Right(Vector2.Normalize(mark.To - mark.From)) * mark.Width / 2;
@@ -144,7 +144,7 @@ public sealed class CityPlanTests
     {
         const float near = 7;
         var asphalt = new AreaFinder(City.Value.Surfaces.Roads.Without(City.Value.Surfaces.Cobbles));
-        MarkKind[] wear = [MarkKind.Patch, MarkKind.Seam, MarkKind.NewLane];
+        MarkKind[] wear = [MarkKind.Patch, MarkKind.Seam, MarkKind.NewLane, MarkKind.Bleached, MarkKind.Collar, MarkKind.Cover, MarkKind.Tyre];
         var paint = City.Value.Marks.Where(mark => !wear.Contains(mark.Kind)).Select(mark => (mark.From + mark.To) / 2).ToLookup(Cell);
         var bare = City.Value.Lanes.Points.Where(point => !City.Value.Lanes.IsOffGround(point) && IsBare(point.Ground)).Select(point => point.Ground);
         Assert.Empty(bare);
