@@ -34,6 +34,7 @@ public sealed class CityChecks(BuiltCity city)
             ("all guarded ground has its guards", UnguardedGround),
             ("no road is too steep for its kind", SteepRoads),
             ("cars stay on the ground between two points of a lane", HumpedRoads),
+            ("no pavement or lawn lies over a lane", CoveredLanes),
             ("roads have room above them", LowBridges),
             ("a submarine gets from the docks to the open sea on both sides", ClosedChannels),
             ("a submarine has water enough on every fairway", ShallowFairways),
@@ -195,6 +196,15 @@ public sealed class CityChecks(BuiltCity city)
         foreach (var thing in city.Things)
             if (thing.Obstacles(city.Plan.Things[thing.Kind]).Any(area => city.Surfaces.Roads.Overlaps(area) || kept.Near(area).Any(area.Overlaps)))
                 yield return $"{thing.Kind} {Spot(thing.At)}";
+    }
+
+    private IEnumerable<string> CoveredLanes()
+    {
+        // Far below the ground a lane lies in a tunnel.
+        const float tunnel = 1;
+        var open = new AreaFinder(Area.Union(city.Surfaces.Roads, city.Surfaces.Cuttings));
+        return city.Lanes.Points.Where(point => city.Ground.PavementAt(point.Ground) - point.At.Y is > 0 and < tunnel && !open.Has(point.Ground))
+            .Select(point => Spot(point.Ground));
     }
 
     private IEnumerable<string> StreetsWithoutSign()

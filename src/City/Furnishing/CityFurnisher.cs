@@ -21,6 +21,7 @@ internal static class CityFurnisher
         land.LayPathsToFlats();
         land.LayStepsIntoCourts();
         foreach (var edge in edges) streets.Light(edge);
+        foreach (var arm in city.Streets.Nodes.SelectMany(node => node.Arms)) streets.LightRamp(arm);
         foreach (var street in edges.GroupBy(edge => edge.Street.Name)) streets.AddSignOfTrouble(street);
         land.MakeRoomForHalls();
         streets.FurnishNoses(city.Surfaces.Noses);

@@ -113,6 +113,18 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
         }
     }
 
+    /// <summary>Lights the pavements of a bridge's ramp up to its own lamps.</summary>
+    public void LightRamp(StreetArm arm)
+    {
+        float apart = arm.Edge.Kind.Lamps;
+        foreach (int side in (int[])[1, -1])
+            for (float away = arm.Setback + (side > 0 ? 0.25f : 0.5f) * apart; away < arm.Ramp; away += apart)
+            {
+                var spot = new Roadside(arm.Edge, arm.AtStart ? away : arm.Edge.Length - away, side);
+                ground.TryPut(spot.Stand(TallLamp, arm.Edge.Kind.HalfWidth + TightMargin + plan.Things[TallLamp].Depth / 2), isByStreet: true);
+            }
+    }
+
     /// <summary>Places another lamp wherever people would walk through the dark between those that the street has.</summary>
     public void LightGaps(StreetEdge edge, NightLight light)
     {

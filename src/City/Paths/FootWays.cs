@@ -41,6 +41,8 @@ public sealed class FootWays : PathMap
             if (!site.IsOpenGround) walls.Add(site.Area, site.Area);
         foreach (var edge in streets.Edges)
             if (edge.Street.Level == 0) Lay(edge);
+        foreach (var arm in streets.Nodes.SelectMany(node => node.Arms))
+            if (arm.Ramp > 0) LayOnRamp(arm);
         foreach (var node in streets.Nodes) JoinPavements(node);
         foreach (var passage in blocks.Built.Passages) LeadInto(passage);
         int publicPoints = Points.Count;
@@ -75,6 +77,18 @@ public sealed class FootWays : PathMap
 
         // Nobody walks along a motor road, but people cross it where other streets meet it, unless it leads onto a bridge there.
         bool IsCrossed(StreetNode node, float along) => !edge.HasDeckAt(along) && node.Arms.Exists(arm => CanWalk(arm.Edge));
+    }
+
+    /// <summary>Lays the pavements beside a bridge's ramp, which end where it leaves the ground.</summary>
+    private void LayOnRamp(StreetArm arm)
+    {
+        var edge = arm.Edge;
+        float near = arm.Setback + 1, far = arm.Ramp - 1, right = RightOf(edge);
+        if (far < near) return;
+        var (from, to) = arm.AtStart ? (near, far) : (edge.Length - far, edge.Length - near);
+        var one = LayRow(edge, from, to, right);
+        var other = LayRow(edge, from, to, -right);
+        ends[arm] = arm.AtStart ? new(other.First, one.First) : new(one.Last, other.Last);
     }
 
     private (PathPoint First, PathPoint Last) LayRow(StreetEdge edge, float from, float to, float right)

@@ -105,7 +105,7 @@ internal static class JunctionFloor
     /// <summary>Where the setts of a junction's floor meet the asphalt of its roads: from kerb to kerb. Paved crossings have a rim of their own.</summary>
     public static IEnumerable<(Vector2 Left, Vector2 Right)> EndsOf(StreetNode node)
         => from arm in ArmsOf(node)
-           where arm.Edge is { Street.Level: 0, Kind.Cobbled: false } && (node.Id % PlainCrossings == 1 || !RoadPainter.HasCrossing(arm.Edge.Kind))
+           where arm.IsOnGround && !arm.Edge.Kind.Cobbled && (node.Id % PlainCrossings == 1 || !RoadPainter.HasCrossing(arm.Edge.Kind))
            let end = arm.At(arm.Setback)
            select (end.Beside(-arm.Edge.Kind.HalfWidth), end.Beside(arm.Edge.Kind.HalfWidth));
 
@@ -172,15 +172,15 @@ internal static class JunctionFloor
     /// <summary>The crossings of a junction that are paved with setts, so that drivers see from afar where people walk.</summary>
     public static IEnumerable<Area> PavedCrossingsOf(StreetNode node)
         => from arm in node.IsJunction && node.Id % PlainCrossings != 1 ? ArmsOf(node) : []
-           where arm.Edge.Street.Level == 0 && RoadPainter.HasCrossing(arm.Edge.Kind)
-           select Area.Strip(StemOf(arm, arm.Setback - CrossingRim, arm.Setback + RoadPainter.CrossingDepth + CrossingRim), arm.Edge.Kind.HalfWidth, Corners.Mitred);
+           where arm.IsOnGround && RoadPainter.HasCrossing(arm.Edge.Kind)
+           select Area.Strip(arm.Stem(arm.Setback - CrossingRim, arm.Setback + RoadPainter.CrossingDepth + CrossingRim), arm.Edge.Kind.HalfWidth, Corners.Mitred);
 
-    /// <summary>The floor of a junction from stop line to stop line.</summary>
+    /// <summary>The floor of a junction from stop line to stop line, without the ramps of bridges.</summary>
     public static Area Between(StreetNode node)
         => Area.Union(
             from arm in ArmsOf(node)
             where arm.Edge.Street.Level == 0
-            select Area.Strip(StemOf(arm, 0, arm.Setback), arm.Edge.Kind.HalfWidth, Corners.Mitred));
+            select Area.Strip(arm.Stem(0, arm.Setback), arm.Edge.Kind.HalfWidth, Corners.Mitred));
 
     /// <summary>Where nobody may stop: the lanes that two main roads share, if both go on beyond. Empty at most junctions, and at every other of these.</summary>
     public static Area BoxOf(StreetNode node)
@@ -223,7 +223,7 @@ internal static class JunctionFloor
         foreach (var (node, arms, ways) in PlainJunctions(streets, lanes))
         {
             var floor = Area.Disc(node.At, arms.Max(arm => arm.Setback)).Shared(roads)
-                .Without(Area.Union(arms.Select(arm => Area.Strip(StemOf(arm, arm.Setback - 1, arm.Setback + CrossingRoom), arm.Edge.Kind.HalfCorridor))));
+                .Without(Area.Union(arms.Select(arm => Area.Strip(arm.Stem(arm.Setback - 1, arm.Setback + CrossingRoom), arm.Edge.Kind.HalfCorridor))));
             var raised = Find(floor, ways, Raised);
             islands.AddRange(raised);
             islands.AddRange(RefugesOf(arms, ways));
@@ -272,7 +272,7 @@ internal static class JunctionFloor
         return from node in streets.Nodes
                where node.IsJunction && !IsPaved(node)
                let arms = ArmsOf(node)
-               where arms.TrueForAll(arm => arm.Edge.Street.Level == 0 && !arm.Edge.Kind.Cobbled)
+               where arms.TrueForAll(arm => arm.IsOnGround && !arm.Edge.Kind.Cobbled)
                select (node, arms, LinksNear(node.At).ToList());
 
         static (int X, int Z) Cell(Vector2 at) => ((int)MathF.Floor(at.X / 40), (int)MathF.Floor(at.Y / 40));
@@ -297,7 +297,7 @@ internal static class JunctionFloor
                let half = arm.Edge.Kind.Median / 2 - RefugeInset
                where arm.Edge.Kind.Median >= RefugeMedian && arm.Setback > BeforeStripes + 2 * half
                let first = arm.At(arm.Setback - BeforeStripes - half).Point
-               let strip = Area.Strip(StemOf(arm, Math.Max(0, arm.Setback - LongestRefuge), arm.Setback - BeforeStripes - half), half).Without(driven)
+               let strip = Area.Strip(arm.Stem(Math.Max(0, arm.Setback - LongestRefuge), arm.Setback - BeforeStripes - half), half).Without(driven)
                // What lies beyond a turn would stand alone in the middle.
                from refuge in strip.Grow(-NarrowestRefuge / 2).Grow(NarrowestRefuge / 2).Parts
                where refuge.Size > SmallestRefuge && refuge.Contains(first)
@@ -330,8 +330,4 @@ internal static class JunctionFloor
     }
 
     private static List<StreetArm> ArmsOf(StreetNode node) => [.. node.Arms.Where(arm => arm.Edge.Kind.ForCars)];
-
-    /// <summary>The line of a street between two distances from its node.</summary>
-    private static List<Vector2> StemOf(StreetArm arm, float from, float to)
-        => arm.AtStart ? Lines.Part(arm.Edge.Line, from, to) : Lines.Part(arm.Edge.Line, arm.Edge.Length - to, arm.Edge.Length - from);
 }

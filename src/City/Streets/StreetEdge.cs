@@ -46,8 +46,8 @@ public sealed class StreetEdge
         return float.Lerp(Heights[piece], Heights[piece + 1], share);
     }
 
-    /// <summary>Whether a segment has a surface of its own, as bridges, viaducts, tunnels and their ramps do.</summary>
-    public bool HasDeck(int piece) => Street.Level != 0 || IsOffGround[piece] || IsOffGround[piece + 1];
+    /// <summary>Whether a segment has a surface of its own, as bridges, tunnels and the metro do. The ramp of a road onto its bridge lies on the ground.</summary>
+    public bool HasDeck(int piece) => Street.Level < 0 || Kind.Rail || IsOffGround[piece] || IsOffGround[piece + 1];
 
     public bool HasDeckAt(float along) => HasDeck((int)Math.Clamp(along / Length * (Line.Length - 1), 0, Line.Length - 2));
 }
