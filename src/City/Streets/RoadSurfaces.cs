@@ -387,8 +387,10 @@ public sealed class RoadSurfaces
     private static Area AbutmentOf(StreetArm arm, Ground ground)
     {
         float end = arm.Ramp;
-        while (arm.At(end) is var spot && arm.Edge.HeightAt(arm.AtStart ? end : arm.Edge.Length - end) - ground.Heights.At(spot.Point) < OnAbutment) end++;
+        while (end < arm.Edge.Length && HeightAt(end) < OnAbutment) end++;
         return Area.Strip(arm.Stem(arm.Ramp + Overlap, end), arm.Edge.Kind.HalfWidth, Corners.Mitred);
+
+        float HeightAt(float along) => arm.Edge.HeightAt(arm.AtStart ? along : arm.Edge.Length - along) - ground.Heights.At(arm.At(along).Point);
     }
 
     /// <summary>Rounds concave corners and fills gaps: the kerb of a junction at any angle.</summary>

@@ -10,6 +10,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.DontDie;
@@ -64,6 +65,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IAbilityManager abilityManager = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
     [Inject] private IAttackers[] attackers = null!;
 
@@ -192,7 +194,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     /// <summary>Drives him back a metre, which breaks off his own blow, but over no edge.</summary>
     private void Stumble(Vector3 way)
     {
-        if (!player.IsPlayerAlive() || Actor is not IDefaultPlayerActor) return;
+        if (!player.IsPlayerAlive() || !abilityManager.IsCanShot() || Actor is not IDefaultPlayerActor) return;
         var behind = player.GetPlayerPosition() + way.Flat().Unit() * StumbleRoom;
         if (!player.World.Physics.IsBlocked(behind + Vector3.UnitY, behind - Vector3.UnitY, MissionLayers.Ground(player.World.Layers))) return;
         var body = player.GetCurrentPlayerPresenter().GetAnimator();

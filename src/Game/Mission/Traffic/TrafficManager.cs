@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
@@ -128,9 +129,12 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
 
     /// <summary>Whether a vehicle stands right before the hero's, which can't get on.</summary>
     public bool HoldsUpHero(VehicleContainer car)
+        => Player.IsPlayerCarDrive() && Player.GetPlayerVelocity().Length() <= HeldUpSpeed && IsRightAhead(Player.GetPlayerTransform(), car.Transform);
+
+    /// <summary>Whether a vehicle is so close before another that this can't get on.</summary>
+    public static bool IsRightAhead(Transform vehicle, Transform other)
     {
-        if (!Player.IsPlayerCarDrive() || Player.GetPlayerVelocity().Length() > HeldUpSpeed) return false;
-        var place = Player.GetPlayerTransform().ToLocal(car.Transform.Position);
+        var place = vehicle.ToLocal(other.Position);
         return place.Z is > 1 and < RightAhead && MathF.Abs(place.X) < BesideWay;
     }
 

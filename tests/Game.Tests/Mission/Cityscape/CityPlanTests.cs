@@ -175,12 +175,12 @@ public sealed class CityPlanTests
         float ShareBelow(float most) => pavements.Count(there => there < most) / (float)pavements.Length;
     }
 
-    /// <summary>Street trees stand so near the kerb that leaves have room on one side only.</summary>
     [Fact]
     [NeedsCity]
     public void No_two_of_the_largest_junctions_have_the_same_floor()
         => Assert.Distinct(City.Value.Surfaces.Designs.OrderByDescending(design => JunctionFloor.Between(design.Key).Size).Take(16).Select(design => design.Value));
 
+    /// <summary>Street trees stand so near the kerb that leaves have room on one side only.</summary>
     [Fact]
     [NeedsCity]
     public void Leaves_lie_below_most_street_trees()

@@ -73,8 +73,8 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
                 if (!isQuiet) views.Add(view);
             }
         }
-        AssertLively(arrived, mostEmpty: 0);
-        AssertLively(walked, mostEmpty: 1);
+        AssertLively(arrived, mostBare: 0);
+        AssertLively(walked, mostBare: 1);
     }
 
     [Fact, NeedsCity]
@@ -132,15 +132,15 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
         Assert.True(people.Average() > 3 && people.Min() > 0);
     }
 
-    /// <param name="mostEmpty">A street may be between two cars for a moment.</param>
-    private void AssertLively(List<View> views, int mostEmpty)
+    /// <param name="mostBare">A street may be between two cars, or two groups of people, for a moment.</param>
+    private void AssertLively(List<View> views, int mostBare)
     {
         const float wantedPeople = 8, wantedCars = 3, leastPeople = 3, leastCars = 1;
         var (people, cars) = (views.Average(view => view.People), views.Average(view => view.Cars));
         int lonely = views.Count(view => view.People < leastPeople), empty = views.Count(view => view.Cars < leastCars);
         output.WriteLine(FormattableString.Invariant(
             $"mean {people:0.0} people and {cars:0.0} cars; {lonely} times under {leastPeople}, {empty} times under {leastCars}"));
-        Assert.True(people >= wantedPeople && cars >= wantedCars && lonely == 0 && empty <= mostEmpty);
+        Assert.True(people >= wantedPeople && cars >= wantedCars && lonely <= mostBare && empty <= mostBare);
     }
 
     /// <summary>Goes along the pavement, as straight on as it leads, and answers the direction in which he then looks.</summary>

@@ -959,7 +959,7 @@ public sealed class FightTests(ITestOutputHelper output)
             ring.Run(1.5);
             var men = Enumerable.Range(0, count).Select(i => ring.Spawn(kind, (i - count / 2) * 1.2f, start + i % 2)).ToArray();
             if (!clicks) ring.Yard.Act("fight 90");
-            while (men.Any(man => !man.Status.IsDead) && ring.Yard.Player.GetPlayerHP() > 0)
+            while (men.Any(man => !man.Status.IsDead) && ring.Yard.Player.GetPlayerHP() > 0 && ring.Now < 120)
             {
                 ring.Yard.Act("aim enemy 0.14");
                 ring.Yard.Hold("MouseLeft", 0.06);

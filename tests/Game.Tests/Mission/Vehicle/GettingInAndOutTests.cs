@@ -570,7 +570,7 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Assert.False(actor.IsDoorOpened(door));
         track.Do(actor.OpenDriverDoor);
         Yard.Run(1);
-        track.Do(() => actor.LeaveVehicleByForce(isArrested: false));
+        track.Do(actor.LeaveVehicleByForce);
         Assert.Equal(1.5, track.UntilActor<RagdollPlayerActor>(2), 0.06);
         Assert.Equal(side, MathF.Sign(Yard.Place.X - Track.Start.X));
         Assert.Equal(1, track.HoldersOf(car.VehicleID));

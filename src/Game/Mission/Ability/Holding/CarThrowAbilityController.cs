@@ -61,6 +61,9 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
     /// <summary>How fast he does so, in metres a second.</summary>
     private const float ShiftSpeed = 3;
 
+    /// <summary>Seconds from one search for room to the next: hemmed in, it tries over two hundred places.</summary>
+    private const float RoomPause = 0.08f;
+
     /// <summary>Fraction of its size that has to be free: the corners of a car are round.</summary>
     private const float RoomShare = 0.95f;
 
@@ -93,6 +96,9 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
 
     /// <summary>How far it is held off from over his hands.</summary>
     private Vector3 shift;
+
+    private (float Turn, Vector3 Aside) room;
+    private double nextRoomSearch;
 
     public AimSign AimSign => status switch
     {
@@ -169,7 +175,7 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
             return;
         }
         ForgetThrown(double.PositiveInfinity);
-        (targetVehicleId, dodge, shift) = (lastVehicleId, 0, default);
+        (targetVehicleId, dodge, shift, nextRoomSearch) = (lastVehicleId, 0, default, 0);
         statusEffectManager.RemoveTargetStatusEffects(targetVehicleId, RemoveStatusEffects);
         playerWeapon = playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot);
         if (playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.WeaponSlot == WeaponSlot.Fist) is [var fist, ..])
@@ -192,10 +198,10 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
         var hands = (HandOf(ClothesSlot.RightPalm) + HandOf(ClothesSlot.LeftPalm)) / 2;
         if (status is Status.Catch or Status.Grab or Status.Swallow)
         {
-            var (turn, aside) = FindRoom(vehicle, hands, body.Euler.Y + 90);
+            if (Clock.Now >= nextRoomSearch) (room, nextRoomSearch) = (FindRoom(vehicle, hands, body.Euler.Y + 90), Clock.Now + RoomPause);
             float most = DodgeSpeed * Clock.Delta;
-            dodge += Math.Clamp(turn - dodge, -most, most);
-            shift += (aside - shift).ClampLength(ShiftSpeed * Clock.Delta);
+            dodge += Math.Clamp(room.Turn - dodge, -most, most);
+            shift += (room.Aside - shift).ClampLength(ShiftSpeed * Clock.Delta);
             hands += shift;
         }
         var across = Rotations.Yaw(body.Euler.Y + 90 + dodge);

@@ -1,6 +1,5 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
-using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.NPC.Behaviour;
 
@@ -43,13 +42,10 @@ internal sealed class GetHumanFromVehicleAction : NPCAction
 {
     [Inject] private HeroCar heroCar = null!;
 
-    /// <summary>Factions whose people also arrest him.</summary>
-    public FractionType[] FractionsToArrest { get; init; } = [];
-
     public override void DoAction(NPCBehaviourController runner)
     {
         if (heroCar.Car is not { } car) return;
         runner.Controller.GrabDriverFromVehicle(heroCar.DriverId, car.GetPlayersVehicleID());
-        car.LeaveVehicleByForce(FractionsToArrest.Contains(runner.Controller.Status.NPCInfo.Fraction));
+        car.LeaveVehicleByForce();
     }
 }

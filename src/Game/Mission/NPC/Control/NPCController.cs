@@ -260,7 +260,8 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     }
 
     /// <inheritdoc cref="NPCFightController.AvoidKick"/>
-    public bool AvoidKick() => !InHitState && !Arms.HoldsGun && !Arms.IsBehindShield && locomotion is NPCWalk walk && walk.AvoidKick();
+    public bool AvoidKick()
+        => !InHitState && !IsDancing && !npcStatus.IsNumb && !Arms.HoldsGun && !Arms.IsBehindShield && locomotion is NPCWalk walk && walk.AvoidKick();
 
     /// <summary>Answers a blow that his guard has taken.</summary>
     public void StrikeBack() => (locomotion as NPCWalk)?.StrikeBack();

@@ -150,6 +150,10 @@ internal sealed class CrazyNpcToPedestrianConverter() : PeriodicLogic(ConvertInt
     {
         foreach (var npc in people)
         {
+            // A constable who kept out of a quest's fight has his duty again once the hero is wanted.
+            if (npc is { CurrentState: NPCState.Smart, BehaviourController.CurrentBehaviourType: NPCBehaviourType.TakeCover }
+                && !pedestrianManager.PassesBy(npc.Info.Fraction))
+                npcManager.SetBehaviour(npc.Id, npc.Status.DefaultBehaviour);
             if (npc is not { CurrentState: NPCState.Smart, RemovableInactiveSector: true } || !IsCalm(npc.BehaviourController)) continue;
             if (IsSearching(npc) || !pedestrianManager.CanTakeOver(npc.GetInstancePosition())) continue;
             statusEffectManager.GetStatuses(npc.Id, statuses);

@@ -106,8 +106,8 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     /// <summary>Half of the hero's width in metres.</summary>
     private const float Elbowroom = 0.3f;
 
-    /// <summary>Metres between the middles of his vehicle and the next within which that holds him up, and those beside his way.</summary>
-    private const float RightAhead = 9, BesideWay = 2;
+    /// <summary>Metres between two points within which they are one place.</summary>
+    private const float SamePlace = 1;
 
     [Inject] private IQuestManager questManager = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
@@ -177,8 +177,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
             var hero = playerManager.GetPlayerTransform();
             foreach (var other in depot.Shown)
             {
-                var place = hero.ToLocal(other.Transform.Position);
-                if (place.Z is > 1 and < RightAhead && MathF.Abs(place.X) < BesideWay && !playerManager.IsCarIDPlayer(other.ID)) return true;
+                if (TrafficManager.IsRightAhead(hero, other.Transform) && !playerManager.IsCarIDPlayer(other.ID)) return true;
             }
             return false;
         }
@@ -229,7 +228,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     /// </summary>
     private QuestVehicleStatus? TrySendOff(QuestVehicle order)
     {
-        int waiting = vehicles.FindIndex(known => known.Order.VehicleName == order.VehicleName && known.Order.Point == order.Point && known.Order.WayPoints.Count == 0);
+        int waiting = vehicles.FindIndex(known => known.Order.WayPoints.Count == 0 && IsSame(known.Order, order));
         if (waiting < 0) return null;
         int id = vehicles[waiting].Id;
         if (depot.Find(id) is not { Status.HasDriver: true } vehicle || Vector3.Distance(vehicle.Transform.Position, order.Point.Position) > FarthestAside)
@@ -243,6 +242,10 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         if (order.Distances != null) vehicleToMonitor = sent;
         return sent;
     }
+
+    /// <summary>Whether two orders mean one vehicle at one place. Its height can differ a little until the ground there is solid.</summary>
+    private static bool IsSame(QuestVehicle one, QuestVehicle other)
+        => one.VehicleName == other.VehicleName && Vector3.Distance(one.Point.Position, other.Point.Position) < SamePlace;
 
     private Vector3[] FindRoute(Standpoint from, QuestVehicle order)
     {
@@ -322,7 +325,12 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
             foreach (int member in vehicle.Crew)
                 if (npcManager.IsContainsParentId(member)) npcManager.ForcedRemoveObjectByID(member);
         }
-        else smartCarManager.SetCarBehaviour(id, CarBehaviourType.CowardCar);
+        else
+        {
+            // One that had to stop for the quest would stand in its lane for good.
+            smartCarManager.LimitSpeed(id, -1);
+            smartCarManager.SetCarBehaviour(id, CarBehaviourType.CowardCar);
+        }
         return true;
     }
 
@@ -424,7 +432,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         for (int i = kept.Count - 1; i >= 0; i--)
         {
             var (id, before) = (kept[i].Id, kept[i].Order);
-            if (before.VehicleName != order.VehicleName || before.Point != order.Point) continue;
+            if (!IsSame(before, order)) continue;
             kept.RemoveAt(i);
             if (depot.Find(id) != null && !playerManager.IsCarIDPlayer(id)) universalDialer.Dial<IVehicleManager>(id).ForcedRemoveObjectByID(id);
         }

@@ -80,7 +80,7 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 
     public bool IsDoorOpened(SitPosition seat) => Held != null && (int)seat < Car.Seats.Length && Car.Seats[(int)seat].IsOpen();
 
-    public void LeaveVehicleByForce(bool isArrested) => Leave(isArrested ? VehicleExitWay.Arrested : VehicleExitWay.ThrownOut);
+    public void LeaveVehicleByForce() => Leave(VehicleExitWay.ThrownOut);
 
     protected override void BeginDrive()
     {

@@ -167,6 +167,5 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         if (IsInAir) DropClear();
         else if (IsUnderWater && !isPulled && !IsFast) EndOnFoot(aside.Flat());
         else EndInRagdoll(velocity, isPulled ? 0 : leapSpeed);
-        if (vehicleExitWay == VehicleExitWay.Arrested) Player.Arrest();
     }
 }

@@ -19,5 +19,5 @@ public interface ICarPlayerActor : IDrivingActor
 
     bool IsDoorOpened(SitPosition seat);
 
-    void LeaveVehicleByForce(bool isArrested);
+    void LeaveVehicleByForce();
 }

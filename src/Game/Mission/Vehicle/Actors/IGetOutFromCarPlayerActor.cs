@@ -2,7 +2,7 @@ using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
-public enum VehicleExitWay { GetOutIndependently = 0, ThrownOut = 1, Arrested = 2 }
+public enum VehicleExitWay { GetOutIndependently = 0, ThrownOut = 1 }
 
 public interface IGetOutFromCarPlayerActor : IPlayerActor
 {
