@@ -123,10 +123,13 @@ internal sealed class Sky : IThreadPoolWorkItem
         var atmosphere = new Atmosphere(nextHaze);
         float night = Math.Clamp(0.33f - 3 * nextSun.Y, 0.33f, 1);
         float v = (y + 0.5f) / Height, up = MathF.Sin(v * v * MathF.PI / 2), flat = MathF.Sqrt(1 - up * up);
+        Span<Atmosphere.Piece> sight = stackalloc Atmosphere.Piece[Atmosphere.Steps];
+        atmosphere.Cut(MathF.Max(up, 0.002f), sight);
+        var dark = Vector3.Lerp(NightLow, NightHigh, MathF.Sqrt(up)) * night;
         for (int x = 0; x < Width; x++)
         {
             var (sin, cos) = MathF.SinCos((x + 0.5f) / Width * MathF.Tau);
-            var colour = atmosphere.Radiance(new(sin * flat, up, cos * flat), nextSun) * Strength + Vector3.Lerp(NightLow, NightHigh, MathF.Sqrt(up)) * night;
+            var colour = atmosphere.Radiance(sight, Vector3.Dot(new(sin * flat, up, cos * flat), nextSun), nextSun.Y) * Strength + dark;
             new Vector4(colour, 1).CopyTo(next, (y * Width + x) * 4);
         }
     }
