@@ -20,8 +20,8 @@ internal sealed class CurrencyShortage : ISubBean
 
     /// <param name="price">What he can't pay.</param>
     /// <param name="bought">Called when the store has sold him enough. The exchange completes the purchase by itself.</param>
-    /// <param name="giveUp">Called where neither has anything for him.</param>
-    public void Cover(Price price, Action bought, Action giveUp)
+    /// <param name="giveUp">Called with what is missing where neither has anything for him.</param>
+    public void Cover(Price price, Action bought, Action<string> giveUp)
     {
         if (price.Currency == CurrencyInfo.VideoCoins)
         {
@@ -31,8 +31,10 @@ internal sealed class CurrencyShortage : ISubBean
         bool isGems = price.Currency == CurrencyInfo.Gems;
         int shortfall = price.Amount - storageManager.GetItemCount(price.Currency);
         if (!isGems && exchangeUIController.EnoughGemToBuyItem(shortfall, out int gems)) exchangeView.Open(new ExchangeConfig(gems, BuyAfterExchange: true));
-        else if (!iapView.HasProducts) giveUp();
-        else yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("GET", OpenStore, true, price.Icon, "NO", null, false, null, "GO TO SHOP", "warning"));
+        else if (!iapView.HasProducts) giveUp((price with { Amount = shortfall }).Text);
+        else
+            yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("GET", OpenStore, true, price.Icon, "NO", null, false, null, "GO TO SHOP", "warning")
+                with { Values = [(price with { Amount = shortfall }).Text] });
 
         void OpenStore() => iapView.Open(isGems ? IAPViewTab.Gems : IAPViewTab.Credits, bought, needCloseAfterBuying: true);
     }

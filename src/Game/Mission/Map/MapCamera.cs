@@ -34,7 +34,11 @@ public sealed class MapCamera
     /// <summary>Ranges of sea that the opening view shows beyond the shore, when he stands there.</summary>
     private const float SeaInView = 0.15f;
 
-    private (Vector2 Centre, float Range)? wanted;
+    /// <summary>The view to which it glides, and the place of the crosshair there.</summary>
+    private (Vector2 Centre, float Range, Vector2 Cross)? wanted;
+
+    /// <summary>Offset of the crosshair from the middle of the view, in ranges.</summary>
+    private Vector2 crossInView;
     private (Vector2 Least, Vector2 Most)? confines;
     private Vector2 target;
     private float canvasMapRange = MinRangeWithZoom, refVelZoom;
@@ -60,8 +64,14 @@ public sealed class MapCamera
 
     public Vector2 Centre => target + CurrentScroll;
 
-    /// <summary>The middle of the view as soon as it has glided there.</summary>
-    public Vector2 Goal => wanted?.Centre ?? Centre;
+    /// <summary>
+    /// The place under the crosshair with which keys and gamepads choose. It begins where he is or has to go, wherever that lies in the view, and is led to the
+    /// middle before the map scrolls.
+    /// </summary>
+    public Vector2 Cross => Centre + crossInView * MapRange;
+
+    /// <summary>The place of the crosshair as soon as the view has glided there.</summary>
+    public Vector2 Goal => wanted?.Cross ?? Cross;
 
     /// <summary>The followed mark: where the player is.</summary>
     public Vector2 Followed => target;
@@ -84,6 +94,7 @@ public sealed class MapCamera
         canvasMapRange = MapRange = Math.Min(range * Scale, HalfSide);
         // A location that fits into the view is shown whole.
         (CurrentScroll, previewZoom, wanted, confines) = (MapRange == HalfSide ? -target : Vector2.Zero, false, null, null);
+        CentreCross();
     }
 
     /// <summary>Frames these places beside the menu's column, and lets the view scroll only from one of them to the others, until it is reset.</summary>
@@ -97,18 +108,15 @@ public sealed class MapCamera
 
     public void RunPreview() => (MapRange, previewZoom, refVelZoom) = (HalfSide, true, 0);
 
+    /// <summary>Puts the crosshair into the middle of the view.</summary>
+    public void CentreCross() => crossInView = Vector2.Zero;
+
     /// <summary>Glides to a view around the followed mark in which a place can be seen.</summary>
-    public void ShowWayTo(Vector2 place)
+    /// <param name="isChosen">Puts the crosshair on that place, and not on the mark.</param>
+    public void ShowWayTo(Vector2 place, bool isChosen = false)
     {
         Show(target, [place]);
-        if (wanted is { } view) wanted = (OffTheSea(view.Centre, view.Range), view.Range);
-    }
-
-    /// <summary>Glides to a place, in a view in which the followed mark can be seen as well, as far as the widest one allows.</summary>
-    public void ShowGoal(Vector2 place)
-    {
-        Show(place, [target]);
-        if (wanted is { } view) wanted = (place, view.Range);
+        if (wanted is { } view) Open((OffTheSea(view.Centre, view.Range), view.Range, isChosen ? place : target));
     }
 
     /// <summary>Glides to a view around a point that is wide enough for these places, and never narrower than the present one.</summary>
@@ -123,30 +131,42 @@ public sealed class MapCamera
             float way = Vector2.Transform(place - centre, turn).Y, beyond = MathF.Abs(way) - (1 - FlagHeight) * range;
             if (beyond > 0) centre += FromView(new(0, MathF.CopySign(beyond, way)));
         }
-        wanted = (centre, range);
+        wanted = (centre, range, centre);
     }
 
     /// <summary>Glides sideways until the banner about a place no longer covers it.</summary>
     public void Uncover(Vector2 place)
     {
         float covered = ToView(place).X - (Aspect - CoveredByBanner);
-        if (covered > 0) wanted = (Centre + FromView(new(covered * MapRange, 0)), MapRange);
+        if (covered > 0) wanted = (Centre + FromView(new(covered * MapRange, 0)), MapRange, Cross);
     }
 
     /// <summary>Glides back to the view with which the map opens.</summary>
-    public void ShowHome() => wanted = (OffTheSea(target, canvasMapRange), canvasMapRange);
+    public void ShowHome() => Open((OffTheSea(target, canvasMapRange), canvasMapRange, target));
 
     public void Zoom(float delta)
     {
         // Only here the shape of the view is known.
         if (framesConfines) FrameConfines();
-        if (wanted is { } goal) Glide(goal.Centre, goal.Range, delta);
+        if (wanted is { } goal) Glide(goal, delta);
         if (ZoomInput > 0) previewZoom = false;
         if (previewZoom) MapRange = Numbers.SmoothDamp(MapRange, MinRangeWithZoom * Scale, ref refVelZoom, PreviewSeconds, delta);
         else ZoomTo(MapRange + ZoomSpeed * Scale * ZoomInput * delta, Centre);
     }
 
-    public void Scroll(float delta) => ScrollBy(ScrollInput * (MapRange * ScrollSpeed * delta));
+    public void Scroll(float delta)
+    {
+        var step = ScrollInput * (MapRange * ScrollSpeed * delta);
+        if (step == Vector2.Zero) return;
+        wanted = null;
+        // Toward the middle only the crosshair moves.
+        var (way, toMiddle) = (step, -crossInView * MapRange);
+        var own = new Vector2(Lead(way.X, toMiddle.X), Lead(way.Y, toMiddle.Y));
+        crossInView += own / MapRange;
+        ScrollBy(step - own);
+
+        static float Lead(float way, float toMiddle) => way * toMiddle > 0 ? MathF.CopySign(MathF.Min(MathF.Abs(way), MathF.Abs(toMiddle)), way) : 0;
+    }
 
     /// <summary>Scrolls within closer bounds or to a little beyond the shore: farther out there is only sea, unless he or a chosen mark is there.</summary>
     public void ScrollBy(Vector2 metres)
@@ -198,14 +218,24 @@ public sealed class MapCamera
         var half = (most - least) / 2;
         float range = Math.Max(half.Y / (1 - AboveAndBelow), half.X / Math.Max(Aspect - (CoveredAtLeft + RightEdge) / 2, RightEdge));
         range = Math.Clamp(range, Math.Min(MinRangeWithZoom * Scale, HalfSide), HalfSide);
-        wanted = (least + half - new Vector2((CoveredAtLeft - RightEdge) / 2 * range, 0), range);
+        var centre = least + half - new Vector2((CoveredAtLeft - RightEdge) / 2 * range, 0);
+        wanted = (centre, range, centre);
     }
 
-    private void Glide(Vector2 centre, float range, float delta)
+    /// <summary>Glides to the view with which the map opens. The crosshair is there from the first picture on.</summary>
+    private void Open((Vector2 Centre, float Range, Vector2 Cross) view)
+    {
+        wanted = view;
+        crossInView = (view.Cross - Centre) / MapRange;
+    }
+
+    private void Glide((Vector2 Centre, float Range, Vector2 Cross) goal, float delta)
     {
         float share = Numbers.Approach(GlideSeconds, delta);
+        var (centre, range, cross) = (goal.Centre, goal.Range, Vector2.Lerp(Cross, goal.Cross, share));
         bool isThere = MathF.Abs(range - MapRange) < 1 && Vector2.Distance(centre, Centre) < 1;
         (CurrentScroll, MapRange) = isThere ? (centre - target, range) : (Vector2.Lerp(Centre, centre, share) - target, float.Lerp(MapRange, range, share));
+        crossInView = ((isThere ? goal.Cross : cross) - Centre) / MapRange;
         if (isThere) wanted = null;
     }
 }

@@ -550,7 +550,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public IBaseMapInfo? GetQuestMapInfo(int mapMarkId, bool isSelected) => mapPoints.GetQuestMapInfoByMapId(mapMarkId, isSelected);
 
-    public IBaseMapInfo? GetCurrentQuestInfo() => CurrentQuest is { } quest ? mapPoints.GetQuestMapInfoByQuest(quest) : null;
+    public IBaseMapInfo? GetCurrentQuestInfo() => CurrentQuest is { } quest ? mapPoints.GetQuestMapInfoByQuest(quest, notifications.Task) : null;
 
     public int? FindNextOfStory() => mapPoints.FindNextOfStory()?.Id;
 

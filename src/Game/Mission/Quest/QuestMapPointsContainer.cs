@@ -117,9 +117,11 @@ internal sealed class QuestMapPointsContainer(World world, QuestArchetypeWatch a
         return point.MapInfo;
     }
 
-    public IBaseMapInfo GetQuestMapInfoByQuest(QuestRecord quest)
+    /// <param name="task">What is to be done in a running quest. By default the card says what it is about.</param>
+    public IBaseMapInfo GetQuestMapInfoByQuest(QuestRecord quest, LocalizationManager.String? task = null)
     {
-        var (name, icon, description) = (localizationManager.Translate(quest.TitleKey), IconOf(quest), localizationManager.Translate(quest.DescriptionKey));
+        var (name, icon) = (localizationManager.Translate(quest.TitleKey), IconOf(quest));
+        string description = localizationManager.Translate(task ?? new(quest.DescriptionKey));
         var (scores, stars) = (quest.StarThresholds.GetAllScores(), globalQuestManager.GetBestStars(quest));
         var rewards = new List<RewardItem>();
         storageManager.GetUIRewardItems(globalQuestManager.GetRewards(quest, quest.StarThresholds.MaxStars).Rewards, rewards);

@@ -1,5 +1,6 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Storage;
@@ -25,6 +26,9 @@ internal sealed class QuestNotificationsController : ISubBean, IPostInject
 
     private NotificationSlider QuestSlider => notice.ViewParams.Slider;
 
+    /// <summary>What the player was last told to do; before that, what the quest is about.</summary>
+    public LocalizationManager.String Task => notice.LocalText;
+
     public void PostInject() => healTeammate = inventoryManager.UseMedKitForTeamMate;
 
     public void CreateNotification(QuestRecord quest, string icon)
@@ -41,8 +45,8 @@ internal sealed class QuestNotificationsController : ISubBean, IPostInject
     /// <param name="instruction">Text key; empty keeps the previous one.</param>
     public void UpdateNotification(AbstractTask task, string instruction, float? questTimer)
     {
-        if (notice.Id == GameNotification.NoId) return;
         if (instruction != "") notice.LocalText = new(instruction);
+        if (notice.Id == GameNotification.NoId) return;
         notice.ProgressText = task.GetTaskProgress() is [_, ..] progress ? new(task.GetTaskLocalizationKey(), progress) : default;
         notice.ViewParams.TimerText = questTimer is { } time ? gameNotificationsManager.SetNotificationTimer(time) : task.GetTaskStopwatchTimer();
         if (npcManager.GetTeammateTransform() != null)

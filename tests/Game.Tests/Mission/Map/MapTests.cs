@@ -222,8 +222,31 @@ public class MapTests
         using (yard.World.Enter()) yard.Find<IMapManager>().SetMapIcon(QuestMark, MapIconType.RaceCar, new(0, 0, 300), Quaternion.Identity);
         NoticeTests.Tap(yard, "PadBack");
         yard.Run(1);
-        Assert.Equal(new Vector2(0, 300), Camera(yard).Centre);
-        Assert.InRange(Camera(yard).ToViewport(Camera(yard).Followed).Y, 0.1f, 0.4f);
+        Assert.Equal(new Vector2(0, 300), Camera(yard).Cross);
+        Assert.InRange(Camera(yard).ToViewport(Camera(yard).Cross).Y, 0.6f, 0.9f);
+        Assert.InRange(Camera(yard).ToViewport(Camera(yard).Followed).Y, 0.3f, 0.6f);
+    }
+
+    /// <summary>At the shore the view ends soon after it, so he stands far below its middle.</summary>
+    [Fact]
+    public void The_crosshair_begins_on_the_hero_and_is_led_to_the_middle_before_the_map_scrolls()
+    {
+        var hero = new Vector2(60, -900);
+        var camera = new MapCamera { HalfSide = 1350, Shore = new(950, 1060), Aspect = 16 / 9f };
+        camera.Reset(600);
+        camera.Follow(hero, 0);
+        camera.ShowHome();
+        Assert.Equal(hero, camera.Cross);
+        for (int frame = 0; frame < 60; frame++) camera.Zoom(1 / 60f);
+        var opened = camera.Centre;
+        Assert.InRange(camera.ToViewport(hero).Y, 0.1f, 0.3f);
+
+        (camera.ScrollInput, float way) = (Vector2.UnitY, 0);
+        for (; camera.Centre == opened && way < 5; way += 0.02f) camera.Scroll(0.02f);
+        Assert.Equal(opened.Y, camera.Cross.Y, 20f);
+        float before = camera.Cross.Y;
+        camera.Scroll(0.1f);
+        Assert.Equal((camera.Centre.Y, 66f), (camera.Cross.Y, MathF.Round(camera.Cross.Y - before)));
     }
 
     [Theory]
@@ -427,7 +450,8 @@ public class MapTests
         var sheet = yard.Find<MapView>().Object.FindBelow<MapSheet>()!;
         using (yard.World.Enter()) sheet.Paint(new ImagePaper(), sheet.Object.Get<Rectangle>().Extent);
         var (middle, reach) = map.Chart.NameRooms[map.Chart.Find(FarStation)!];
-        var end = map.Chart.Camera.FromViewport(middle + reach * new Vector2(0.9f, 0));
+        var place = map.Chart.Camera.ToViewport(new(0, -400));
+        var end = map.Chart.Camera.FromViewport(middle + reach * new Vector2(middle.X < place.X ? -0.9f : 0.9f, 0));
         Assert.True(Vector2.Distance(end, new(0, -400)) > map.Chart.Find(FarStation)!.Size);
         Click(yard, end);
         Push(yard, "GoToStation");

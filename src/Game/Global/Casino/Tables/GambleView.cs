@@ -111,7 +111,9 @@ public abstract class GambleView : BaseView, ICurrentGambleView, IBackButtonList
     public void InteractButtons()
     {
         int next = BetManager.GetNextBetValue();
-        stepButton.Caption = $"{LocalizationManager.Translate("Casino/Bet")} {next}";
+        // Beside a chosen chip it names another one.
+        stepButton.Caption = BetManager.GetCurrentBetValue() > 0 ? LocalizationManager.Translate(new("Casino/ChangeBet"), [next])
+            : $"{LocalizationManager.Translate("Casino/Bet")} {next}";
         (stepButton.IsInteractable, maxButton.IsInteractable, playButton.IsInteractable)
             = (next > 0, BetManager.GetMaxBetValue() > 0, BetManager.GetCurrentBetValue() > 0);
         (betButtons.IsActive, RoundButtons.IsActive, corner.IsActive) = (ChoosesBet, !ChoosesBet, !isPlaying);

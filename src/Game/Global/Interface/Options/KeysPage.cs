@@ -42,7 +42,8 @@ public sealed class KeysPage : Component, IPostResolved
         var page = sheet.AddArea("KeysPage").Fill(24, 36, 24, 36);
         var head = page.Object.AddArea("Head").FillAcross(0, 48);
         head.Object.Add(new KeysHead());
-        var list = ReadingList.AddTo(page.Object, new(0, 48, 0, 0)).Entries;
+        // Away from the signs of the devices, of which an arrow would seem a part.
+        var list = ReadingList.AddTo(page.Object, new(0, 48, 0, 0), marksAt: 48).Entries;
         var keys = page.Object.Add(new KeysPage());
         foreach (var (text, action, situation) in Actions)
         {

@@ -83,6 +83,8 @@ public sealed class SkillView : BaseView, ISkillView
             : controller.Categories.FirstOrDefault(ShopCategory.SkillPower);
         controller.OnSkillCategorySelect(first);
         World.Interface.Arrange();
+        // The list is still where he left it.
+        if (skillTypeButtons.Find(tab => tab.Category == openCategory).Button is { } tab) tabs.Reveal(tab.Area);
         ChosenRow?.Button.TakeFocus();
         ShowPlayer();
         unrolling.Play("Open");

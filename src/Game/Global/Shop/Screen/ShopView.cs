@@ -162,7 +162,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         else if (!Focus.IsByPointer) GoToButtons();
     }
 
-    private bool GoToButtons() => wentToButtons = itemInfoPanel.FocusFirstButton();
+    private void GoToButtons() => wentToButtons = itemInfoPanel.FocusFirstButton();
 
     private bool LeaveItem(InterfaceKey key)
     {
@@ -170,7 +170,8 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         switch (key)
         {
             case InterfaceKey.Left: OpenTab?.Button.TakeFocus(); return true;
-            case InterfaceKey.Right: return GoToButtons();
+            // From an item without a usable button it would lead on to the purse above.
+            case InterfaceKey.Right: GoToButtons(); return true;
             case InterfaceKey.Up or InterfaceKey.Down:
                 var next = itemButtons.ToList().Neighbour(item => item.Button.IsFocused, key == InterfaceKey.Down ? 1 : -1);
                 controller.OnItemSelect(next.ItemName);

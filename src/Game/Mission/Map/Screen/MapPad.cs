@@ -19,8 +19,6 @@ public sealed class MapPad : Control, IPointerTarget, IBean
     /// <summary>Ranges within which the crosshair catches on a marker.</summary>
     private const float CatchReach = 0.12f;
 
-    private static readonly Vector2 Middle = new(0.5f);
-
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IMapUIController controller = null!;
 
@@ -41,7 +39,7 @@ public sealed class MapPad : Control, IPointerTarget, IBean
     public bool UsesCross { get; private set; }
 
     /// <summary>Viewport point at which a choice would be made.</summary>
-    public Vector2 Cursor => UsesCross ? Middle : ViewportOf(World.Input.Pointer);
+    public Vector2 Cursor => UsesCross ? Camera.ToViewport(Camera.Cross) : ViewportOf(World.Input.Pointer);
 
     /// <summary>False while the focus is on a button, or until he has let go of the key with which he walked.</summary>
     public bool TakesDirections => IsFocused && !stillWalks;
@@ -92,9 +90,10 @@ public sealed class MapPad : Control, IPointerTarget, IBean
         stillWalks &= IsScrollKeyDown;
         if (input.Pointer != pointerPixel || input.LastDevice == Device.Touch) (pointerPixel, UsesCross) = (input.Pointer, false);
         if (Camera.ScrollInput != Vector2.Zero || input.LastDevice == Device.Gamepad) UsesCross = true;
+        if (!UsesCross) Camera.CentreCross();
         bool isScrolling = Camera.ScrollInput != Vector2.Zero;
         if (wasScrolling && !isScrolling && input.LastDevice == Device.Gamepad)
-            Catch(mapManager.Chart.MarkAt(Camera.Centre, onlyClickable: true, CatchReach * Camera.MapRange));
+            Catch(mapManager.Chart.MarkAt(Camera.Cross, onlyClickable: true, CatchReach * Camera.MapRange));
         wasScrolling = isScrolling;
         if (input.Touches is [var one, var other]) Pinch(one, other);
         if (notchesLeft == 0) return;

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Map.Drawing;
 
 namespace Halyard.Game.Mission.Map.Screen;
 
-/// <summary>The map that fills the map screen, with the names of quarters. Keys and gamepads select with a crosshair in its middle.</summary>
+/// <summary>The map that fills the map screen, with the names of quarters. Keys and gamepads select with a crosshair.</summary>
 public sealed class MapSheet : MapCanvas
 {
     /// <summary>Range from which on the names of quarters are shown; nearer, they would stand on single houses.</summary>
@@ -22,12 +22,21 @@ public sealed class MapSheet : MapCanvas
            select shift,
     ];
 
+    /// <summary>Radius of the hero's disc, and length of a stroke of the crosshair with its rim.</summary>
+    private const float HeroRim = 36, CrossArm = 36;
+
     private readonly List<(Vector2 Middle, float Width)> written = [];
     private MapMark? pointedAt;
     private float framed;
-    private bool showsCross;
+    private bool showsCross, isCrossAtRest, framesHero;
+
+    /// <summary>Middle and half the size of what lies over the map.</summary>
+    private (Vector2 Middle, Vector2 Reach) bar, column;
 
     public required MapPad Pad { get; init; }
+
+    /// <summary>The bar of keys and the menu's column. Names keep clear of them.</summary>
+    public (Rectangle Bar, Rectangle Column)? Covers { get; set; }
 
     /// <summary>Whether the names of stations stand beside them, instead of those of the quarters.</summary>
     public bool NamesStations { get; set => Set(ref field, value); }
@@ -50,8 +59,10 @@ public sealed class MapSheet : MapCanvas
         }
         PaintMarks(paper, size, atRim: false);
         if (Chart.Marks.Find(mark => mark is { IsActive: true, Type: MapIconType.PlayerIcon }) is { } hero) PaintHero(paper, hero, PointOf(hero.Place, size));
-        if (pointedAt != null && !NamesStations) PaintName(paper, pointedAt.Name, PointOf(pointedAt.Place, size) + new Vector2(0, showsCross ? 84 : 52));
-        if (showsCross) Crosshair.PaintOnMap(paper, size / 2, Math.Max(12, framed * size.Y / 2 / Chart.Camera.MapRange));
+        float spread = SpreadOfCross(size);
+        if (showsCross) Crosshair.PaintOnMap(paper, PointOf(Chart.Camera.Cross, size), spread);
+        if (pointedAt != null && !NamesStations)
+            PaintName(paper, pointedAt.Name, PointOf(pointedAt.Place, size) + new Vector2(0, showsCross ? Math.Max(84, spread + CrossArm + 26) : 52));
     }
 
     protected override void OnLateFrame()
@@ -63,7 +74,24 @@ public sealed class MapSheet : MapCanvas
         Set(ref pointedAt, named is { Name.Length: > 0 } ? named : null);
         // The crosshair frames the mark in its middle.
         Set(ref framed, mark?.Size * 0.7f ?? 0);
+        Set(ref framesHero, mark?.Type == MapIconType.PlayerIcon);
+        // Names would hop aside all the way while the map scrolls.
+        Set(ref isCrossAtRest, showsCross && Chart.Camera.ScrollInput == Vector2.Zero);
+        if (Covers is not { } covers) return;
+        Set(ref bar, RoomOf(covers.Bar));
+        Set(ref column, RoomOf(covers.Column));
     }
+
+    /// <summary>Middle and half the size of a part of the screen, as the map is painted, which is never mirrored.</summary>
+    private (Vector2 Middle, Vector2 Reach) RoomOf(Rectangle part)
+    {
+        var area = Sewing.AreaOf(this);
+        var middle = area.FromCanvas(part.Middle);
+        return (new(area.Canvas is { IsMirrored: true } ? area.Width - middle.X : middle.X, area.Height - middle.Y), part.Extent / 2);
+    }
+
+    /// <summary>Distance from the middle of the crosshair to its strokes.</summary>
+    private float SpreadOfCross(Vector2 size) => framesHero ? HeroRim + 8 : Math.Max(12, framed * size.Y / 2 / Chart.Camera.MapRange);
 
     private void PaintStations(IPaper paper, Vector2 size)
     {
@@ -90,28 +118,35 @@ public sealed class MapSheet : MapCanvas
     private bool IsFree(Vector2 spot, float width, Vector2 size)
     {
         const float gapBetween = 12, halfLine = 13;
+        var half = new Vector2(width / 2, halfLine);
+        if (IsBelow(bar.Middle, bar.Reach) || IsBelow(column.Middle, column.Reach)) return false;
+        if (isCrossAtRest && IsBelow(PointOf(Chart.Camera.Cross, size), new(SpreadOfCross(size) + CrossArm))) return false;
         float scale = size.Y / 2 / Chart.Camera.MapRange;
         foreach (var mark in Chart.Marks)
         {
             if (!mark.IsActive) continue;
             var (from, to) = MapIcon.RoomOf(mark);
-            var gap = Vector2.Abs(PointOf(mark.Place, size) + (from + to) / 2 * mark.Size * scale - spot) - new Vector2(width / 2, halfLine);
-            var room = (to - from) / 2 * mark.Size * scale;
-            if (gap.X < room.X && gap.Y < room.Y) return false;
+            if (IsBelow(PointOf(mark.Place, size) + (from + to) / 2 * mark.Size * scale, (to - from) / 2 * mark.Size * scale)) return false;
         }
         foreach (var other in written)
             if (MathF.Abs(other.Middle.X - spot.X) < (other.Width + width) / 2 + gapBetween && MathF.Abs(other.Middle.Y - spot.Y) < 2 * halfLine)
                 return false;
         return true;
+
+        bool IsBelow(Vector2 middle, Vector2 reach)
+        {
+            var gap = Vector2.Abs(middle - spot) - half;
+            return gap.X < reach.X && gap.Y < reach.Y;
+        }
     }
 
     /// <summary>Paints the hero's marker on a disc, above all others and never smaller, so that the player finds himself where the whole city is shown.</summary>
     private void PaintHero(IPaper paper, MapMark hero, Vector2 at)
     {
-        const float rim = 36, disc = 31, icon = 50;
+        const float disc = 31, icon = 50;
         Span<Vector2> circle = stackalloc Vector2[32];
         for (int i = 0; i < circle.Length; i++) circle[i] = new(float.CosPi(2f * i / circle.Length), float.SinPi(2f * i / circle.Length));
-        foreach (var (radius, colour) in (ReadOnlySpan<(float, Colour)>)[(rim, Palette.Amber), (disc, Palette.Ink)])
+        foreach (var (radius, colour) in (ReadOnlySpan<(float, Colour)>)[(HeroRim, Palette.Amber), (disc, Palette.Ink)])
         {
             paper.Enter(Matrix3x2.CreateScale(radius) * Matrix3x2.CreateTranslation(at));
             paper.Fill(circle, colour);

@@ -183,9 +183,9 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
         var (chart, camera) = (mapManager.Chart, mapManager.Chart.Camera);
         var next = localQuestManager?.FindNextOfStory() is { } id ? chart.Find(id) : null;
         if (next != null) mapManager.SetHighlightedMarkID(next.ID);
-        // A gamepad chooses in the middle of the view.
+        // A gamepad chooses with the crosshair alone.
         var goal = World.Input.LastDevice != Device.Gamepad ? null : HasQuest() ? chart.Marks.Find(mark => mark.Type == MapIconType.QuestTarget) : next;
-        if (goal != null) camera.ShowGoal(goal.Position.To2D());
+        if (goal != null) camera.ShowWayTo(goal.Position.To2D(), isChosen: true);
         else if (next != null) camera.ShowWayTo(next.Position.To2D());
         else camera.ShowHome();
     }
@@ -311,6 +311,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
         yesNoView.OpenWithSpecificConfig(new()
         {
             MessageKey = "GO TO SHOP",
+            Values = [VelmorUtils.FormatNumber(shortfall)],
             HeaderImage = "warning",
             FirstButtonConfig = answers[0],
             SecondButtonConfig = answers[^1],

@@ -8,6 +8,7 @@ using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Map.Panels;
 
@@ -75,6 +76,10 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         bool hasQuest = controller.HasQuest();
         foreach (var (type, button) in sortButtons)
             button.Object.IsActive = type == IconSortButtonType.AllQuests || !hasQuest && controller.HasMarks(type);
+        // During a quest the one that is left shows and hides its card.
+        var first = sortButtons[0].Button.Object;
+        first.Get<LocalizedText>().SetKey(hasQuest ? "This quest" : "Everything");
+        first.Get<ItemLook>().Icon = hasQuest ? "quest" : "map";
         Filter(IconSortButtonType.AllQuests);
         if (hasQuest) ShowInfoPanel(controller.GetCurrentQuestInfo(), takesFocus: false);
         isJustOpened = true;
@@ -261,7 +266,8 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         BuildMetroPanel(column);
         BuildDatePanel(column);
         BuildBanner(screen);
-        hints = screen.AddHints().Object.Get<LocalizedHints>();
+        var bar = screen.AddHints().Object;
+        (hints, sheet.Covers) = (bar.Get<LocalizedHints>(), (bar.Get<Rectangle>(), column.Get<Rectangle>()));
     }
 
     private static SceneObject Place(Component part, Spot spot, float y, float height)
