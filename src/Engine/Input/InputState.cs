@@ -11,6 +11,9 @@ public sealed class InputState
     /// <summary>Deflection at which a trigger counts as a pressed button.</summary>
     private const float TriggerPoint = 0.4f;
 
+    /// <summary>Deflection from which on a stick is meant.</summary>
+    private const float StickPoint = 0.3f;
+
     private readonly bool[] held = new bool[Buttons.Count];
     private readonly bool[] pressed = new bool[Buttons.Count];
     private readonly bool[] released = new bool[Buttons.Count];
@@ -68,6 +71,9 @@ public sealed class InputState
     /// <summary>The label of a key on the player's keyboard.</summary>
     public Func<Button, string> NameOf { get; set; } = Buttons.PlainName;
 
+    /// <summary>Whether any button is down or a stick is moved.</summary>
+    public bool IsUsed => allHeld != 0 || Array.Exists(axes, static value => MathF.Abs(value) > StickPoint);
+
     public bool IsHeld(Button button) => held[(int)button];
 
     public bool WasPressed(Button button) => pressed[(int)button];
@@ -103,7 +109,7 @@ public sealed class InputState
         axes[(int)axis] = value;
         if (axis == Axis.PadLeftTrigger) Set(Button.PadLeftTrigger, value > TriggerPoint);
         if (axis == Axis.PadRightTrigger) Set(Button.PadRightTrigger, value > TriggerPoint);
-        if (MathF.Abs(value) > 0.3f) LastDevice = Device.Gamepad;
+        if (MathF.Abs(value) > StickPoint) LastDevice = Device.Gamepad;
     }
 
     /// <summary>Presses or releases anything that scripts can name: a trigger is pulled fully, and a wheel turns by a notch.</summary>

@@ -37,4 +37,7 @@ public interface ITutorialManager : IBean, IEventController<TutorialScenarioEndE
 
     /// <summary>Sets the idle time in seconds after which skipping is offered, plus five.</summary>
     void SetOffsetToSkipButton(float time);
+
+    /// <summary>Counts the idle time anew. Called while the player fights or drives with the keys in his hands.</summary>
+    void PutOffSkip();
 }

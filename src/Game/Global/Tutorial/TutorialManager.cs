@@ -154,6 +154,8 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
 
     public void SetOffsetToSkipButton(float time) => (idleTime, skipBtnOffset) = (0, time + MinSkipBtnOffset);
 
+    public void PutOffSkip() => idleTime = 0;
+
     protected override void OnFrame()
     {
         if (currentScenario is not { } scenario || CurrentElement is not { } step) return;

@@ -21,10 +21,10 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     private const string CauseKeys = "Lost/", AgainKey = "Again", UnknownCauseKey = "QuestFailKey";
 
     /// <summary>Seconds for which he has to stand still, with nobody after him, to read the notice, and seconds of play for which it then waits for an answer.</summary>
-    private const float ReadSeconds = 4, AnswerSeconds = 25;
+    private const float ReadSeconds = 4, AnswerSeconds = 12;
 
     /// <summary>Seconds of play after which it is stale, read or not.</summary>
-    private const float MostSeconds = 180;
+    private const float MostSeconds = 60;
 
     /// <summary>Speed in metres a second below which he stands still.</summary>
     private const float StillSpeed = 0.5f;

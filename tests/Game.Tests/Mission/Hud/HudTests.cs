@@ -112,8 +112,9 @@ public class HudTests
     public void A_tip_on_a_fight_stands_in_the_upper_middle_and_any_other_below_the_offers_also_one_on_a_boss_whose_head_it_would_hide()
     {
         using var yard = new Yard();
+        NoticeTests.PutOffersAway(yard);
         var tips = yard.Find<HudTips>();
-        foreach (var (tip, isAbove) in new[] { (TipType.GuardedBoss, false), (TipType.Chest, false), (TipType.Striker, true) })
+        foreach (var (tip, isAbove) in new[] { (TipType.GuardedBoss, false), (TipType.Chase, false), (TipType.Striker, true) })
         {
             using (yard.World.Enter()) tips.Show(tip);
             yard.Run(1);
@@ -193,6 +194,7 @@ public class HudTests
     public void A_touch_screen_also_tells_what_a_quest_has_brought_into_the_shop_once_for_each(string item, string expected)
     {
         using var yard = new Yard();
+        NoticeTests.PutOffersAway(yard);
         yard.World.Input.LastDevice = Device.Touch;
         var tips = yard.Find<HudTips>();
         Show(item);

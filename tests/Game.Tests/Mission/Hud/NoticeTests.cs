@@ -60,6 +60,8 @@ public class NoticeTests
     public void A_minor_notice_waits_behind_a_major_one_and_the_key_takes_the_one_that_is_shown()
     {
         using var yard = new Yard();
+        yard.Run(TimeManager.FirstSyncDelay);
+        yard.Find<IDailyRewardManager>().GiveCurrentDayReward();
         var (manager, strip, taken) = (yard.Find<IGameNotificationsManager>(), yard.Find<IGameNotificationsUIController>(), new List<string>());
         var major = Notice("Shop", taken, GameNotificationPriority.Major);
         major.Id = manager.RegisterGameNotification(major);
@@ -472,11 +474,11 @@ public class NoticeTests
         yard.Run(0.05);
     }
 
-    /// <summary>A new game begins with skill points, which are offered for a minute.</summary>
+    /// <summary>A new game begins with skill points, which are offered for a minute, and offers leave the first word to a tip.</summary>
     internal static void PutOffersAway(Yard yard)
     {
         using (yard.World.Enter()) yard.Find<IStorageManager>().SkillPoints = 0;
-        yard.Run(0.1);
+        yard.Run(1.6);
     }
 
     /// <summary>A line of words on the strip.</summary>

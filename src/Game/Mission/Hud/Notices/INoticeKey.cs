@@ -14,6 +14,9 @@ public interface INoticeKey : IBean
     /// <summary>Whether anybody near the hero attacks him.</summary>
     bool IsInFight { get; }
 
+    /// <summary>Whether a tip that can wait may begin: nobody attacks the hero, he is not at speed, and no offer is just being read.</summary>
+    bool IsQuiet { get; }
+
     /// <summary>Shows an offer, or restarts its time.</summary>
     void Offer(NoticeOffer offer);
 
@@ -21,6 +24,6 @@ public interface INoticeKey : IBean
 
     bool IsOffered(NoticeOffer offer);
 
-    /// <summary>Keeps back what can wait while a newcomer reads the first tips. Called in each frame in which one is shown.</summary>
+    /// <summary>Keeps back what can wait while the player reads a tip on where to go. Called in each frame in which one is shown.</summary>
     void LetRead();
 }

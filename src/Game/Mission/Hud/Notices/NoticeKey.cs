@@ -27,11 +27,17 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>Metres within which an attacker counts for the offers that help in a fight.</summary>
     private const float FightDistance = 60;
 
-    /// <summary>Seconds without attackers, stars and an offer of the place where he stands, after which the hero is at peace.</summary>
+    /// <summary>Seconds without attackers, stars, speed and an offer of the place where he stands, after which the hero is at peace.</summary>
     private const float CalmSeconds = 5;
 
-    /// <summary>Seconds without a tip after which the first ones of a place are read.</summary>
+    /// <summary>Seconds without a tip after which it is the turn of the offers, also once the HUD is back.</summary>
     private const float OpeningSeconds = 1.5f;
+
+    /// <summary>Seconds for which an offer must have been before the player so that nothing hides it again.</summary>
+    private const float SeenSeconds = 0.5f;
+
+    /// <summary>Speed in metres a second from which on nobody reads what can wait.</summary>
+    private const float Rush = 10;
 
     /// <summary>Seconds after them for which presents wait, so that an offer can be read first.</summary>
     private const float PresentSeconds = 8;
@@ -73,12 +79,15 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     private double deafUntil, peaceBegins, presentsBegin;
 
+    /// <summary>Time until which the offers leave the first word to a tip.</summary>
+    private double tipEnds;
+
     /// <summary>Time at which the first tips of this place are read; null until one has come.</summary>
     private double? openingEnds;
 
     public required OfferCard Card { get; init; }
 
-    /// <summary>Whether nobody has been after the hero for a while, and no place has offered him anything.</summary>
+    /// <summary>Whether for a while nobody has been after the hero, no place has offered him anything, and he was not at speed.</summary>
     public bool IsAtPeace => Clock.Now >= peaceBegins;
 
     /// <summary>The offer on the card.</summary>
@@ -94,14 +103,20 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     public bool IsInFight => IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), playerManager.GetPlayerTransform().Position, FightDistance);
 
+    public bool IsQuiet => !isFighting && !IsRushing
+        && (Shown is not { IsDiscreet: false, SecondsShown: < OfferCard.UnfoldedSeconds } || IsWaiting || IsUnseen);
+
+    private bool IsRushing => playerManager.GetPlayerVelocity().Length() > Rush;
+
     /// <summary>Whether the key skips a lesson, and nothing else.</summary>
     private bool SkipsLesson => tutorialView.OffersSkip;
 
     /// <summary>Whether the first tips of a place are still being read, one after another.</summary>
     private bool IsOpening => Clock.Now < openingEnds;
 
-    /// <summary>Whether the offer shows itself only after the first tips. Who knows the key gets it before.</summary>
-    private bool IsUnseen => IsOpening && Shown?.Rank <= OfferRank.Idle;
+    /// <summary>Whether the offer shows itself only after a tip, or once he is no longer at speed. Who knows the key gets it before.</summary>
+    private bool IsUnseen => Shown is { Rank: <= OfferRank.Idle } offer
+        && (IsOpening || (offer.SecondsShown < SeenSeconds && (Clock.Now < tipEnds || IsRushing)));
 
     /// <summary>Whether the offer waits for the end of a fight, since it is of no use in one, or is not seen while a notice is.</summary>
     private bool IsWaiting => isFighting && Shown?.Rank <= OfferRank.Idle || IsUnseen && Entry.HasButton;
@@ -150,13 +165,21 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     public void LetRead()
     {
         bool isFirst = openingEnds == null || IsOpening;
-        if (isFirst) openingEnds = Clock.Now + OpeningSeconds;
-        if (isFirst || !strip.IsAtPeace) presentsBegin = Math.Max(presentsBegin, Clock.Now + (isFirst ? PresentSeconds : OpeningSeconds));
+        tipEnds = Clock.Now + OpeningSeconds;
+        if (isFirst) openingEnds = tipEnds;
+        bool isOfferNext = isFirst || IsUnseen;
+        if (isOfferNext || !strip.IsAtPeace) presentsBegin = Math.Max(presentsBegin, Clock.Now + (isOfferNext ? PresentSeconds : OpeningSeconds));
     }
 
-    public void OnFocus() => hasFocus = true;
+    public void OnFocus()
+    {
+        hasFocus = true;
+        // After a quest's reward or a talk, a tip on what comes next goes before all that can wait.
+        tipEnds = Math.Max(tipEnds, Clock.Now + OpeningSeconds);
+        presentsBegin = Math.Max(presentsBegin, tipEnds);
+    }
 
-    public void OnFocusLost() => (hasFocus, heldSince) = (false, null);
+    public void OnFocusLost() => (hasFocus, heldSince, strip.IsAtPeace) = (false, null, false);
 
     public void AcceptOffer()
     {
@@ -199,8 +222,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         for (int i = offers.Count - 1; i >= 0; i--)
         {
             var (offer, end) = offers[i];
-            // What a fight hides does not lapse meanwhile.
-            if (isFighting && offer.Rank <= OfferRank.Idle) offers[i] = (offer, end + Clock.Delta);
+            // What is hidden does not lapse meanwhile.
+            if (offer.Rank <= OfferRank.Idle && (isFighting || IsUnseen)) offers[i] = (offer, end + Clock.Delta);
             else if (Clock.Now >= end) Withdraw(offer);
         }
         FollowStrip();
@@ -232,7 +255,10 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     private void FollowStrip()
     {
         isFighting = IsInFight;
-        if (isFighting || policeManager.CurrentCriminalStars() > 0 || activityOfferPanel.Shown != null) peaceBegins = Clock.Now + CalmSeconds;
+        if (tutorialManager.CurrentElement != null && (isFighting || playerManager.IsPlayerCarDrive()) && World.Input.IsUsed
+            && !World.Input.IsDown(nameof(InputType.Notice), World.Input.Situation)) tutorialManager.PutOffSkip();
+        if (isFighting || IsRushing || policeManager.CurrentCriminalStars() > 0 || activityOfferPanel.Shown != null) peaceBegins = Clock.Now + CalmSeconds;
+        if (isFighting || IsRushing) tipEnds = Clock.Now + OpeningSeconds;
         strip.IsAtPeace = IsAtPeace && Clock.Now >= presentsBegin;
         if (isFighting)
         {

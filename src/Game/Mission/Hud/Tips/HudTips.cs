@@ -50,9 +50,6 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     /// <summary>Tips on what lasts for a second or two. They take the place of another one on the fight at once, which can come again.</summary>
     private static readonly string[] OnGuards = [TipType.Guard, TipType.GuardKick];
 
-    /// <summary>Tips that a newcomer needs before he can use any offer.</summary>
-    private static readonly string[] OnArrival = [TipType.Walk, TipType.Story, TipType.Map];
-
     /// <summary>Tips on what comes after a fight, and stands in the way of one.</summary>
     private static readonly string[] ForPeace =
         [TipType.Story, TipType.InShop, TipType.FirstLevelUP, TipType.Map, TipType.Ride, TipType.Chest];
@@ -155,7 +152,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         var needed = FindNeeded();
         if (device != World.Input.LastDevice) Write();
 
-        if (Shown != null && OnArrival.Contains(Shown.GetTipName())) noticeKey.LetRead();
+        if (Shown?.GetTipName() is { } shown && (shown == TipType.Walk || ForPeace.Contains(shown))) noticeKey.LetRead();
         secondsLeft -= Clock.Delta;
         bool isTooLateSoon = Shown != null && needed != null && OnFight.Contains(Shown.GetTipName()) && OnGuards.Contains(needed.GetTipName());
         if (secondsLeft > (needed != null || IsPast ? ShownSeconds - ReadSeconds : 0) && Shown != null && IsUseful(Shown) && !isTooLateSoon) return;
@@ -227,7 +224,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         {
             var tip = waiting.Dequeue();
             if (!tip.ShouldActivate) continue;
-            if (IsPutOff(tip)) waiting.Enqueue(tip);
+            if (IsPutOff(tip) || (ForPeace.Contains(tip.GetTipName()) && !noticeKey.IsQuiet)) waiting.Enqueue(tip);
             else if (IsUseful(tip)) return tip;
         }
         return null;
