@@ -93,8 +93,16 @@ public sealed class RopeAbilityController : BaseAbility, IAimedAbility
     /// <summary>Key of the text that says why he can't throw now; null if he can, or will in a moment.</summary>
     private string? FindRefusal()
         => !CanThrow ? Actor is IDefaultPlayerActor ? "PlayerRopeHandsBusyKey" : null
-            : !currentInfo.GotObject ? currentInfo.Refusal
+            : !currentInfo.GotObject ? Explain(currentInfo.Refusal)
             : !HasBreath ? "Out of breath" : null;
+
+    private static string? Explain(RopeRefusal refusal) => refusal switch
+    {
+        RopeRefusal.OutOfReach => "PlayerRopeOutOfReachKey",
+        RopeRefusal.TooClose => "PlayerRopeTooCloseKey",
+        RopeRefusal.NoHold => "PlayerRopeNoHoldKey",
+        _ => null,
+    };
 
     private void Search() => (lastLook, currentInfo) = (Clock.Now, ropeFlyActor.GetCurrentShootInfo());
 }

@@ -50,8 +50,6 @@ internal sealed class RopeAim : ISubBean
 
     private const string Climbing = "WallClimbing";
 
-    private const string NoHold = "PlayerRopeNoHoldKey", TooClose = "PlayerRopeTooCloseKey";
-
     /// <summary>Distances in metres behind the edge for the landing: the farther, the less of his speed is lost.</summary>
     private static readonly float[] Depths = [8, 6, 4.5f, 3, 1.8f, 0.9f];
 
@@ -95,10 +93,10 @@ internal sealed class RopeAim : ISubBean
             : new(false, RuntimeIDUtils.UndefinedID, ray.Origin + ray.Direction * parameters.MaxRopeDistance, Refusal: Explain(isFound, hit));
     }
 
-    private string Explain(bool isFound, in Hit hit)
-        => !isFound ? "PlayerRopeOutOfReachKey"
-            : hit.Collider!.Object.Layer == Hero.World.Layers[MissionLayers.Terrain] || waterManager.IsInWater(hit.Point) ? NoHold
-            : Vector3.Distance(playerManager.GetPlayerPosition(), hit.Point) <= ShortestRope ? TooClose : "PlayerRopeOutOfReachKey";
+    private RopeRefusal Explain(bool isFound, in Hit hit)
+        => !isFound ? RopeRefusal.OutOfReach
+            : hit.Collider!.Object.Layer == Hero.World.Layers[MissionLayers.Terrain] || waterManager.IsInWater(hit.Point) ? RopeRefusal.NoHold
+            : Vector3.Distance(playerManager.GetPlayerPosition(), hit.Point) <= ShortestRope ? RopeRefusal.TooClose : RopeRefusal.OutOfReach;
 
     /// <summary>Whether the rope can attach there: not on open land, and under water only to floating things.</summary>
     private bool IsValid(bool isFound, in Hit hit, RopeAbilityParameters parameters)
@@ -111,7 +109,7 @@ internal sealed class RopeAim : ISubBean
         var type = universalDialer.Dial<IRopeDraggableManager>(id).GetTargetType();
         // A kind that the records forget is no target.
         int entry = Array.FindIndex(parameters.RopeParameters, known => known.TargetType == type);
-        if (entry < 0) return new(false, RuntimeIDUtils.UndefinedID, point, Refusal: NoHold);
+        if (entry < 0) return new(false, RuntimeIDUtils.UndefinedID, point, Refusal: RopeRefusal.NoHold);
         var hero = playerManager.GetPlayerPosition();
         float distance = Vector3.Distance(hero, point);
         var velocity = RopeThrow.FindInitialVelocity(point, hero, MathF.Log(distance + 1) * parameters.RopeParameters[entry].HeightOffsetFactor,
@@ -138,7 +136,7 @@ internal sealed class RopeAim : ISubBean
     /// <summary>Finds the edge of a wall right before him, which is too close to hold the rope itself.</summary>
     private RopeShootInfo? FindEdgeOverhead(in Hit hit)
     {
-        if (Explain(isFound: true, hit) != TooClose || MathF.Abs(hit.Normal.Y) > LeastNormalY) return null;
+        if (Explain(isFound: true, hit) != RopeRefusal.TooClose || MathF.Abs(hit.Normal.Y) > LeastNormalY) return null;
         var inward = -hit.Normal.Flat().Unit();
         if ((FindEdge(hit.Point, inward) ?? FindEdgeAbove(hit.Point, inward)) is not { } edge) return null;
         float height = edge.RopeRayHitPosition.Y - playerManager.GetPlayerPosition().Y;

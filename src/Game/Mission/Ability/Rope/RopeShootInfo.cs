@@ -4,6 +4,9 @@ using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Ability.Rope;
 
+/// <summary>Why the rope finds no target.</summary>
+public enum RopeRefusal { None, OutOfReach, TooClose, NoHold }
+
 /// <summary>The target of a rope shot.</summary>
 /// <param name="GotObject">Whether there is anything.</param>
 /// <param name="TargetID">Its runtime id; -1 for what stands for good.</param>
@@ -12,10 +15,10 @@ namespace Halyard.Game.Mission.Ability.Rope;
 /// <param name="Landing">Where his feet come down, on a roof or ledge; none for a bare wall.</param>
 /// <param name="Facing">The level way that a bare wall faces.</param>
 /// <param name="Kind">Of what is pulled to the hero; none for what stands for good.</param>
-/// <param name="Refusal">Key of the text that says why nothing holds there; empty for a target.</param>
+/// <param name="Refusal">Why nothing holds there; none for a target.</param>
 public readonly record struct RopeShootInfo(
     bool GotObject, int TargetID, Vector3 RopeRayHitPosition, Vector3 HitObjectVelocity = default, Vector3? Landing = null,
-    Vector3 Facing = default, EntityType? Kind = null, string Refusal = "")
+    Vector3 Facing = default, EntityType? Kind = null, RopeRefusal Refusal = RopeRefusal.None)
 {
     public bool IsOwned => TargetID != RuntimeIDUtils.UndefinedID;
 }

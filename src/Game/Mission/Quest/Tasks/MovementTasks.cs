@@ -39,12 +39,17 @@ internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, Quest
 
     /// <summary>What he is told where he stands too close below the point to see it; empty says nothing else.</summary>
     private readonly string whenBelow = data.Name("whenBelow", NameKind.Text, "");
+
+    /// <summary>What he is told on a roof above the point, such as that he may jump; empty says nothing else.</summary>
+    private readonly string whenAbove = data.Name("whenAbove", NameKind.Text, "");
+
     private readonly string message = data.Name("message", NameKind.Text, "Step out of the car"), icon = data.Name("icon", NameKind.Icon, "exit");
     private readonly MessageType type = data.Choice("type", MessageType.SitInCar);
     private readonly float timeBetweenMessages = data.Number("timeBetweenMessages", 3);
     private float timer;
 
-    public override string Instruction => whenBelow != "" && IsLedBack ? whenBelow : Description;
+    public override string Instruction
+        => whenBelow != "" && IsLedBack ? whenBelow : whenAbove != "" && PlayerPosition.Y > Point.Position.Y + Storey ? whenAbove : Description;
 
     private bool IsInBox
     {

@@ -16,8 +16,11 @@ internal abstract class PointTask(QuestData data, float usualRadius, Template? r
     /// <summary>Metres that count as "there" where a file says nothing.</summary>
     protected const float OnFoot = 2, ByCar = 6;
 
-    /// <summary>Metres from a place on the way at which he has passed it, and of height that make a way lead down.</summary>
-    private const float Passing = 5, Storey = 2.5f;
+    /// <summary>Metres of height that make a way lead down.</summary>
+    protected const float Storey = 2.5f;
+
+    /// <summary>Metres from a place on the way at which he has passed it.</summary>
+    private const float Passing = 5;
 
     /// <summary>Slope of the steepest look up, on foot.</summary>
     private const float SteepestLook = 0.84f;
