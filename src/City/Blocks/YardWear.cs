@@ -20,8 +20,8 @@ internal sealed class YardWear
     /// <summary>Metres of a yard's edge for each track into it, and square metres for each stain.</summary>
     private const float EdgeForEach = 9, GroundForEach = 50;
 
-    /// <summary>Square metres for each mend or crack, the length in metres of a straight piece of a crack, and the width of the tar in it.</summary>
-    private const float GroundForEachRepair = 24, CrackStep = 0.55f, CrackWidth = 0.05f;
+    /// <summary>Square metres for each mend or crack.</summary>
+    private const float GroundForEachRepair = 24;
 
     /// <summary>Length of the longest track, width of a tyre and half the distance between two, in metres.</summary>
     private const float LongestTrack = 55, TyreWidth = 0.42f, HalfAxle = 0.8f;
@@ -187,7 +187,7 @@ internal sealed class YardWear
         {
             var at = min + size * new Vector2(chance.NextSingle(), chance.NextSingle());
             if (!open.Has(at)) continue;
-            if (chance.Next(2) == 0) Crack(at);
+            if (chance.Next(2) == 0) tracks.AddRange(Repairs.Crack(at, chance).TakeWhile(mark => open.Has(mark.To)).Select(mark => mark.OnPavement(ground)));
             else Mend(at, chance.Next(2) == 0 ? Vector2.UnitX : Vector2.UnitY);
         }
         return tracks;
@@ -198,20 +198,6 @@ internal sealed class YardWear
             float width = Between(0.6f, 1.5f);
             Vector2 end = at + ahead * Between(0.9f, 2.8f), aside = Lines.Right(ahead) * width / 2;
             if (open.Has(at - aside) && open.Has(at + aside) && open.Has(end - aside) && open.Has(end + aside)) tracks.Add(Line(MarkKind.Patch, at, end, width));
-        }
-
-        // Sealed with tar, as frost would else widen it.
-        void Crack(Vector2 at)
-        {
-            float turn = chance.NextSingle() * MathF.Tau;
-            for (int steps = chance.Next(5, 16); steps > 0; steps--)
-            {
-                turn += Between(-0.5f, 0.5f);
-                var next = at + Lines.Polar(turn) * CrackStep;
-                if (!open.Has(next)) return;
-                tracks.Add(Line(MarkKind.Seam, at, next, CrackWidth));
-                at = next;
-            }
         }
 
         void Drive(Vector2 at, Vector2 ahead)
@@ -247,7 +233,7 @@ internal sealed class YardWear
         }
     }
 
-    private RoadMark Line(MarkKind kind, Vector2 from, Vector2 to, float width) => new(kind, from, to, width, ground.PavementAt(from), ground.PavementAt(to));
+    private RoadMark Line(MarkKind kind, Vector2 from, Vector2 to, float width) => new RoadMark(kind, from, to, width).OnPavement(ground);
 
     private static Vector2 Turned(Vector2 ahead, float degrees) => Vector2.Transform(ahead, Matrix3x2.CreateRotation(float.DegreesToRadians(degrees)));
 }

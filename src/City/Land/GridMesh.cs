@@ -24,35 +24,26 @@ internal sealed class GridMesh
     public static AreaMesh Cut(Area area, Tile tile)
     {
         var mesh = new GridMesh(tile);
-        mesh.Divide(area, 0, 0, Cells, Cells);
+        mesh.Divide(area, new(0, 0, Cells, Cells));
         return new([.. mesh.points], [.. mesh.triangles]);
     }
 
-    private void Divide(Area area, int west, int south, int east, int north)
+    private void Divide(Area area, GridBlock squares)
     {
         if (area.Size < Crumb) return;
-        int width = east - west, height = north - south;
-        if (area.Size > width * height * HeightGrid.Cell * HeightGrid.Cell - Crumb)
+        if (area.Size > squares.Squares * HeightGrid.Cell * HeightGrid.Cell - Crumb)
         {
-            for (int x = west; x < east; x++)
-                for (int z = south; z < north; z++) AddSquare(x, z);
+            for (int x = squares.West; x < squares.East; x++)
+                for (int z = squares.South; z < squares.North; z++) AddSquare(x, z);
         }
-        else if (width == 1 && height == 1)
+        else if (squares.Squares == 1)
         {
             var mesh = area.Triangulate();
             foreach (int index in mesh.Triangles) triangles.Add(IndexOf(mesh.Points[index]));
         }
-        else if (width >= height)
-        {
-            int middle = west + width / 2;
-            Divide(area.Shared(Block(west, south, middle, north)), west, south, middle, north);
-            Divide(area.Shared(Block(middle, south, east, north)), middle, south, east, north);
-        }
         else
         {
-            int middle = south + height / 2;
-            Divide(area.Shared(Block(west, south, east, middle)), west, south, east, middle);
-            Divide(area.Shared(Block(west, middle, east, north)), west, middle, east, north);
+            foreach (var half in squares.Halves) Divide(area.Shared(half.AreaFrom(corner, HeightGrid.Cell)), half);
         }
     }
 
@@ -61,8 +52,6 @@ internal sealed class GridMesh
         int first = IndexOf(At(x, z)), across = IndexOf(At(x + 1, z + 1));
         triangles.AddRange([first, IndexOf(At(x + 1, z)), across, first, across, IndexOf(At(x, z + 1))]);
     }
-
-    private Area Block(int west, int south, int east, int north) => Area.Box((At(west, south) + At(east, north)) / 2, At(east, north) - At(west, south));
 
     private Vector2 At(int x, int z) => corner + new Vector2(x, z) * HeightGrid.Cell;
 

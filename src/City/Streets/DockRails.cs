@@ -26,8 +26,8 @@ internal static class DockRails
         {
             var rail = Lines.Divide(Lines.Beside(line, side * Gauge / 2), Piece);
             var groove = Lines.Divide(Lines.Beside(line, side * (Gauge - RailWidth - GrooveWidth) / 2), Piece);
-            for (int i = 1; i < rail.Count; i++) yield return new(MarkKind.Rail, rail[i - 1], rail[i], RailWidth, float.NaN, float.NaN);
-            for (int i = 1; i < groove.Count; i++) yield return new(MarkKind.Seam, groove[i - 1], groove[i], GrooveWidth, float.NaN, float.NaN);
+            for (int i = 1; i < rail.Count; i++) yield return new(MarkKind.Rail, rail[i - 1], rail[i], RailWidth);
+            for (int i = 1; i < groove.Count; i++) yield return new(MarkKind.Seam, groove[i - 1], groove[i], GrooveWidth);
         }
     }
 

@@ -20,8 +20,8 @@ internal sealed class PavementWear(Ground ground, AreaFinder pavements)
     /// <summary>Length in metres of a piece that follows the ground, the width of a trench, and what it keeps from both edges of the pavement.</summary>
     private const float Piece = 1.6f, TrenchWidth = 0.55f, Kerbstone = 0.2f;
 
-    /// <summary>Size in metres of an iron cover, its frame, and the stone between that and the kerb.</summary>
-    private const float CoverWidth = 0.5f, CoverLength = 0.68f, Frame = 0.05f, BesideCover = 0.3f;
+    /// <summary>Metres of stone between an iron cover and the kerb.</summary>
+    private const float BesideCover = 0.3f;
 
     /// <summary>How far in metres a corner may lie above or below the middle.</summary>
     private const float MostUneven = 0.02f;
@@ -33,6 +33,9 @@ internal sealed class PavementWear(Ground ground, AreaFinder pavements)
     private const int PlacesForGame = 30;
 
     private const float GamePavement = 3;
+
+    /// <summary>Width and length in metres of an iron cover.</summary>
+    private static readonly Vector2 Cover = new(0.5f, 0.68f);
 
     /// <summary>The rows of its fields by their numbers.</summary>
     private static readonly string[] Rows = ["1", "2", "3", "45", "6", "78"];
@@ -100,15 +103,7 @@ internal sealed class PavementWear(Ground ground, AreaFinder pavements)
         for (int i = 1; i < line.Count; i++) yield return Mark(MarkKind.Filling, line[i - 1], line[i], width);
     }
 
-    /// <summary>Iron covers side by side, each in its frame.</summary>
-    private IEnumerable<RoadMark> Covers(Vector2 at, Vector2 ahead, int count)
-    {
-        for (int i = 0; i < count; i++, at += ahead * (CoverLength + 2 * Frame))
-        {
-            yield return Mark(MarkKind.Seam, at - ahead * Frame, at + ahead * (CoverLength + Frame), CoverWidth + 2 * Frame);
-            yield return Mark(MarkKind.Cover, at, at + ahead * CoverLength, CoverWidth);
-        }
-    }
+    private IEnumerable<RoadMark> Covers(Vector2 at, Vector2 ahead, int count) => Repairs.Covers(at, ahead, count, Cover).Select(mark => mark.OnPavement(ground));
 
     private IEnumerable<RoadMark> Hopscotch(Vector2 at, Vector2 ahead)
     {
@@ -128,5 +123,5 @@ internal sealed class PavementWear(Ground ground, AreaFinder pavements)
         }
     }
 
-    private RoadMark Mark(MarkKind kind, Vector2 from, Vector2 to, float width) => new(kind, from, to, width, ground.PavementAt(from), ground.PavementAt(to));
+    private RoadMark Mark(MarkKind kind, Vector2 from, Vector2 to, float width) => new RoadMark(kind, from, to, width).OnPavement(ground);
 }

@@ -40,22 +40,31 @@ internal sealed class BlindWallTrimmer(Trimming house, HouseWall wall)
     /// <summary>The lowest height to paint: above the bills, or above the neighbour's roof.</summary>
     private float Low => wall.Use == WallUse.Party ? wall.HiddenUpTo + Margin : pavement + BillsHeight;
 
+    public bool HasCreeper => wall.Use != WallUse.Party && Art == WallArt.Creeper;
+
+    /// <summary>What covers the wall, if it is large.</summary>
+    private WallArt? Art
+    {
+        get
+        {
+            if (width < LeastWidth) return null;
+            // A wide, low wall has no room for a mural, and without anything at its foot it would be bare up to the advert below its roof.
+            var arts = high - Low < LeastHeight * width ? Array.FindAll(wall.Style.BlindWalls, art => art is WallArt.Creeper or WallArt.Pipes) : wall.Style.BlindWalls;
+            return arts.Length == 0 ? null : arts[wall.Lot / 5 % arts.Length];
+        }
+    }
+
     /// <summary>Covers the wall if it is large, and returns whether that leaves no room for a poster.</summary>
     public bool Cover()
     {
-        if (width < LeastWidth) return false;
-        // A wide, low wall has no room for a mural, and without anything at its foot it would be bare up to the advert below its roof.
-        var arts = high - Low < LeastHeight * width ? Array.FindAll(wall.Style.BlindWalls, art => art is WallArt.Creeper or WallArt.Pipes) : wall.Style.BlindWalls;
-        if (arts.Length == 0) return false;
-        var art = arts[wall.Lot / 5 % arts.Length];
-        switch (art)
+        switch (Art)
         {
             case WallArt.Sea: PaintSea(); break;
             case WallArt.Stripes: PaintStripes(Stripes[wall.Lot % Stripes.Length]); break;
             case WallArt.Name: PaintName(wall.Lot / 7 % Poster.Adverts); break;
             case WallArt.Curtain: PaintCurtain(); break;
             case WallArt.Windows: PaintWindows(); break;
-            case WallArt.Creeper when wall.Use != WallUse.Party: AddCreeper(); return false;
+            case WallArt.Creeper when HasCreeper: AddCreeper(); return false;
             case WallArt.Pipes when wall.Use != WallUse.Party: AddPipes(); return false;
             default: return false;
         }
@@ -245,7 +254,7 @@ internal sealed class BlindWallTrimmer(Trimming house, HouseWall wall)
     /// <summary>A creeper that covers the lower part of the wall up to a ragged edge.</summary>
     private void AddCreeper()
     {
-        const float step = 0.34f, depth = 0.12f;
+        const float step = 0.27f, depth = 0.09f;
         var chance = new Random(wall.Lot);
         float most = Math.Min(0.6f * (high - pavement), 11), phase = chance.NextSingle() * MathF.Tau, lean = chance.NextSingle() - 0.5f;
         for (float at = step; at < width - step; at += step)
@@ -254,7 +263,7 @@ internal sealed class BlindWallTrimmer(Trimming house, HouseWall wall)
             shapes.Face(Paints.Leaf.Darker(0.5f), WallShapes.Out,
                 [new(at - step / 2, pavement, Ground), new(at - step / 2, HeightOf(at - step / 2), Ground),
                     new(at + step / 2, HeightOf(at + step / 2), Ground), new(at + step / 2, pavement, Ground)]);
-            for (float height = pavement + step / 2; height < top + step; height += step) AddSpray(new(at, height, depth));
+            for (float height = pavement + step / 2; height < top + step; height += step) AddLeaf(new(at, height, depth));
         }
 
         float HeightOf(float at)
@@ -263,13 +272,10 @@ internal sealed class BlindWallTrimmer(Trimming house, HouseWall wall)
             return pavement + most * Math.Clamp(0.62f + lean * (share - 0.5f) + 0.2f * MathF.Sin(share * 9 + phase) + 0.12f * MathF.Sin(share * 23 + phase), 0.15f, 1);
         }
 
-        void AddSpray(Vector3 middle)
+        void AddLeaf(Vector3 middle)
         {
             middle += new Vector3(chance.NextSingle() - 0.5f, chance.NextSingle() - 0.5f, 0.3f * chance.NextSingle()) * step;
-            var ahead = Lines.Polar(chance.NextSingle() * MathF.Tau);
-            float size = step * (0.6f + 0.35f * chance.NextSingle()), tilt = 0.4f * (chance.NextSingle() - 0.5f);
-            Vector3 tip = new Vector3(ahead, tilt) * size, side = new Vector3(-ahead.Y, ahead.X, -tilt) * size * 0.7f;
-            shapes.Face(Paints.Leaf.Darker(0.65f + 0.55f * chance.NextSingle()), WallShapes.Out, [middle + tip, middle + side, middle - tip, middle - side]);
+            shapes.Leaf(middle, MathF.PI + 1.9f * (chance.NextSingle() - 0.5f), step * (0.62f + 0.3f * chance.NextSingle()), 0.65f + 0.55f * chance.NextSingle());
         }
     }
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Halyard.City.Blocks;
 using Halyard.City.Plan;
 
@@ -35,7 +34,7 @@ internal readonly struct WallFittings(Trimming house, HouseWall wall)
         var chance = new Random(wall.Lot);
         if (wall.BearsPicture)
         {
-            AddRowOfBills(chance);
+            if (!new BlindWallTrimmer(house, wall).HasCreeper) AddRowOfBills(chance);
             return;
         }
         foreach (var frontage in wall.Frontages)
@@ -131,15 +130,11 @@ internal readonly struct WallFittings(Trimming house, HouseWall wall)
         for (float off = -spread; off < spread; off += step) AddLeaf(at + off, 0.1f, top - 0.5f * chance.NextSingle() * (1 - MathF.Abs(off) / spread), chance);
     }
 
-    /// <summary>A pointed leaf, folded along its middle, that lies close to the wall and hangs down.</summary>
+    /// <summary>A leaf that lies close to the wall and hangs down.</summary>
     private void AddLeaf(float at, float astray, float height, Random chance)
     {
         at = Math.Clamp(at + (chance.NextSingle() * 2 - 1) * astray, 0.2f, wall.Frame.Length - 0.2f);
-        var (sine, cosine) = MathF.SinCos(2.6f * (chance.NextSingle() - 0.5f));
-        float size = 0.07f + 0.045f * chance.NextSingle(), shade = 0.7f + 0.5f * chance.NextSingle();
-        var middle = new Vector3(at, height, 0.045f + 0.03f * chance.NextSingle());
-        Vector3 tip = new Vector3(sine, -cosine, 0.5f) * size, side = new Vector3(cosine, sine, -0.35f) * size * 0.85f;
-        shapes.Face(Paints.Leaf.Darker(shade), WallShapes.Out, [middle - tip, middle - side, middle + tip]);
-        shapes.Face(Paints.Leaf.Darker(0.82f * shade), WallShapes.Out, [middle - tip, middle + side, middle + tip]);
+        float lean = MathF.PI + 2.6f * (chance.NextSingle() - 0.5f), size = 0.07f + 0.045f * chance.NextSingle(), shade = 0.7f + 0.5f * chance.NextSingle();
+        shapes.Leaf(new(at, height, 0.045f + 0.03f * chance.NextSingle()), lean, size, shade);
     }
 }

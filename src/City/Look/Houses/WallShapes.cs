@@ -63,6 +63,15 @@ internal readonly struct WallShapes(MeshSketch sketch, WallFrame wall)
         Face(colour, Across, [new(right, low, 0), new(right, high, 0), new(right, high, front)]);
     }
 
+    /// <summary>A pointed leaf, folded along its middle, that leans to the right by an angle and out of the wall.</summary>
+    public void Leaf(Vector3 middle, float lean, float size, float shade)
+    {
+        var (sine, cosine) = MathF.SinCos(lean);
+        Vector3 tip = new Vector3(sine, cosine, 0.35f) * size, side = new Vector3(cosine, -sine, 0) * size * 0.6f, foot = middle - tip + Out * size * 0.25f;
+        Face(Paints.Leaf.Darker(shade), Out, [foot, middle - side, middle + tip]);
+        Face(Paints.Leaf.Darker(0.85f * shade), Out, [foot, middle + side, middle + tip]);
+    }
+
     /// <summary>
     /// An awning: a thin sheet from the wall outwards and down, with a hem that hangs from its edge. One that is lifted lies on another.
     /// </summary>

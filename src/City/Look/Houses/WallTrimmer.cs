@@ -156,22 +156,13 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
             [new(left, sill, front - 0.02f), new(left + 0.05f, sill + height, 0.08f), new(right - 0.05f, sill + height, 0.08f), new(right, sill, front - 0.02f)]);
         for (float along = left + step / 2; along < right; along += step)
         {
-            AddLeaf(new(along + Between(-0.05f, 0.05f), sill + Between(0.1f, 0.2f), 0.12f), Between(-0.5f, 0.5f), 0.13f, Between(0.75f, 1.25f));
-            AddLeaf(new(along + Between(-0.05f, 0.05f), sill + Between(0.03f, 0.09f), 0.2f), Between(-0.9f, 0.9f), 0.12f, Between(0.75f, 1.25f));
-            AddLeaf(new(along + Between(-0.05f, 0.05f), sill - Between(0.03f, 0.08f), front + 0.03f), MathF.PI + Between(-0.5f, 0.5f), 0.1f, Between(0.75f, 1.25f));
+            shapes.Leaf(new(along + Between(-0.05f, 0.05f), sill + Between(0.1f, 0.2f), 0.12f), Between(-0.5f, 0.5f), 0.13f, Between(0.75f, 1.25f));
+            shapes.Leaf(new(along + Between(-0.05f, 0.05f), sill + Between(0.03f, 0.09f), 0.2f), Between(-0.9f, 0.9f), 0.12f, Between(0.75f, 1.25f));
+            shapes.Leaf(new(along + Between(-0.05f, 0.05f), sill - Between(0.03f, 0.08f), front + 0.03f), MathF.PI + Between(-0.5f, 0.5f), 0.1f, Between(0.75f, 1.25f));
             if (chance.Next(4) > 0) AddBloom(new(along, sill + Between(0, 0.22f), front + 0.04f), Between(0.045f, 0.06f), bloom);
         }
 
         float Between(float least, float most) => float.Lerp(least, most, chance.NextSingle());
-    }
-
-    /// <summary>A pointed leaf, folded along its middle, that leans to the right by an angle.</summary>
-    private void AddLeaf(Vector3 middle, float lean, float size, float shade)
-    {
-        var (sine, cosine) = MathF.SinCos(lean);
-        Vector3 tip = new Vector3(sine, cosine, 0.35f) * size, side = new Vector3(cosine, -sine, 0) * size * 0.55f, foot = middle - tip + WallShapes.Out * size * 0.25f;
-        shapes.Face(Paints.Leaf.Darker(shade), WallShapes.Out, [foot, middle - side, middle + tip]);
-        shapes.Face(Paints.Leaf.Darker(0.85f * shade), WallShapes.Out, [foot, middle + side, middle + tip]);
     }
 
     /// <summary>A flower: two squares across each other look like its petals.</summary>
