@@ -139,7 +139,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         }
         var quest = IsHeroFree ? mapPoints.EnoughCloseToActivateQuest(playerManager.GetPlayerPosition(), ActivateQuestDistance) : null;
         if (quest is { DontShowStartOffer: false } && quests.IsOfferedAgain(quest)) quest = null;
-        // At the wheel and beside a car the card is not to be seen.
+        // At the wheel the card is not to be seen.
         if (quest != null && activityOfferPanel.Shown?.DescriptionKey == quest.TitleKey) quests.OfferNoMore(quest);
         if (quest != lastOfferQuest) offeredGame = quest == null ? null : FindGame(quest);
         double now = quests.World.Clock.Now, opensAt = offeredGame?.Wait is { Ticks: > 0 } wait ? now + wait.TotalSeconds : 0;
@@ -151,7 +151,8 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         if (quest.DontShowStartOffer) StartHere(quest);
         else
         {
-            var offer = new ActivityOffer(mapPoints.IconOf(quest), quest.TitleKey);
+            // Some start in the street, where traffic stops for him: he would steal a car instead.
+            var offer = new ActivityOffer(mapPoints.IconOf(quest), quest.TitleKey, ComesFirst: true);
             if (opensAt > 0) offer = offer with { DescriptionKey = "Back in", CountsTo = opensAt, IsOpen = false };
             activityOfferId = activityOfferPanel.Add(offer, mapPoints.Find(quest.QuestId)!.Position);
         }

@@ -236,6 +236,19 @@ public sealed class QuestStartTests
     }
 
     [Fact]
+    public void At_the_start_of_a_quest_the_key_steals_no_car_that_has_stopped_there()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(-2.3f, 0.05f, 3, -90);
+        yard.Cheat("spawn Vehicle/Car/SedanA 2");
+        yard.Run(1);
+        Assert.NotNull(yard.Find<IActivityOfferPanel>().Rival);
+        yard.Tap("E");
+        yard.Run(0.5);
+        Assert.NotNull(yard.Quests.CurrentQuest);
+    }
+
+    [Fact]
     public void A_quest_is_offered_within_two_metres_and_paid_once_though_the_player_quits_at_the_reward()
     {
         var save = Directory.CreateTempSubdirectory("halyard-quests-");

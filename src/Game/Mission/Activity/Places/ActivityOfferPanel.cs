@@ -19,7 +19,8 @@ namespace Halyard.Game.Mission.Activity.Places;
 /// <param name="UseLocalization">False shows the description as it is.</param>
 /// <param name="CountsTo">Time to which the text counts down.</param>
 /// <param name="IsOpen">False for a card that only says when there will be something to accept.</param>
-public sealed record ActivityOffer(string Icon, string DescriptionKey, bool UseLocalization = true, double? CountsTo = null, bool IsOpen = true);
+/// <param name="ComesFirst">Whether it has the key also beside a vehicle.</param>
+public sealed record ActivityOffer(string Icon, string DescriptionKey, bool UseLocalization = true, double? CountsTo = null, bool IsOpen = true, bool ComesFirst = false);
 
 public abstract class AcceptOfferEvent : BaseEvent;
 
@@ -34,7 +35,9 @@ public interface IActivityOfferPanel : IBean, IEventController<AcceptOfferEvent,
     /// <summary>The card that has the interact key now.</summary>
     ActivityOffer? Shown { get; }
 
-    /// <summary>The vehicle that the interact key would open. It takes precedence while he touches it, or its side is nearer than the card's place.</summary>
+    /// <summary>
+    /// The vehicle that the interact key would open. It takes precedence over most cards while he touches it, or its side is nearer than the card's place.
+    /// </summary>
     Transform? Rival { get; set; }
 
     /// <param name="activityOffer">What is on the card.</param>
@@ -67,7 +70,8 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
     private (ActivityOffer? Offer, int SecondsLeft) written;
 
     /// <summary>Offer that is shown; none at the wheel, where the key opens the door.</summary>
-    public ActivityOffer? Shown => currentContainer is var (_, offer, place) && !playerManager.IsPlayerCarDrive() && !IsRivalNearer(place) ? offer : null;
+    public ActivityOffer? Shown => currentContainer is var (_, offer, place) && !playerManager.IsPlayerCarDrive() && (offer.ComesFirst || !IsRivalNearer(place))
+        ? offer : null;
 
     public Transform? Rival { get; set; }
 
