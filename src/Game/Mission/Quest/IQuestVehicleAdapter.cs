@@ -9,6 +9,9 @@ public interface IQuestVehicleAdapter : IQuestReceiver
 
     bool IsIDQuestVehicle(int id);
 
+    /// <summary>Whether the quest has given the hero a vehicle to drive.</summary>
+    bool IsLentVehicle(int id);
+
     /// <summary>The route of a vehicle that the quest lets drive; empty for any other.</summary>
     IReadOnlyList<Vector3> GetQuestVehicleWayPoints(int id);
 }

@@ -585,6 +585,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public bool IsIDQuestVehicle(int id) => Helpers.VehicleHelper.GetQuestVehicleStatusById(id) != null;
 
+    public bool IsLentVehicle(int id) => Helpers.VehicleHelper.GetQuestVehicleStatusById(id) is { Order.Group: VehicleGroup.Player };
+
     public IReadOnlyList<Vector3> GetQuestVehicleWayPoints(int id) => Helpers.VehicleHelper.GetQuestVehicleStatusById(id)?.Route ?? [];
 
     public void RemovePlayerCar()

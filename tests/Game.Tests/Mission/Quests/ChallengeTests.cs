@@ -78,6 +78,17 @@ public sealed class ChallengeTests
         Assert.Contains("Done in time", isWanted ? message : strip.Shown?.ViewParams.Text);
     }
 
+    [Fact]
+    public void A_race_car_that_was_lent_to_him_is_none_that_he_has_borrowed()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Cheat("challenge Challenge/Thefts");
+        yard.Cheat("quest start Yard/Race");
+        yard.Run(3);
+        Assert.Equal(("CarPlayerActor", 0), (yard.Actor, yard.Find<ChallengeManager>().Active!.CurrentCount));
+        yard.Cheat("quest fail");
+    }
+
     /// <summary>The figures that players compare.</summary>
     [Fact]
     public void Four_wrecks_have_ninety_seconds_and_pay_most_of_the_best_in_half_of_them()

@@ -9,8 +9,8 @@ using Halyard.Game.Mission.Quest;
 namespace Halyard.Game.Mission.Vehicle.Holders;
 
 /// <summary>
-/// Reports each vehicle that the hero drives for the first time as stolen, unless he has ordered it. Nobody minds that he takes an empty one, except for the
-/// police if it is theirs.
+/// Reports each vehicle that the hero drives for the first time as stolen, unless he has ordered it or a quest has lent it to him. Nobody minds that he takes an
+/// empty one, except for the police if it is theirs.
 /// </summary>
 [Singleton]
 public sealed class TheftVehiclesCollector : Component, IBean
@@ -25,7 +25,7 @@ public sealed class TheftVehiclesCollector : Component, IBean
     public void AddCollection(VehicleContainer vehicle)
     {
         int id = vehicle.ID;
-        if (!collectionVehicleIds.Add(id) || deliveryManager.IsDeliveredVehicle(id)) return;
+        if (!collectionVehicleIds.Add(id) || deliveryManager.IsDeliveredVehicle(id) || questVehicleAdapter.IsLentVehicle(id)) return;
         factManager.SendEvent(new TheftVehicleContainer(id));
         if (vehicle.Info.Kindred == Kindred.Police && !questVehicleAdapter.IsIDQuestVehicle(id))
             policeManager.PlayerCreateCriminal(Criminal.EjectNPCFromVehicle, id, vehicle.Transform.Position);
