@@ -434,17 +434,32 @@ public sealed class LaneTests : IDisposable
         Assert.Equal(status.MaxHealth, status.CurrentHealth, 1f);
     }
 
+    [Fact]
+    public void In_a_narrow_lane_a_car_keeps_to_the_side_for_the_hero_who_comes_towards_it()
+    {
+        Lay([], speedLimit: 7);
+        track.Drive(Track.Saloon, Cross + Vector3.UnitX * -1.1f, yaw: 180);
+        var (own, car) = (track.Status, Send(-60));
+        Yard.Press("W");
+        track.Until(() => Yard.Place.Z < car.Transform.Position.Z - 6, 12);
+        Assert.Same(car, track.Depot.Find(car.ID));
+        Assert.Equal((own.MaxHealth, car.Status.MaxHealth), (own.CurrentHealth, car.Status.CurrentHealth));
+        Yard.Run(3);
+        Assert.Equal(Cross.X, car.Transform.Position.X, 0.3f);
+    }
+
     /// <param name="turns">Where else the first lane leads from its middle.</param>
     /// <param name="spawns">Whether cars may appear there.</param>
-    private RoadMap Lay(int[] turns, bool spawns = false)
+    /// <param name="speedLimit">In metres a second.</param>
+    private RoadMap Lay(int[] turns, bool spawns = false, float speedLimit = 11)
     {
-        var lanes = new RoadMap([.. Lane(Vector3.UnitZ, 0, turns, spawns), .. Lane(Vector3.UnitX, PointsOfLane, [], spawns)]);
+        var lanes = new RoadMap([.. Lane(Vector3.UnitZ, 0, turns), .. Lane(Vector3.UnitX, PointsOfLane, [])]);
         track.Do(() => Yard.Find<RoadManager>().Take(new() { CarMap = lanes, PedestrianMap = new([]) }));
         return lanes;
 
-        static IEnumerable<RoadPoint> Lane(Vector3 ahead, int first, int[] turns, bool spawns) => Enumerable.Range(0, PointsOfLane).Select(i => new RoadPoint
+        IEnumerable<RoadPoint> Lane(Vector3 ahead, int first, int[] turns) => Enumerable.Range(0, PointsOfLane).Select(i => new RoadPoint
         {
-            Point = Cross + ahead * ((i - PointsOfLane / 2) * 8 + 4), Rotation = Rotations.Look(ahead), SpeedLimit = 11, Parking = false, Spawner = spawns,
+            Point = Cross + ahead * ((i - PointsOfLane / 2) * 8 + 4), Rotation = Rotations.Look(ahead), SpeedLimit = speedLimit, Parking = false, Spawner = spawns,
             LinkedPointIndexes = i + 1 == PointsOfLane ? [] : i + 1 == PointsOfLane / 2 ? [first + i + 1, .. turns] : [first + i + 1],
         });
     }

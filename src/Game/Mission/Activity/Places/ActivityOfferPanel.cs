@@ -20,7 +20,8 @@ namespace Halyard.Game.Mission.Activity.Places;
 /// <param name="CountsTo">Time to which the text counts down.</param>
 /// <param name="IsOpen">False for a card that only says when there will be something to accept.</param>
 /// <param name="ComesFirst">Whether it has the key also beside a vehicle.</param>
-public sealed record ActivityOffer(string Icon, string DescriptionKey, bool UseLocalization = true, double? CountsTo = null, bool IsOpen = true, bool ComesFirst = false);
+public sealed record ActivityOffer(
+    string Icon, string DescriptionKey, bool UseLocalization = true, double? CountsTo = null, bool IsOpen = true, bool ComesFirst = false);
 
 public abstract class AcceptOfferEvent : BaseEvent;
 

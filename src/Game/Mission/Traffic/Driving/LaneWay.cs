@@ -12,6 +12,9 @@ public sealed class LaneWay
 {
     private const int MostStretches = 48;
 
+    /// <summary>Speed limit of the old lanes, in metres a second, where two cars only get past each other if one keeps to the side.</summary>
+    private const float NarrowLimit = 7;
+
     private readonly List<Stretch> stretches;
     private readonly GroundedVehicleMap map;
     private int current;
@@ -33,6 +36,9 @@ public sealed class LaneWay
     }
 
     public List<Stretch> Stretches => stretches;
+
+    /// <summary>Whether two cars can't pass each other where a lane leads to a point.</summary>
+    public static bool IsNarrow(RoadPoint point) => point.SpeedLimit <= NarrowLimit;
 
     public RoadPoint NextNode => stretches[current].Link.To;
 

@@ -207,9 +207,9 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     protected override void Step(TrafficCar vehicle)
     {
         bool keepsAway = !float.IsInfinity(chase.FreeUntilStop(vehicle.Transform.Position, vehicle.Transform.Forward));
-        vehicle.HoldsUpHero = vehicle.StuckTime > 0 && trafficManager.HoldsUpHero(vehicle);
+        vehicle.HoldsUpHero = vehicle.StuckTime > 0 && !vehicle.IsAside && trafficManager.HoldsUpHero(vehicle);
         bool isImpatient = (!keepsAway && vehicle.StuckTime > vehicle.Patience)
-            || (vehicle.StuckTime > TrafficManager.FacingSeconds && trafficManager.FacesHero(vehicle));
+            || (vehicle.StuckTime > TrafficManager.FacingSeconds && !vehicle.IsAside && trafficManager.FacesHero(vehicle));
         if (isImpatient && vehicle.Status.IsProvoked(byHero: false) && TryGiveMind(vehicle))
         {
             // A patrol as well: as long as nobody is wanted, its own behaviour would lead it right back into the queue.
@@ -281,7 +281,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
             bool isNeedless = car.StuckTime > (chase.IsHunt ? MaxStuckTimeInHunt : car.IsJammed ? MaxStuckTimeInJam : MaxStuckTime) || (isFull && IsLeaving(car, focus))
                 || (staysOnlyIfSeen && !outlook.WillShow(car, static (car, metres) => car.PlaceAfter(IsQueuing(car) ? 0 : metres),
                     isPictureThin ? Outlook.PictureRange : VehicleSight.Farthest, mayTurn: true));
-            isNeedless |= Convoy?.Takes(car.Transform.Position, car.Transform.Forward) == true;
+            isNeedless = isNeedless || Convoy?.Takes(car.Transform.Position, car.Transform.Forward) == true;
             if (!isNeedless || !MayVanishUnseen(car)) continue;
             ForcedRemoveObjectByID(car.ID);
             return;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Vehicle;
 
@@ -30,8 +31,14 @@ public sealed class SirenChase
     /// <summary>Cosine between two ways below which they cross.</summary>
     private const float Crossing = 0.7f;
 
+    /// <summary>Metres between the middle of a lane and the hero's car within which he is in it.</summary>
+    private const float InLane = 2.5f;
+
     private readonly List<(Vector3 Place, Vector3 Way)> vehicles = [], convoy = [];
     private Vector3? stop;
+
+    /// <summary>The hero's car.</summary>
+    private Transform? driven;
 
     /// <summary>Whether police are after somebody at the wheel.</summary>
     public bool IsHunt { get; private set; }
@@ -51,6 +58,7 @@ public sealed class SirenChase
             Add(vehicles, vehicle.Transform.Position, vehicle.Body.Velocity);
         }
         IsHunt = isHunted && hero.IsPlayerCarDrive();
+        driven = hero.IsPlayerCarDrive() ? hero.GetPlayerTransform() : null;
         stop = IsHunt && hero.GetPlayerVelocity().Flat().Length() <= Hurry ? hero.GetPlayerPosition() : null;
         if (IsHunt) Add(vehicles, hero.GetPlayerPosition(), hero.GetPlayerVelocity());
         if (leader == null) return;
@@ -75,6 +83,14 @@ public sealed class SirenChase
         if (stop is not { } middle || (middle - place).Flat() is var way && (way.Length() > Closed || Vector3.Dot(way, forward) < 0)) return float.PositiveInfinity;
         if (way.Length() < KeptClear && MathF.Abs(Vector3.Cross(way, forward).Y) > Beside) return float.PositiveInfinity;
         return MathF.Max(0, way.Length() - KeptClear);
+    }
+
+    /// <summary>Whether somebody would meet the hero's car, which points the wrong way in his lane, so many metres after a place on his way.</summary>
+    public bool ComesAgainst(LaneWay way, float place, float within)
+    {
+        if (driven is not { } car || Vector3.Distance(car.Position, way.At(place)) is var away && away > within) return false;
+        var there = way.At(place + away);
+        return Vector3.Distance(there, car.Position) < InLane && Vector3.Dot(car.Forward, way.At(place + away + 1) - there) < -Crossing;
     }
 
     /// <summary>Whether a way from one place to another leads to where they have stopped.</summary>

@@ -59,6 +59,14 @@ public sealed class TrafficCar : VehicleContainer
     /// </summary>
     private const float MostAside = 0.8f, DriveAside = 8, SpeedAside = 5;
 
+    /// <summary>
+    /// Metres from which its driver sees somebody come towards him in his lane, and those beyond the mouth of a narrow one, which he then leaves free.
+    /// </summary>
+    private const float Oncoming = 50, OncomingInLane = 90;
+
+    /// <summary>Metres from the middle of a narrow lane to its kerb.</summary>
+    private const float ToKerb = 1.95f;
+
     /// <summary>Metres a second by which it slows down each second when its driver only lifts his foot.</summary>
     private const float Coasting = 2;
 
@@ -145,6 +153,9 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>Whether it has stood for a while with nothing but people before it.</summary>
     public bool IsHeldUpByPeople => StuckTime > CourteousSeconds && isBeforePeople;
 
+    /// <summary>Whether it stands at the side of its lane, so that the hero can get past.</summary>
+    public bool IsAside => aside > MostAside / 2;
+
     public int Honks { get; private set; }
 
     /// <summary>Whether there is no road below it, as when a bridge has gone.</summary>
@@ -211,7 +222,10 @@ public sealed class TrafficCar : VehicleContainer
         float toRight = Vector3.Dot(Transform.Right, room);
         // Whoever only crosses its way stays in the lane.
         wantedAside = MathF.Abs(toRight) > 0.7f ? MathF.CopySign(MostAside, toRight) : 0;
-        if (givesWay) limit = MathF.Min(limit, SpeedAside);
+        // The hero could not get past one that keeps to the middle.
+        bool isMet = !givesWay && chase.ComesAgainst(way, nose, Oncoming);
+        if (isMet) wantedAside = LaneWay.IsNarrow(way.NextNode) ? ToKerb - info.VehicleDimensions.X / 2 : MostAside;
+        if (givesWay || isMet) limit = MathF.Min(limit, SpeedAside);
         if (Velocity == 0 && nose < lastGate - GateGap * 2 + 1 && stopAt <= nose)
         {
             claim.GiveBack();
@@ -247,6 +261,13 @@ public sealed class TrafficCar : VehicleContainer
         if (way.StretchAt(gate).ChangesLanes) return ChangeLanes(gate, exit, isFirst && hasRoom && !givesWay);
         double now = Depot.Clock.Now;
         if (Velocity < LeastToChange && chase.LeadsToStop(way.At(gate), way.At(exit + LeadsOn)) && way.TurnElsewhere(gate))
+        {
+            claim.Withdraw();
+            return false;
+        }
+        // Whoever waits at the mouth of a narrow lane lets the hero out.
+        if (LaneWay.IsNarrow(way.StretchAt(exit + 1).Link.To) && chase.ComesAgainst(way, exit, OncomingInLane)
+            && (way.TurnElsewhere(gate) || StuckTime < PatientSeconds))
         {
             claim.Withdraw();
             return false;

@@ -67,6 +67,9 @@ public abstract class VehicleSpawner : ISubBean
     /// <summary>Metres of a car's way at which it is compared with that of whom the hero follows.</summary>
     private static readonly float[] ConvoySteps = [0, 20, 40, 60, 80];
 
+    /// <summary>Cosine between two ways from which on they lead against each other.</summary>
+    private const float AgainstHero = 0.5f;
+
     /// <summary>Numbers that <see cref="LaneStart.Turns"/> takes: enough for all branches of any fork to be as likely.</summary>
     private const int TurnsCount = 12;
 
@@ -182,7 +185,7 @@ public abstract class VehicleSpawner : ISubBean
         var (map, hero) = (roadManager.GetGroundedVehicleMap(), playerManager.GetPlayerPosition());
         if (drawn is not { } point || !IsInSpawnDistance(Vector3.Distance(hero, point.Point), origin, berth)) return null;
         var start = new LaneStart(point, Random.Range(0, TurnsCount));
-        if (JoinsConvoy(start) || IsLaneTaken(start, berth.Headway) || (!IsArrival && cameraManager.SeesLane(point.Point))) return null;
+        if (JoinsConvoy(start) || ComesAgainstHero(start) || IsLaneTaken(start, berth.Headway) || (!IsArrival && cameraManager.SeesLane(point.Point))) return null;
         return map.Conflicts.RivalsOf(new(point, NextOf(point, start.Turns))).Length == 0 ? start : null;
     }
 
@@ -213,6 +216,11 @@ public abstract class VehicleSpawner : ISubBean
             if (PlaceAfter(start, metres) is var place && convoy.Takes(place, (PlaceAfter(start, metres + 1) - place).Unit())) return true;
         return false;
     }
+
+    /// <summary>Whether a car would set out in a narrow lane against the hero at the wheel, who had to get past it.</summary>
+    private bool ComesAgainstHero(LaneStart start)
+        => LaneWay.IsNarrow(start.Point) && playerManager.IsPlayerCarDrive()
+            && Vector3.Dot(WayOf(start).Unit(), playerManager.GetPlayerTransform().Forward) < -AgainstHero;
 
     private bool IsTrafficWithin(float metres, Vector3 place)
     {
