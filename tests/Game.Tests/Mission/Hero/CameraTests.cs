@@ -198,6 +198,18 @@ public class CameraTests
         }
     }
 
+    [Fact]
+    public void Whoever_aims_stands_between_the_radar_and_the_crosshair()
+    {
+        using var yard = new Yard(neighbours: new OtherModes());
+        yard.Put(-70, 0.05f, 0);
+        yard.Find<IDefaultPlayerActor>().ForceInteract(30);
+        var camera = yard.Find<ICameraManager>();
+        camera.SetConfig(ThirdPersonConfigType.Sights);
+        yard.Run(1);
+        Assert.InRange(camera.WorldToViewportPoint(yard.Place + Vector3.UnitY * 1.6f).X, 0.2f, 0.33f);
+    }
+
     /// <summary>With a house at arm's length beside him, on his right and then, once he has turned, on his left.</summary>
     [Theory, InlineData(0.06), InlineData(0.12), InlineData(0.3), InlineData(0.7), InlineData(2)]
     public void Whoever_aims_and_turns_round_beside_a_house_never_sees_it_from_within(double seconds)

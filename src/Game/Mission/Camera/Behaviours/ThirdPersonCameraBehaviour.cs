@@ -104,6 +104,12 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private const float SteepView = 2.5f;
 
     /// <summary>
+    /// Metres a second by which it draws back from somebody who aims, and the sines of the angles down between which it comes closer again: his gun would
+    /// point past a near target.
+    /// </summary>
+    private const float StandOffSpeed = 2, DownFrom = 0.25f, DownTo = 0.45f;
+
+    /// <summary>
     /// Metres by which a camera rises at most that a wall has pushed onto somebody who fights, and those a second; and the metres from his head between
     /// which it does so.
     /// </summary>
@@ -185,6 +191,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Whether the view of somebody who aims is free only over his cover, and the metres by which it has risen for that.</summary>
     private bool looksOver;
     private float overCover;
+
+    /// <summary>Metres by which it has drawn back from somebody who aims.</summary>
+    private float standOff;
 
     /// <summary>Metres by which the camera of somebody who aims has risen, and the slope at which it looks down for that.</summary>
     private float risen, slopeDown;
@@ -284,6 +293,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>His opacity while he stands between a camera close to him and who fights him.</summary>
     public float TargetOpacity => foeSight.Opacity;
 
+    /// <summary>Metres that it would keep from the point that it circles, without walls and fighters.</summary>
+    private float Distance => config.Distance + added.Z + standOff;
+
     /// <summary>Whether he has opponents hand to hand.</summary>
     public bool IsInBrawl => fight.IsOn;
 
@@ -376,7 +388,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             lookTimeOut = 0;
         }
         else if (isOnWay && !fight.IsOn) ReturnBehind(target, deltaTime);
-        float turn = fight.Follow(place, stats.ReqRotation, config.Distance + added.Z, otherSide ?? 0, input != Vector2.Zero, deltaTime);
+        float turn = fight.Follow(place, stats.ReqRotation, Distance, otherSide ?? 0, input != Vector2.Zero, deltaTime);
         if (turn != 0) Face(Rotations.Yaw(turn) * stats.ReqRotation);
         giant.Follow(place, fight.IsOn, deltaTime);
         float down = giant.Lower(float.RadiansToDegrees(MathF.Asin(Math.Clamp(Vector3.Transform(Vector3.UnitZ, stats.ReqRotation).Y, -1, 1))), deltaTime);
@@ -403,14 +415,15 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         }
         rotation = roomFinder.Turn(rotation, deltaTime);
         Vector3 forward = Vector3.Transform(Vector3.UnitZ, rotation), aside = Vector3.Cross(Vector3.UnitY, forward.Flat().Unit());
+        DrawBack(target, head, aside, rotation, deltaTime);
         var back = Vector3.UnitY * added.Y - forward * (config.Distance + added.Z);
         float side = ChooseSide(target, head, back, aside, rotation, deltaTime);
         float past = config.HeadOffset.Y > OpenSide.Large ? openSide.Find(target, head, back, aside, -added.X, deltaTime)
             : -ToLeft;
         Vector2? toFoe = isWatchful && !fight.IsOn && enemy is { } comer
             ? new(Vector3.Dot(comer - place, aside), Vector3.Dot(comer - place, forward.Flat().Unit())) : null;
-        foeSight.Follow(toFoe, past, config.Distance + added.Z, deltaTime);
-        var offset = fight.Blend(new(past, config.Distance + added.Z)) + new Vector2(foeSight.Aside, giant.Back);
+        foeSight.Follow(toFoe, past, Distance, deltaTime);
+        var offset = fight.Blend(new(past, Distance)) + new Vector2(foeSight.Aside, giant.Back);
         overCover = Numbers.Toward(overCover, looksOver ? LooksOver : IsOverGun ? LooksOverHead * RoomOverHead(forward) : 0, LooksOverSpeed * deltaTime);
         Rise(MathF.Max(overCover, IsOverGun ? PassesOver * (1 - MathF.Abs(1 - 2 * Numbers.SmoothStep(0, 1, side))) : 0));
         var camera = head + Vector3.UnitY * (added.Y + risen + fight.Rise) + aside * offset.X - forward * offset.Y;
@@ -425,6 +438,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         // A view that turns up swings the camera down, and would dip it into the water.
         var dry = KeepDry(camera);
         if (dry != camera && KeepDry(currentPosture.Position) == currentPosture.Position) camera = dry;
+        // Into a wall it only steps over the shoulder to which it is on its way.
+        if (IsOverGun) free += aside * (ToLeft - (goesLeft ? -added.X : added.X));
         wanted.Position = LookOver(target, head, StepIntoWall(target, head, camera, free, wanted.Rotation, deltaTime), wanted.Rotation, deltaTime);
         if (config.FindsRoom)
         {
@@ -446,9 +461,18 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// </summary>
     private void Rise(float height)
     {
-        float far = (looksOver ? MathF.Max(focusDistance, BehindCover) : focusDistance) + config.Distance + added.Z;
+        float far = (looksOver ? MathF.Max(focusDistance, BehindCover) : focusDistance) + Distance;
         slopeDown = height > risen ? slopeDown + (height - risen) / far : risen > 0 ? slopeDown * height / risen : 0;
         risen = height;
+    }
+
+    /// <summary>Draws the camera back from somebody who aims, as far as there is room: no wall comes into the picture for that.</summary>
+    private void DrawBack(Transform target, Vector3 head, Vector3 aside, Quaternion rotation, float deltaTime)
+    {
+        var forward = Vector3.Transform(Vector3.UnitZ, rotation);
+        float most = IsOverGun ? config.StandOff * Numbers.InverseLerp(-DownTo, -DownFrom, forward.Y) : 0;
+        standOff = Numbers.Toward(standOff, most, StandOffSpeed * deltaTime);
+        if (standOff > 0) standOff = MathF.Max(0, standOff - HiddenPart(target, head, -aside * ToLeft - forward * Distance, rotation));
     }
 
     /// <summary>
@@ -546,7 +570,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     {
         const float nearest = 4;
         return cameraManager.GetCameraFocus(-1) is { GotObject: true } focus
-            ? MathF.Max(focus.RayHit.Distance - config.Distance - added.Z, nearest) : float.PositiveInfinity;
+            ? MathF.Max(focus.RayHit.Distance - Distance, nearest) : float.PositiveInfinity;
     }
 
     private static Vector3 AddedBy(ThirdPersonCameraConfig config) => new(config.RightOffset, config.Raised, config.AdditionalDistance);

@@ -42,6 +42,9 @@ public sealed record ThirdPersonCameraConfig
     /// <summary>Whether it is the view over a raised gun, in which he must not hide at whom he aims.</summary>
     public bool IsOverGun { get; init; }
 
+    /// <summary>Metres by which it draws back from somebody who aims, as far as there is room, so that he stands beside the radar and not below it.</summary>
+    public float StandOff { get; init; }
+
     /// <summary>Turns the view to where there is room, for somebody who cannot aim.</summary>
     public bool FindsRoom { get; init; }
 

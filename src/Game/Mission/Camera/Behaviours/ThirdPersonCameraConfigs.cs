@@ -50,6 +50,7 @@ public sealed class ThirdPersonCameraConfigs
             entry.Number("viewRate", like.FieldOfView.FOVLerpRate)),
         EnableAutoRotation = entry.Flag("returnsBehind", like.EnableAutoRotation),
         IsOverGun = entry.Flag("overGun", like.IsOverGun),
+        StandOff = entry.Number("standOff", like.StandOff),
         FindsRoom = entry.Flag("findsRoom", like.FindsRoom),
         ChangesSides = entry.Flag("changesSides", like.ChangesSides),
         StepsIntoWalls = entry.Flag("stepsIntoWalls", like.StepsIntoWalls),
