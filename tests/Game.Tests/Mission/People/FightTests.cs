@@ -392,6 +392,32 @@ public sealed class FightTests(ITestOutputHelper output)
             => gull.Presenter.GetModel().FindBelow<WeaponModelHelper>()!.WeaponMuzzle.Position.Y - gull.Presenter.GetModel().Transform.Position.Y;
     }
 
+    [Theory, InlineData(5), InlineData(7)]
+    public void Of_many_three_come_near_and_the_others_wait_behind_them_on_all_sides_and_nobody_in_a_heap(int count)
+    {
+        using var ring = new Ring();
+        ring.Cheat("level 10");
+        ring.Cheat("freeze health on");
+        var gulls = Enumerable.Range(0, count).Select(i => ring.Spawn("NPC/Story/Gull", i % 3 * 0.9f, 6 + i / 3)).ToArray();
+        ring.Run(5);
+        int steps = 0, heaps = 0, overlaps = 0, near = 0;
+        ring.Run(14, () =>
+        {
+            steps++;
+            var places = gulls.Select(Ring.PlaceOf).ToArray();
+            var neighbours = places.Select(place => places.Count(other => Vector3.Distance(place, other) < 1.3f) - 1).ToArray();
+            if (neighbours.Max() > 1) heaps++;
+            if (places.Any(place => places.Count(other => Vector3.Distance(place, other) < 0.5f) > 1)) overlaps++;
+            near += gulls.Count(gull => ring.DistanceOf(gull) < 2.8f);
+            Assert.All(gulls, gull => Assert.InRange(ring.DistanceOf(gull), 0.5, 5.5));
+        });
+
+        output.WriteLine($"a heap in {heaps} and an overlap in {overlaps} of {steps} steps, {(float)near / steps:0.0} near");
+        Assert.InRange(heaps, 0, steps / 4);
+        Assert.InRange(overlaps, 0, steps / 50);
+        Assert.InRange((float)near / steps, 2, 4);
+    }
+
     [Fact]
     public void Of_three_with_bats_those_who_wait_go_round_the_hero_and_taunt_him_and_who_comes_next_steps_in()
     {

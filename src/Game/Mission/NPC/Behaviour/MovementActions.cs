@@ -38,6 +38,39 @@ internal sealed class ChaseAction : NPCAction
     }
 }
 
+/// <summary>Runs up to somebody for a blow. Of several each comes from a side of his own.</summary>
+internal sealed class RunUpAction : NPCAction
+{
+    /// <summary>Metres from the target between which he heads for his side, and the share of them that he has left there.</summary>
+    private const float Nearest = 2, Furthest = 9, Left = 0.55f;
+
+    /// <summary>Degrees by which the most urgent push turns his way round the target.</summary>
+    private const float Turn = 45;
+
+    private const float StopDistance = 0.6f;
+
+    [Inject] private FightTurns fightTurns = null!;
+
+    public NPCTargetType TargetType { get; init; } = NPCTargetType.Player;
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        var target = runner.Find(TargetType);
+        runner.Controller.ForwardInputWithoutAim = 1;
+        runner.Controller.SetMovementPoint(target.Transform is { } body ? FindPoint(runner, target.ID, body.Position) : null, StopDistance);
+    }
+
+    private Vector3 FindPoint(NPCBehaviourController runner, int target, Vector3 centre)
+    {
+        var off = runner.Position - centre;
+        if (off.Length() is < Nearest or > Furthest) return centre;
+        fightTurns.NoteRunUp(runner.ID, runner.Position, target);
+        if (!fightTurns.IsCrowded(runner.ID, centre, out float push) || push == 0) return centre;
+        var way = Vector3.Transform(off.Flat() * Left, Rotations.Yaw(Math.Clamp(push, -1, 1) * -Turn));
+        return runner.FreePartOf(centre, way, out _) == way ? centre + way : centre;
+    }
+}
+
 /// <summary>Quickens a policeman who is after somebody that runs on and on: he catches up unless that one sprints, or has turned a corner.</summary>
 internal sealed class RunDownAction : NPCAction
 {
@@ -66,6 +99,33 @@ internal sealed class MayBrawlDecision : NPCDecision
 
     public override bool GetDecision(NPCBehaviourController runner)
         => !(runner.Arms.HasShield || runner.Arms.IsHaveWeaponWithType(WeaponType.Range)) || fightTurns.MayBrawl(runner.ID, runner.Position, runner.Find(TargetType).ID);
+}
+
+/// <summary>Whether he has got to the target that he comes to blows with: at arm's length, or to the second row behind those who are.</summary>
+internal sealed class IsInRowDecision : NPCDecision
+{
+    /// <summary>Metres from the target within which the second row stands, and those that it may get away before he runs after it.</summary>
+    private const float SecondRow = 4.4f, Loyalty = 1.2f;
+
+    [Inject] private FightTurns fightTurns = null!;
+
+    public NPCTargetType TargetType { get; init; } = NPCTargetType.Player;
+
+    /// <summary>Metres that count as arm's length.</summary>
+    public float Within { get; init; }
+
+    public override bool GetDecision(NPCBehaviourController runner)
+    {
+        var target = runner.Find(TargetType);
+        if (target.Transform is not { } body) return false;
+        float distance = Vector3.Distance(body.Position, runner.Position);
+        if (distance < Within) return true;
+        bool stands = runner.Controller.InFightState;
+        if (distance > SecondRow + (stands ? Loyalty : 0)) return false;
+        // Whoever leaves the second row for his blow runs in as a part of it.
+        return (stands && fightTurns.MenaceTo(runner.ID, target.ID) == Menace.IsNext)
+            || fightTurns.StandsBehind(runner.ID, runner.Position, target.ID, body.Position);
+    }
 }
 
 /// <summary>Whether a target is so near that he would rather strike than shoot. He leaves his gun later for a hero who holds one, too.</summary>
@@ -98,8 +158,8 @@ internal sealed class HasRoomToLeftDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner)
     {
         if (runner.Arms.ShootTarget is not { } target) return false;
-        fightTurns.IsCrowded(runner.ID, target.Position, out int side);
-        return side < 0 || (side == 0 && runner.World.Random.Chance(0.5f));
+        fightTurns.IsCrowded(runner.ID, target.Position, out float push);
+        return push < 0 || (push == 0 && runner.World.Random.Chance(0.5f));
     }
 }
 

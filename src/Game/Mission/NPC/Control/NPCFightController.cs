@@ -37,6 +37,15 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     /// <summary>Metres from a target that several attack, between which those wait whose turn it is not, and how fast they step; 1 is a run.</summary>
     private const float NearestWait = 1.9f, FarthestWait = 2.5f, WaitPace = 0.7f;
 
+    /// <summary>
+    /// Metres by which the second row stands behind the first, and by which every other one of it stands further back; the distance from which on somebody
+    /// runs in for his blow.
+    /// </summary>
+    private const float SecondRow = 1.3f, Stagger = 0.6f, RunIn = 2.8f;
+
+    /// <summary>Push by his neighbours from which on he runs to where he has room.</summary>
+    private const float Hustle = 0.4f;
+
     /// <summary>The same distance for the one who comes next.</summary>
     private const float StepIn = 1.7f;
 
@@ -97,6 +106,9 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
 
     /// <summary>Whether this is the second of two blows in a row, and whether he strikes with his boot.</summary>
     private bool isSecond, isBooted;
+
+    /// <summary>Whether he has stood in the second row as his turn came.</summary>
+    private bool runsIn;
 
     /// <summary>Whether he faces a blade with a weapon of his own, which stops it unless he draws back for a blow.</summary>
     private bool isWary;
@@ -234,7 +246,7 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     /// <summary>Nor does anybody overlook one who comes running.</summary>
     protected override bool IsAnswer => answers || isBooted;
 
-    protected override bool RunsUp => isBooted;
+    protected override bool RunsUp => isBooted || runsIn;
 
     /// <summary>A boot drives whoever it meets back, which is harm enough.</summary>
     protected override bool Staggers => isBooted;
@@ -244,6 +256,7 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     protected override MeleeFightMoveInfo ChooseUsualMove()
     {
         isBooted = Style == FightingStyle.Booted;
+        runsIn = HasCompany && Vector3.Distance(Place.Position, TargetPosition) > RunIn;
         return isBooted ? databaseManager.GetInfo<MeleeFightMoveInfo>(Boot) : base.ChooseUsualMove();
     }
 
@@ -262,7 +275,8 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     {
         float delta = Body.Clock.Delta;
         var way = (enemy - Place.Position).Flat();
-        bool isCrowded = Turns.IsCrowded(Id, enemy, out int side), isNext = Turns.MenaceTo(Id, CurrentTarget) == Menace.IsNext;
+        bool isCrowded = Turns.IsCrowded(Id, enemy, out float push), isNext = Turns.MenaceTo(Id, CurrentTarget) == Menace.IsNext;
+        int side = MathF.Sign(push);
         bool slips = Body.Clock.Now < slipsUntil, backs = Body.Clock.Now < backsUntil;
         bool isBehindGuard = Style == FightingStyle.Guarded && way.Length() < GuardDistance && (Body.Clock.Now + Id) % (GuardSeconds + DropSeconds) < GuardSeconds;
         if ((isWary || isBehindGuard) && !isNext && !backs) Turns.KeepGuard(Id, Place);
@@ -283,8 +297,9 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         {
             float distance = way.Length();
             bool takesRunUp = isNext && Style == FightingStyle.Booted;
+            float back = !Turns.StandsBehind(Id, Place.Position, CurrentTarget, enemy) ? 0 : Id % 2 == 0 ? SecondRow : SecondRow + Stagger;
             ahead = takesRunUp ? (distance < RunUpDistance ? -1 : 0)
-                : distance < (isNext ? StepIn : NearestWait) ? -1 : distance > (isNext ? StepIn : FarthestWait) ? 1 : game.Ahead;
+                : distance < (isNext ? StepIn : NearestWait + back) ? -1 : distance > (isNext ? StepIn : FarthestWait + back) ? 1 : game.Ahead;
             aside = side != 0 ? side : game.Aside;
         }
 
@@ -304,7 +319,7 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         if (aside != 0 && !HasGround(Place.Right * aside)) aside = 0;
         bool steps = ahead != 0 || aside != 0;
         ControlledAnimator.Set(HumanoidAnimationsContainer.ForwardHash, ahead * (backs ? 1 : WaitPace), backs ? 0 : SlowDownTime, delta);
-        ControlledAnimator.Set(HumanoidAnimationsContainer.SideHash, aside * WaitPace, SlowDownTime, delta);
+        ControlledAnimator.Set(HumanoidAnimationsContainer.SideHash, aside * (MathF.Abs(push) > Hustle ? 1 : WaitPace), SlowDownTime, delta);
         ControlledAnimator.Set(HumanoidAnimationsContainer.CirclingHash, steps);
         ControlledAnimator.Set(HumanoidAnimationsContainer.FightHash, !steps);
     }

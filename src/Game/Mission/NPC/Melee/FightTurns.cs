@@ -23,8 +23,8 @@ public enum Menace { None, Waits, IsNext, HasHit }
 [Singleton]
 public sealed class FightTurns : Component, IAttackers
 {
-    /// <summary>Seconds between two turns, and after which a turn lapses that has led to no blow.</summary>
-    private const double Pause = 0.05, LongestTurn = 2.4;
+    /// <summary>Seconds between two turns, the same where some stand in the second row, and those after which a turn lapses that has led to no blow.</summary>
+    private const double Pause = 0.05, PauseOfMany = 0.3, LongestTurn = 2.4;
 
     /// <summary>
     /// The level from which on the hero is no beginner. Before that one strikes him at a time, and from one blow to the next he has up to so many seconds
@@ -42,6 +42,9 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Number of attackers at arm's length from which one more may strike at the same time.</summary>
     private const int AttackersPerTurn = 3, AttackersPerTurnInRush = 2;
 
+    /// <summary>Degrees from one who strikes the hero, as that one sees both, within which nobody else begins to.</summary>
+    private const float BesideStriker = 70;
+
     /// <summary>Seconds from one rush before an audience to the next, and those that it lasts.</summary>
     private const double RushPause = 5, RushSeconds = 2;
 
@@ -51,7 +54,7 @@ public sealed class FightTurns : Component, IAttackers
     /// </summary>
     private const int OthersForPair = 2;
     private const float OtherSide = 100;
-    private const double PairDelay = 0.5, PairPause = 6;
+    private const double PairDelay = 0.5, PairPause = 7;
 
     /// <summary>While so many come to blows with one person, nobody else leaves his gun to join them.</summary>
     private const int MostBrawling = 2;
@@ -90,8 +93,25 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Seconds from one blow of somebody to the next, between which he is still taken up with them.</summary>
     private const double BusyMemory = 0.7;
 
-    /// <summary>The least angle in degrees between two attackers, as seen from their target, and between one who waits and the player's camera.</summary>
-    private const float Spread = 60, LensSpread = 50;
+    /// <summary>
+    /// The least angle in degrees between two attackers, as seen from their target, and between one who waits and the player's camera. Many share the
+    /// circle, of which they use so much.
+    /// </summary>
+    private const float Spread = 60, LensSpread = 50, Circle = 260;
+
+    /// <summary>The angle to the camera that the second row likes to keep, and its push.</summary>
+    private const float CornerSpread = 100, CornerPush = 0.35f;
+
+    /// <summary>Push by his neighbours, as a share of the greatest by one of them, below which somebody stays where he is.</summary>
+    private const float LeastPush = 0.12f;
+
+    /// <summary>
+    /// Number of those who come to blows with one person who stand in the first row, the metres by which another one has to be nearer to take the place of
+    /// one of them, and the seconds after which somebody who has fallen leaves it.
+    /// </summary>
+    private const int FirstRow = 3;
+    private const float RowLoyalty = 0.8f;
+    private const double RowMemory = 0.5;
 
     /// <summary>Degrees to either side of his front from which a guard takes blows.</summary>
     private const float GuardWidth = 65;
@@ -154,19 +174,21 @@ public sealed class FightTurns : Component, IAttackers
         bool isExposed = IsSwinging(target, fighter);
         if (own.HasTurn || !isReady) return own.HasTurn && (isExposed || Clock.Now >= own.StrikesAt);
         int others = 0, striking = 0;
-        bool isLater = false;
+        bool isLater = false, isBeside = false;
         Attacker? striker = null;
-        double mercy = MercyFor(target), pause = Pause + mercy;
+        double mercy = MercyFor(target), pause = mercy + (HasSecondRow(target) ? PauseOfMany : Pause);
         foreach (var other in attackers)
         {
             if (other.Target != target || other == own || !Brawls(other)) continue;
             others++;
             if (other.HasTurn) striker = other;
+            // Side by side two would strike out of the same place.
+            isBeside |= other.HasTurn && IsBeside(place, other.Place, target);
             if (other.HasTurn || (!isExposed && Clock.Now < other.TurnAt + pause)) striking++;
             else isLater |= Clock.Now - other.ReadyAt < StepMemory && other.TurnAt < own.TurnAt && !IsHounded(other);
         }
 
-        if (others > 0 && IsHounded(own)) return false;
+        if (isBeside || (others > 0 && IsHounded(own))) return false;
         int perTurn = IsShow && Clock.Now % RushPause < RushSeconds ? AttackersPerTurnInRush : AttackersPerTurn;
         if ((mercy == 0 || IsHale) && others >= OthersForPair && striking == 1 && striker != null && JoinsIn(own, striker)) pairedAt = Clock.Now;
         else if (isLater || striking > (mercy > 0 ? 0 : others / perTurn)) return false;
@@ -291,31 +313,67 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Whether others attack the same target.</summary>
     /// <param name="fighter">Who asks.</param>
     /// <param name="centre">Where his target stands.</param>
-    /// <param name="side">1 or -1 to make room to his right or left, as he faces his target; 0 where he has enough.</param>
-    public bool IsCrowded(int fighter, Vector3 centre, out int side)
+    /// <param name="push">How urgently he should make room to his right, as he faces his target, or below 0 to his left; 0 where he has enough.</param>
+    public bool IsCrowded(int fighter, Vector3 centre, out float push)
     {
-        side = 0;
+        push = 0;
         if (Find(fighter) is not { } own) return false;
-        bool isCrowded = false;
-        float nearest = Spread;
+        int others = 0;
+        foreach (var other in attackers)
+            if (other.Target == own.Target && other != own) others++;
+        if (others == 0) return false;
+        float room = MathF.Min(Spread, Circle / (others + 1));
         foreach (var other in attackers)
         {
             if (other.Target != own.Target || other == own) continue;
-            isCrowded = true;
-            float angle = Vectors.SignedAngle((own.Place - centre).Flat(), (other.Place - centre).Flat(), Vector3.UnitY);
-            if (MathF.Abs(angle) >= nearest) continue;
-            nearest = MathF.Abs(angle);
+            float angle = AngleTo(other.Place);
+            if (MathF.Abs(angle) >= room) continue;
             // Seen from above both look inward, so a neighbour further round to the right stands to the left.
-            side = angle > 0 || (angle == 0 && fighter > other.Fighter) ? 1 : -1;
+            push += (1 - MathF.Abs(angle) / room) * (angle > 0 || (angle == 0 && fighter > other.Fighter) ? 1 : -1);
         }
 
-        if (isCrowded && own.Target == playerManager.GetPlayerID())
+        if (own.Target == playerManager.GetPlayerID())
         {
-            float angle = Vectors.SignedAngle((own.Place - centre).Flat(), (cameraManager.GetGameCameraPosition() - centre).Flat(), Vector3.UnitY);
-            if (MathF.Abs(angle) < LensSpread) side = angle > 0 ? 1 : -1;
+            float angle = AngleTo(cameraManager.GetGameCameraPosition());
+            if (MathF.Abs(angle) < LensSpread) push = angle > 0 ? 1 : -1;
+            // The second row stands so far out that it would cut into the picture's corners.
+            else if (own.IsBehind && MathF.Abs(angle) < CornerSpread) push += angle > 0 ? CornerPush : -CornerPush;
         }
 
-        return isCrowded;
+        if (MathF.Abs(push) < LeastPush) push = 0;
+        return true;
+
+        float AngleTo(Vector3 place) => Vectors.SignedAngle((own.Place - centre).Flat(), (place - centre).Flat(), Vector3.UnitY);
+    }
+
+    /// <summary>Notes that somebody runs up to his target: others leave him a side of his own.</summary>
+    public void NoteRunUp(int fighter, Vector3 place, int target) => Note(fighter, place, target);
+
+    /// <summary>
+    /// Whether somebody who comes to blows waits in the second row, since enough others stand nearer to his target. Whose turn it is steps out of it, and
+    /// whoever is the furthest of the first row then makes room.
+    /// </summary>
+    /// <param name="fighter">Who asks.</param>
+    /// <param name="place">Where he stands.</param>
+    /// <param name="target">Whom he attacks.</param>
+    /// <param name="centre">Where his target stands.</param>
+    public bool StandsBehind(int fighter, Vector3 place, int target, Vector3 centre)
+    {
+        var own = Find(fighter);
+        if (own is { HasTurn: true }) return own.IsBehind = false;
+        int nearer = 0;
+        float distance = DistanceOf(place, own?.IsBehind == true);
+        foreach (var other in attackers)
+        {
+            if (other == own || other.Target != target || !Brawls(other) || Clock.Now - other.SeenAt > RowMemory) continue;
+            if (other.HasTurn || DistanceOf(other.Place, other.IsBehind) < distance) nearer++;
+        }
+
+        bool isBehind = nearer >= FirstRow;
+        if (own != null) own.IsBehind = isBehind;
+        return isBehind;
+
+        float DistanceOf(Vector3 place, bool isBehind) => (place - centre).Flat().Length() + (isBehind ? RowLoyalty : 0);
     }
 
     public bool HasAttacker(int target, Vector3 place, float distance)
@@ -580,6 +638,21 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Whether he is the one whom his target strikes at the moment.</summary>
     private bool IsHounded(Attacker attacker) => SecondsSinceStrike(attacker.Target, attacker.Fighter) < HoundedMemory;
 
+    private bool HasSecondRow(int target)
+    {
+        foreach (var attacker in attackers)
+            if (attacker.Target == target && attacker.IsBehind) return true;
+        return false;
+    }
+
+    /// <summary>Whether two stand on the same side of the hero.</summary>
+    private bool IsBeside(Vector3 one, Vector3 other, int target)
+    {
+        if (target != playerManager.GetPlayerID()) return false;
+        var hero = playerManager.GetPlayerPosition();
+        return Vectors.Angle((one - hero).Flat(), (other - hero).Flat()) < BesideStriker;
+    }
+
     /// <summary>Whether somebody strikes the hero from behind while he looks at the one whose turn it is, which happens now and then.</summary>
     private bool JoinsIn(Attacker own, Attacker striker)
     {
@@ -674,5 +747,8 @@ public sealed class FightTurns : Component, IAttackers
 
         public double InPictureAt { get; set; } = double.NegativeInfinity;
         public double SeenAt { get; set; }
+
+        /// <summary>Whether he waits behind others who come to blows.</summary>
+        public bool IsBehind { get; set; }
     }
 }
