@@ -15,6 +15,7 @@ internal sealed class IconBook : IDisposable
 
     private readonly Dictionary<string, SKPath> icons = [];
     private readonly Dictionary<string, SKImage?> pictures = [];
+    private readonly Dictionary<(string Name, int Margin), SKImage> shapes = [];
     private readonly Func<string, string> pathOfPicture;
 
     public IconBook(string file, Func<string, string> pathOfPicture)
@@ -47,8 +48,22 @@ internal sealed class IconBook : IDisposable
         return picture;
     }
 
+    /// <summary>The shape of an item's picture in white, wider by a margin in pixels on all sides, which draws an edge around it.</summary>
+    public SKImage FindShape(string name, SKImage picture, int margin)
+    {
+        if (shapes.TryGetValue((name, margin), out var shape)) return shape;
+        using var surface = SKSurface.Create(new SKImageInfo(picture.Width + 2 * margin, picture.Height + 2 * margin, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var white = SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn);
+        using var wider = SKImageFilter.CreateDilate(margin, margin);
+        using var paint = new SKPaint { ColorFilter = white, ImageFilter = wider };
+        surface.Canvas.DrawImage(picture, margin, margin, SKSamplingOptions.Default, paint);
+        shapes.Add((name, margin), shape = surface.Snapshot());
+        return shape;
+    }
+
     public void Dispose()
     {
+        foreach (var shape in shapes.Values) shape.Dispose();
         foreach (var picture in pictures.Values) picture?.Dispose();
         foreach (var icon in icons.Values) icon.Dispose();
     }

@@ -15,6 +15,9 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
     /// <summary>Colour of text outlines, which let a little of the city through.</summary>
     private static readonly SKColor HemInk = new(0x15, 0x1C, 0x3B, 205);
 
+    /// <summary>Width of the edge of an item's picture, beside that of an icon.</summary>
+    private const float PictureHem = 0.7f;
+
     /// <summary>Distance from the middle of the capitals down to the baseline, as a factor of the font size.</summary>
     private const float HalfCapital = 0.355f;
 
@@ -143,6 +146,13 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
         if (icons.FindPicture(name) is { } picture)
         {
             var extent = new Vector2(size * picture.Width / picture.Height, size);
+            if (hem > 0)
+            {
+                // A dark gun would not be seen in a dark street, so its edge is pale.
+                int margin = (int)MathF.Ceiling(hem * PictureHem * picture.Height / size);
+                var rim = new Vector2(margin * size / picture.Height);
+                Draw(icons.FindShape(name, picture, margin), middle - extent / 2 - rim, extent + 2 * rim, colour);
+            }
             Draw(picture, middle - extent / 2, extent, Colour.White with { Opacity = colour.Opacity });
         }
 

@@ -326,6 +326,23 @@ public sealed class LessonTests
         Assert.Equal(("", false), (overlay.Description, yard.IsPaused));
     }
 
+    [Fact]
+    public void Nobody_at_the_wheel_is_asked_whether_to_skip_a_lesson_until_he_lets_go_of_the_keys()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 0, -60);
+        yard.Cheat("spawn Vehicle/Car/SedanB 3");
+        yard.Tap("E");
+        yard.Run(6);
+        Assert.True(yard.Player.IsPlayerCarDrive());
+        var overlay = yard.Find<ITutorialView>();
+        yard.Cheat("lesson Yard/Car");
+        yard.Hold("A", 18);
+        Assert.False(overlay.OffersSkip);
+        yard.Run(15.5);
+        Assert.True(overlay.OffersSkip);
+    }
+
     private static void Follow(Yard yard, string step, string key = "PadA")
     {
         yard.Run(0.4);

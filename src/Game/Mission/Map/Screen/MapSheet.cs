@@ -31,12 +31,16 @@ public sealed class MapSheet : MapCanvas
     private bool showsCross, isCrossAtRest, framesHero;
 
     /// <summary>Middle and half the size of what lies over the map.</summary>
-    private (Vector2 Middle, Vector2 Reach) bar, column;
+    private (Vector2 Middle, Vector2 Reach)[] covered = [];
 
     public required MapPad Pad { get; init; }
 
-    /// <summary>The bar of keys and the menu's column. Names keep clear of them.</summary>
-    public (Rectangle Bar, Rectangle Column)? Covers { get; set; }
+    /// <summary>What lies over the map. Names keep clear of it.</summary>
+    public Rectangle[] Covers
+    {
+        get;
+        set => (field, covered) = (value, new (Vector2, Vector2)[value.Length]);
+    } = [];
 
     /// <summary>Whether the names of stations stand beside them, instead of those of the quarters.</summary>
     public bool NamesStations { get; set => Set(ref field, value); }
@@ -77,9 +81,7 @@ public sealed class MapSheet : MapCanvas
         Set(ref framesHero, mark?.Type == MapIconType.PlayerIcon);
         // Names would hop aside all the way while the map scrolls.
         Set(ref isCrossAtRest, showsCross && Chart.Camera.ScrollInput == Vector2.Zero);
-        if (Covers is not { } covers) return;
-        Set(ref bar, RoomOf(covers.Bar));
-        Set(ref column, RoomOf(covers.Column));
+        for (int i = 0; i < Covers.Length; i++) Set(ref covered[i], Covers[i].IsRunning ? RoomOf(Covers[i]) : default);
     }
 
     /// <summary>Middle and half the size of a part of the screen, as the map is painted, which is never mirrored.</summary>
@@ -119,7 +121,8 @@ public sealed class MapSheet : MapCanvas
     {
         const float gapBetween = 12, halfLine = 13;
         var half = new Vector2(width / 2, halfLine);
-        if (IsBelow(bar.Middle, bar.Reach) || IsBelow(column.Middle, column.Reach)) return false;
+        foreach (var (middle, reach) in covered)
+            if (IsBelow(middle, reach)) return false;
         if (isCrossAtRest && IsBelow(PointOf(Chart.Camera.Cross, size), new(SpreadOfCross(size) + CrossArm))) return false;
         float scale = size.Y / 2 / Chart.Camera.MapRange;
         foreach (var mark in Chart.Marks)

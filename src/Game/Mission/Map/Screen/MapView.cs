@@ -267,7 +267,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         BuildDatePanel(column);
         BuildBanner(screen);
         var bar = screen.AddHints().Object;
-        (hints, sheet.Covers) = (bar.Get<LocalizedHints>(), (bar.Get<Rectangle>(), column.Get<Rectangle>()));
+        (hints, sheet.Covers) = (bar.Get<LocalizedHints>(), [bar.Get<Rectangle>(), column.Get<Rectangle>(), banner.Get<Rectangle>()]);
     }
 
     private static SceneObject Place(Component part, Spot spot, float y, float height)
