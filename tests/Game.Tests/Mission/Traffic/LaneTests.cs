@@ -380,6 +380,18 @@ public sealed class LaneTests : IDisposable
         if (metresToCross > 0) Assert.True(track.Place.Z > from + 50);
     }
 
+    [Fact]
+    public void Whoever_has_ducked_from_shots_goes_round_what_stands_in_his_lane_afterwards()
+    {
+        var hero = Cross + new Vector3(4.5f, 0, 0);
+        Stand(hero);
+        var car = Send(-30).Status;
+        Yard.Run(4, () => track.Do(() => Yard.Find<IBattlefieldManager>().RegisterSource(Yard.Player.GetPlayerID(), BfSourceType.PlayerShoot, hero, 40)));
+        var van = track.Place + Vector3.UnitZ * 12;
+        track.Park("Vehicle/Car/Van", van);
+        track.Until(() => track.Depot.Find(car.VehicleID)!.Transform.Position.Z > van.Z + 5, 30);
+    }
+
     /// <summary>On a street with two lanes each way the change of lanes is no crossing: nobody brakes for those who stay in theirs.</summary>
     [Fact]
     public void Two_lanes_flow_side_by_side_and_whoever_is_held_up_changes_to_the_free_one()

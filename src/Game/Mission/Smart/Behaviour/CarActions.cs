@@ -255,7 +255,10 @@ internal sealed class ReturnCarToTraffic : BehaviourAction<CarBehaviourControlle
 
     public override void DoAction(CarBehaviourController runner)
     {
-        if (smartCarManager.RemoveVehicleControl(runner.Car.ID) is { } status) trafficManager.TakeBack(status);
+        if (smartCarManager.RemoveVehicleControl(runner.Car.ID) is not { } status) return;
+        // With his fright he would duck again, for good, at the next thing that holds him up near the hero.
+        foreach (var (_, person) in status.NPCs) person.ForgetAttackers();
+        trafficManager.TakeBack(status);
     }
 }
 
