@@ -22,6 +22,7 @@ public sealed class GameConditionManager : Component, IGameConditionManager
     private readonly Roster<IQuestBlocker> questBlockers = new();
     private readonly Roster<INPCHolder> npcHolders = new();
     private readonly Roster<IPlayerCondition> playerConditions = new();
+    private readonly Roster<IPoliceCondition> policeConditions = new();
 
     public void AddCondition(IGameCondition condition)
     {
@@ -35,6 +36,7 @@ public sealed class GameConditionManager : Component, IGameConditionManager
         if (condition is IQuestBlocker blocker) questBlockers.Add(blocker, lifetime);
         if (condition is INPCHolder holder) npcHolders.Add(holder, lifetime);
         if (condition is IPlayerCondition player) playerConditions.Add(player, lifetime);
+        if (condition is IPoliceCondition police) policeConditions.Add(police, lifetime);
     }
 
     public bool IsTutorialActive() => Any(tutorialConditions, static tutorial => tutorial.IsTutorialActive());
@@ -83,6 +85,8 @@ public sealed class GameConditionManager : Component, IGameConditionManager
     }
 
     public bool IsPlayerAlive() => !Any(playerConditions, static player => !player.IsPlayerAlive());
+
+    public bool IsPlayerWanted() => Any(policeConditions, static police => police.IsPlayerWanted());
 
     public bool isFirstSession() => sessionCondition.isFirstSession();
 

@@ -62,3 +62,8 @@ public interface IPlayerCondition : IGameCondition
 {
     bool IsPlayerAlive();
 }
+
+public interface IPoliceCondition : IGameCondition
+{
+    bool IsPlayerWanted();
+}

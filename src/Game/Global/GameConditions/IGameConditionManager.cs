@@ -39,5 +39,7 @@ public interface IGameConditionManager : IGameConditionHolder
 
     bool IsPlayerAlive();
 
+    bool IsPlayerWanted();
+
     bool isFirstSession();
 }

@@ -36,6 +36,9 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     /// <summary>Seconds for which the sign of a new level has to be shown, or it comes again after whatever has hidden it.</summary>
     private const double LevelReadSeconds = 3;
 
+    /// <summary>Speed in metres a second from which on he runs away.</summary>
+    private const float Run = 3;
+
     private const string UnknownNameKey = "UnknownNameKey";
 
     /// <summary>Place of the offers, below money, stars, gems and experience.</summary>
@@ -94,6 +97,9 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             return false;
         }
     }
+
+    /// <summary>Whether he runs from whoever would strike him.</summary>
+    private bool IsOnTheRun => playerManager.GetPlayerVelocity().Length() > Run;
 
     /// <summary>Whether he fights with his fists though he carries a gun.</summary>
     private bool CouldDrawGun => !playerWeaponManager.HoldsGun && !playerWeaponManager.IsSwitchLock(ShotSlot.Shoot)
@@ -385,7 +391,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             new(TipType.OpenBoss, passes: true), new(TipType.GuardedBoss), new(TipType.Striker),
             new(TipType.Guard), new(TipType.GuardKick), new(TipType.Cover),
             new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null, passes: true),
-            new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => policeManager.CurrentCriminalStars() > 0 && !IsBoxing),
+            new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => policeManager.CurrentCriminalStars() > 0 && (!IsBoxing || IsOnTheRun)),
             new(TipType.Map, () => key.IsAtPeace), new(TipType.Ride, () => key.IsAtPeace && IsOutOnFoot),
             new(TipType.Sprint, () => World.Input.Situation == KeySituations.Foot && strip.IsAtPeace),
             .. In(KeySituations.Aircraft, TipType.Helicopter), .. In(KeySituations.Plane, TipType.Plane),

@@ -8,6 +8,7 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Statistics;
@@ -31,7 +32,7 @@ namespace Halyard.Game.Mission.Police;
 /// </summary>
 [Singleton]
 public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IFactReceiver<HelicopterSpawnedContainer>,
-    IFactReceiver<DestroyedVehiclesManagerContainer>
+    IFactReceiver<DestroyedVehiclesManagerContainer>, IPoliceCondition
 {
     /// <summary>Metres within which a constable notices the hero.</summary>
     public const float NearCopsRadius = 40;
@@ -53,8 +54,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private const float UnbrokenSeconds = 15;
 
     /// <summary>
-    /// The same at two stars, and the seconds out of their sight that break it then: they call to each other where he runs, so that he meets the next ones
-    /// ahead. From heavier police he has more to fear than those.
+    /// The same at two and three stars, and the seconds out of their sight that break it then: they call to each other where he runs, so that he meets the
+    /// next ones ahead. From heavier police he has more to fear than those.
     /// </summary>
     private const float UrgentUnbrokenSeconds = 4, CallMemory = 8;
 
@@ -95,8 +96,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private const float HoldSeconds = 2.5f;
 
     /// <summary>
-    /// Seconds after which they call somebody down who stands where they can't climb, after which they shoot, and after which he is wanted for more, so that
-    /// others come who can get at him there.
+    /// Seconds after which they call somebody down who stands where they can't climb, after which they shoot, and after each of which he is wanted for more,
+    /// until others come who can get at him there.
     /// </summary>
     private const float CallDownSeconds = 2, ClimbSeconds = 7, RefusalSeconds = 20;
 
@@ -132,6 +133,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Seconds from one warning that somebody runs for the door of his car to the next, and the speed at which he leaves them behind.</summary>
     private const float WarningPause = 8, DrivingOff = 4;
 
+    /// <summary>Metres within which that warning is understood. From farther off he sees nobody come.</summary>
+    private const float DoorDistance = 14;
+
     private const float UpdateSearchDelay = 0.5f, SendCopsActivationDelay = 1, CirclesDrawDelay = 0.1f;
 
     /// <summary>Metres and seconds, from no star to five.</summary>
@@ -150,6 +154,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     [Inject] private IMapManager mapManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private INotification notification = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
 
     private readonly EventController<PoliceEvent, PoliceEventParameters> eventController = new();
     private readonly HashSet<(int Victim, Criminal Crime)> crimeRegister = [];
@@ -158,6 +163,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private Witnesses witnesses = null!;
     private GhostPoliceCars ghosts = null!;
     private SelfDefence selfDefence = null!;
+    private Lenience lenience = null!;
     private RoofWatch roofWatch = null!;
     private ShortWay shortWay = null!;
 
@@ -169,7 +175,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private double offendedAt = double.NegativeInfinity, truceUntil = double.NegativeInfinity, warnedAt = double.NegativeInfinity;
     private double provokedAt = double.NegativeInfinity, firedAt = double.NegativeInfinity, hiddenAt;
     private float zeroStarsCriminalPointDecreaseTimer;
-    private double calledAt = double.NegativeInfinity, withinReachAt, tailedAt;
+    private double calledAt = double.NegativeInfinity, withinReachAt, refusedAt, tailedAt;
     private double resistedAt = double.NegativeInfinity, walkedAt, watchedUntil;
 
     /// <summary>When one of them has taken hold of him, who has not moved since.</summary>
@@ -181,7 +187,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>When one of them has come to where the last crime was.</summary>
     private double answeredAt = double.PositiveInfinity;
 
-    /// <summary>Whether a player who has hurt a constable during a quest knows why that has no consequences.</summary>
+    /// <summary>Whether the player knows why what he does during a quest has no consequences.</summary>
     private bool isLenienceTold;
 
     private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, wasInTheOpen, knowsHowToEscape, isCalledAt, isCalledDown, isDriverWarned, isFireUntold;
@@ -198,6 +204,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     EventController<PoliceEvent, PoliceEventParameters> IEventController<PoliceEvent, PoliceEventParameters>.Events => eventController;
 
     internal PoliceForces Forces => forces;
+    internal Witnesses Witnesses => witnesses;
     internal GhostPoliceCars Ghosts => ghosts;
     private CopSpawnSetInfo CurrentSet => forces.SetOf(CurrentCriminalStars());
     private float SearchRadius => SearchRadiusByStars[CurrentCriminalStars()];
@@ -212,8 +219,10 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private bool IsLeftToPursuers => CurrentCriminalStars() <= MostStarsForArrest && !playerManager.IsPlayerCarDrive()
         && playerManager.GetPlayerVelocity().Length() > Running && !CutsOffRunner() && IsAnybodyChasing();
 
+    private bool AreUrgent => CurrentCriminalStars() is MostStarsForArrest or MostStarsForArrest + 1;
+
     /// <summary>Whether they still tell each other where he runs, though nobody sees him at the moment.</summary>
-    private bool IsCalledOut => CurrentCriminalStars() == MostStarsForArrest && !playerManager.IsPlayerCarDrive() && Clock.Now < spottedAt + CallMemory;
+    private bool IsCalledOut => AreUrgent && !playerManager.IsPlayerCarDrive() && Clock.Now < spottedAt + CallMemory;
 
     private bool IsCallAnswered => Clock.Now >= answeredAt;
 
@@ -240,7 +249,11 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         roofWatch = context.InjectDependenciesTo(new RoofWatch(Clock, forces));
         shortWay = context.InjectDependenciesTo(new ShortWay(World));
         selfDefence = context.InjectDependenciesTo(new SelfDefence(Clock));
+        lenience = context.InjectDependenciesTo(new Lenience(witnesses, selfDefence));
+        gameConditionManager.AddCondition(this);
     }
+
+    public bool IsPlayerWanted() => CurrentCriminalStars() > 0;
 
     public int CurrentCriminalStars() => Math.Clamp((int)CriminalCurve[currentCriminalPoints], 0, MaxCriminalStars());
 
@@ -295,7 +308,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         && (IsPlayerSpotted() || IsCalledOut || Clock.Now < crimeAt + AlarmSeconds || (!IsCallAnswered && PlayerInSearchRadius()));
 
     public bool CutsOffRunner() => !playerManager.IsPlayerCarDrive() && (IsPlayerSpotted() || IsCalledOut)
-        && Clock.Now > hiddenAt + (CurrentCriminalStars() == MostStarsForArrest ? UrgentUnbrokenSeconds : UnbrokenSeconds);
+        && Clock.Now > hiddenAt + (AreUrgent ? UrgentUnbrokenSeconds : UnbrokenSeconds);
 
     public bool OnlyTails() => CurrentCriminalStars() <= MostStarsForArrest && Clock.Now < tailedAt + TailSeconds
         && playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Flight;
@@ -310,7 +323,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public void PlayerCreateCriminal(Criminal criminal, int injuredID, Vector3 positionCriminal)
     {
-        if (isFreezeCriminalPoints && !isLenienceTold && IsIDCop(injuredID))
+        if (isFreezeCriminalPoints && !isLenienceTold && (IsIDCop(injuredID) || lenience.Surprises(criminal, injuredID, positionCriminal)))
         {
             isLenienceTold = true;
             Announce("Wanted/Quest");
@@ -392,7 +405,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (CurrentCriminalStars() == 0)
         {
             selfDefence.Step(provokedAt);
-            (withinReachAt, hiddenAt, isCalledDown) = (Clock.Now, Clock.Now, false);
+            (withinReachAt, refusedAt, hiddenAt, isCalledDown) = (Clock.Now, Clock.Now, Clock.Now, false);
         }
         if (currentCriminalPoints == 0) return;
         if (playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive)
@@ -542,7 +555,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
             return;
         }
         if (!isSearching || notification.Current == SituationType.VehicleAblaze) return;
-        if (Clock.Now < warnedAt + WarningPause || !IsIDCop(npcManager.IdChasingVehicleNPC)) return;
+        if (Clock.Now < warnedAt + WarningPause || !forces.IsNear(npcManager.IdChasingVehicleNPC, playerManager.GetPlayerPosition(), DoorDistance)) return;
         (warnedAt, isDriverWarned) = (Clock.Now, true);
         Announce(Warning);
     }
@@ -568,17 +581,18 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private void CallDown(Vector3 hero)
     {
         bool isSurrounded = !playerManager.IsPlayerCarDrive() && Vector3.Distance(hero, searchCriminalPosition) < SceneRadius && roofWatch.IsOutOfReach(hero);
-        if (!isSurrounded) (withinReachAt, isCalledDown) = (Clock.Now, false);
+        if (!isSurrounded) (withinReachAt, refusedAt, isCalledDown) = (Clock.Now, Clock.Now, false);
         if (Clock.Now < withinReachAt + CallDownSeconds) return;
         // Whoever has run up there is called at like any other. Where they shoot already, it would be no warning.
         if (!isCalledDown) resistedAt = double.NegativeInfinity;
         if (!isCalledDown && AreGunsAway) Announce("Wanted/Down");
         isCalledDown = true;
-        if (CurrentCriminalStars() < MostStarsForArrest) return;
-        // They know that he is up there, even if nobody sees him over the edge.
-        Locate(hero);
-        if (CurrentCriminalStars() > MostStarsForArrest || Clock.Now < withinReachAt + RefusalSeconds || isFreezeCriminalPoints) return;
-        SetPoints(PointsFor(MostStarsForArrest + 1));
+        // They know that he is up there, even if nobody sees him over the edge. For a single star they give up on somebody who keeps away from it.
+        if (CurrentCriminalStars() >= MostStarsForArrest) Locate(hero);
+        else if (!IsPlayerInSight()) return;
+        if (CurrentCriminalStars() > MostStarsForArrest || Clock.Now < refusedAt + RefusalSeconds || isFreezeCriminalPoints) return;
+        refusedAt = Clock.Now;
+        SetPoints(PointsFor(CurrentCriminalStars() + 1));
     }
 
     private int FindTracker() => playerManager.IsPlayerCarDrive() || Clock.Now > spottedAt + SearchSeconds

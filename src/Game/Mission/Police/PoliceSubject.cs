@@ -14,6 +14,7 @@ internal sealed class PoliceSubject : Subject
         game.Report<PoliceManager>("stars", police => police?.CurrentCriminalStars() ?? 0);
         game.Report<PoliceManager>("police.points", police => police?.CurrentCriminalPoints() ?? 0);
         game.Report<PoliceManager>("police.chasing", police => police?.Forces.Chasing ?? 0);
+        game.Report<PoliceManager>("police.inPicture", police => police?.Witnesses.InPicture ?? 0);
         game.Report<PoliceManager>("police.tanks", police => police?.Forces.Tanks ?? 0);
         game.Report<PoliceManager>("police.seesHero", police => police?.IsPlayerSpotted() ?? false);
         game.Report<PoliceManager>("police.inCircle", police => police?.PlayerInSearchRadius() ?? false);

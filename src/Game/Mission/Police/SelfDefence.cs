@@ -29,6 +29,9 @@ internal sealed class SelfDefence(Clock clock) : ISubBean
 
     private double attackedAt = double.NegativeInfinity, excusedUntil = double.NegativeInfinity;
 
+    /// <summary>Whether he is in a fight, whoever has begun it.</summary>
+    public bool IsUnderAttack => clock.Now < attackedAt + Lull;
+
     /// <summary>Called once a physics step.</summary>
     /// <param name="provokedAt">The time at which he last hurt somebody or damaged something. A shot that meets nobody provokes no gang.</param>
     public void Step(double provokedAt)

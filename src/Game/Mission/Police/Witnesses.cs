@@ -4,6 +4,7 @@ using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Police;
@@ -28,12 +29,19 @@ internal sealed class Witnesses(World world, PoliceForces forces) : ISubBean
     /// <summary>Metres within which a single look is enough.</summary>
     private const float FaceDistance = 12;
 
+    /// <summary>Metres within which the player can tell a uniform, or a police car, from others.</summary>
+    private const float Recognition = 80;
+
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
 
     private readonly Dictionary<int, double> raycastCooldownsById = [];
 
     /// <summary>How sure they are that it is he whom they see: 1 is certain.</summary>
     private float familiarity;
+
+    /// <summary>Number of those who look for the hero whom the player has before his eyes.</summary>
+    public int InPicture => forces.Find(onlyDetectors: true).Count(IsInPicture);
 
     /// <summary>
     /// Whether a constable notices a crime. Those nearby hear it through a wall; the farther ones have to see him, unless they are looking for him
@@ -86,6 +94,14 @@ internal sealed class Witnesses(World world, PoliceForces forces) : ISubBean
 
     private bool IsHidden(Vector3 cop, Vector3 hero)
         => world.Physics.IsBlocked(cop + Vector3.UnitY * EyeHeight, hero + Vector3.UnitY * EyeHeight, MissionLayers.FixedGround(world.Layers));
+
+    private bool IsInPicture(Policeman cop)
+    {
+        var chest = cop.Position + 1.2f * Vector3.UnitY;
+        return Vector3.Distance(cop.Position, playerManager.GetPlayerPosition()) < Recognition
+            && cameraManager.WorldToViewportPoint(chest) is { Z: > 0, X: > 0 and < 1, Y: > 0 and < 1 }
+            && !world.Physics.IsBlocked(cameraManager.GetGameCameraPosition(), chest, MissionLayers.FixedGround(world.Layers));
+    }
 
     private bool PlayerInCopSight(in Policeman cop, Vector3 crime)
     {

@@ -46,19 +46,24 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         }
     }
 
-    [Fact]
-    public void Whoever_hurts_a_constable_while_stars_are_frozen_is_told_once_why_nothing_follows()
+    [Theory]
+    [InlineData(Ring.Constable, 8, true, true)]
+    [InlineData(Ring.PasserBy, 8, true, true)]
+    [InlineData(Ring.Gull, 8, true, false)]
+    [InlineData(Ring.Constable, 8, false, true)]
+    [InlineData(Ring.Constable, 45, false, false)]
+    public void Whoever_breaks_the_law_while_stars_are_frozen_is_told_once_why_nothing_follows(string person, float away, bool isHurt, bool isTold)
     {
-        int constable = square.Put(Ring.Constable, 0, 8).GetInstanceID();
+        int one = isHurt && person != Ring.Constable ? Ring.Spawn(person, 0, away).Id : square.Put(person, 0, away).GetInstanceID();
         Ring.Run(0.2);
         Ring.Cheat("freeze stars on");
         for (int shot = 0; shot < 3; shot++)
         {
-            Ring.Do(() => square.Yard.Find<IPoliceManager>().PlayerCreateCriminal(Criminal.RangeHitNPC, constable, Ring.Hero));
+            square.Commit(isHurt ? Criminal.RangeHitNPC : Criminal.RangeHitEmpty, isHurt ? one : -1);
             Ring.Run(0.5);
         }
         Assert.Equal((0, 0), square.Wanted);
-        Assert.Single(square.Yard.UrgentMessages.Shown, message => message.Text.Contains("look away"));
+        Assert.Equal(isTold ? 1 : 0, square.Yard.UrgentMessages.Shown.Count(message => message.Text.Contains("look away")));
     }
 
     [Fact]
@@ -485,17 +490,17 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 3)]
-    [InlineData(12, 2)]
-    public void Whoever_rests_on_a_roof_is_soon_wanted_for_more_but_nobody_is_on_a_bridge(float ramp, int stars)
+    [InlineData(0, 1, 2)]
+    [InlineData(0, 2, 3)]
+    [InlineData(12, 2, 2)]
+    public void Whoever_rests_on_a_roof_is_soon_wanted_for_more_but_nobody_is_on_a_bridge(float ramp, int before, int stars)
     {
         const float height = 5;
         Ring.Build(new(0, height / 2, 0), new(10, height, 10));
         for (float step = 0; step < ramp; step += 0.4f)
             Ring.Build(new(5.2f + step, height * (1 - step / ramp) / 2, 0), new(0.4f, height * (1 - step / ramp), 4));
         Ring.PutHero(0, 0, height: height);
-        Ring.Cheat("stars");
-        Ring.Cheat("stars");
+        for (int star = 0; star < before; star++) Ring.Cheat("stars");
         Ring.Spawn(Ring.Constable, 0, -14, yaw: 0);
         int most = 0;
         Ring.Run(28, () => most = Math.Max(most, square.Wanted.Stars));

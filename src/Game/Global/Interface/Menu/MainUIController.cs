@@ -89,7 +89,8 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
     /// <summary>Asks whether to quit. It saves first, so that the question promises nothing that the disk refuses.</summary>
     public void Exit() => yesNoView.OpenWithSpecificConfig(
         ConfigCreator.CreateConfig("YES", Quit, false, "NO", null, true,
-            !preferenceManager.FinishSaving() ? "QuitUnsaved" : WillWakeAtHome ? "QuitForHome" : "DO YOU WANT TO QUIT?"));
+            !preferenceManager.FinishSaving() ? "QuitUnsaved" : !WillWakeAtHome ? "DO YOU WANT TO QUIT?"
+            : gameConditionManager.IsPlayerWanted() ? "QuitWhileWanted" : "QuitForHome"));
 
     public void RestartCurrentQuest()
         => yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("RESTART", () => Abort(true), false, "NO", null, true, RestartQuestConfirmKey));

@@ -567,7 +567,14 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         }
         if (!ModelUtils.IsEnoughForceForRagdoll(WithoutOwnJump(collision), Body.GetTransform().Forward, ModelUtils.HeroForceCheck, out float speed)) return;
         PlayerActorUtils.Hurt(playerManager, speed, DamageType.Collision, collision.Point, collision.RelativeVelocity.Unit(), otherID);
-        if (!npcManager.IsContainsParentId(otherID) && !pedestrianManager.IsContainsParentId(otherID)) ThrowToRagdoll();
+        if (!npcManager.IsContainsParentId(otherID) && !pedestrianManager.IsContainsParentId(otherID))
+        {
+            ThrowToRagdoll();
+            return;
+        }
+        // Somebody walks into him from the side of the picture: he has to hear and see what has hurt him.
+        soundManager.Play(SoundType.BodyToBody, collision.Point, 0);
+        Animator.Object.Find<IKReceiver>()?.TakeHit(collision.Point, collision.RelativeVelocity.Unit(), isBlow: true, equilibriumDamage: 0);
     }
 
     /// <summary>

@@ -32,6 +32,9 @@ public sealed class OfferCard : Component, IPostResolved
     private Func<string>? shownName;
     private int shownPrice;
 
+    /// <summary>Name of the last offer that was shown, as the player reads it.</summary>
+    public string Title => title.Plain;
+
     /// <summary>Adds the card to a column, and the key that it belongs to.</summary>
     public static NoticeKey AddTo(SceneObject screen, SceneObject column)
     {

@@ -181,6 +181,8 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
             Show(TipType.Map);
             Show(TipType.Ride);
         }
+        // Whoever is wanted for the first time gets away only if he knows how. No lesson on a key is as urgent.
+        if (!isTaught && waiting.FirstOrDefault(tip => tip.GetTipName() == TipType.BribePolice) is { ShouldActivate: true } escape && IsUseful(escape)) return escape;
         foreach (var tip in tips)
             if (tip.ShouldActivate && (tip.GetTipName() == needed || (!isTaught && (tip.IsDue || tip.Passes))) && tip != Shown && IsUseful(tip)) return tip;
         return null;

@@ -104,7 +104,8 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         var velocity = playerManager.GetPlayerVelocity();
         bool drives = playerManager.IsPlayerCarDrive(), isFlight = isChase && drives && velocity.Length() > Flight;
         if (isFlight && !isFleeing) nextInChase = Depot.Clock.Now;
-        if (!isFlight || smartCarManager.CountPoliceCars(playerManager.GetPlayerPosition(), Pressing) > 0) pressedAt = Depot.Clock.Now;
+        bool isPressed = smartCarManager.CountPoliceCars(playerManager.GetPlayerPosition(), Pressing) > 0;
+        if (!isFlight || isPressed) pressedAt = Depot.Clock.Now;
         // Round a corner he shakes off the only one.
         bool isTailed = isFlight && isCallAnswered && policeManager.OnlyTails();
         if (isTailed && !policeManager.IsPlayerInSight()) return false;
@@ -117,7 +118,10 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         bool isCall = isChase && (!policeManager.IsAnybodyChasing() || (drives && policeManager.CurrentCriminalStars() > 1 && !IsPatrolNear()));
         bool isPincer = (policeManager.CurrentCriminalStars() >= PincerStars || policeManager.CutsOffRunner()) && !isFlight;
         bool cutsOff = isPincer && Vector3.Dot(last.Way, velocity) <= 0;
-        var drawn = isFlight ? DrawPointBehind(velocity) : isCall && drives ? DrawPointNear() : DrawMovingPoint(side: !isChase ? 0 : cutsOff ? 1 : -1);
+        // Whoever has one on his bumper sees the next come toward him, or out of a side street.
+        bool isHeadedOff = isFlight && IsHunt && isCallAnswered && isPressed;
+        var drawn = isHeadedOff ? DrawMovingPoint(side: 1)
+            : isFlight ? DrawPointBehind(velocity) : isCall && drives ? DrawPointNear() : DrawMovingPoint(side: !isChase ? 0 : cutsOff ? 1 : -1);
         if (isFlight) nextInChase = Depot.Clock.Now + FollowSeconds;
         if (drawn is not { } start) return false;
         var way = start.Point.Point - playerManager.GetPlayerPosition();
@@ -137,7 +141,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         else carsInWave = 0;
         // The first one is asked for again and again until it comes; the pause begins only now.
         if (isChase && !isPincer) nextInChase = Depot.Clock.Now + SecondsToNext(isCall: false, velocity.Length());
-        if ((isFlight || isCall || isPincer) && smartCarManager.CanTake(status)) Pursue(status, velocity.Length());
+        if ((isFlight || isCall || isPincer) && smartCarManager.CanTake(status)) Pursue(status, isHeadedOff ? 0 : velocity.Length());
         else TrafficManager.AddVehicleControl(status);
         return true;
     }
