@@ -31,6 +31,7 @@ public static class SoundType
     public const string Scrape = "Move/Scrape";
     public const string RobotWorkingSound = "Move/RobotWorkingSound";
     public const string Splash = "Move/Splash";
+    public const string Plunge = "Move/Plunge";
 
     public const string MenuMusic = "Music/MenuMusic";
 

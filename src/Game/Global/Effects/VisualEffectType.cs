@@ -116,6 +116,7 @@ public static class VisualEffectType
     public const string VehicleGlance = "Vehicle/Glance";
     public const string DownwashDust = "Vehicle/DownwashDust";
     public const string TouchDown = "Vehicle/TouchDown";
+    public const string Plunge = "Vehicle/Plunge";
     public const string DownwashRipples = "Vehicle/DownwashRipples";
     public const string HullLeak = "Vehicle/HullLeak";
     public const string TorpedoBubbles = "Vehicle/TorpedoBubbles";

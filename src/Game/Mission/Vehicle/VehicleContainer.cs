@@ -8,6 +8,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Vehicle.Driving;
+using Halyard.Game.Mission.Vehicle.Effects;
 using Halyard.Game.Mission.Vehicle.Models;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Seats;
@@ -39,6 +40,9 @@ public class VehicleContainer : IInstancedID
     /// <summary>Resistance from which a hit does next to nothing.</summary>
     private const float HardArmour = 0.85f;
 
+    /// <summary>Speeds in metres a second from which it splashes into water, and from which it throws up a great column.</summary>
+    private const float LeastPlunge = 1.5f, HeavyPlunge = 6;
+
     private readonly ParentedVFXParameters damageVFXParameters = new();
     private readonly VehicleDamageEffectParameters? damageEffects;
     private readonly Resists? resists;
@@ -46,6 +50,9 @@ public class VehicleContainer : IInstancedID
 
     /// <summary>Loops of a rotor or an outboard, once it turns.</summary>
     private SoundLayers? engineLayers, speedLayers;
+
+    /// <summary>The foam round a car that has driven into water.</summary>
+    private Wake? wake;
 
     /// <param name="presenter">One of the templates of its <see cref="IVehicleFamily"/>.</param>
     public VehicleContainer(VehicleDepot depot, VehicleStatus status, Template presenter, bool isWreck = false)
@@ -155,11 +162,18 @@ public class VehicleContainer : IInstancedID
     /// <summary>Applies water at the engine, which ends beacon and siren and silences it. Returns whether there is any.</summary>
     public bool ProcessWater(IWaterManager waterManager)
     {
+        var motor = Model.VehicleParent;
+        // An engine that has drowned does not start again because the nose comes up once more.
+        bool isWet = waterManager.IsInWater(Model.DamageParticlePoint.Position, out float surface)
+            || (motor is CarVehicleParent { Flotation.IsAfloat: true } && waterManager.IsInWater(Transform.Position, out surface));
         // A boat that comes down from a wave ships water, but does not drown by that.
-        bool isWet = waterManager.IsInWater(Model.DamageParticlePoint.Position)
-            && Model.VehicleParent is not ShipVehicleParent { BoatState: not BoatState.Immersed };
-        Model.VehicleParent?.VehicleEnv = isWet ? VehicleEnvironment.Water : VehicleEnvironment.None;
+        isWet &= motor is not ShipVehicleParent { BoatState: not BoatState.Immersed };
+        bool wasWet = motor?.VehicleEnv == VehicleEnvironment.Water;
+        motor?.VehicleEnv = isWet ? VehicleEnvironment.Water : VehicleEnvironment.None;
+        motor?.WaterLevel = isWet ? surface : null;
         if (Info.Kind.IsAtHomeUnderWater) return false;
+        if (isWet && !wasWet) Plunge(surface);
+        Plough(isWet ? surface : null, waterManager);
         (Status as CarStatus)?.CarSoundController?.EngineInWater = isWet;
         if (isWet && Model.BeaconLights is { IsOn: true }) SwitchBeacon(false);
         return isWet;
@@ -219,9 +233,26 @@ public class VehicleContainer : IInstancedID
         StopDamageEffect();
         StopProcessSound();
         StopEngineSound();
+        wake?.Remove();
         (Status as CarStatus)?.CarSoundController?.SetTarget(null);
         Depot.TakeBack(this);
         return Status;
+    }
+
+    /// <summary>Shows and sounds how it strikes the water, unless it lies there already and has only changed hands.</summary>
+    private void Plunge(float surface)
+    {
+        if (Model.VehicleParent is { Flooded: > 0 } || Body.Velocity.Length() is not (> LeastPlunge and var speed)) return;
+        var place = Model.DamageParticlePoint.Position;
+        new Splash(Depot.Effects, Depot.Sounds).Show(place, surface, isHeavy: speed > HeavyPlunge);
+        if (Status is CarStatus { CarSoundController: not null }) Depot.Sounds.Play(VehicleSounds.Drowned, place, 0);
+    }
+
+    /// <summary>Throws up spray on both sides while it still has way.</summary>
+    private void Plough(float? surface, IWaterManager waterManager)
+    {
+        if (surface != null && Model.VehicleParent is CarVehicleParent { Flotation: not null }) wake ??= new(waterManager, Presenter.Object, Info.VehicleDimensions);
+        wake?.Show(surface, Body.Velocity, Vector3.Dot(Body.Velocity, Transform.Forward));
     }
 
     private void StopEngineSound()

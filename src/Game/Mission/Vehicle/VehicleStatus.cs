@@ -19,7 +19,7 @@ public class VehicleStatus
 
     private readonly (DoorState State, float Progress)[] doors = [(DoorState.Close, 0), (DoorState.Close, 0)];
     private TurretPosition[]? turrets;
-    private float engineForce;
+    private float engineForce, flooded;
 
     public required int VehicleID { get; init; }
     public required VehicleInfo Info { get; init; }
@@ -101,7 +101,8 @@ public class VehicleStatus
         (LastWorldPosition, LastWorldRotation) = (presenter.Transform.Position, presenter.Transform.Rotation);
         if (!presenter.Body.IsKinematic) (LastVelocity, LastAngularVelocity) = (presenter.Body.Velocity, presenter.Body.AngularVelocity);
         for (int i = 0; i < presenter.Seats.Length; i++) doors[i] = (presenter.Seats[i].CurrentDoorState, presenter.Seats[i].AnimationProgress);
-        (turrets, engineForce) = (presenter.Model.Turrets.Save(), presenter.Model.VehicleParent?.EngineForce ?? 0);
+        turrets = presenter.Model.Turrets.Save();
+        (engineForce, flooded) = presenter.Model.VehicleParent is { } motor ? (motor.EngineForce, motor.Flooded) : (0, 0);
     }
 
     public virtual void RestoreData(VehiclePresenter presenter)
@@ -110,7 +111,7 @@ public class VehicleStatus
         (presenter.Body.Velocity, presenter.Body.AngularVelocity) = (LastVelocity, LastAngularVelocity);
         for (int i = 0; i < presenter.Seats.Length; i++) presenter.Seats[i].SetDoor(doors[i].State, doors[i].Progress);
         presenter.Model.Turrets.Restore(turrets);
-        presenter.Model.VehicleParent?.EngineForce = engineForce;
+        if (presenter.Model.VehicleParent is { } motor) (motor.EngineForce, motor.Flooded) = (engineForce, flooded);
     }
 
     /// <summary>Silences the engine for good.</summary>

@@ -79,6 +79,18 @@ public sealed class BoatTests : IDisposable
     }
 
     [Fact]
+    public void Held_down_where_there_is_no_open_water_it_waits_below_what_holds_it()
+    {
+        SwimAboard();
+        track.Yard.Build(Middle - Vector3.UnitY * 0.9f, new(60, 1.6f, 60));
+        track.Vehicle.Transform.Place(Middle - Vector3.UnitY * 3.4f, Quaternion.Identity);
+        float highest = float.MinValue;
+        track.Yard.Run(6, () => highest = MathF.Max(highest, track.Place.Y));
+        output.WriteLine($"up to {highest:0.0} m");
+        Assert.InRange(highest, Surface - 4, Surface - 1.7f);
+    }
+
+    [Fact]
     public void It_reaches_its_speed_turns_backs_and_stands_still_on_land()
     {
         var yard = track.Yard;

@@ -492,11 +492,12 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Assert.False(RadioPlays());
         Assert.Contains(((Component)Yard.Find<ICarView>()).Object.AllBelow<Label>(), label => label.Text == "Radio off");
 
-        // A fire that the water puts out takes its notice along, and the strip keeps quiet for a while.
+        // A fire that the water puts out takes its notice along, and the strip keeps quiet for a while. Meanwhile the car floats up again, and then sinks.
         var notices = Yard.Find<Notification>();
         track.Do(() => notices.RemoveNotification(SituationType.None));
         Yard.Run(3.1);
-        Assert.Equal(SituationType.Drowning, notices.Current);
+        Assert.Equal(SituationType.EngineDrowned, notices.Current);
+        track.Until(() => notices.Current == SituationType.Drowning, 8);
         float health = Yard.Player.GetPlayerHP();
         output.WriteLine($"breath for {track.Until(() => Yard.Player.GetPlayerHP() < health, 60):0.0} s");
         health = Yard.Player.GetPlayerHP();

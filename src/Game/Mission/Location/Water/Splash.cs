@@ -6,17 +6,19 @@ using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.Location.Water;
 
-/// <summary>The effect and sound of somebody who breaks the surface.</summary>
+/// <summary>The effect and sound of whoever or whatever breaks the surface.</summary>
 public sealed class Splash(IVFXManager vfxManager, ISoundManager soundManager)
 {
-    private readonly SimplePointVFXParameters drops = new(VisualEffectType.SplashEffect);
+    private readonly SimplePointVFXParameters drops = new(VisualEffectType.SplashEffect), column = new(VisualEffectType.Plunge);
     private readonly SimpleDirectedVFXParameters wake = new(VisualEffectType.SwimWaterEffect), ripples = new(VisualEffectType.Ripples);
 
-    public void Show(Vector3 place, float surface)
+    /// <param name="isHeavy">As of a car that drives off a quay.</param>
+    public void Show(Vector3 place, float surface, bool isHeavy = false)
     {
-        drops.Set(place.WithY(surface));
-        vfxManager.EmitEffect(drops);
-        soundManager.Play(SoundType.Splash, drops.Position, 0);
+        var effect = isHeavy ? column : drops;
+        effect.Set(place.WithY(surface));
+        vfxManager.EmitEffect(effect);
+        soundManager.Play(isHeavy ? SoundType.Plunge : SoundType.Splash, effect.Position, 0);
     }
 
     /// <summary>Makes rings round somebody in the water, and foam while he swims. They go on for as long as this is called in every step.</summary>

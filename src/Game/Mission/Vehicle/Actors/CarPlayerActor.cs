@@ -51,6 +51,7 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 
     public override string? Tip => Held?.Info.Prototype switch
     {
+        _ when VehicleMotorInWater => null,
         _ when IsWedged && Car.Vehicle.RawAxisY > 0 => TipType.Reverse,
         VehiclePrototype.Bicycle => null,
         VehiclePrototype.Moto => TipType.Motorbike,
@@ -80,7 +81,7 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 
     public bool IsDoorOpened(SitPosition seat) => Held != null && (int)seat < Car.Seats.Length && Car.Seats[(int)seat].IsOpen();
 
-    public void LeaveVehicleByForce() => Leave(VehicleExitWay.ThrownOut);
+    public void LeaveVehicleByForce() => Leave(isPulled: true);
 
     protected override void BeginDrive()
     {

@@ -424,7 +424,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     public override void LeaveVehicle()
     {
         if (IsHimself) ChangeTransformerState();
-        else Leave(VehicleExitWay.GetOutIndependently);
+        else Leave(isPulled: false);
     }
 
     /// <summary>Makes the vehicle stand up, at the speed that it has. Below a sign or an awning that waits until it has passed it.</summary>
@@ -440,12 +440,12 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         transitionActor.Play(closes: true, velocity, angularVelocity);
     }
 
-    protected void Leave(VehicleExitWay way)
+    protected void Leave(bool isPulled)
     {
         if (Held == null || IsPlayerDead || IsHimself) return;
         // The panel stays until he is out, but no longer offers that.
         View.AllowInteraction(false);
-        getOutActor.Play(PassOn(), way);
+        getOutActor.Play(PassOn(), isPulled);
     }
 
     /// <summary>Begins once the vehicle is his: listen to the kind's keys, open its panel, start its engine.</summary>
@@ -707,11 +707,12 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
             shape.ProcessWater(VehicleMotorInWater);
             PlayerInWater = VehicleMotorInWater;
         }
-        if (VehicleMotorInWater && !wasWet) Drown(vehicle);
+        if (VehicleMotorInWater && !wasWet) Drown();
         if (PlayerInWater != wasUnder)
         {
             Camera.SetMode(PlayerInWater ? CameraBehaviourNames.CarInWaterCameraName : info.CameraBehaviour, info.GetName());
-            if (!PlayerInWater) notification.RemoveNotification(SituationType.Drowning);
+            // While it floats the notice of its engine takes the place of that of his breath, which needs no pause between the two.
+            if (!PlayerInWater && !VehicleMotorInWater) notification.RemoveNotification(SituationType.Drowning);
         }
         if (IsHimself) return;
         if (VehicleMotorInWater && !PlayerInWater && TellsOfDrowning) notification.CreateNotification(SituationType.EngineDrowned, "PlayerEngineDrownedKey", [], 0);
@@ -723,13 +724,11 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         else PlayerActorUtils.Hurt(Player, DrowningDamage * Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);
     }
 
-    private void Drown(VehicleContainer vehicle)
+    private void Drown()
     {
         deliveryManager.RemoveVehicleFromWater();
         radioManager.SetActiveRadio(false, RadioType.None);
         OnDrowned();
-        waterManager.IsInWater(vehicle.Model.DamageParticlePoint.Position, out float surface);
-        new Splash(Effects, Depot.Sounds).Show(vehicle.Model.DamageParticlePoint.Position, surface);
     }
 
     /// <summary>Lays a dead driver down: he slumps, tumbles out of his door and goes limp outside, where there is room for his limbs.</summary>

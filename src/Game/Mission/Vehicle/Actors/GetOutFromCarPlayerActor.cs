@@ -37,7 +37,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     [Inject] private IQuestReceiver questReceiver = null!;
     [Inject] private IWaterManager waterManager = null!;
     private ActorInputs inputs = null!;
-    private VehicleExitWay vehicleExitWay;
+    private bool isPulled;
     private SitPosition door;
     private double doorOpenedAt;
 
@@ -58,15 +58,14 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
 
     public void PostResolved() => inputs = new(inputManager);
 
-    public void Play(VehicleContainer vehicle, VehicleExitWay exitWay)
+    public void Play(VehicleContainer vehicle, bool isPulled)
     {
         Begin(vehicle);
         inputs.FollowMove();
         inputs.FollowButton(InputType.Aim);
         inputs.FollowButton(InputType.Shoot);
         (door, doorOpenedAt) = (SitPosition.Driver, Clock.Now);
-        vehicleExitWay = vehicle.Info.Prototype == VehiclePrototype.Tank ? VehicleExitWay.GetOutIndependently : exitWay;
-        bool isPulled = vehicleExitWay != VehicleExitWay.GetOutIndependently;
+        this.isPulled = isPulled &= vehicle.Info.Prototype != VehiclePrototype.Tank;
         // They pull him out through the door that they have opened.
         bool isOtherOpen = vehicle.Presenter.Seats is [var own, var other, ..] && !own.IsOpen() && other.IsOpen();
         if (isPulled ? isOtherOpen : IsBlocked) door = SitPosition.FirstPassenger;
@@ -106,8 +105,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     protected override void HandBack(VehicleStatus status)
     {
         base.HandBack(status);
-        questReceiver.GetActionReceiver().PlayerGetOutVehicleQuestAction(status.LastWorldPosition,
-            vehicleExitWay != VehicleExitWay.GetOutIndependently);
+        questReceiver.GetActionReceiver().PlayerGetOutVehicleQuestAction(status.LastWorldPosition, isPulled);
     }
 
     private void LeaveAtOnce()
@@ -137,7 +135,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         Vehicle.DriverSeat.ToggleDamageCollider(false);
         float ground = Exits.GroundAt(Vehicle, Door);
         var stand = Door.OpenPosition.LocalPosition.WithY(ground);
-        if (vehicleExitWay != VehicleExitWay.GetOutIndependently) Leave(SeatMove.Pulled, SeatCarrier.PulledTo(Door, ground));
+        if (isPulled) Leave(SeatMove.Pulled, SeatCarrier.PulledTo(Door, ground));
         else if (IsFast || IsUnderWater || Exits.CheckDownDistance(Vehicle) == CheckObstaclesResult.Clear)
             Leave(SeatMove.JumpOut, SeatCarrier.Outside(Door, 1.4f, 0, 0, 60));
         else Leave(SeatMove.Exit, (stand, 0));
@@ -160,7 +158,6 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
 
     private void Fall()
     {
-        bool isPulled = vehicleExitWay != VehicleExitWay.GetOutIndependently;
         var aside = Vehicle.Transform.Right * (Door.IsOnRight ? RagdollAdditionalForce : -RagdollAdditionalForce);
         var velocity = isPulled ? Vector3.Zero : Vehicle.Body.Velocity.ClampLength(MaxSpeedForRagdoll) + aside;
         if (IsBlocked && !isPulled) Hero.Body.Transform.Position = Exits.GetFreeAroundExitPoint(Vehicle);

@@ -69,6 +69,9 @@ public class CarVehicleParent : VehicleParent
 
     public TracksVisualiser? Tracks { get; init; }
 
+    /// <summary>What keeps it afloat for a while; null for what sinks like a stone.</summary>
+    public Flotation? Flotation { get; internal set; }
+
     // Inputs.
 
     public float AccelInput { get; private set; }
@@ -206,6 +209,7 @@ public class CarVehicleParent : VehicleParent
         if (VelocityMagnitude < ParkingSpeed && Body.Clock.Now < YieldsUntil) EbrakeInput = BrakeInput = 0;
         UpdateParams();
         Assist.FixedUpdateProcess();
+        Flotation?.FixedUpdateProcess();
         Steering.FixedUpdateProcess();
         Engine.FixedUpdateProcess();
         Gearbox.FixedUpdateProcess();

@@ -235,12 +235,13 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         immersedFor = 0;
         var place = Body.Transform.Position.WithY(Surface - parts.Draught);
         var ahead = Body.Transform.Forward.Flat().Unit();
-        Body.Transform.Place(place + FindOpenWater(place, ahead), Rotations.Look(ahead));
+        if (FindOpenWater(place, ahead) is not { } way) return;
+        Body.Transform.Place(place + way, Rotations.Look(ahead));
         (Body.Velocity, Body.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
     }
 
-    /// <summary>Finds the way to the nearest water where the hull touches nothing; zero if that is here, or there is none.</summary>
-    private Vector3 FindOpenWater(Vector3 place, Vector3 ahead)
+    /// <summary>Finds the way to the nearest water where the hull touches nothing, which may be here; null if there is none.</summary>
+    private Vector3? FindOpenWater(Vector3 place, Vector3 ahead)
     {
         if (IsOpen(place)) return Vector3.Zero;
         foreach (float metres in OpenWays)
@@ -249,7 +250,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
                 var way = Vector3.Transform(ahead, Rotations.Yaw(360f / OpenCourses * i)) * metres;
                 if (IsOpen(place + way)) return way;
             }
-        return Vector3.Zero;
+        return null;
 
         bool IsOpen(Vector3 there)
         {

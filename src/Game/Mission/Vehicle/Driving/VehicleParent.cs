@@ -33,6 +33,12 @@ public abstract class VehicleParent
 
     public VehicleEnvironment VehicleEnv { get; set; }
 
+    /// <summary>Height of the surface of the water that its motor is in; null outside it.</summary>
+    public float? WaterLevel { get; set; }
+
+    /// <summary>Share of its body that has filled with water.</summary>
+    public float Flooded { get; set; }
+
     /// <summary>How hard the engine works, in a unit of its kind. It goes on in whatever hands the vehicle comes.</summary>
     public float EngineForce { get; set; }
 
@@ -46,7 +52,7 @@ public abstract class VehicleParent
     public virtual void SetupVehicle(Body? body)
     {
         VehicleBody = body;
-        (VehicleEnv, DriverCameraLocalToWorldMatrix) = (VehicleEnvironment.None, Matrix4x4.Identity);
+        (VehicleEnv, WaterLevel, Flooded, DriverCameraLocalToWorldMatrix) = (VehicleEnvironment.None, null, 0, Matrix4x4.Identity);
         (LocalVelocity, VelocityMagnitude, RawAxisX, RawAxisY, EngineForce) = (Vector3.Zero, 0, 0, 0, 0);
     }
 

@@ -43,12 +43,13 @@ public static class CarModels
             Turrets = kit.Guns(),
             Lights = new(kit.Renderer, kit.Parts),
             ShadowSettings = kit.ShadowSettings,
-            VehicleParent = Controller(model.Transform, kit, preset, isRidden),
+            VehicleParent = Controller(model.Transform, kit, preset, info),
         });
     }
 
-    private static CarVehicleParent Controller(Transform root, ModelKit kit, CarPreset preset, bool isRidden)
+    private static CarVehicleParent Controller(Transform root, ModelKit kit, CarPreset preset, VehicleInfo info)
     {
+        bool isRidden = info.Kind.IsRidden;
         if (kit.Find("Shell") != null) return new BallVehicleParent(preset, new(root, kit));
         if (kit.Find("ThighL") != null)
             return new MechVehicleParent(preset, new(kit.Parts), [kit.Parts.Get("JetL").Transform, kit.Parts.Get("JetR").Transform]);
@@ -67,6 +68,7 @@ public static class CarModels
             : isRidden ? new RotationPart(steering, -wheels[0].Visual!.LocalPosition, preset.Front.SteerRangeMax * 0.7f)
             : new RotationPart(steering, ColumnAxis, WheelLock);
         var vehicle = new CarVehicleParent(preset, wheels, bar) { Tracks = isTracked ? new(kit) : null };
+        if (info.Prototype == VehiclePrototype.Car) vehicle.Flotation = new(vehicle, info.VehicleDimensions);
         if (kit.Find("Crank") is { } crank) vehicle.AddPedals(crank, [kit.Parts.Get("PedalL").Transform, kit.Parts.Get("PedalR").Transform]);
         return vehicle;
     }

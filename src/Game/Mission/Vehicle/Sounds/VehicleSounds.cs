@@ -19,6 +19,9 @@ public static class VehicleSounds
     /// <summary>Sheet metal along a wall.</summary>
     public const string Scrape = "Car/Scrape";
 
+    /// <summary>An engine that swallows water and dies.</summary>
+    public const string Drowned = "Car/Drowned";
+
     public const string MechStep = "Mech/Step";
     public const string LightCrash = "Hit/Car/Light";
     public const string HardCrash = "Hit/Car/Hard";
