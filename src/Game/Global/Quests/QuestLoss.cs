@@ -14,6 +14,6 @@ public enum QuestLoss
 
     Clock, LeftArea, LeftGame,
     Beaten, Arrested, FriendBeaten,
-    LeftCar, CarBroken, CarDented, TheirCar,
+    LeftCar, CarBroken, CarDrowned, CarDented, TheirCar,
     TooFar, TooNear, WreckedQuarry, WreckedPursuer, GotAway, Caught, NotFirst,
 }

@@ -27,6 +27,9 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
     public bool NeedsFreeLanes => CurrentTask is { NeedsFreeLanes: true }
         || CurrentTask is ISeatTask && questTasks.ElementAtOrDefault(PositionOf(CurrentTask) + 1) is PursuitTask;
 
+    /// <summary>Whether the quest is lost without the vehicle that the hero drives.</summary>
+    public bool FailsOnFoot => CurrentTask is { FailsOnFoot: true };
+
     /// <summary>
     /// Text key of what the hero has to do. Empty keeps the previous one, and null stands for nothing. Films and waits already give way to the next order,
     /// so that one which was carried out does not stand there for a moment. Before a talk and in it there is none.

@@ -124,6 +124,27 @@ public sealed class LentCarTests
             (yard.Find<IPlayerManager>().IsPlayerCarDrive(), yard.World.Scenes.AllComponents<CarPresenter>().Count(car => car.IsRunning)));
     }
 
+    /// <summary>The other one begins at the same place with the same car.</summary>
+    [Theory]
+    [InlineData("Test", 12, 1)]
+    [InlineData("Other", 12, 2)]
+    [InlineData("Other", 0, 1)]
+    public void A_car_that_he_has_kept_goes_as_its_quest_begins_again_and_not_as_another_one_does(string next, float moved, int cars)
+    {
+        const string lend = "{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'at': [70, 0, -55] }, ";
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 0, -60);
+        yard.Begin(lend + "{ 'task': 'PutPlayerInCarTask' }, " + Wait);
+        yard.Run(2);
+        yard.In(yard.Quests.FailCurrentQuest);
+        yard.Hold("E", 0.1);
+        yard.Run(3);
+        yard.World.Scenes.AllComponents<CarPresenter>().Single(car => car.IsRunning).Transform.Position += new Vector3(moved, 0, 0);
+        yard.Begin(lend + Wait, id: next);
+        yard.Run(1);
+        Assert.Equal(cars, yard.World.Scenes.AllComponents<CarPresenter>().Count(car => car.IsRunning));
+    }
+
     [Fact]
     public void Who_wins_at_full_speed_finds_his_lent_car_beside_him()
     {

@@ -4,6 +4,7 @@ using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Smart;
+using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.Vehicle;
 
@@ -182,6 +183,28 @@ public sealed class PursuitTests
         yard.Put(60, 0, -45);
         yard.Run(3);
         Assert.Equal([true], ends);
+    }
+
+    /// <summary>Water that only splashes up to the engine does no harm.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(5, true)]
+    public void Whoever_drives_into_deep_water_behind_the_van_is_told_at_once_that_his_car_is_lost(double seconds, bool isLost)
+    {
+        using var track = new Track(Yard.WithQuests());
+        var yard = track.Yard;
+        var ends = yard.Ends();
+        yard.Put(60, 0, -40);
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'at': [60, 0, -45] }, { 'task': 'PutPlayerInCarTask' }, "
+            + $"{{ 'task': 'SpyingCarTask', {Van}, 'wayPoints': [[60, 0, 300]] }}");
+        track.UntilActor<CarPlayerActor>(2);
+        var pond = yard.World.Scenes.Active.AddObject("Pond").Add(new WaterBounds { Center = new(60, 2, -45), Size = new(60, 4, 60) });
+        track.Do(() => yard.Find<IWaterManager>().AddBounds(pond));
+        yard.Run(seconds);
+        track.Do(() => pond.Center = new(0, -50, 0));
+        yard.Run(0.5);
+        Assert.Equal(isLost ? [false] : [], ends);
+        if (isLost) Assert.Equal("Lost/CarDrowned", yard.Find<IGameNotificationsUIController>().Shown?.LocalText.Key);
     }
 
     [Fact]

@@ -3,13 +3,14 @@ using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Quests;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
-using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Roads;
@@ -19,6 +20,7 @@ using Halyard.Game.Mission.Traffic.Driving;
 using Halyard.Game.Mission.Traffic.Spawning;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
@@ -106,12 +108,16 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     /// <summary>Half of the hero's width in metres.</summary>
     private const float Elbowroom = 0.3f;
 
+    /// <summary>Seconds after which an engine in water is lost. One that has only splashed through a ford runs on.</summary>
+    private const float DrownSeconds = 1.5f;
+
     /// <summary>Metres between two points within which they are one place.</summary>
     private const float SamePlace = 1;
 
     [Inject] private IQuestManager questManager = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IRoadManager roadManager = null!;
@@ -119,7 +125,6 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     [Inject] private IVehicleManager[] vehicleManagers = [];
     [Inject] private VehicleDepot depot = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
-    [Inject] private IWaterManager waterManager = null!;
     [Inject] private MovingTraffic traffic = null!;
     [Inject] private AutoSpawnController trafficSpawner = null!;
     [Inject] private PDOManager props = null!;
@@ -127,8 +132,11 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     private readonly List<QuestVehicleStatus> vehicles = [];
     private readonly List<Vector3> markedVehiclePositions = [];
 
-    /// <summary>Vehicles that the hero was lent in lost tries, and kept.</summary>
-    private readonly List<QuestVehicleStatus> kept = [];
+    /// <summary>Vehicles that the hero was lent in lost tries, and kept, with the id of the quest.</summary>
+    private readonly List<(string Quest, QuestVehicleStatus Vehicle)> kept = [];
+
+    /// <summary>The vehicle that the hero has driven last in this quest, and the seconds for which its engine has been in water.</summary>
+    private (int Id, float Drowned) ride = (RuntimeIDUtils.UndefinedID, 0);
 
     private QuestVehicleStatus? vehicleToMonitor;
     private bool holdsTraffic;
@@ -295,7 +303,8 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     }
 
     /// <summary>Whether it has sunk so deep that it won't drive any more.</summary>
-    public bool HasDrowned(int id) => depot.Find(id) is { } vehicle && vehicle.ProcessWater(waterManager);
+    public bool HasDrowned(int id)
+        => depot.Find(id) is { Info.Kind.IsAtHomeUnderWater: false, Model.VehicleParent.VehicleEnv: VehicleEnvironment.Water };
 
     /// <summary>A new list, in the order in which they came.</summary>
     public List<QuestVehicleStatus> GetByGroup(VehicleGroup vehicleGroup) => vehicles.FindAll(vehicle => vehicle.Order.Group == vehicleGroup);
@@ -362,11 +371,24 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
                 (vehicle.CurrentPosition, vehicle.CurrentRotation) = (position, rotation);
             else vehicle.IsGone = true;
         }
+        if (IsRideLost())
+        {
+            questManager.FailCurrentQuest(QuestLoss.CarDrowned);
+            return;
+        }
         HoldTraffic(Helpers.Tasks?.NeedsFreeLanes == true);
         traffic.Convoy = vehicleToMonitor is { IsGone: false } quarry && depot.Find(quarry.Id) is { } leader ? new(leader, quarry.Route) : null;
         if (vehicleToMonitor is not { Order.Distances: { } distances, CurrentPosition: var place }) return;
         float distance = Vector3.Distance(place, playerManager.GetPlayerPosition());
         questDataAdapter.UpdateQuestVehicleDistanceView(new VehicleDistanceSliderConfig(distance, distances.MaxValue, distances.MinValue));
+    }
+
+    /// <summary>Whether the task can't go on because the hero has driven into water, in which he may swim by now.</summary>
+    private bool IsRideLost()
+    {
+        if (currentActorProcessor.IsCurrentActorHasVehicle(out var driver) && driver.TryGetVehicleId(out int id)) ride.Id = id;
+        ride.Drowned = Helpers.Tasks?.FailsOnFoot == true && HasDrowned(ride.Id) ? ride.Drowned + World.Clock.Delta : 0;
+        return ride.Drowned > DrownSeconds;
     }
 
     /// <summary>
@@ -418,23 +440,28 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         {
             bool isGone = isWon ? vehicle.Order.RemoveCarAfterQuest : !IsWithPlayer(vehicle);
             RemoveVehicleFromQuest(vehicle.Id, isGone);
-            if (!isWon && !isGone) kept.Add(vehicle);
+            if (!isWon && !isGone) kept.Add((questDataAdapter.GetQuestInfo().QuestId, vehicle));
         }
         isPassengerDead = false;
+        ride = (RuntimeIDUtils.UndefinedID, 0);
     }
 
     /// <summary>
     /// Removes what lost tries have left in the street, before he is lent the same again: it would stand in the way of those whom he follows. What he has
-    /// kept from another quest stays his.
+    /// kept from another quest stays his, unless it has never left the place where the next one comes, which then looks as if it were the same.
     /// </summary>
     private void RemoveKept(QuestVehicle order)
     {
+        string current = questDataAdapter.GetQuestInfo().QuestId;
         for (int i = kept.Count - 1; i >= 0; i--)
         {
-            var (id, before) = (kept[i].Id, kept[i].Order);
-            if (!IsSame(before, order)) continue;
+            var (quest, before) = kept[i];
+            if (!IsSame(before.Order, order)) continue;
+            int id = before.Id;
+            var body = depot.Find(id);
+            if (quest != current && body != null && Vector3.Distance(body.Transform.Position, order.Point.Position) > BesidePlayer) continue;
             kept.RemoveAt(i);
-            if (depot.Find(id) != null && !playerManager.IsCarIDPlayer(id)) universalDialer.Dial<IVehicleManager>(id).ForcedRemoveObjectByID(id);
+            if (body != null && !playerManager.IsCarIDPlayer(id)) universalDialer.Dial<IVehicleManager>(id).ForcedRemoveObjectByID(id);
         }
     }
 

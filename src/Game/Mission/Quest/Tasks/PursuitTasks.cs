@@ -169,13 +169,13 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
 
     protected override RangedFloat? Distances => targetDistance;
 
-    public override bool FailsOnFoot => true;
+    public override bool FailsOnFoot => !hasStopped;
 
     public override string Instruction => hasStopped && seenAt == null ? StillFarStringTag : Description;
 
     public override void UpdateProcess()
     {
-        // A drowned car follows nobody, even if he still sits in it.
+        // Whoever swims follows nobody.
         bool isInWater = waterManager.IsInWater(PlayerPosition + Vector3.UnitY);
         if (isInWater) leftAt ??= World.Clock.Now;
         else if (playerManager.IsPlayerCarDrive()) leftAt = null;
@@ -199,7 +199,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         watched = distance < targetDistance.MinValue && !IsSettingOff ? watched + World.Clock.Delta : 0;
         if (Car.IsGone || distance > targetDistance.MaxValue) FailQuest(QuestLoss.TooFar);
         else if (watched > MirrorSeconds) FailQuest(QuestLoss.TooNear);
-        else if (SecondsLeft < 0) FailQuest(isInWater ? QuestLoss.CarBroken : leftAt != null ? QuestLoss.LeftCar : QuestLoss.TooFar);
+        else if (SecondsLeft < 0) FailQuest(leftAt != null ? QuestLoss.LeftCar : QuestLoss.TooFar);
         else Warn((dawdles && leftAt == null) || GetsAway(distance) || distance > targetDistance.MaxValue * MaxAlertLevel, isTooClose);
     }
 
