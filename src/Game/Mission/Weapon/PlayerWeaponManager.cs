@@ -208,6 +208,8 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
 
     public void SetLockSwitch(bool isLocked, ShotSlot slot) => this[slot].IsSwitchLocked = isLocked;
 
+    public bool IsDry(WeaponInfo weapon) => spareGun.IsDry(weapon);
+
     public bool IsInfinityAmmo(ShotSlot slot) => this[slot].HasInfinityAmmo;
 
     public void SetInfinityAmmo(bool value, ShotSlot slot)

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
+using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Weapon;
 
@@ -65,16 +66,24 @@ public sealed class SeatedWeaponTests(ITestOutputHelper output)
         float Side(Vector3 way) => Vectors.SignedAngle(track.Vehicle.Transform.Forward.Flat(), way.Flat(), Vector3.UnitY);
     }
 
-    [Fact]
-    public void A_rifle_gives_way_to_a_pistol_at_the_wheel_and_comes_back_on_foot()
+    [Theory]
+    [InlineData(true, Pistol)]
+    [InlineData(false, "Weapon/Melee/Fist")]
+    public void A_rifle_gives_way_to_a_loaded_pistol_at_the_wheel_and_comes_back_on_foot(bool hasRounds, string taken)
     {
         using var track = new Track();
         var yard = track.Yard;
         var weapons = yard.Find<IPlayerWeaponManager>();
+        var storage = yard.Find<IStorageManager>();
         track.Do(() => yard.World.Commands.Run("give " + Pistol));
         track.Do(() => yard.World.Commands.Run("give Weapon/Rifle/AAW1"));
+        if (!hasRounds) track.Do(() =>
+        {
+            storage.SetItemCount(storage.GetAmmoTypeCartridge(Pistol), 0, forceSave: false);
+            storage.SetItemCount("Ammo/9mm", 0, forceSave: false);
+        });
         track.Drive(Track.Saloon);
-        Assert.Equal(Pistol, weapons.GetEquippedWeapon(ShotSlot.Shoot)!.GetName());
+        Assert.Equal(taken, weapons.GetEquippedWeapon(ShotSlot.Shoot)!.GetName());
         yard.Hold("E", 0.3);
         track.UntilActor<Halyard.Game.Mission.Actor.OnFoot.DefaultPlayerActor>(5);
         Assert.Equal("Weapon/Rifle/AAW1", weapons.GetEquippedWeapon(ShotSlot.Shoot)!.GetName());

@@ -121,12 +121,16 @@ public sealed class ActorVehicleWeapon : ISubBean
         view.CrossHairToggle(!info.HideCrosshair);
     }
 
-    /// <summary>Takes a weapon in hand: keeps what he holds if it will do, else takes the heaviest that does, else his fist.</summary>
+    /// <summary>
+    /// Takes a weapon in hand: keeps what he holds if it will do, else takes the heaviest that does and has rounds, else his fist. An empty one would only
+    /// complain that it is.
+    /// </summary>
     private void TakeHandWeapon()
     {
         var held = playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot);
         if (held == null || held.CanShootFromCar || held.WeaponSlot == WeaponSlot.Fist || playerWeaponManager.IsSwitchLock(ShotSlot.Shoot)) return;
-        var fitting = playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.CanShootFromCar);
+        bool isEndless = playerWeaponManager.IsInfinityAmmo(ShotSlot.Shoot);
+        var fitting = playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.CanShootFromCar && (isEndless || !playerWeaponManager.IsDry(weapon)));
         if (fitting.Count == 0) fitting = playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.WeaponSlot == WeaponSlot.Fist);
         if (fitting.MaxBy(weapon => (int)weapon.WeaponSlot) is not { } chosen) return;
         exchange = (held, chosen);
