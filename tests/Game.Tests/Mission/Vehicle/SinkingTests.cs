@@ -37,8 +37,8 @@ public sealed class SinkingTests : IDisposable
         double under = track.Until(() => track.Place.Y + height < Surface - 0.5f, 12, () => steepest = MathF.Min(steepest, track.NoseUp));
         double down = track.Until(() => track.Vehicle.Body.Velocity.Length() < 0.2f, 20, () => steepest = MathF.Min(steepest, track.NoseUp));
         track.Yard.Run(3);
-        output.WriteLine($"{deepest:0.0} m deep, then {draught / height:0.00} of it under water, {trim:0} degrees; under after {2.5 + under:0.0} s, {steepest:0} degrees; down {down:0.0} s later, "
-            + $"{track.Place.Y:0.0} m, tilts by {track.Tilt:0}");
+        output.WriteLine($"{deepest:0.0} m deep, then {draught / height:0.00} of it under water, {trim:0} degrees; under after {2.5 + under:0.0} s, "
+            + $"{steepest:0} degrees; down {down:0.0} s later, {track.Place.Y:0.0} m, tilts by {track.Tilt:0}");
         Assert.InRange(draught / height, 0.3, 0.9);
         Assert.InRange(2.5 + under, 4, 11);
         Assert.InRange(steepest, -60, -15);
