@@ -36,6 +36,7 @@ public sealed class Notification : Component, INotification, IPostResolved
         [SituationType.TaskFirst] = new(Palette.Blue, "lock", false),
         [SituationType.NothingToLift] = new(Palette.Blue, "weight", false),
         [SituationType.NoThrow] = new(Palette.Blue, "hook", false),
+        [SituationType.NoWayIn] = new(Palette.Blue, "car", false),
         [SituationType.VehicleAblaze] = new(Palette.Red, "flame", false),
         [SituationType.BuffActivated] = new(Palette.Teal, "up", true),
         [SituationType.BuffDeactivated] = new(Palette.Blue, "down", false),
@@ -97,7 +98,7 @@ public sealed class Notification : Component, INotification, IPostResolved
     private static bool IsLasting(SituationType type)
         => type is SituationType.Drowning or SituationType.Slowing or SituationType.Rusting or SituationType.Stranded or SituationType.Wedged
             or SituationType.EngineDrowned or SituationType.VehicleAblaze or SituationType.Aground or SituationType.TakeOff or SituationType.NoParachute
-            or SituationType.TaskFirst or SituationType.NothingToLift or SituationType.NoThrow;
+            or SituationType.TaskFirst or SituationType.NothingToLift or SituationType.NoThrow or SituationType.NoWayIn;
 
     private void Publish(float value, float maxValue)
     {

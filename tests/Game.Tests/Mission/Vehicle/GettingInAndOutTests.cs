@@ -527,6 +527,20 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Assert.True(track.Tilt < 5);
     }
 
+    /// <summary>On its side in a gap as narrow as it is high.</summary>
+    [Fact]
+    public void Into_a_car_that_can_not_roll_back_he_climbs_as_it_lies()
+    {
+        Yard.Put(Kerb.X, 0.05f, Kerb.Z - 5);
+        foreach (int side in (int[])[-1, 1]) Yard.Build(Kerb + new Vector3(side * 1.3f, 1.5f, 0), new(1, 3, 5));
+        track.Make(Track.Saloon, Kerb + new Vector3(0.7f, 1, 0)).LastWorldRotation = Rotations.Euler(0, 0, 90);
+        track.Do(() => track.Depot.Park(track.Status));
+        Yard.Run(3);
+        Assert.True(track.Tilt > 60);
+        Yard.Hold("E", 0.05);
+        output.WriteLine($"{track.UntilActor<CarPlayerActor>(6):0.0} s, tilts by {track.Tilt:0}");
+    }
+
     [Fact]
     public void Taken_away_while_he_lifts_a_bike_he_can_still_drive_the_next_vehicle()
     {

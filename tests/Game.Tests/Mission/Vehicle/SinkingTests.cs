@@ -1,4 +1,3 @@
-using System.Numerics;
 using Halyard.Game.Mission.Moves.Swimming;
 using Halyard.Game.Mission.Vehicle.Actors;
 

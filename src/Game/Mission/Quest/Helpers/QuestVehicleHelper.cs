@@ -306,6 +306,9 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     public bool HasDrowned(int id)
         => depot.Find(id) is { Info.Kind.IsAtHomeUnderWater: false, Model.VehicleParent.VehicleEnv: VehicleEnvironment.Water };
 
+    /// <summary>Whether the hero sits in a vehicle that has.</summary>
+    public bool HasRideDrowned => playerManager.IsPlayerCarDrive() && HasDrowned(ride.Id);
+
     /// <summary>A new list, in the order in which they came.</summary>
     public List<QuestVehicleStatus> GetByGroup(VehicleGroup vehicleGroup) => vehicles.FindAll(vehicle => vehicle.Order.Group == vehicleGroup);
 

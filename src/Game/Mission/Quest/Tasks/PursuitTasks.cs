@@ -175,11 +175,11 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
 
     public override void UpdateProcess()
     {
-        // Whoever swims follows nobody.
-        bool isInWater = waterManager.IsInWater(PlayerPosition + Vector3.UnitY);
-        if (isInWater) leftAt ??= World.Clock.Now;
-        else if (playerManager.IsPlayerCarDrive()) leftAt = null;
-        if (!hasStopped && leftAt == null && IsAtItsGoal) Stop();
+        // Whoever swims or drifts in his car follows nobody.
+        bool isInWater = waterManager.IsInWater(PlayerPosition + Vector3.UnitY) || Helpers.VehicleHelper.HasRideDrowned;
+        if (playerManager.IsPlayerCarDrive()) leftAt = null;
+        else if (isInWater) leftAt ??= World.Clock.Now;
+        if (!hasStopped && leftAt == null && !isInWater && IsAtItsGoal) Stop();
         if (hasStopped)
         {
             DriveUp(isInWater);
@@ -235,7 +235,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
 
     protected override void ClearTask()
     {
-        commonGameUIController.SetQuestZoneTimer(NoCountdown);
+        ForgetWarnings();
         gpsManager.DeleteDestination(GpsLineType.QuestMark);
         base.ClearTask();
     }
@@ -245,10 +245,15 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     {
         hasStopped = true;
         smartCarManager.LimitSpeed(Car.Id, 0);
+        ForgetWarnings();
+        ShowWay();
+    }
+
+    private void ForgetWarnings()
+    {
         commonGameUIController.SetQuestZoneTimer(NoCountdown);
         commonGameUIController.ForgetUrgentLocalisationMessage(TooFarStringTag);
         commonGameUIController.ForgetUrgentLocalisationMessage(TooCloseStringTag);
-        ShowWay();
     }
 
     /// <summary>Waits until he has driven up to the vehicle, and has read that this was all.</summary>

@@ -6,6 +6,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.GoToPoint;
 using Halyard.Game.Mission.Dialing;
@@ -45,6 +46,9 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     /// <summary>Distance from a vehicle within which he climbs in if something keeps him from its door, in metres, and the seconds that he tries.</summary>
     private const float ClimbReach = 2, LongestStall = 1;
 
+    /// <summary>Seconds that he gives a tipped car to roll back onto its wheels, before he climbs in as it lies, and for which he says that there is no way in.</summary>
+    private const float LongestRoll = 4, RefusalSeconds = 3;
+
     /// <summary>Way in metres within that time that counts as getting on.</summary>
     private const float LeastProgress = 0.3f;
 
@@ -54,6 +58,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     [Inject] private BindoraContext context = null!;
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
+    [Inject] private INotification notification = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
     [Inject] private IDrivingActor[] drivingActors = null!;
     private GuidedWalk walk = null!;
@@ -62,7 +67,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     private GoToCarActorState currentState;
     private SitPosition currentOpenDoor;
     private bool hasRestedSideways, hasRestedBack, isAborted, wantsOut;
-    private double giveUpTime;
+    private double giveUpTime, rollsUntil;
     private (Vector3 Position, Quaternion Rotation, double Time) lift;
     private (Vector3 Position, double Time) progress;
 
@@ -111,6 +116,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
             inputs.OnPress(type, () => isAborted = true);
         inputs.OnPress(InputType.Interact, () => wantsOut |= currentState == GoToCarActorState.Sit && Hero.Carrier.Progress > AlmostSeated);
         progress = (Place.Position, Clock.Now);
+        rollsUntil = Clock.Now + LongestRoll;
         giveUpTime = Clock.Now + Vector3.Distance(Place.Position, Vehicle.Transform.Position) + Patience;
         currentOpenDoor = NearestDoor();
         currentState = isForceTeleport || status.Info.TeleportInVehicle ? GoToCarActorState.TeleportInside : GoToCarActorState.Chase;
@@ -199,13 +205,21 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     {
         var root = Vehicle.Transform;
         bool isUpright = root.Up.Y >= TeleportDotThreshold;
-        if (isAborted || Clock.Now > giveUpTime) SetupDefaultActor();
+        if (isAborted) SetupDefaultActor();
+        else if (Clock.Now > giveUpTime) Refuse();
         else if (HasFallen) ApproachFallen();
         else if (!isUpright) ApproachLying();
         else if (IsKeptAway()) currentState = GoToCarActorState.TeleportInside;
         else if (ChooseDoor() != CheckObstaclesResult.ExistNoBody) Move();
         else if (Vehicle.Model.VehicleParent is RoamingVehicleParent) currentState = GoToCarActorState.TeleportInside;
-        else SetupDefaultActor();
+        else Refuse();
+    }
+
+    /// <summary>Gives up, and tells the player why.</summary>
+    private void Refuse()
+    {
+        notification.CreateNotification(SituationType.NoWayIn, "PlayerNoWayInKey", [], RefusalSeconds);
+        SetupDefaultActor();
     }
 
     private void Move()
@@ -219,10 +233,12 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     }
 
     /// <summary>Whether something as low as a box keeps him from the door of a vehicle that is within his reach.</summary>
-    private bool IsKeptAway()
+    private bool IsKeptAway() => HasStalled() && IsInReach();
+
+    private bool HasStalled()
     {
         if (Vector3.Distance(Place.Position, progress.Position) > LeastProgress) progress = (Place.Position, Clock.Now);
-        return Clock.Now - progress.Time > LongestStall && IsInReach();
+        return Clock.Now - progress.Time > LongestStall;
     }
 
     private bool IsInReach()
@@ -234,13 +250,17 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
             && !World.Physics.IsBlocked(Place.Position + Vector3.UnitY * height, middle, MissionLayers.FixedGround(World.Layers));
     }
 
-    /// <summary>A car rolls itself back while he waits. Into anything else he climbs as it lies.</summary>
+    /// <summary>Waits while a car rolls itself back. Into one that can't, and into anything else, he climbs as it lies.</summary>
     private void ApproachLying()
     {
-        bool rollsBack = Vehicle.Model.VehicleParent is CarVehicleParent;
-        progress = (Place.Position, Clock.Now);
-        if (!rollsBack && IsInReach()) currentState = GoToCarActorState.TeleportInside;
-        else walk.Step(Vehicle.Transform.Position, rollsBack ? 0 : 1, usesWalkways: false);
+        if (Vehicle.Model.VehicleParent is CarVehicleParent && Clock.Now < rollsUntil)
+        {
+            progress = (Place.Position, Clock.Now);
+            walk.Step(Vehicle.Transform.Position, 0, usesWalkways: false);
+        }
+        else if (IsInReach()) currentState = GoToCarActorState.TeleportInside;
+        else if (HasStalled()) Refuse();
+        else walk.Step(Vehicle.Transform.Position, 1, usesWalkways: false);
     }
 
     private void ApproachFallen()
