@@ -4,6 +4,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Actor;
@@ -339,6 +340,7 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Yard.Hold("E", 0.05);
         Yard.Run(0.5);
         Assert.Equal((nameof(DefaultPlayerActor), 1), (Yard.Actor, track.Holders));
+        Assert.Equal(SituationType.NoWayIn, Yard.Find<Notification>().Current);
 
         track.Do(() => Yard.Find<IDefaultPlayerActor>().ForceInteract(track.Status.VehicleID));
         Yard.Run(1.2);
