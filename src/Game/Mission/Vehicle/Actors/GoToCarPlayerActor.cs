@@ -46,7 +46,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     /// <summary>Distance from a vehicle within which he climbs in if something keeps him from its door, in metres, and the seconds that he tries.</summary>
     private const float ClimbReach = 2, LongestStall = 1;
 
-    /// <summary>Seconds that he gives a tipped car to roll back onto its wheels, before he climbs in as it lies, and for which he says that there is no way in.</summary>
+    /// <summary>Seconds that he gives a tipped car to roll back onto its wheels, and for which he says that there is no way in.</summary>
     private const float LongestRoll = 4, RefusalSeconds = 3;
 
     /// <summary>Way in metres within that time that counts as getting on.</summary>
