@@ -241,7 +241,7 @@ internal sealed class Session : IDisposable
         else if (options.Script == null && !options.IsOffscreen && SoundDevice.Open(log) is { } card) Sound = new(World.Sound, card, log);
 
         // The lowest first: the world's picture, the interface over it, then what helps developers.
-        Scene = new(Window.Gl, World, options.IsDeveloper ? ShaderFolder.Sources : null)
+        Scene = new(Window.Gl, World, options.IsDeveloper ? ShaderFolder.Sources : null, Window.Share)
         {
             IsDraft = options.IsDraft, IsWatched = options.IsLive, WhileBusy = Window.Pump,
         };

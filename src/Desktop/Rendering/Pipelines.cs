@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Halyard.Desktop.Rendering.Device;
 using Halyard.Desktop.Rendering.Passes;
 using Halyard.Desktop.Rendering.Stores;
@@ -55,13 +54,12 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
     public bool IsMadeFor(PictureQuality wanted) => quality == wanted;
 
     /// <summary>Compiles the next shaders for a quality setting. True once all are there.</summary>
-    public bool PrepareFor(PictureQuality wanted, double milliseconds)
+    /// <param name="isPlaying">Whether the game's pictures go on meanwhile, so that this thread leaves as much as it can to a worker.</param>
+    public bool PrepareFor(PictureQuality wanted, double milliseconds, bool isPlaying)
     {
         if (IsMadeFor(wanted)) return true;
         if (planned != wanted) folder.Plan(() => MakeShaders(planned = wanted));
-        for (long start = Stopwatch.GetTimestamp(); folder.MakeNext();)
-            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > milliseconds) return false;
-        return true;
+        return folder.MakePlanned(milliseconds, helps: !isPlaying);
     }
 
     /// <summary>
@@ -162,7 +160,8 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
             full == null ? MakeForward(wanted, SurfaceShaders.All, "FILM") : null,
             full == null ? new(gpu, folder) : null,
             MakeForward(wanted, SurfaceShaders.Few, "FILM", "ALL_AROUND"),
-            wanted.Reflections ? MakeForward(wanted, SurfaceShaders.Mirrored, "ALL_AROUND") : null);
+            // In so small a picture nobody sees how soft a shadow is, and all qualities share these shaders.
+            wanted.Reflections ? MakeForward(wanted with { SunTaps = 4, SunBlockers = 0 }, SurfaceShaders.Mirrored, "ALL_AROUND") : null);
     }
 
     private PictureShaders? MakeFull(PictureQuality wanted)

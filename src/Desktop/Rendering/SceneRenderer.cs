@@ -6,6 +6,7 @@ using Halyard.Desktop.Rendering.Passes;
 using Halyard.Desktop.Rendering.Stores;
 using Halyard.Desktop.Rendering.Things;
 using Halyard.Desktop.Screen;
+using Halyard.Desktop.Windows;
 using Halyard.Engine;
 using Halyard.Engine.Picture;
 using Silk.NET.OpenGL;
@@ -60,6 +61,7 @@ internal sealed class SceneRenderer : IScreenLayer
     private readonly GpuDevice gpu;
     private readonly MeshStore meshes;
     private readonly ImageStore images;
+    private readonly ShaderFolder folder;
     private readonly Painter painter;
     private readonly Preparation preparation;
     private readonly Rehearsal rehearsal;
@@ -95,7 +97,8 @@ internal sealed class SceneRenderer : IScreenLayer
     private GpuTexture? data;
     private GpuTarget window = new(0, 0, 0);
 
-    public SceneRenderer(GL gl, World world, string? shaderFolder = null)
+    /// <param name="share">Creates a second context in which another thread compiles shaders; it may answer null.</param>
+    public SceneRenderer(GL gl, World world, string? shaderFolder = null, Func<SharedContext?>? share = null)
     {
         (this.gl, this.world, quality) = (gl, world, world.Picture.Quality);
         gpu = new(gl);
@@ -103,7 +106,7 @@ internal sealed class SceneRenderer : IScreenLayer
         (meshes, images) = (new(gpu), new(gpu, world.Log));
         painter = new(gpu, meshes);
         preparation = new(gpu, meshes, images);
-        var folder = new ShaderFolder(gpu, shaderFolder ?? ShaderFolder.Beside);
+        folder = new(gpu, shaderFolder ?? ShaderFolder.Beside, share);
         (pipelines, coming) = (new(gpu, painter, images, folder, world.Log), new(gpu, painter, images, folder, world.Log));
         rehearsal = new(gpu, preparation.StandIns, new(new(gpu, images)));
         sky = gpu.Texture(Sky.Width, Sky.Height, InternalFormat.Rgba16f, isSmooth: true);
@@ -157,7 +160,7 @@ internal sealed class SceneRenderer : IScreenLayer
     public bool PrepareFirst(int width, int height)
     {
         Prepare(width, height);
-        if (!preparation.HasMain || !pipelines.PrepareFor(quality, FirstCompilingTime)) return preparation.HasMain;
+        if (!preparation.HasMain || !pipelines.PrepareFor(quality, FirstCompilingTime, isPlaying: false)) return preparation.HasMain;
         gpu.KnownState();
         if (!MakeReady()) return false;
         if (pipelines.Reflections != null) preparation.SeeAllFaces();
@@ -221,6 +224,7 @@ internal sealed class SceneRenderer : IScreenLayer
 
     public void Reload()
     {
+        folder.Stop();
         coming.Delete();
         pipelines.Delete();
     }
@@ -274,8 +278,13 @@ internal sealed class SceneRenderer : IScreenLayer
     private void PrepareComing(double milliseconds)
     {
         var (wanted, now) = (world.Picture.Quality, quality);
-        if (!coming.IsMadeFor(wanted)) (comingStep, comingDraw) = (0, 0);
-        if (!coming.PrepareFor(wanted, milliseconds) || !coming.Follow(wanted) || comingStep == StepsToNewQuality) return;
+        if (!coming.IsMadeFor(wanted))
+        {
+            (comingStep, comingDraw) = (0, 0);
+            if (coming.PrepareFor(wanted, milliseconds, isPlaying: true)) coming.Follow(wanted);
+            return;
+        }
+        if (comingStep == StepsToNewQuality) return;
         var last = (steady, count, viewBefore);
         (pipelines, coming, quality) = (coming, pipelines, wanted);
         pipelines.Fit(width, height);

@@ -171,6 +171,20 @@ internal sealed unsafe class GameWindow : IDisposable
         if (IsClosed) SDL_HideWindow(window);
     }
 
+    /// <summary>Creates a context for another thread, which shares programs with this one's. Null where the system has none to give.</summary>
+    public SharedContext? Share()
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_SHARE_WITH_CURRENT_CONTEXT, 1);
+        var place = SDL_CreateWindow("Halyard", 1, 1, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+        var second = place != null ? SDL_GL_CreateContext(place) : null;
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_SHARE_WITH_CURRENT_CONTEXT, 0);
+        // Whoever creates a context also enters it.
+        Enter();
+        if (second != null) return new(place, second, Enter);
+        if (place != null) SDL_DestroyWindow(place);
+        return null;
+    }
+
     /// <summary>Address of an OpenGL function, for libraries that load them on their own.</summary>
     public nint FunctionAddress(string name) => SDL_GL_GetProcAddress(name);
 
@@ -190,6 +204,8 @@ internal sealed unsafe class GameWindow : IDisposable
         SDL_DestroyWindow(window);
         SDL_Quit();
     }
+
+    private void Enter() => SDL_GL_MakeCurrent(window, context);
 
     private int ToPixels(int units) => (int)(units * PixelDensity);
 

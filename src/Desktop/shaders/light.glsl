@@ -228,7 +228,7 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
     // Most lamps stand low over the ground: with their whole relief, setts would be a pattern of light and black.
     if (s.leaf == 0.0) s.normal = normalize(mix(n, vec3(0.0, 1.0, 0.0), 0.8 * groundShare(n.y)));
 #endif
-#if LAMP_MAPS > 0
+#ifdef LAMP_MAPS
     // PERF: lamps with a shadow map come first in every cell and have a loop of their own, so the many others don't pay for the look into it.
     vec2 turn = vec2(cos(noise * 1.5707963), sin(noise * 1.5707963)) * 0.0022;
     for (; at < end; at++)

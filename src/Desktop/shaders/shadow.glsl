@@ -31,7 +31,7 @@ float softSun(vec3 p, vec3 n, float noise)
     if (distance > shadowReach.w) return 1.0;
     float texel = shadowTexel[map & 3], side = 1.0 - dot(n, sunFrom.xyz);
     vec3 q = (shadow[map] * vec4(p + n * texel * (1.5 + 2.5 * side), 1.0)).xyz;
-    float width = 1.0 / (texel * float(SHADOW_SIZE)), radius = texel * 1.2, c = cos(noise * 6.2831853), s = sin(noise * 6.2831853);
+    float width = 1.0 / (texel * float(textureSize(shadowMap, 0).x)), radius = texel * 1.2, c = cos(noise * 6.2831853), s = sin(noise * 6.2831853);
     mat2 turn = mat2(c, s, -s, c);
 #if BLOCKERS > 0
     float found = 0.0, depth = 0.0;

@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using Halyard.Desktop.Rendering;
 using Halyard.Desktop.Rendering.Device;
+using Halyard.Desktop.Windows;
 using Halyard.Engine;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Logging;
@@ -21,6 +22,7 @@ public sealed class SceneRendererTests : IDisposable
 {
     private const int Width = 64, Height = 36;
 
+    private readonly GameWindow window;
     private readonly GL gl;
     private readonly World world = new();
     private readonly SceneObject eye;
@@ -29,7 +31,7 @@ public sealed class SceneRendererTests : IDisposable
 
     public SceneRendererTests(OneWindow shared)
     {
-        gl = shared.Window.Gl;
+        (window, gl) = (shared.Window, shared.Window.Gl);
         world.Scenes.Register(new("Test", _ => { }));
         world.Scenes.Load("Test", LoadMode.Alone);
         eye = world.Scenes.Active.AddObject("Eye");
@@ -107,11 +109,14 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Empty(Errors());
     }
 
-    /// <summary>Until the driver has compiled what it needs, the pictures before go on.</summary>
-    [Fact]
-    public void Another_quality_comes_without_a_standstill_while_somebody_plays()
+    /// <summary>Until the driver has compiled what it needs, the pictures before go on, whether or not there is a second context for that.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Another_quality_comes_without_a_standstill_while_somebody_plays(bool isShared)
     {
-        using var renderer = new SceneRenderer(gl, world) { IsWatched = true };
+        int shares = 0;
+        using var renderer = new SceneRenderer(gl, world, share: Share) { IsWatched = true };
         Assert.True(IsRed(Take(renderer)));
         int plain = renderer.DrawCalls, pending = 0;
         world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256 };
@@ -121,9 +126,31 @@ public sealed class SceneRendererTests : IDisposable
             // One more may be a shadow that the coming mirrors show.
             Assert.Equal(world.Picture.IsQualityPending, renderer.DrawCalls <= plain + 1);
         }
-        while (world.Picture.IsQualityPending && ++pending < 1000);
-        Assert.InRange(pending, 1, 999);
+        while (world.Picture.IsQualityPending && ++pending < 10_000);
+        Assert.InRange(pending, 1, 9999);
+        Assert.Equal(1, shares);
         Assert.Empty(Errors());
+
+        SharedContext? Share()
+        {
+            shares++;
+            return isShared ? window.Share() : null;
+        }
+    }
+
+    [Fact]
+    public void A_game_can_end_while_another_quality_is_compiled()
+    {
+        using (var renderer = new SceneRenderer(gl, world, share: window.Share) { IsWatched = true })
+        {
+            Take(renderer);
+            world.Picture.Quality = PictureQuality.High with { ShadowSize = 256 };
+            Take(renderer);
+            Assert.True(world.Picture.IsQualityPending);
+        }
+        using var next = new SceneRenderer(gl, world);
+        Assert.True(IsRed(Take(next)));
+        Assert.Equal(GLEnum.NoError, gl.GetError());
     }
 
     /// <summary>The box lies in the second of three cells, between two specks.</summary>

@@ -1,20 +1,37 @@
-using System.Runtime.InteropServices;
-using System.Security.Cryptography;
+using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Text;
+using Halyard.Desktop.Windows;
 using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering.Device;
 
 /// <summary>Compiles shader programs from the files of a folder. A file may include others.</summary>
-internal sealed class ShaderFolder(GpuDevice gpu, string folder)
+/// <param name="share">Creates a second context in which a worker compiles what is planned; it may answer null.</param>
+internal sealed class ShaderFolder(GpuDevice gpu, string folder, Func<SharedContext?>? share = null)
 {
+    /// <summary>Longest wait for the worker while a loading screen moves.</summary>
+    private const int FrameMilliseconds = 30;
+
     private readonly GL gl = gpu.Gl;
 
-    /// <summary>All programs by a hash of their whole text. Those without users are spare.</summary>
+    /// <summary>All programs by their files and defines. Those without users are spare.</summary>
     private readonly Dictionary<string, (ShaderProgram Program, int Users)> known = [];
 
-    private readonly Queue<(string Vertex, string? Fragment, string[] Defines)> planned = [];
-    private bool isPlanning;
+    /// <summary>Those that are to be made ahead. The worker takes from it, too.</summary>
+    private readonly ConcurrentQueue<(string Vertex, string? Fragment, string[] Defines)> planned = [];
+
+    /// <summary>What the worker has compiled.</summary>
+    private readonly ConcurrentQueue<(string Key, uint Program)> made = [];
+
+    private SharedContext? context;
+    private Thread? worker;
+
+    /// <summary>Whether the system gives no second context, so that this thread does all by itself.</summary>
+    private bool isRefused;
+
+    /// <summary>What was planned so far; null while programs are made.</summary>
+    private HashSet<string>? noted;
 
     public static string Beside => Path.Combine(AppContext.BaseDirectory, "shaders");
 
@@ -33,38 +50,26 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder)
     }
 
     /// <summary>
-    /// Compiles a program, or shares one of the same text: most programs are the same at several quality settings. Every failure throws a
+    /// Compiles a program, or shares one that is there already: most are the same at several quality settings. Every failure throws a
     /// <see cref="ShaderException"/>.
     /// </summary>
     public ShaderProgram Make(string vertex, string? fragment, params ReadOnlySpan<string> defines)
     {
-        if (isPlanning)
+        string key = KeyOf(vertex, fragment, defines);
+        if (noted != null)
         {
-            planned.Enqueue((vertex, fragment, [.. defines]));
+            if (!known.ContainsKey(key) && noted.Add(key)) planned.Enqueue((vertex, fragment, [.. defines]));
             return new(gl);
         }
-        string key = KeyOf(vertex, fragment, defines, out string vertexText, out string fragmentText);
+        TakeMade();
         if (known.TryGetValue(key, out var shared))
         {
             known[key] = shared with { Users = shared.Users + 1 };
             return shared.Program;
         }
-        uint program = gl.CreateProgram(), vertexShader = Attach(program, ShaderType.VertexShader, vertex, vertexText);
-        uint fragmentShader = fragment != null ? Attach(program, ShaderType.FragmentShader, fragment, fragmentText) : 0;
-        gl.LinkProgram(program);
-        // A driver keeps the parsed code of what is still attached, which the program no longer needs: a hundred megabytes for all of them.
-        gl.DetachShader(program, vertexShader);
-        if (fragmentShader != 0) gl.DetachShader(program, fragmentShader);
+        uint program = Compile(vertex, fragment, defines);
         gpu.WhileBusy?.Invoke();
-        if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) != 0)
-        {
-            var made = new ShaderProgram(gl, program, () => known[key] = known[key] with { Users = known[key].Users - 1 });
-            known.Add(key, (made, 1));
-            return made;
-        }
-        string complaint = gl.GetProgramInfoLog(program);
-        gl.DeleteProgram(program);
-        throw new ShaderException($"{vertex} and {fragment} don't fit together: {complaint}");
+        return Add(key, program, users: 1);
     }
 
     /// <summary>Takes down which programs will be needed, without making any.</summary>
@@ -72,35 +77,53 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder)
     public void Plan(Action make)
     {
         planned.Clear();
-        isPlanning = true;
+        noted = [];
         try
         {
             make();
         }
         finally
         {
-            isPlanning = false;
+            noted = null;
         }
     }
 
-    /// <summary>Compiles one of the planned programs as a spare one, if nobody has it yet. False where none is left.</summary>
-    public bool MakeNext()
+    /// <summary>
+    /// Compiles the planned programs ahead, on a worker with a context of its own or, where there is none, on this thread for some milliseconds. True once all are
+    /// there.
+    /// </summary>
+    /// <param name="helps">Whether this thread works in any case, since nothing but a loading screen moves.</param>
+    public bool MakePlanned(double milliseconds, bool helps)
     {
-        if (!planned.TryDequeue(out var next)) return false;
-        try
+        TakeMade();
+        if (!helps) StartWorker();
+        if (worker == null || helps)
         {
-            Make(next.Vertex, next.Fragment, next.Defines).Release();
+            for (long start = Stopwatch.GetTimestamp(); planned.TryDequeue(out var next);)
+            {
+                MakeSpare(next);
+                if (Stopwatch.GetElapsedTime(start).TotalMilliseconds <= milliseconds) continue;
+                // A driver that has them all on the disk is through before another context would be there.
+                StartWorker();
+                return false;
+            }
         }
-        catch (ShaderException)
-        {
-            // Whoever needs it will meet the same fault, and knows what to do.
-        }
-        return true;
+        return HasEnded(helps ? FrameMilliseconds : 0) && planned.IsEmpty;
     }
 
-    /// <summary>Deletes the programs that nobody uses any more.</summary>
+    /// <summary>Gives up what is planned, and waits until the worker has gone.</summary>
+    public void Stop()
+    {
+        planned.Clear();
+        HasEnded(Timeout.Infinite);
+    }
+
+    /// <summary>Deletes the programs that nobody uses any more, and makes no further ones ahead.</summary>
     public void DeleteSpare()
     {
+        // Called in every frame, and clearing an empty queue allocates.
+        if (!planned.IsEmpty) planned.Clear();
+        HasEnded(milliseconds: 0);
         foreach (var (key, (program, users)) in known)
         {
             if (users > 0) continue;
@@ -109,10 +132,91 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder)
         }
     }
 
-    private string KeyOf(string vertex, string? fragment, ReadOnlySpan<string> defines, out string vertexText, out string fragmentText)
+    private static string KeyOf(string vertex, string? fragment, ReadOnlySpan<string> defines) => $"{vertex}\n{fragment}\n{string.Join('\n', defines)}";
+
+    private ShaderProgram Add(string key, uint program, int users)
     {
-        (vertexText, fragmentText) = (Read(vertex, defines), fragment != null ? Read(fragment, defines) : "");
-        return Convert.ToBase64String(SHA256.HashData(MemoryMarshal.AsBytes((vertexText + fragmentText).AsSpan())));
+        var added = new ShaderProgram(gl, program, () => known[key] = known[key] with { Users = known[key].Users - 1 });
+        known.Add(key, (added, users));
+        return added;
+    }
+
+    private void MakeSpare((string Vertex, string? Fragment, string[] Defines) next)
+    {
+        try
+        {
+            Make(next.Vertex, next.Fragment, next.Defines).Release();
+        }
+        catch (ShaderException)
+        {
+            // Whoever needs it will meet the same fault, and knows what to do.
+        }
+    }
+
+    private void StartWorker()
+    {
+        if (worker != null || planned.IsEmpty || isRefused || share == null) return;
+        context = share();
+        isRefused = context == null;
+        if (isRefused) return;
+        worker = new(Work) { IsBackground = true, Name = "Shader compiler" };
+        worker.Start();
+    }
+
+    private void Work()
+    {
+        isRefused = !context!.Enter();
+        if (isRefused) return;
+        while (planned.TryDequeue(out var next))
+        {
+            try
+            {
+                uint program = Compile(next.Vertex, next.Fragment, next.Defines);
+                // Another context sees only what is finished.
+                gl.Finish();
+                made.Enqueue((KeyOf(next.Vertex, next.Fragment, next.Defines), program));
+            }
+            catch (Exception error) when (error is ShaderException or IOException)
+            {
+                // The same as above.
+            }
+        }
+        context.Leave();
+    }
+
+    /// <summary>Whether no worker is left after that time.</summary>
+    private bool HasEnded(int milliseconds)
+    {
+        if (worker == null) return true;
+        if (!worker.Join(milliseconds)) return false;
+        TakeMade();
+        context!.Dispose();
+        (worker, context) = (null, null);
+        return true;
+    }
+
+    private void TakeMade()
+    {
+        while (made.TryDequeue(out var next))
+        {
+            if (known.ContainsKey(next.Key)) gl.DeleteProgram(next.Program);
+            else Add(next.Key, next.Program, users: 0);
+        }
+    }
+
+    /// <summary>Compiles a program in the context of the calling thread.</summary>
+    private uint Compile(string vertex, string? fragment, ReadOnlySpan<string> defines)
+    {
+        uint program = gl.CreateProgram(), vertexShader = Attach(program, ShaderType.VertexShader, vertex, Read(vertex, defines));
+        uint fragmentShader = fragment != null ? Attach(program, ShaderType.FragmentShader, fragment, Read(fragment, defines)) : 0;
+        gl.LinkProgram(program);
+        // A driver keeps the parsed code of what is still attached, which the program no longer needs: a hundred megabytes for all of them.
+        gl.DetachShader(program, vertexShader);
+        if (fragmentShader != 0) gl.DetachShader(program, fragmentShader);
+        if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) != 0) return program;
+        string complaint = gl.GetProgramInfoLog(program);
+        gl.DeleteProgram(program);
+        throw new ShaderException($"{vertex} and {fragment} don't fit together: {complaint}");
     }
 
     private string Read(string file, ReadOnlySpan<string> defines)

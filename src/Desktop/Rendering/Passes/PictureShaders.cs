@@ -73,12 +73,11 @@ internal sealed class PictureShaders
     public static string[] Defines(PictureQuality quality) =>
     [
         $"SHADOW_MAPS {Math.Clamp(quality.ShadowMaps, 1, SunShadows.Most)}",
-        $"SHADOW_SIZE {quality.ShadowSize}",
         $"SHADOW_DEPTH {SunShadows.Depth:0}.0",
         $"TAPS {Math.Max(1, quality.SunTaps)}",
         $"BLOCKERS {quality.SunBlockers}",
-        $"LAMP_MAPS {quality.LampShadows}",
         $"PROBE_MATT {Reflections.Levels - 2}.0",
+        .. quality.LampShadows > 0 ? (ReadOnlySpan<string>)["LAMP_MAPS"] : [],
         .. quality.Reflections ? (ReadOnlySpan<string>)[] : ["PLAIN"],
         .. quality.Smoothing ? (ReadOnlySpan<string>)["SMOOTHED"] : [],
     ];
