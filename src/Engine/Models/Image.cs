@@ -18,7 +18,10 @@ public enum ImageUse
 /// <summary>A texture with four bytes a pixel (red, green, blue, opacity), top row first.</summary>
 public sealed class Image
 {
+    private readonly Lazy<FoliageMap> foliage;
     private byte[]? pixels;
+
+    public Image() => foliage = new(FindFoliage);
 
     public required string Name { get; init; }
     public required int Width { get; init; }
@@ -42,6 +45,9 @@ public sealed class Image
     /// <summary>Whether the texture stays uploaded even while nobody sees it.</summary>
     public bool IsLasting { get => field || IsFromFile; init; }
 
+    /// <summary>Where a roughness map shows foliage. Any thread may ask first. It is kept: to decode the image again would take longer than a frame has.</summary>
+    public FoliageMap Foliage => foliage.Value;
+
     internal byte[]? File { get; init; }
 
     /// <summary>Reads a picture that the game has saved. It is not kept once nobody shows it.</summary>
@@ -62,5 +68,13 @@ public sealed class Image
     public void Unload()
     {
         if (IsFromFile) pixels = null;
+    }
+
+    private FoliageMap FindFoliage()
+    {
+        if (pixels is { } known) return new(known, Width, Height);
+        using var room = new NativeBuffer(Width * Height * 4);
+        PngReader.Read(File, room.Span);
+        return new(room.Span, Width, Height);
     }
 }

@@ -59,6 +59,9 @@ public sealed class Mesh
     /// <summary>Where the arrays lie while they are not in memory, and their lengths.</summary>
     private (MeshFile.Place Place, int Vertices, int Indices, int Weights)? stored;
 
+    /// <summary>The answers of <see cref="HasFoliage"/> for the roughness map that was last asked about.</summary>
+    private Foliage? foliage;
+
     public Mesh()
     {
     }
@@ -68,7 +71,8 @@ public sealed class Mesh
     public Mesh(NativeBuffer vertices, int[] indices)
     {
         (Name, Positions, Normals, Texcoords, Parts) = ("", [], [], [], []);
-        (Indices, packed) = (indices, Join(vertices, indices));
+        (Indices, packed) = (indices, vertices);
+        Join(vertices, indices);
         CutIfLarge();
     }
 
@@ -134,6 +138,17 @@ public sealed class Mesh
         PackedFrom(0, MemoryMarshal.Cast<byte, Vertex>(buffer.Span));
         (packed, Positions, Normals, Texcoords, Colours) = (buffer, [], [], [], []);
         if (!IsSkinned && Shapes.Length == 0 && Paints.Length == 0) CutIfLarge();
+    }
+
+    /// <summary>Whether a submesh shows foliage of a roughness map. Only the first question needs the arrays, and reads those of a stored mesh.</summary>
+    public bool HasFoliage(int part, Image map)
+    {
+        if (!map.Foliage.HasAny) return false;
+        if (foliage is { } known && known.Map == map) return known.Parts[part];
+        var mesh = WithArrays();
+        foliage = known = new(map, Array.ConvertAll(Parts, each => map.Foliage.IsOn(mesh, each)));
+        if (mesh != this) mesh.Unload();
+        return known.Parts[part];
     }
 
     /// <summary>Moves the arrays of a packed mesh into a file. Small ones stay, and all where the disk can't take them.</summary>
@@ -208,8 +223,9 @@ public sealed class Mesh
     /// Joins vertices that are alike; faces made one by one leave many on their common edges. PERF: each is compared only with the last one of the same hash, so that
     /// all that is looked up stays in the processor's cache. The alike mostly lie near each other.
     /// </summary>
-    /// <returns>What is left of the vertices. The indices follow them.</returns>
-    private static NativeBuffer Join(NativeBuffer buffer, int[] indices)
+    /// <param name="buffer">The vertices. It shrinks to what is left of them.</param>
+    /// <param name="indices">They follow the vertices.</param>
+    private static void Join(NativeBuffer buffer, int[] indices)
     {
         const int lookedUp = 1 << 12;
         var vertices = MemoryMarshal.Cast<byte, Vertex>(buffer.Span);
@@ -231,12 +247,9 @@ public sealed class Mesh
             }
             places[i] = like;
         }
-        if (count == vertices.Length) return buffer;
+        if (count == vertices.Length) return;
         foreach (ref int index in indices.AsSpan()) index = places[index];
-        var joined = new NativeBuffer(count * Marshal.SizeOf<Vertex>());
-        buffer.Span[..joined.Length].CopyTo(joined.Span);
-        buffer.Dispose();
-        return joined;
+        buffer.Shrink(count * Marshal.SizeOf<Vertex>());
 
         static ReadOnlySpan<uint> WordsOf(ref Vertex vertex) => MemoryMarshal.Cast<Vertex, uint>(MemoryMarshal.CreateReadOnlySpan(ref vertex, 1));
     }
@@ -284,4 +297,6 @@ public sealed class Mesh
     private Vertex PackedAt(int i) => new(
         Positions[i], i < Normals.Length ? Normals[i] : Vector3.UnitY, i < Texcoords.Length ? Texcoords[i] : default, i < Colours.Length ? Colours[i] : Vector4.One,
         i < Paints.Length ? Paints[i] : (byte)0);
+
+    private sealed record Foliage(Image Map, bool[] Parts);
 }

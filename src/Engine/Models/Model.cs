@@ -72,6 +72,14 @@ public sealed class Model
         Bounds = Bounds,
     };
 
+    /// <summary>Finds out what is foliage, as long as the arrays are in memory: whoever first shows the model asks for it, in the middle of a frame.</summary>
+    internal void FindFoliage()
+    {
+        if (Array.Find(Materials, static material => material.RoughnessImage is { Width: > 0 })?.RoughnessImage is not { } map) return;
+        foreach (var mesh in Meshes)
+            if (mesh.Parts.Length > 0) mesh.HasFoliage(0, map);
+    }
+
     /// <summary>Moves the arrays of a packed model into a file, until it is shown.</summary>
     internal void Store(MeshFile file)
     {

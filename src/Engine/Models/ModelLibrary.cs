@@ -49,7 +49,11 @@ public sealed class ModelLibrary
     }
 
     /// <summary>Keeps the arrays of a packed model on the disk until it is seen.</summary>
-    internal void Store(Model model) => model.Store(arrays);
+    internal void Store(Model model)
+    {
+        model.FindFoliage();
+        model.Store(arrays);
+    }
 
     /// <summary>Exempts a model from <see cref="Forget"/>; false where it is exempt already.</summary>
     internal bool Keep(string name) => kept.TryAdd(name, true);
@@ -66,7 +70,7 @@ public sealed class ModelLibrary
                 var reader = new GltfModelReader(path, name, images, log);
                 var model = reader.Read();
                 model.Pack();
-                if (isAhead) model.Store(arrays);
+                if (isAhead) Store(model);
                 return reader.IsSound ? SharedModels.Add(path, model, reader.Files) : model;
             }
             log.Error($"{path}: the model \"{name}\" does not exist.");

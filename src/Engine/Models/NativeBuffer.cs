@@ -14,6 +14,13 @@ public sealed unsafe class NativeBuffer(int length) : IDisposable
     /// <summary>The memory, with whatever it held before; empty once it is freed.</summary>
     public Span<byte> Span => new(start, start == null ? 0 : length);
 
+    /// <summary>Gives the end of the memory back. The system mostly leaves the rest where it is, so nothing is copied.</summary>
+    public void Shrink(int size)
+    {
+        start = NativeMemory.Realloc(start, (nuint)size);
+        length = size;
+    }
+
     public void Dispose()
     {
         Free();

@@ -69,6 +69,35 @@ public sealed class MeshTests
     }
 
     [Fact]
+    public void Which_parts_of_a_mesh_are_foliage_is_known_without_its_arrays_and_found_anew_for_another_map()
+    {
+        const int corners = 999;
+        var folder = Directory.CreateTempSubdirectory("halyard");
+        // The left half of the first map is foliage, and the right one of the second. Paint covers the third part.
+        Image left = Map(0, 255), right = Map(255, 0), bare = Map(255, 255);
+        var mesh = new Mesh
+        {
+            Name = "Hedge", Positions = new Vector3[3 * corners], Normals = [], Paints = [.. Enumerable.Range(0, 3 * corners).Select(i => (byte)(i / corners / 2))],
+            Texcoords = [.. Enumerable.Range(0, 3 * corners).Select(i => new Vector2(i < corners ? 0.2f : 0.7f, 0.5f))],
+            Indices = [.. Enumerable.Range(0, 3 * corners)],
+            Parts = [new(0, corners, 0), new(corners, corners, 0), new(2 * corners, corners, 0)], Bounds = default,
+        };
+        mesh.Pack();
+        Assert.Equal([true, false, false], Foliage(left));
+        mesh.Store(new(folder.FullName, new Log()));
+        folder.Delete(recursive: true);
+        Assert.True(mesh.IsStored);
+        Assert.Equal([true, false, false], Foliage(left));
+        Assert.Equal([false, true, false], Foliage(right));
+        Assert.Equal([false, false, false], Foliage(bare));
+
+        bool[] Foliage(Image map) => [.. Enumerable.Range(0, 3).Select(part => mesh.HasFoliage(part, map))];
+
+        static Image Map(byte first, byte second)
+            => new() { Name = "Map", Width = 2, Height = 1, Use = ImageUse.Roughness, Pixels = [first, 0, 0, 255, second, 0, 0, 255] };
+    }
+
+    [Fact]
     public void A_packed_large_mesh_keeps_its_triangles_in_sections_that_share_no_vertex()
     {
         // A strip of squares, the far half first, so that most triangles share vertices with others, and two sections with each other.

@@ -16,28 +16,25 @@ internal sealed class Shape
         var mesh = stored.Mesh;
         Parts = new ShapePart[mesh.Parts.Length];
         var paints = new PaintColours(Array.Find(materials, material => material.Paint == 1), Array.Find(materials, material => material.Paint == 2));
-        Mesh? read = null;
         for (int i = 0; i < Parts.Length; i++)
         {
             var part = mesh.Parts[i];
             var material = materials[Math.Clamp(part.Material, 0, materials.Length - 1)];
             var kind = known?.Parts[i] is { } same && same.Material.Surface == material.Surface && same.Material.RoughnessImage == material.RoughnessImage
-                ? same.Kind : KindOf(part, material);
+                ? same.Kind : KindOf(i, material);
             Parts[i] = new(i, part.FirstIndex, part.IndexCount, material, mesh.Paints.Length > 0 ? paints : null, kind, IsRigid);
             HasSeeThrough |= kind is SurfaceKind.Glass or SurfaceKind.Water or SurfaceKind.Overlay;
             HasSolid |= kind is SurfaceKind.Solid or SurfaceKind.Ragged;
         }
-        if (read != mesh) read?.Unload();
 
-        SurfaceKind KindOf(MeshPart part, Material material) => material.Surface switch
+        SurfaceKind KindOf(int part, Material material) => material.Surface switch
         {
             Surface.Glass => SurfaceKind.Glass,
             Surface.Water => SurfaceKind.Water,
             Surface.Overlay => SurfaceKind.Overlay,
             Surface.Facade => SurfaceKind.Solid,
             Surface.Cutout or Surface.Leaves or Surface.Wear => SurfaceKind.Ragged,
-            _ => material.RoughnessImage is { Width: > 0 } surfaces && images.Find(surfaces) is { HasLeaves: true } map
-                && HasLeaves(read ??= mesh.WithArrays(), part, map) ? SurfaceKind.Ragged : SurfaceKind.Solid,
+            _ => material.RoughnessImage is { Width: > 0 } surfaces && mesh.HasFoliage(part, surfaces) ? SurfaceKind.Ragged : SurfaceKind.Solid,
         };
     }
 
@@ -78,17 +75,5 @@ internal sealed class Shape
         usedFrame = frame;
         meshes.Use(Stored, frame);
         foreach (var part in Parts) part.Use(images, frame);
-    }
-
-    /// <summary>Whether a submesh has foliage. Models share one texture of all surfaces; only some of them use its leaves.</summary>
-    private static bool HasLeaves(Mesh mesh, MeshPart part, StoredImage map)
-    {
-        if (!mesh.HasTexcoords) return false;
-        for (int i = part.FirstIndex; i < part.FirstIndex + part.IndexCount; i++)
-        {
-            int corner = mesh.Indices[i];
-            if ((mesh.Paints.Length == 0 || mesh.Paints[corner] <= 0) && map.IsLeafAt(mesh.TexcoordAt(corner))) return true;
-        }
-        return false;
     }
 }
