@@ -72,6 +72,8 @@ internal sealed class BossHealth : Component, IBean, IPostResolved
     public void Celebrate(IShownFoe beaten)
     {
         shown = null;
+        // An empty bar would ask for another blow.
+        questDataAdapter.EnableSlider(false, SliderType.Enemy);
         HideNotice();
         victory.LocalText = new(beaten.Name);
         // The one before has been folded by now.

@@ -18,6 +18,9 @@ public static class TipType
     /// <summary>What the sign over somebody means who is about to strike.</summary>
     public const string Striker = "GameTips/Striker";
 
+    /// <summary>Why he fights by himself while the player holds the key to aim without a gun.</summary>
+    public const string Fists = "GameTips/Fists";
+
     /// <summary>How to get through somebody's guard, with or without a kick.</summary>
     public const string Guard = "GameTips/Guard", GuardKick = "GameTips/GuardKick";
 

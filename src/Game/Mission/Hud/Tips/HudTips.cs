@@ -45,7 +45,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
 
     /// <summary>Tips on the fight that he is in. They must not lie over whom they explain.</summary>
     private static readonly string[] OnFight =
-        [TipType.Striker, TipType.Guard, TipType.GuardKick, TipType.Cover, TipType.Strike, TipType.Draw, TipType.Shoot];
+        [TipType.Striker, TipType.Fists, TipType.Guard, TipType.GuardKick, TipType.Cover, TipType.Strike, TipType.Draw, TipType.Shoot];
 
     /// <summary>Tips on what lasts for a second or two. They take the place of another one on the fight at once, which can come again.</summary>
     private static readonly string[] OnGuards = [TipType.Guard, TipType.GuardKick];

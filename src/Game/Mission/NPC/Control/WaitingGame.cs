@@ -13,7 +13,7 @@ internal sealed class WaitingGame
     /// <summary>Seconds of a gesture, and those of a feint: in, and out again.</summary>
     private const float GestureSeconds = 1.25f, FeintSeconds = 0.6f, StepInSeconds = 0.28f;
 
-    private const float FeintChance = 0.3f, GestureChance = 0.3f;
+    private const float FeintChance = 0.3f, GestureChance = 0.5f;
 
     private const string Feint = "Feint";
 

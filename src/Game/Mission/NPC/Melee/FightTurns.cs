@@ -24,7 +24,7 @@ public enum Menace { None, Waits, IsNext, HasHit }
 public sealed class FightTurns : Component, IAttackers
 {
     /// <summary>Seconds between two turns, the same where some stand in the second row, and those after which a turn lapses that has led to no blow.</summary>
-    private const double Pause = 0.05, PauseOfMany = 0.3, LongestTurn = 2.4;
+    private const double Pause = 0.05, PauseOfMany = 0.2, LongestTurn = 2.4;
 
     /// <summary>
     /// The level from which on the hero is no beginner. Before that one strikes him at a time, and from one blow to the next he has up to so many seconds
@@ -50,11 +50,11 @@ public sealed class FightTurns : Component, IAttackers
 
     /// <summary>
     /// Number of others from which on somebody joins in a blow at the hero from his other side, the degrees between both, the seconds after which he
-    /// begins, so that one can answer each, and those from one such pair to the next.
+    /// begins, so that one can answer each, those from one such pair to the next, and those until the first one of a fight.
     /// </summary>
     private const int OthersForPair = 2;
     private const float OtherSide = 100;
-    private const double PairDelay = 0.5, PairPause = 7;
+    private const double PairDelay = 0.5, PairPause = 7, FirstPair = 3;
 
     /// <summary>While so many come to blows with one person, nobody else leaves his gun to join them.</summary>
     private const int MostBrawling = 2;
@@ -103,7 +103,7 @@ public sealed class FightTurns : Component, IAttackers
     private const float CornerSpread = 100, CornerPush = 0.35f;
 
     /// <summary>Push by his neighbours, as a share of the greatest by one of them, below which somebody stays where he is.</summary>
-    private const float LeastPush = 0.12f;
+    private const float LeastPush = 0.25f;
 
     /// <summary>
     /// Number of those who come to blows with one person who stand in the first row, the metres by which another one has to be nearer to take the place of
@@ -709,7 +709,11 @@ public sealed class FightTurns : Component, IAttackers
     private Attacker Note(int fighter, Vector3 place, int target)
     {
         var own = Find(fighter);
-        if (own == null) attackers.Add(own = new() { Fighter = fighter });
+        if (own == null)
+        {
+            if (attackers.Count == 0) pairedAt = Clock.Now + FirstPair - PairPause;
+            attackers.Add(own = new() { Fighter = fighter });
+        }
         if (own.Target != target) (own.Target, own.HasTurn, own.Fires) = (target, false, false);
         (own.Place, own.SeenAt) = (place, Clock.Now);
         return own;

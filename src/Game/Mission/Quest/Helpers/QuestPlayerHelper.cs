@@ -4,13 +4,17 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Effects;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Player.Displays;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Weapon;
 
@@ -39,6 +43,8 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
     [Inject] private IShopManager shopManager = null!;
     [Inject] private IShopUIController shopUIController = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
 
     private readonly Dictionary<WeaponInfo, ShotSlot> lentWeapons = [];
 
@@ -94,7 +100,8 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
     public void EquipQuestWeapon(Key<WeaponInfo> nameWeapon, ShotSlot slot, bool infinityAmmo, bool lockSwitch, bool autoEquip)
     {
         var weapon = databaseManager.GetInfo(nameWeapon);
-        if (playerWeaponManager.GetWeapons(slot, weapon.Equals).Count == 0) lentWeapons[weapon] = slot;
+        if (playerWeaponManager.GetWeapons(slot, weapon.Equals).Count == 0 && lentWeapons.TryAdd(weapon, slot))
+            Tell(infinityAmmo && weapon.HasRange() ? "Fight/Lent" : "Fight/LentTool", weapon);
         Override(slot, infinityAmmo, lockSwitch);
         playerWeaponManager.Add(weapon);
         if (autoEquip) Hand(weapon, slot);
@@ -125,7 +132,11 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
         foreach (var (weapon, _) in lentWeapons.Where(lent => lent.Value == slot).ToArray())
         {
             // One that he has bought meanwhile is his own.
-            if (!slotsManager.IsItemEquipped(weapon.GetName())) playerWeaponManager.RemoveWeapons(slot, weapon.Equals);
+            if (!slotsManager.IsItemEquipped(weapon.GetName()))
+            {
+                playerWeaponManager.RemoveWeapons(slot, weapon.Equals);
+                Tell("Fight/LentBack", weapon);
+            }
             lentWeapons.Remove(weapon);
         }
         handedWeapons.Remove(slot);
@@ -230,6 +241,11 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
         if (isFreezeHpPoints) ChangeFreezeHpPoints(false);
         if (isFreezeStaminaPoints) ChangeFreezeStaminaPoints(false);
     }
+
+    /// <summary>Says why a weapon comes or goes.</summary>
+    private void Tell(string key, WeaponInfo weapon) => commonGameUIController.CreateInGameMessage(
+        localizationManager.Translate(new LocalizationManager.String(key, [localizationManager.Translate(weapon.GetName())])), MessageType.Undefined,
+        PlayerWeaponDisplay.IconOf(weapon));
 
     private void Hand(WeaponInfo weapon, ShotSlot slot)
     {

@@ -94,6 +94,11 @@ internal class KillBossTask(QuestData data) : BossTask(data)
     /// <summary>A fraction whose people all around fall with the last boss; none for nobody.</summary>
     private readonly FractionType fallsWithHim = data.Choice("fallsWithHim", FractionType.None);
 
+    /// <summary>Whether the last one is beaten. The quest only hears of it once he has left the stage, which takes some seconds.</summary>
+    private bool isWon;
+
+    public override string Instruction => isWon ? "Fight/Over" : Description;
+
     public override void UpdateProcess()
     {
         if (BossesLeft == 0) FinishTask();
@@ -102,6 +107,7 @@ internal class KillBossTask(QuestData data) : BossTask(data)
     public override void BossHitAction(HitBossContainer hitBossContainer)
     {
         if (hitBossContainer.BossHealthPercent > 0 || BossesLeft > 1) return;
+        isWon = true;
         // Enemies whom he has not called fight on until he is gone, but can't take the victory back. The hero's health is free again with the end of the quest.
         Helpers.PlayerHelper.ChangeFreezeHpPoints(true);
         if (fallsWithHim != FractionType.None) PutDown(fallsWithHim);
@@ -109,7 +115,11 @@ internal class KillBossTask(QuestData data) : BossTask(data)
 
     public override void PlayerResurrect() => FailQuest(QuestLoss.Beaten);
 
-    protected override void SetUpTask() => Helpers.BossHelper.ExpectEnd(0);
+    protected override void SetUpTask()
+    {
+        isWon = false;
+        Helpers.BossHelper.ExpectEnd(0);
+    }
 
     protected override void ClearTask()
     {
