@@ -103,8 +103,11 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     public bool IsInFight => IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), playerManager.GetPlayerTransform().Position, FightDistance);
 
-    public bool IsQuiet => !isFighting && !IsRushing
+    public bool IsQuiet => !isFighting && !IsRushing && !IsNoticeSpeaking
         && (Shown is not { IsDiscreet: false, SecondsShown: < OfferCard.UnfoldedSeconds } || IsWaiting || IsUnseen);
+
+    /// <summary>Whether the strip asks for an answer and has not folded yet.</summary>
+    private bool IsNoticeSpeaking => strip.Shown is { ViewParams: { HasButton: true } shown } && !(Clock.Now > shown.FoldsAt);
 
     private bool IsRushing => playerManager.GetPlayerVelocity().Length() > Rush;
 
@@ -259,7 +262,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
             && !World.Input.IsDown(nameof(InputType.Notice), World.Input.Situation)) tutorialManager.PutOffSkip();
         if (isFighting || IsRushing || policeManager.CurrentCriminalStars() > 0 || activityOfferPanel.Shown != null) peaceBegins = Clock.Now + CalmSeconds;
         if (isFighting || IsRushing) tipEnds = Clock.Now + OpeningSeconds;
-        strip.IsAtPeace = IsAtPeace && Clock.Now >= presentsBegin;
+        // A tip on where to go, for which peace is enough, comes first.
+        strip.IsAtPeace = Clock.Now >= Math.Max(peaceBegins + SeenSeconds, presentsBegin);
         if (isFighting)
         {
             if (isLent) isOnStrip = isLent = false;
