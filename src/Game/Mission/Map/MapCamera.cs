@@ -151,7 +151,7 @@ public sealed class MapCamera
         if (wanted is { } goal) Glide(goal, delta);
         if (ZoomInput > 0) previewZoom = false;
         if (previewZoom) MapRange = Numbers.SmoothDamp(MapRange, MinRangeWithZoom * Scale, ref refVelZoom, PreviewSeconds, delta);
-        else ZoomTo(MapRange + ZoomSpeed * Scale * ZoomInput * delta, Centre);
+        else ZoomTo(MapRange + ZoomSpeed * Scale * ZoomInput * delta, Cross);
     }
 
     public void Scroll(float delta)
@@ -184,10 +184,11 @@ public sealed class MapCamera
         range = Math.Clamp(range, MinRangeWithZoom * Scale, HalfSide);
         if (range == MapRange) return;
 
+        var cross = Cross;
         float from = Math.Max(MapRange, WholeViewFrom * HalfSide);
         if (range > from) ScrollBy(-Centre * ((range - from) / (HalfSide - from)));
         else ScrollBy((pivot - Centre) * (1 - range / MapRange));
-        (MapRange, previewZoom, wanted) = (range, false, null);
+        (MapRange, previewZoom, wanted, crossInView) = (range, false, null, (cross - Centre) / range);
     }
 
     /// <summary>Offset of a point from the middle of the view, to the right and up, in ranges.</summary>
