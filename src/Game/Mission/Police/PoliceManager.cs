@@ -107,6 +107,11 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// </summary>
     private const float SearchSeconds = 15, SearchPace = 2.5f;
 
+    /// <summary>
+    /// Seconds for which they stand below somebody whom they don't see up there. For a single star nobody fetches a ladder: then they soon go, at this pace.
+    /// </summary>
+    private const float BelowSeconds = 6, LeavingPace = 8;
+
     /// <summary>Metres down an open street at which they keep seeing somebody on foot, and a car that flees.</summary>
     private const float OpenStreet = 60, OpenRoad = 80;
 
@@ -175,7 +180,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private double offendedAt = double.NegativeInfinity, truceUntil = double.NegativeInfinity, warnedAt = double.NegativeInfinity;
     private double provokedAt = double.NegativeInfinity, firedAt = double.NegativeInfinity, hiddenAt;
     private float zeroStarsCriminalPointDecreaseTimer;
-    private double calledAt = double.NegativeInfinity, withinReachAt, refusedAt, tailedAt;
+    private double calledAt = double.NegativeInfinity, withinReachAt, refusedAt, belowAt, tailedAt;
     private double resistedAt = double.NegativeInfinity, walkedAt, watchedUntil;
 
     /// <summary>When one of them has taken hold of him, who has not moved since.</summary>
@@ -405,7 +410,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (CurrentCriminalStars() == 0)
         {
             selfDefence.Step(provokedAt);
-            (withinReachAt, refusedAt, hiddenAt, isCalledDown) = (Clock.Now, Clock.Now, Clock.Now, false);
+            (withinReachAt, refusedAt, belowAt, hiddenAt, isCalledDown) = (Clock.Now, Clock.Now, Clock.Now, Clock.Now, false);
         }
         if (currentCriminalPoints == 0) return;
         if (playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive)
@@ -496,6 +501,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         var (hero, set) = (playerManager.GetPlayerPosition(), CurrentSet);
         bool isSearching = IsDue(ref nextSearchTime, UpdateSearchDelay);
         if (isSearching && !IsCallAnswered && (Clock.Now > crimeAt + VainSeconds || witnesses.Overlook(searchCriminalPosition, SceneRadius))) answeredAt = Clock.Now;
+        if (isSearching && (IsPlayerSpotted() || CurrentCriminalStars() >= MostStarsForArrest || forces.FindBelow(hero) == null)) belowAt = Clock.Now;
+        bool isWaitVain = Clock.Now > belowAt + BelowSeconds;
+        if (isWaitVain) answeredAt = Math.Min(answeredAt, Clock.Now);
         bool isInTheOpen = IsPlayerInTheOpen();
         bool isSeen = isSearching && witnesses.IsSpotted(hero, isNew: !hasBeenSeen, CurrentCriminalStars(), UpdateSearchDelay, FollowingRadius, isInTheOpen);
         if (isSeen || (isInTheOpen && !wasInTheOpen && IsPlayerSpotted())) watchedUntil = isInTheOpen ? Clock.Now + WatchSeconds : 0;
@@ -523,7 +531,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
             shortWay.Shorten(forces.FindNearestWalker(searchCriminalPosition, SearchRadius), hero);
         CallOut(hero);
         CallDown(hero);
-        if (Clock.Now > Math.Max(spottedAt, answeredAt) + SearchSeconds) searchCriminalPosition += AwayFrom(hero) * (SearchPace * Clock.Delta);
+        if (Clock.Now > Math.Max(spottedAt, answeredAt) + SearchSeconds)
+            searchCriminalPosition += AwayFrom(hero) * ((isWaitVain ? LeavingPace : SearchPace) * Clock.Delta);
         if (Clock.Now > nextCopsActivationTime && forces.HasRoomForWalkers(set))
         {
             nextCopsActivationTime = Clock.Now + SendCopsActivationDelay;

@@ -508,6 +508,18 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void For_a_single_star_nobody_waits_long_below_somebody_who_is_not_seen_up_there()
+    {
+        Ring.Build(new(0, 6, 0), new(10, 12, 10));
+        Ring.PutHero(0, 0, height: 12);
+        Ring.Cheat("stars");
+        Ring.Spawn(Ring.Constable, 0, -14, yaw: 0);
+        double seconds = Ring.Until(() => !square.Police.PlayerInSearchRadius(), 40);
+        output.WriteLine($"Out of the circle after {seconds:0.0} s");
+        Ring.Until(() => square.Wanted == (0, 0), 25);
+    }
+
+    [Fact]
     public void Whoever_hides_within_the_circle_gets_away_in_the_end()
     {
         Ring.Cheat("stars");
