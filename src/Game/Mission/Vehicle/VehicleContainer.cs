@@ -248,9 +248,10 @@ public class VehicleContainer : IInstancedID
         if (Status is CarStatus { CarSoundController: not null }) Depot.Sounds.Play(VehicleSounds.Drowned, place, 0);
     }
 
-    /// <summary>Throws up spray on both sides while it still has way.</summary>
+    /// <summary>Throws up spray on both sides while it still has way and its roof looks out.</summary>
     private void Plough(float? surface, IWaterManager waterManager)
     {
+        if (surface > Transform.Position.Y + Info.VehicleDimensions.Y) surface = null;
         if (surface != null && Model.VehicleParent is CarVehicleParent { Flotation: not null }) wake ??= new(waterManager, Presenter.Object, Info.VehicleDimensions);
         wake?.Show(surface, Body.Velocity, Vector3.Dot(Body.Velocity, Transform.Forward));
     }

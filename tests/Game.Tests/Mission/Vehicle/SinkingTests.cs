@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Game.Mission.Moves.Swimming;
 using Halyard.Game.Mission.Vehicle.Actors;
 
@@ -43,6 +44,18 @@ public sealed class SinkingTests : IDisposable
         Assert.InRange(steepest, -60, -15);
         Assert.InRange(track.Place.Y, -0.5, 0.7);
         Assert.InRange(track.Tilt, 0, 10);
+    }
+
+    [Fact]
+    public void Pulled_out_it_runs_dry_and_drives_again()
+    {
+        track.Drive(Track.Saloon, new(600, Surface + 0.5f, -1000));
+        track.Yard.Run(9);
+        track.Do(() => track.Vehicle.Transform.Position = Track.Start + Vector3.UnitY * 0.2f);
+        track.Yard.Run(8);
+        Assert.Equal(0, track.Vehicle.Model.VehicleParent!.Flooded);
+        track.Yard.Hold("W", 3);
+        Assert.InRange(track.Kmh, 20, 120);
     }
 
     [Theory]

@@ -13,7 +13,7 @@ public sealed class Flotation(CarVehicleParent car, Vector3 size)
 {
     private const float Gravity = 9.81f;
 
-    /// <summary>Seconds until no air is left.</summary>
+    /// <summary>Seconds until no air is left, and ashore no water.</summary>
     private const float FillSeconds = 7;
 
     /// <summary>Share of its height that lies under water while it floats.</summary>
@@ -36,7 +36,11 @@ public sealed class Flotation(CarVehicleParent car, Vector3 size)
     internal void FixedUpdateProcess()
     {
         IsAfloat = false;
-        if (car.WaterLevel is not { } level) return;
+        if (car.WaterLevel is not { } level)
+        {
+            car.Flooded = MathF.Max(0, car.Flooded - Clock.Step / FillSeconds);
+            return;
+        }
         var body = car.Body;
         car.Flooded = MathF.Min(1, car.Flooded + Clock.Step / FillSeconds);
         float carried = 0;
