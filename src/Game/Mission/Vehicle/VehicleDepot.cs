@@ -78,10 +78,14 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
     public IVehicleFamily FamilyOf(VehicleInfo info)
         => FindFamily(info) ?? throw new ArgumentException($"Nobody can build \"{info}\".", nameof(info));
 
-    /// <summary>Has models of a vehicle made ahead of which the streets will show so many at once.</summary>
+    /// <summary>
+    /// Has models of a vehicle made ahead of which the streets will show so many at once, and one of its wreck, which would else be built in the frame of a blast.
+    /// </summary>
     public void Expect(VehicleInfo info, int count)
     {
-        if (CanMake(info)) poolManager.Expect(ModelOf(info, isWreck: false), count);
+        if (!CanMake(info)) return;
+        poolManager.Expect(ModelOf(info, isWreck: false), count);
+        poolManager.Expect(ModelOf(info, isWreck: true), 1);
     }
 
     /// <summary>Makes a new vehicle in full health, which nobody holds yet.</summary>
