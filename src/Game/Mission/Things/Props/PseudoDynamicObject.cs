@@ -56,25 +56,14 @@ public class PseudoDynamicObject : IInstancedID
     private const string SmashSound = "Environment/LootableCrate";
 
     private readonly Vector3 initialPosition;
-    private CollisionEnterFilter? collisionEnterFilter;
     private ParentedVFXParameters? burning;
     private SimpleDirectedVFXParameters? leak;
     private int leakSoundID = -1;
     private double dieTime;
 
-    /// <summary>Time at which something began to touch it, and the impulse of all contacts since then.</summary>
-    private (double Since, float Impulse) touch = (double.NegativeInfinity, 0);
+    /// <summary>What touches it; null while nothing has since it was last hidden. The city has sixty thousand props, and hardly any is ever touched.</summary>
+    private Touches? touches;
 
-    /// <summary>Time at which a vehicle last leant on it at full throttle, and the seconds for which it has.</summary>
-    private (double Last, float Seconds) lean = (double.NegativeInfinity, 0);
-
-    /// <summary>Time of the last step in which a vehicle has pressed on it, and the impulse of all parts of its hull together.</summary>
-    private (double Time, float Impulse) press = (double.NegativeInfinity, 0);
-
-    /// <summary>Impulse that a vehicle has lately lost to it while it lay loose, beyond that of pushing it along.</summary>
-    private float jam;
-
-    private double lastBulletTime = double.NegativeInfinity;
     private bool isCopyShown = true;
 
     /// <param name="place">Position, rotation and scale in the world. A shear, by which a wide thing follows a slope, becomes a tilt.</param>
@@ -115,6 +104,8 @@ public class PseudoDynamicObject : IInstancedID
     private protected Vector3 InitialScale { get; }
     private protected double Now => Links.Receiver.Clock.Now;
 
+    private Touches Felt => touches ??= new();
+
     public int GetInstanceID() => ID;
 
     public Vector3 GetInstancePosition() => Presenter?.Transform.Position ?? initialPosition;
@@ -142,7 +133,7 @@ public class PseudoDynamicObject : IInstancedID
     {
         if (IsDynamic || Presenter == null || (Info.LeastMass > 0 && interactionType != PDOInteractionTypes.Collision)) return;
         PhysicsState = RigidbodyState.Dynamic;
-        lean.Seconds = 0;
+        Felt.Lean.Seconds = 0;
         if (Info.BrokenMeshVariables.Length > 1) ShowOwnModel(Links.Random.Pick(Info.BrokenMeshVariables));
         else if (!Presenter.Renderer.IsEnabled) ShowOwnModel(Info.Model);
         Presenter.MakeDynamic();
@@ -170,8 +161,8 @@ public class PseudoDynamicObject : IInstancedID
     /// <summary>Whether no other bullet has hit it in this step. The pellets of a shot push it together, or it would fly over the roofs.</summary>
     internal bool IsFirstBullet()
     {
-        bool isFirst = lastBulletTime != Now;
-        lastBulletTime = Now;
+        bool isFirst = Felt.LastBullet != Now;
+        Felt.LastBullet = Now;
         return isFirst;
     }
 
@@ -207,7 +198,7 @@ public class PseudoDynamicObject : IInstancedID
         if (IsDynamic) FeelJam(contact);
         else if (contact.OtherBody is { } other && CanLean(other))
         {
-            touch.Impulse = MathF.Max(0, touch.Impulse + contact.Impulse.Length() - RestingImpulse);
+            Felt.Blow.Impulse = MathF.Max(0, Felt.Blow.Impulse + contact.Impulse.Length() - RestingImpulse);
             FeelLeaning(contact, other);
             KnockLoose(contact);
         }
@@ -217,8 +208,8 @@ public class PseudoDynamicObject : IInstancedID
     {
         InteractedWith(RuntimeIDUtils.OwnerOf(contact.Other));
         if (IsDynamic) FeelJam(contact);
-        if (Now - touch.Since > BlowSeconds) touch = (Now, 0);
-        touch.Impulse += contact.Impulse.Length();
+        if (Now - Felt.Blow.Since > BlowSeconds) Felt.Blow = (Now, 0);
+        Felt.Blow.Impulse += contact.Impulse.Length();
         KnockLoose(contact);
     }
 
@@ -228,6 +219,8 @@ public class PseudoDynamicObject : IInstancedID
 
     private void FeelLeaning(in Contact contact, Body other)
     {
+        ref var lean = ref Felt.Lean;
+        ref var press = ref Felt.Press;
         press = (Now, (press.Time == Now ? press.Impulse : 0) + contact.Impulse.Length());
         if (lean.Last != Now && press.Impulse > other.Mass * LeaningAcceleration * Clock.Step)
             lean = (Now, (Now - lean.Last < LeaningPause ? lean.Seconds : 0) + Clock.Step);
@@ -245,20 +238,22 @@ public class PseudoDynamicObject : IInstancedID
     private void FeelJam(in Contact contact)
     {
         if (!Presenter!.IsRunOver || contact.OtherBody is not { } other || !CanLean(other)) return;
-        jam = MathF.Max(0, jam + contact.Impulse.Length() - Info.BodyMass * (contact.RelativeVelocity.Length() + PushedSpeed));
+        var felt = Felt;
+        felt.Jam = MathF.Max(0, felt.Jam + contact.Impulse.Length() - Info.BodyMass * (contact.RelativeVelocity.Length() + PushedSpeed));
         // A trunk is so heavy that the throttle alone never tells it from one that is pushed along.
         if (other.Velocity.Length() < JammedSpeed) FeelLeaning(contact, other);
-        else lean.Seconds = 0;
-        if (jam < JammedImpulse && lean.Seconds < JammedSeconds) return;
-        (jam, lean.Seconds) = (0, 0);
+        else felt.Lean.Seconds = 0;
+        if (felt.Jam < JammedImpulse && felt.Lean.Seconds < JammedSeconds) return;
+        (felt.Jam, felt.Lean.Seconds) = (0, 0);
         Presenter.LetPass(other);
         other.Velocity = contact.Velocity + contact.RelativeVelocity * (other.Mass / (other.Mass + Info.BodyMass));
     }
 
     private void KnockLoose(in Contact contact)
     {
-        if (!IsDynamic && IsShown && (touch.Impulse >= Info.StayImpulse || lean.Seconds >= LeaningSeconds) && Info.YieldsTo(contact.OtherBody?.Mass ?? 0, touch.Impulse))
-            (collisionEnterFilter ??= new()).Send(ID, contact, Links.Dialer);
+        float impulse = Felt.Blow.Impulse;
+        if (!IsDynamic && IsShown && (impulse >= Info.StayImpulse || Felt.Lean.Seconds >= LeaningSeconds) && Info.YieldsTo(contact.OtherBody?.Mass ?? 0, impulse))
+            Felt.Filter.Send(ID, contact, Links.Dialer);
     }
 
     /// <summary>Gives way to a very heavy body: in pieces, or whole.</summary>
@@ -294,8 +289,7 @@ public class PseudoDynamicObject : IInstancedID
     private protected virtual void ResetPDO()
     {
         PhysicsState = RigidbodyState.Static;
-        jam = 0;
-        lean.Seconds = 0;
+        touches = null;
         StopBurning();
         if (leak != null) Links.Effects.StopEffect(leak);
         Links.Sounds.Stop(leakSoundID);
@@ -335,6 +329,25 @@ public class PseudoDynamicObject : IInstancedID
         leak.Set(place, Vector3.UnitY);
         Links.Effects.PlayEffect(leak);
         leakSoundID = Links.Sounds.Play(sound, place, 0);
+    }
+
+    private sealed class Touches
+    {
+        /// <summary>Time at which something began to touch it, and the impulse of all contacts since then.</summary>
+        public (double Since, float Impulse) Blow = (double.NegativeInfinity, 0);
+
+        /// <summary>Time at which a vehicle last leant on it at full throttle, and the seconds for which it has.</summary>
+        public (double Last, float Seconds) Lean = (double.NegativeInfinity, 0);
+
+        /// <summary>Time of the last step in which a vehicle has pressed on it, and the impulse of all parts of its hull together.</summary>
+        public (double Time, float Impulse) Press = (double.NegativeInfinity, 0);
+
+        /// <summary>Impulse that a vehicle has lately lost to it while it lay loose, beyond that of pushing it along.</summary>
+        public float Jam;
+
+        public double LastBullet = double.NegativeInfinity;
+
+        public CollisionEnterFilter Filter => field ??= new();
     }
 }
 
