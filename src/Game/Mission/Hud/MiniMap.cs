@@ -17,7 +17,7 @@ public sealed class MiniMap : MapCanvas
     private const float SweepSeconds = 3;
 
     /// <summary>Its opacity over the back of somebody who aims, and the seconds in which it changes.</summary>
-    private const float FadedOpacity = 0.35f, FadeSeconds = 0.2f;
+    private const float FadedOpacity = 0.8f, FadeSeconds = 0.2f;
 
     private readonly RadarLand land = new();
     private float sweep;
