@@ -191,6 +191,9 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
         {
             if (IsSoftware) Gl.TexParameter(texture.Kind, TextureParameterName.TextureLodBias, SoftwareSharpness);
             else Gl.TexParameter(texture.Kind, Anisotropy, 8f);
+            // PERF: nobody sees where bumps and roughness change from one level to the next, and to blend two levels takes a rasteriser twice as long.
+            if (IsSoftware && format is CompressedValues or InternalFormat.Rgba8)
+                Gl.TexParameter(texture.Kind, TextureParameterName.TextureMinFilter, (int)GLEnum.LinearMipmapNearest);
         }
         for (int level = 0; level < levels; level++)
         {
