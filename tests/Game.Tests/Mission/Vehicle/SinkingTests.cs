@@ -68,7 +68,9 @@ public sealed class SinkingTests : IDisposable
         track.Yard.Run(after);
         float flooded = track.Vehicle.Model.VehicleParent!.Flooded;
         track.Yard.Hold("E", 0.1);
-        track.Until(() => track.Yard.Actor is nameof(SwimmingPlayerActor) or nameof(UnderwaterSwimmingPlayerActor), 4);
+        // Nobody stands on the water to shut his door.
+        track.Until(() => track.Yard.Actor is nameof(SwimmingPlayerActor) or nameof(UnderwaterSwimmingPlayerActor), 4,
+            () => Assert.DoesNotContain("Shut", track.Yard.Body.State().Name, StringComparison.Ordinal));
         Assert.InRange(track.Vehicle.Model.VehicleParent!.Flooded, flooded, 1);
         track.Until(() => track.Place.Y < 1, 20);
         output.WriteLine($"{flooded:0.0} full");

@@ -50,7 +50,11 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     private VehicleSit Seat => Vehicle.Info.Kind.IsRidden ? Vehicle.DriverSeat : Door;
     private bool IsFast => Vehicle.Body.Velocity.Length() > JumpOutSpeedThreshold;
     private float ExitDelay => IsFast ? HastyExitDelay : StartExitAnimationAfterOpenDoorDelay;
-    private bool IsUnderWater => waterManager.IsInWater(Hero.Animator.GetBone(HumanBone.Head).Transform.Position);
+
+    /// <summary>Whether he has to swim: there is no ground beside a car that floats, and under water nobody walks.</summary>
+    private bool IsInWater => Vehicle.Model.VehicleParent is CarVehicleParent { Flotation.IsAfloat: true }
+        || waterManager.IsInWater(Hero.Animator.GetBone(HumanBone.Head).Transform.Position);
+
     private bool IsInAir
         => Vehicle.Info.Prototype is VehiclePrototype.Heli or VehiclePrototype.Aircraft
             && Vehicle.Model.VehicleParent?.VehicleEnv != VehicleEnvironment.Water && Exits.CheckDownDistance(Vehicle) == CheckObstaclesResult.Clear;
@@ -90,7 +94,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         var (move, progress) = (Hero.Carrier.Move, Hero.Carrier.Progress);
         if (move == SeatMove.Exit && progress == 1) StepOut();
         else if (move == SeatMove.Shut) Shut(progress);
-        else if (move == SeatMove.JumpOut && (progress == 1 || IsBlocked || (IsUnderWater && (IsFast || progress > ClearOfSeat)))) Fall();
+        else if (move == SeatMove.JumpOut && (progress == 1 || IsBlocked || (IsInWater && (IsFast || progress > ClearOfSeat)))) Fall();
         else if (move == SeatMove.Pulled && progress >= SeatMove.PulledDown) Fall();
         else if (move == SeatMove.Seated ? Clock.Now - doorOpenedAt >= ExitDelay : move == SeatMove.Slide && progress == 1)
             GetOut();
@@ -136,7 +140,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         float ground = Exits.GroundAt(Vehicle, Door);
         var stand = Door.OpenPosition.LocalPosition.WithY(ground);
         if (isPulled) Leave(SeatMove.Pulled, SeatCarrier.PulledTo(Door, ground));
-        else if (IsFast || IsUnderWater || Exits.CheckDownDistance(Vehicle) == CheckObstaclesResult.Clear)
+        else if (IsFast || IsInWater || Exits.CheckDownDistance(Vehicle) == CheckObstaclesResult.Clear)
             Leave(SeatMove.JumpOut, SeatCarrier.Outside(Door, 1.4f, 0, 0, 60));
         else Leave(SeatMove.Exit, (stand, 0));
     }
@@ -162,7 +166,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         var velocity = isPulled ? Vector3.Zero : Vehicle.Body.Velocity.ClampLength(MaxSpeedForRagdoll) + aside;
         if (IsBlocked && !isPulled) Hero.Body.Transform.Position = Exits.GetFreeAroundExitPoint(Vehicle);
         if (IsInAir) DropClear();
-        else if (IsUnderWater && !isPulled && !IsFast) EndOnFoot(aside.Flat());
+        else if (IsInWater && !isPulled && !IsFast) EndOnFoot(aside.Flat());
         else EndInRagdoll(velocity, isPulled ? 0 : leapSpeed);
     }
 }
