@@ -12,6 +12,9 @@ public readonly record struct Followed(SceneObject Object, Vector3 Centre, float
     /// <summary>Whether it comes to blows with people, who may then come nearer to the camera before they vanish.</summary>
     public bool IsInBrawl { get; init; }
 
+    /// <summary>Whether it is dead or arrested, so that whoever stands close to the camera only hides it.</summary>
+    public bool IsBeaten { get; init; }
+
     /// <summary>What is aimed at past the subject, if anything is: crowns of trees give way before that, too.</summary>
     public Vector3? Aim { get; init; }
 

@@ -486,8 +486,8 @@ public sealed class SceneRendererTests : IDisposable
     }
 
     /// <summary>He stands beside the eye, and holds his hand into the middle of the picture.</summary>
-    [Theory, InlineData(0.85f, 0), InlineData(1.1f, 1)]
-    public void A_person_right_beside_the_eye_is_gone_or_whole_and_never_a_cloud_of_dots(float aside, float share)
+    [Theory, InlineData(0.85f, 0), InlineData(1.1f, 1), InlineData(1.1f, 0, true)]
+    public void A_person_right_beside_the_eye_is_gone_or_whole_and_never_a_cloud_of_dots(float aside, float share, bool isBeaten = false)
     {
         box.IsActive = false;
         var person = world.Scenes.Active.AddObject("Person");
@@ -497,7 +497,7 @@ public sealed class SceneRendererTests : IDisposable
         world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256, Smoothing = false };
         using var renderer = new SceneRenderer(gl, world);
         float whole = Redness(renderer);
-        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(0, 0, 8), 1);
+        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(0, 0, 8), 1) { IsBeaten = isBeaten };
         Assert.Equal(share, Redness(renderer) / whole, 0.03f);
     }
 

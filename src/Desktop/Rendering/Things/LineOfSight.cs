@@ -19,6 +19,9 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
     /// <summary>The same distances for somebody with whom he fights.</summary>
     private const float OpponentGone = 0.35f, OpponentWhole = 0.6f;
 
+    /// <summary>The same for anybody once the subject is beaten, as parts of the way to it.</summary>
+    private const float BystanderGone = 0.33f, BystanderWhole = 0.6f;
+
     /// <summary>
     /// What the picture's middle is: from the subject to where the camera looks, and so much beside and above both. And the width of it that somebody covers
     /// who stays, and of one who fully is in the way. All for a picture at a distance of one metre.
@@ -175,7 +178,8 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
     {
         var to = feet - eye;
         float distance = to.WithY(Math.Clamp(0, to.Y, to.Y + PersonHeight * size)).Length() / size;
-        var (gone, whole) = followed.IsInBrawl ? (OpponentGone, OpponentWhole) : (PersonGone, PersonWhole);
+        var (gone, whole) = followed.IsBeaten ? (MathF.Max(PersonGone, Length * BystanderGone), MathF.Max(PersonWhole, Length * BystanderWhole))
+            : followed.IsInBrawl ? (OpponentGone, OpponentWhole) : (PersonGone, PersonWhole);
         return Numbers.SmoothStep(0, 1, (distance - gone) / (whole - gone));
     }
 

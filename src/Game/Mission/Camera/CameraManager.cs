@@ -310,6 +310,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         {
             Company = thirdPerson?.LeftVehicle,
             IsInBrawl = thirdPerson is { IsInBrawl: true },
+            IsBeaten = playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive,
             IsSeenFromHouse = thirdPerson is { IsInWall: true } || IsFlownFromHouse,
             IsSeenPastBalconies = Behaviour is VehicleCameraBehaviour { SeesPastHouses: true } || thirdPerson != null && IsBehindParapet(target),
             Front = Behaviour is VehicleCameraBehaviour ? target.ShownPosition + Vector3.UnitY * middle + target.Forward * (size.Z / 2) : null,
