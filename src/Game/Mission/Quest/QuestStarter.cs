@@ -39,10 +39,8 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
 
     private const int NoOffer = -1;
 
-    private enum Hindrance { None, Police, Closed }
-
     private const string WaitsKey = "QuestWaits", NoLongerWaitsKey = "QuestNoLongerWaits";
-    private const string WantedKey = "NoQuestWhileWanted", FallingKey = "NoQuestWhileFalling", StarsFirstKey = "StartWhileWanted";
+    private const string WantedKey = "NoQuestWhileWanted", FallingKey = "NoQuestWhileFalling";
 
     [Inject] private BindoraContext context = null!;
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
@@ -67,11 +65,9 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
 
     private int activityOfferId = NoOffer;
 
-    /// <summary>The game of the casino that this quest opens.</summary>
+    /// <summary>The game of the casino that this quest opens, and whether that is closed for now.</summary>
     private IGamble? offeredGame;
-
-    /// <summary>Why the card only says when the quest can begin, if it does.</summary>
-    private Hindrance hindrance;
+    private bool isGameClosed;
 
     private QuestPoint? teleportPoint;
 
@@ -147,10 +143,8 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         if (quest != null && activityOfferPanel.Shown?.DescriptionKey == quest.TitleKey) quests.OfferNoMore(quest);
         if (quest != lastOfferQuest) offeredGame = quest == null ? null : FindGame(quest);
         double now = quests.World.Clock.Now, opensAt = offeredGame?.Wait is { Ticks: > 0 } wait ? now + wait.TotalSeconds : 0;
-        // No door of a quest leads away from the police, as none in a menu does.
-        var hinders = policeManager.CurrentCriminalStars() > 0 ? Hindrance.Police : opensAt > 0 ? Hindrance.Closed : Hindrance.None;
-        if (quest == lastOfferQuest && hinders == hindrance && (quest == null || quest.DontShowStartOffer || activityOfferId != NoOffer)) return;
-        hindrance = hinders;
+        if (quest == lastOfferQuest && opensAt > 0 == isGameClosed && (quest == null || quest.DontShowStartOffer || activityOfferId != NoOffer)) return;
+        isGameClosed = opensAt > 0;
         DeleteOfferByQuest();
         lastOfferQuest = quest;
         if (quest == null) return;
@@ -159,8 +153,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         {
             // Some start in the street, where traffic stops for him: he would steal a car instead.
             var offer = new ActivityOffer(mapPoints.IconOf(quest), quest.TitleKey, ComesFirst: true);
-            if (hinders == Hindrance.Police) offer = offer with { DescriptionKey = StarsFirstKey, IsOpen = false, ComesFirst = false };
-            if (hinders == Hindrance.Closed) offer = offer with { DescriptionKey = "Back in", CountsTo = opensAt, IsOpen = false };
+            if (opensAt > 0) offer = offer with { DescriptionKey = "Back in", CountsTo = opensAt, IsOpen = false };
             activityOfferId = activityOfferPanel.Add(offer, mapPoints.Find(quest.QuestId)!.Position);
         }
     }
