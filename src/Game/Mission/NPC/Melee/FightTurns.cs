@@ -33,8 +33,9 @@ public sealed class FightTurns : Component, IAttackers
     private const int Grown = 7;
     private const float Mercy = 0.45f, MostMercy = 2.6f;
 
-    /// <summary>Share of his health above which a beginner, too, is struck from two sides now and then.</summary>
+    /// <summary>Share of his health above which, and the level from which on, a beginner, too, is struck from two sides now and then.</summary>
     private const float HaleShare = 0.7f;
+    private const int PairLevel = 3;
 
     /// <summary>Seconds for which one of several only shows that he comes next: his target may be in the middle of a blow at another.</summary>
     private const double Notice = 0.25;
@@ -190,7 +191,7 @@ public sealed class FightTurns : Component, IAttackers
 
         if (isBeside || (others > 0 && IsHounded(own))) return false;
         int perTurn = IsShow && Clock.Now % RushPause < RushSeconds ? AttackersPerTurnInRush : AttackersPerTurn;
-        if ((mercy == 0 || IsHale) && others >= OthersForPair && striking == 1 && striker != null && JoinsIn(own, striker)) pairedAt = Clock.Now;
+        if (MayPair(mercy) && others >= OthersForPair && striking == 1 && striker != null && JoinsIn(own, striker)) pairedAt = Clock.Now;
         else if (isLater || striking > (mercy > 0 ? 0 : others / perTurn)) return false;
 
         (own.HasTurn, own.TurnAt, own.StrikesAt) = (true, Clock.Now, others > 0 ? Clock.Now + Notice : Clock.Now);
@@ -632,6 +633,10 @@ public sealed class FightTurns : Component, IAttackers
         float share = Math.Clamp((Grown - expManager.GetCurrentLevel()) / (Grown - 1f), 0, 1);
         return share * Numbers.Lerp(MostMercy, Mercy, playerManager.GetHealthShare());
     }
+
+    /// <summary>Whether somebody may join in another one's blow. In his first fights a beginner who strikes back is spared that.</summary>
+    private bool MayPair(double mercy)
+        => mercy == 0 || (IsHale && (expManager.GetCurrentLevel() >= PairLevel || Clock.Now - heroStruckAt > BoxingMemory));
 
     private bool IsHale => playerManager.GetHealthShare() > HaleShare;
 
