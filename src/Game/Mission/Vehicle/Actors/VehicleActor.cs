@@ -214,9 +214,9 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
         }
         defaultPlayerActor.Play();
         if (id is not { } known || depot.Find(known) is not { } left) return;
-        // Out of something that hovers low both come down side by side. A car out of which he is pushed sinks away from him.
-        bool drops = velocity.Y < 0;
-        if (velocity != Vector3.Zero && !(drops && IsLow(playerManager.GetPlayerPosition()))) return;
+        // Out of something that hovers low both come down side by side, and a car that floats stays there. One that has sunk leaves him behind.
+        bool drops = velocity.Y < 0, floats = left.Model.VehicleParent is { Flooded: > 0 and < 1 };
+        if (velocity != Vector3.Zero && !floats && !(drops && IsLow(playerManager.GetPlayerPosition()))) return;
         var room = left.Info.VehicleDimensions + (drops ? new Vector3(TiltRoom, 0, TiltRoom) : Vector3.Zero);
         (cameraManager.GetCurrentMode() as ThirdPersonCameraBehaviour)?.ShowBeside(left.Transform, room);
     }
