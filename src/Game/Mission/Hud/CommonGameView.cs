@@ -98,6 +98,17 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         }
     }
 
+    /// <summary>Whether anybody would fire at him.</summary>
+    private bool AreGunsOut
+    {
+        get
+        {
+            foreach (var side in sides)
+                if (side.CountGunmen(playerManager.GetPlayerID()) > 0) return true;
+            return false;
+        }
+    }
+
     /// <summary>Whether he runs from whoever would strike him.</summary>
     private bool IsOnTheRun => playerManager.GetPlayerVelocity().Length() > Run;
 
@@ -385,7 +396,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         [
             new(TipType.Walk, () => IsOutOnFoot && !noticeKey.IsInFight, teaches: nameof(InputType.VerticalMove)),
             new(TipType.Strike, () => IsOutOnFoot && IsBoxing && !playerWeaponManager.HoldsGun, teaches: nameof(InputType.Shoot)),
-            new(TipType.Draw, () => IsOutOnFoot && noticeKey.IsInFight && CouldDrawGun, teaches: nameof(InputType.Weapons)),
+            new(TipType.Draw, () => IsOutOnFoot && noticeKey.IsInFight && CouldDrawGun && (IsBoxing || AreGunsOut), teaches: nameof(InputType.Weapons)),
             new(TipType.Shoot, () => IsOutOnFoot && noticeKey.IsInFight && playerWeaponManager.HoldsGun, teaches: nameof(InputType.Aim)),
             new(TipType.Heal, () => kits.CanHeal, words: () => kits.AreAutomatic ? TipType.Heal : TipType.HealByHand),
             new(TipType.OpenBoss, passes: true), new(TipType.GuardedBoss), new(TipType.Striker), new(TipType.Fists),
