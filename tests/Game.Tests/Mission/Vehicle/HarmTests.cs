@@ -265,7 +265,7 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         var people = Yard.Find<INPCManager>();
         var urgent = Yard.UrgentMessages;
         int cop = -1;
-        track.Do(() => cop = people.SpawnSmartNPC("NPC/Police1Weak", track.Place + Vector3.UnitX * 25, Quaternion.Identity));
+        track.Do(() => cop = people.SpawnSmartNPC("NPC/Police1Weak", track.Place + Vector3.UnitX * 10, Quaternion.Identity));
         Yard.World.Commands.Run("stars");
         Yard.Run(5);
         if (burnsFirst) Burn();
