@@ -68,7 +68,7 @@ public sealed class QuestStartTests
 
         yard.Do("hurt 1000");
         for (int i = 0; i < 3000 && yard.Player.GetPlayerHP() <= 0; i++) yard.Frame();
-        yard.Run(20);
+        yard.Run(6);
         Assert.Equal("Lost/Beaten", strip.Shown?.LocalText.Key);
         // A call has the key while it rings, so that time does not count.
         yard.In(() => yard.Find<ICommonGameView>().OpenPhonePanel(null, ""));

@@ -49,6 +49,9 @@ internal sealed class RunUpAction : NPCAction
 
     private const float StopDistance = 0.6f;
 
+    /// <summary>Metres above or below the target from which on only the straight way surely leads up or down to it.</summary>
+    private const float Level = 1;
+
     [Inject] private FightTurns fightTurns = null!;
 
     public NPCTargetType TargetType { get; init; } = NPCTargetType.Player;
@@ -63,7 +66,7 @@ internal sealed class RunUpAction : NPCAction
     private Vector3 FindPoint(NPCBehaviourController runner, int target, Vector3 centre)
     {
         var off = runner.Position - centre;
-        if (off.Length() is < Nearest or > Furthest) return centre;
+        if (off.Length() is < Nearest or > Furthest || MathF.Abs(off.Y) > Level) return centre;
         fightTurns.NoteRunUp(runner.ID, runner.Position, target);
         if (!fightTurns.IsCrowded(runner.ID, centre, out float push) || push == 0) return centre;
         var way = Vector3.Transform(off.Flat() * Left, Rotations.Yaw(Math.Clamp(push, -1, 1) * -Turn));
