@@ -16,7 +16,7 @@ internal sealed class HudSubject : Subject
         game.Services.Add(new GameNotificationsManager());
         game.Services.Add(new Notification());
         game.Cheats.Add(new HudCheat());
-        game.Report<INoticeKey>("hud.offer", key => key is NoticeKey { Shown: not null } holder ? holder.Card.Title : null);
+        game.Report<INoticeKey>("hud.offer", key => (key as NoticeKey)?.Card.Title);
         game.Report<IGameNotificationsUIController>("hud.notice", strip => strip?.Shown?.LocalName.Key?.ToString());
         game.Report<HudTips>("hud.tip", tips => tips?.Shown?.GetTipName());
         game.Report<TargetMarkManager>("hud.marks", marks => marks?.Marks.Count ?? 0);

@@ -26,7 +26,10 @@ public sealed class OfferTests : IDisposable
         visit.World.Commands.Run("stars");
         visit.Wait(2);
         Assert.Equal((null, TipType.BribePolice), (key.Shown, visit.Get<HudTips>().Shown?.GetTipName()));
-        visit.Wait(7.2);
+        // How to get away is there long enough to read it at a run.
+        visit.Wait(4);
+        Assert.Equal(TipType.BribePolice, visit.Get<HudTips>().Shown?.GetTipName());
+        visit.Wait(3.2);
         Assert.Equal(("Lose the stars", 1f), (key.Shown?.TitleKey, visit.World.Clock.Scale));
 
         // A leap takes it away for a while only.

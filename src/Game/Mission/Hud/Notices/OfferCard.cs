@@ -32,8 +32,8 @@ public sealed class OfferCard : Component, IPostResolved
     private Func<string>? shownName;
     private int shownPrice;
 
-    /// <summary>Name of the last offer that was shown, as the player reads it.</summary>
-    public string Title => title.Plain;
+    /// <summary>Name of the offer as the player reads it; null while none is shown.</summary>
+    public string? Title => shown == null ? null : title.Plain;
 
     /// <summary>Adds the card to a column, and the key that it belongs to.</summary>
     public static NoticeKey AddTo(SceneObject screen, SceneObject column)

@@ -162,7 +162,8 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         // The keys of play are back a frame after the HUD, and until then no tip on them applies.
         if (visitor.Object.IsActive || World.Input.Situation is "" or KeySituations.Menu || (needed ?? TakeWaiting()) is not { } next) return;
 
-        (Shown, secondsLeft, isForAction) = (next, ShownSeconds, next == needed);
+        // One that somebody has asked for is not over with what he does.
+        (Shown, secondsLeft, isForAction) = (next, ShownSeconds, next == needed && !waiting.Contains(next));
         visitor.Object.SetParent(OnFight.Contains(next.GetTipName()) ? aboveFight : column);
         Write();
         visitor.Stay();
@@ -182,7 +183,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
             Show(TipType.Ride);
         }
         // Whoever is wanted for the first time gets away only if he knows how. No lesson on a key is as urgent.
-        if (!isTaught && waiting.FirstOrDefault(tip => tip.GetTipName() == TipType.BribePolice) is { ShouldActivate: true } escape && IsUseful(escape)) return escape;
+        if (!isTaught && Find(TipType.BribePolice, subject: null) is { ShouldActivate: true } escape && waiting.Contains(escape) && IsUseful(escape)) return escape;
         foreach (var tip in tips)
             if (tip.ShouldActivate && (tip.GetTipName() == needed || (!isTaught && (tip.IsDue || tip.Passes))) && tip != Shown && IsUseful(tip)) return tip;
         return null;
