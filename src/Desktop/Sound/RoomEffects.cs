@@ -43,7 +43,8 @@ internal sealed unsafe class RoomEffects : IDisposable
         setEffect(effect, ReverbHighs, 0.6f);
         setEffect(effect, ReverbHighSeconds, 0.55f);
         setEffect(effect, FirstEchoGain, 0.4f);
-        setEffect(effect, TailGain, 2.5f);
+        // Walls give back less than they get: in a yard a shot rings, but is hardly louder than on the street.
+        setEffect(effect, TailGain, 1.1f);
     }
 
     /// <summary>Follows the surroundings of the listener.</summary>

@@ -12,15 +12,26 @@ public class NoiseTests
         using var yard = new Yard();
         using var _ = yard.World.Enter();
         var sound = GlobalContext.Instance.GetBean<ISoundManager>();
-        int limit = yard.World.Sound.Library.Find("Hit/Car/Light")!.Category.Limit;
+        int limit = yard.World.Sound.Library.Find("Hit/Guard")!.Category.Limit;
         int[] ids = new int[limit];
-        for (int i = 0; i < limit; i++) ids[i] = sound.Play("Hit/Car/Light", yard.Place + new Vector3(5 + i, 0, 0), 0);
+        for (int i = 0; i < limit; i++) ids[i] = sound.Play("Hit/Guard", yard.Place + new Vector3(5 + i, 0, 0), 0);
         yard.Run(0.1);
-        int near = sound.Play("Hit/Car/Light", yard.Place + Vector3.UnitX, 0);
+        int near = sound.Play("Hit/Guard", yard.Place + Vector3.UnitX, 0);
         yard.Run(0.1);
         Assert.True(sound.IsPlaying(near));
         Assert.False(sound.IsPlaying(ids[^1]));
         Assert.All(ids[..^1], id => Assert.True(sound.IsPlaying(id)));
+    }
+
+    [Fact]
+    public void A_body_that_falls_on_all_its_limbs_is_one_thud()
+    {
+        using var yard = new Yard();
+        using var _ = yard.World.Enter();
+        var sound = GlobalContext.Instance.GetBean<ISoundManager>();
+        int heard = 0;
+        yard.Run(0.15, () => heard += sound.Play("Hit/BodyToBody", yard.Place, 0) >= 0 ? 1 : 0);
+        Assert.Equal(1, heard);
     }
 
     [Fact]

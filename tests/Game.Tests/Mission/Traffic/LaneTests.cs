@@ -4,6 +4,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Boss;
@@ -277,6 +278,29 @@ public sealed class LaneTests : IDisposable
         }
 
         bool IsBehind(SmartCar car) => car.Transform.Position.Z < track.Place.Z && Vector3.Distance(car.Transform.Position, track.Place) < 60;
+    }
+
+    [Fact]
+    public void A_car_that_vanishes_behind_him_is_heard_driving_off()
+    {
+        Stand(Cross + new Vector3(8, 0, -30));
+        var car = Send(-40);
+        Yard.Run(2);
+        var sounds = new FadingCars(Yard.Find<ISoundManager>());
+        track.Do(() =>
+        {
+            sounds.Add(car);
+            Yard.Find<MovingTraffic>().ForcedRemoveObjectByID(car.ID);
+        });
+        var heard = new List<float>();
+        Yard.Run(3.5, () =>
+        {
+            track.Do(() => sounds.Update(Yard.World.Clock.Delta));
+            heard.Add(Yard.World.Sound.Voices.Where(voice => voice.Clip.Name.Contains("traffic")).Sum(voice => voice.Gain));
+        });
+        Assert.InRange(heard[30], 0.01f, heard[2]);
+        Assert.InRange(heard[100], 0.0001f, heard[30]);
+        Assert.Equal(0, heard[^1]);
     }
 
     [Fact]

@@ -54,6 +54,8 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
 
     protected override string AnimatorController => "people/rope";
 
+    private WindInEars Wind => field ??= new(Sounds);
+
     private Transform RopeSource => Hero.GetPlaceholder(ClothesSlot.RightPalm)!.Transform;
 
     public override void PostResolved()
@@ -96,7 +98,12 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
 
     public void Play(RopeShootInfo shootInfo, bool isOnGround) => BeginPlay(shootInfo, isOnGround, isInWater: false);
 
-    public override void ProcessUpdate() => commonGameUIController.RefreshAirEffect(Rigidbody.Velocity.Length());
+    public override void ProcessUpdate()
+    {
+        float speed = Rigidbody.Velocity.Length();
+        commonGameUIController.RefreshAirEffect(speed);
+        Wind.Follow(speed);
+    }
 
     public override void ProcessFixedUpdate()
     {
@@ -150,6 +157,7 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
         movementController.DeInit();
         ikController.Stop();
         rope.Disable();
+        Wind.End();
         base.Stop();
     }
 
@@ -165,6 +173,7 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
         Panel.ToggleCrosshair(true);
         ikController.Start(Animator);
         Follow(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.RopeFlyDefault);
+        Wind.Begin(Hero.Transform);
         Shoot(info);
     }
 

@@ -30,9 +30,6 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
     /// <summary>Descent in a step and time in seconds by which being stuck on something is detected.</summary>
     private const float CaughtDrop = 0.02f, CaughtSeconds = 0.3f;
 
-    /// <summary>Metres a second at which the wind is loudest.</summary>
-    private const float LoudestWind = 30;
-
     [Inject] private IParachutePlayerActor parachuteActor = null!;
     [Inject] private ISwimmingPlayerActor swimmingActor = null!;
     [Inject] private IFlyPlayerActor flyActor = null!;
@@ -49,11 +46,12 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
     private FreeFallMovementController movementController = null!;
     private float lastHeight;
     private float caughtTime;
-    private int windSoundID;
 
     public override string Tip => TipType.Fall;
 
     protected override string AnimatorController => CarriedMachine;
+
+    private WindInEars Wind => field ??= new(Sounds);
 
     private bool CanUseParachute => Traits.HasHandsFree && PlayerActorUtils.CanUseParachute(storageManager, slotsManager);
 
@@ -71,14 +69,14 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
         Inputs.OnPress(InputType.Parachute, OpenParachute);
         Inputs.OnPress(InputType.Interact, ChangeShape);
         (lastHeight, caughtTime) = (Feet.Y + CaughtDrop, 0);
-        windSoundID = Sounds.Play(SoundType.Wind, Hero.Transform, 0);
+        Wind.Begin(Hero.Transform);
     }
 
     public override void ProcessUpdate()
     {
         float speed = Rigidbody.Velocity.Length();
         commonGameUIController.RefreshAirEffect(speed);
-        Sounds.SetVolume(windSoundID, MathF.Min(1, speed / LoudestWind));
+        Wind.Follow(speed);
         Panel.ToggleParachuteButton(CanUseParachute);
     }
 
@@ -127,7 +125,7 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
     protected override void Stop()
     {
         movementController.DeInit();
-        Sounds.Stop(windSoundID);
+        Wind.End();
         Panel.ToggleParachuteButton(false);
         base.Stop();
     }

@@ -107,6 +107,8 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
 
     private RandomSource Random => field ??= World.RandomFor("Traffic");
 
+    private FadingCars Fading => field ??= new(Depot.Sounds);
+
     /// <summary>Whom the hero follows; null while he follows nobody.</summary>
     public Convoy? Convoy { get; set; }
 
@@ -227,7 +229,11 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         base.OnStep();
     }
 
-    protected override void OnFrame() => removeOldCarProc.ProceedOnFixedUpdate();
+    protected override void OnFrame()
+    {
+        removeOldCarProc.ProceedOnFixedUpdate();
+        Fading.Update(Clock.Delta);
+    }
 
     private bool IsInPicture(TrafficCar car)
         => Vector3.Distance(car.Transform.Position, Player.GetPlayerPosition()) < Outlook.PictureRange
@@ -283,6 +289,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
                     isPictureThin ? Outlook.PictureRange : VehicleSight.Farthest, mayTurn: true));
             isNeedless = isNeedless || Convoy?.Takes(car.Transform.Position, car.Transform.Forward) == true;
             if (!isNeedless || !MayVanishUnseen(car)) continue;
+            Fading.Add(car);
             ForcedRemoveObjectByID(car.ID);
             return;
         }

@@ -28,6 +28,9 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
     /// <summary>The speed above which an engine no longer idles.</summary>
     private const float IdleEnd = 0.2f;
 
+    /// <summary>Seconds in which the flywheel follows. Without it a foot that taps, or wheels that slip and grip, would make the engine rattle.</summary>
+    private const float FlywheelSeconds = 0.08f;
+
     /// <summary>Change of the speed that is not heard. Wheels at their limit tremble by less, which would make the engine warble.</summary>
     private const float Tremble = 0.01f;
 
@@ -37,7 +40,8 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
     private Transform? target = target;
     private bool playerModOn = playerModOn;
     private float spatialBlend = playerModOn ? 0 : 1;
-    private float wantedRpm, wantedLoad = 1, load = 1;
+    private float wantedRpm, flywheel, wantedLoad = 1, load = 1;
+    private float trafficVolume;
     private bool engineIsRunning;
 
     /// <summary>Seconds until the loops take over from the starter.</summary>
@@ -86,8 +90,9 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
     {
         if (!engineIsRunning || deltaTime == 0) return;
         spatialBlend = Numbers.Toward(spatialBlend, playerModOn ? 0 : 1, BlendSpeed * deltaTime);
-        float speed = carSound.SmoothTransitionSpeed * (wantedRpm < RpmPercentage ? StopSmoothTransitionSpeedMultiplier : 1);
-        float steady = wantedRpm > Tremble ? Math.Clamp(RpmPercentage, wantedRpm - Tremble, wantedRpm + Tremble) : wantedRpm;
+        flywheel += (wantedRpm - flywheel) * Numbers.Approach(FlywheelSeconds, deltaTime);
+        float speed = carSound.SmoothTransitionSpeed * (flywheel < RpmPercentage ? StopSmoothTransitionSpeedMultiplier : 1);
+        float steady = flywheel > Tremble ? Math.Clamp(RpmPercentage, flywheel - Tremble, flywheel + Tremble) : flywheel;
         RpmPercentage = Numbers.Toward(RpmPercentage, steady, speed * deltaTime);
         load = Numbers.Toward(load, wantedLoad, Answer * deltaTime);
         if (wantedRpm > 0.05f) starting = MathF.Min(starting, HastyStart);
@@ -102,8 +107,17 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
             float volume = room > 0 ? part.VolumeCurve[RpmPercentage] * carSound.PlayerVolume * (1 - spatialBlend) * heard * pull : 0;
             if (Sound(ref playbacks[i], part.SoundName, volume, part.PitchCurve[RpmPercentage])) room--;
         }
-        Sound(ref playbacks[^1], carSound.TrafficSound, carSound.NonPlayerVolume * spatialBlend * heard * float.Lerp(IdleVolume, 1, RpmPercentage),
-            carSound.NonPlayerPitch * float.Lerp(IdlePitch, TopPitch, RpmPercentage));
+        trafficVolume = carSound.NonPlayerVolume * spatialBlend * heard * float.Lerp(IdleVolume, 1, RpmPercentage);
+        Sound(ref playbacks[^1], carSound.TrafficSound, trafficVolume, carSound.NonPlayerPitch * float.Lerp(IdlePitch, TopPitch, RpmPercentage));
+    }
+
+    /// <summary>Gives the loop away that others hear, which stays where it is now, and tells its volume. -1 without one.</summary>
+    public (int Playback, float Volume) LetGo()
+    {
+        int id = playbacks[^1];
+        playbacks[^1] = -1;
+        soundManager.SetTarget(id, null);
+        return (id, trafficVolume);
     }
 
     public void Dispose()
