@@ -21,7 +21,7 @@ internal sealed class CurrencyShortage : ISubBean
     /// <param name="price">What he can't pay.</param>
     /// <param name="bought">Called when the store has sold him enough. The exchange completes the purchase by itself.</param>
     /// <param name="giveUp">Called with what is missing where neither has anything for him.</param>
-    public void Cover(Price price, Action bought, Action<string> giveUp)
+    public void Cover(Price price, Action bought, Action<Price> giveUp)
     {
         if (price.Currency == CurrencyInfo.VideoCoins)
         {
@@ -29,12 +29,12 @@ internal sealed class CurrencyShortage : ISubBean
             return;
         }
         bool isGems = price.Currency == CurrencyInfo.Gems;
-        int shortfall = price.Amount - storageManager.GetItemCount(price.Currency);
-        if (!isGems && exchangeUIController.EnoughGemToBuyItem(shortfall, out int gems)) exchangeView.Open(new ExchangeConfig(gems, BuyAfterExchange: true));
-        else if (!iapView.HasProducts) giveUp((price with { Amount = shortfall }).Text);
+        var missing = price with { Amount = price.Amount - storageManager.GetItemCount(price.Currency) };
+        if (!isGems && exchangeUIController.EnoughGemToBuyItem(missing.Amount, out int gems)) exchangeView.Open(new ExchangeConfig(gems, BuyAfterExchange: true));
+        else if (!iapView.HasProducts) giveUp(missing);
         else
-            yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("GET", OpenStore, true, price.Icon, "NO", null, false, null, "GO TO SHOP", "warning")
-                with { Values = [(price with { Amount = shortfall }).Text] });
+            yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("GET", OpenStore, true, price.Icon, "NO", null, false, null, missing.ShortageKey, "warning")
+                with { Values = [missing.Text] });
 
         void OpenStore() => iapView.Open(isGems ? IAPViewTab.Gems : IAPViewTab.Credits, bought, needCloseAfterBuying: true);
     }

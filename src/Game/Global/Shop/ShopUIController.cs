@@ -274,7 +274,7 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
         {
             if (!offerMoreCurrency) return;
             if (price.Currency != CurrencyInfo.VideoCoins) waitingPurchase = (itemName, type);
-            Shortage.Cover(price, () => BuyItemAfterExchange(false), missing => Tell("GO TO SHOP", missing));
+            Shortage.Cover(price, () => BuyItemAfterExchange(false), missing => Tell(missing.ShortageKey, missing.Text));
             return;
         }
 

@@ -113,7 +113,7 @@ public sealed class OfferPanelView : BannerView, IOfferPanelView, ITimeScaleChan
         else if (price.Currency == CurrencyInfo.Money && exchangeUiController.EnoughGemToBuyItem(Shortfall, out int gems))
             canvasManager.OpenGlobalView(GlobalView.Exchange, [new ExchangeConfig(gems, GoToSceneAfterExchange: true)]);
         else if (iapView.HasProducts) OpenStore();
-        else yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("OK", null, true, "GO TO SHOP", [(price with { Amount = Shortfall }).Text]));
+        else yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("OK", null, true, price.ShortageKey, [(price with { Amount = Shortfall }).Text]));
     }
 
     private void Refuse()

@@ -1,4 +1,5 @@
 using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Dialogs;
@@ -91,6 +92,21 @@ public sealed class BuyingTests
         customer.Press("Buy");
         Assert.Equal((1499, 10, 0), (customer.Storage.Money, customer.Storage.Gems, customer.Count(Doorbell)));
         Assert.False(customer.Game.Get<IExchangeView>().IsActive());
+    }
+
+    [Theory]
+    [InlineData(CurrencyInfo.Money, Doorbell, "Not enough money", "You are 1 short. Every quest pays.")]
+    [InlineData(CurrencyInfo.Gems, "Weapon/Unique/DanceGun", "Not enough sea glass", "You are 1 short.")]
+    public void Whoever_has_too_little_reads_what_is_missing_and_how_much(string currency, string item, string question, string explanation)
+    {
+        using var customer = new Customer();
+        customer.Have(CurrencyInfo.Level, 25);
+        customer.Have(CurrencyInfo.Gems, 0);
+        customer.Have(currency, customer.Card(item).Price.Amount - 1);
+        customer.Game.Do(() => customer.Controller.Buy(item, BuyType.BuyItem));
+        customer.Game.Wait(0.1);
+        var dialog = customer.Game.World.Interface.Focus.Current!.Object.FindUpwards<YesNoView>()!.Object;
+        Assert.Equal((question, explanation), (dialog.FindNamed("Question")!.Get<Label>().Text, dialog.FindNamed("Explanation")!.Get<Label>().Text));
     }
 
     [Fact]

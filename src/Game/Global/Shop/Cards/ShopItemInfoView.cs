@@ -13,6 +13,9 @@ public readonly record struct Price(string Currency, int Amount)
 
     public string Text => VelmorUtils.FormatNumber(Amount);
 
+    /// <summary>Key of the text that so much is missing.</summary>
+    public string ShortageKey => Currency == CurrencyInfo.Gems ? "Gems/Short" : "GO TO SHOP";
+
     public Price Times(int count) => this with { Amount = (int)Math.Min((long)Amount * count, int.MaxValue) };
 }
 
