@@ -43,6 +43,9 @@ public class VehicleContainer : IInstancedID
     /// <summary>Speeds in metres a second from which it splashes into water, and from which it throws up a great column.</summary>
     private const float LeastPlunge = 1.5f, HeavyPlunge = 6;
 
+    /// <summary>Metres below the surface from which on its engine has not just come through it.</summary>
+    private const float Below = 1.5f;
+
     private readonly ParentedVFXParameters damageVFXParameters = new();
     private readonly VehicleDamageEffectParameters? damageEffects;
     private readonly Resists? resists;
@@ -242,8 +245,8 @@ public class VehicleContainer : IInstancedID
     /// <summary>Shows and sounds how it strikes the water, unless it lies there already and has only changed hands.</summary>
     private void Plunge(float surface)
     {
-        if (Model.VehicleParent is { Flooded: > 0 } || Body.Velocity.Length() is not (> LeastPlunge and var speed)) return;
         var place = Model.DamageParticlePoint.Position;
+        if (Model.VehicleParent is { Flooded: > 0 } || place.Y < surface - Below || Body.Velocity.Length() is not (> LeastPlunge and var speed)) return;
         new Splash(Depot.Effects, Depot.Sounds).Show(place, surface, isHeavy: speed > HeavyPlunge);
         if (Status is CarStatus { CarSoundController: not null }) Depot.Sounds.Play(VehicleSounds.Drowned, place, 0);
     }

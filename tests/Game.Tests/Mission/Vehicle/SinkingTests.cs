@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Game.Mission.Moves.Swimming;
 using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.Vehicle.Holders;
 
 namespace Halyard.Game.Tests.Mission.Vehicle;
 
@@ -74,5 +75,33 @@ public sealed class SinkingTests : IDisposable
         Assert.InRange(track.Vehicle.Model.VehicleParent!.Flooded, flooded, 1);
         track.Until(() => track.Place.Y < 1, 20);
         output.WriteLine($"{flooded:0.0} full");
+    }
+
+    [Fact]
+    public void It_stays_afloat_for_him_who_gets_in_from_a_jetty()
+    {
+        track.Yard.Build(new(596.5f, Surface - 0.9f, -1000), new(4, 2, 30));
+        track.Yard.Put(597.8f, Surface + 0.15f, -1000, 90);
+        track.Park(Track.Saloon, new(600, Surface - 0.6f, -1000));
+        track.Yard.Run(1);
+        float deepest = 0;
+        track.Yard.Hold("E", 0.05);
+        track.Until(() => track.Yard.Actor == nameof(CarPlayerActor), 8, () => deepest = MathF.Max(deepest, Surface - track.Place.Y));
+        output.WriteLine($"{deepest:0.00} m under water");
+        Assert.InRange(deepest, 0, track.Vehicle.Info.VehicleDimensions.Y + 0.5f);
+    }
+
+    [Fact]
+    public void A_motorbike_that_he_leaves_under_water_does_not_splash_again()
+    {
+        const float high = 30;
+        track.Flood(high, width: 400);
+        track.Drive(Track.SportsBike, new(600, high + 1.5f, -1000));
+        track.Yard.Run(0.5);
+        track.Yard.Hold("E", 0.1);
+        track.Until(() => track.Vehicle is ParkedVehicle, 4);
+        Assert.True(track.Vehicle.Body.Velocity.Length() > 3);
+        track.Yard.Run(0.2);
+        Assert.DoesNotContain(track.Yard.World.Sound.Voices, voice => voice.Clip.Name.StartsWith("move/splash"));
     }
 }

@@ -59,7 +59,7 @@ internal sealed class RunUpAction : NPCAction
     public override void DoAction(NPCBehaviourController runner)
     {
         var target = runner.Find(TargetType);
-        runner.Controller.ForwardInputWithoutAim = 1;
+        (runner.Controller.ForwardInputWithoutAim, runner.Controller.IsToIgnoreFrontBlockers) = (1, false);
         runner.Controller.SetMovementPoint(target.Transform is { } body ? FindPoint(runner, target.ID, body.Position) : null, StopDistance);
     }
 

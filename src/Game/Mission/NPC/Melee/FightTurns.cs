@@ -338,7 +338,7 @@ public sealed class FightTurns : Component, IAttackers
             float angle = AngleTo(cameraManager.GetGameCameraPosition());
             if (MathF.Abs(angle) < LensSpread) push = angle > 0 ? 1 : -1;
             // The second row stands so far out that it would cut into the picture's corners.
-            else if (own.IsBehind && MathF.Abs(angle) < CornerSpread) push += angle > 0 ? CornerPush : -CornerPush;
+            else if (own.IsBehind && Brawls(own) && MathF.Abs(angle) < CornerSpread) push += angle > 0 ? CornerPush : -CornerPush;
         }
 
         if (MathF.Abs(push) < LeastPush) push = 0;
@@ -646,7 +646,7 @@ public sealed class FightTurns : Component, IAttackers
     private bool HasSecondRow(int target)
     {
         foreach (var attacker in attackers)
-            if (attacker.Target == target && attacker.IsBehind) return true;
+            if (attacker.Target == target && attacker.IsBehind && Brawls(attacker)) return true;
         return false;
     }
 
@@ -719,7 +719,7 @@ public sealed class FightTurns : Component, IAttackers
             if (attackers.Count == 0) pairedAt = Clock.Now + FirstPair - PairPause;
             attackers.Add(own = new() { Fighter = fighter });
         }
-        if (own.Target != target) (own.Target, own.HasTurn, own.Fires) = (target, false, false);
+        if (own.Target != target) (own.Target, own.HasTurn, own.Fires, own.IsBehind) = (target, false, false, false);
         (own.Place, own.SeenAt) = (place, Clock.Now);
         return own;
     }

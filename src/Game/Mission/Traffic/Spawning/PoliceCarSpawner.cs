@@ -104,7 +104,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         var velocity = playerManager.GetPlayerVelocity();
         bool drives = playerManager.IsPlayerCarDrive(), isFlight = isChase && drives && velocity.Length() > Flight;
         if (isFlight && !isFleeing) nextInChase = Depot.Clock.Now;
-        bool isPressed = smartCarManager.CountPoliceCars(playerManager.GetPlayerPosition(), Pressing) > 0;
+        bool isPressed = isFlight && smartCarManager.CountPoliceCars(playerManager.GetPlayerPosition(), Pressing) > 0;
         if (!isFlight || isPressed) pressedAt = Depot.Clock.Now;
         // Round a corner he shakes off the only one.
         bool isTailed = isFlight && isCallAnswered && policeManager.OnlyTails();
@@ -119,7 +119,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         bool isPincer = (policeManager.CurrentCriminalStars() >= PincerStars || policeManager.CutsOffRunner()) && !isFlight;
         bool cutsOff = isPincer && Vector3.Dot(last.Way, velocity) <= 0;
         // Whoever has one on his bumper sees the next come toward him, or out of a side street.
-        bool isHeadedOff = isFlight && IsHunt && isCallAnswered && isPressed;
+        bool isHeadedOff = isPressed && IsHunt && isCallAnswered;
         var drawn = isHeadedOff ? DrawMovingPoint(side: 1)
             : isFlight ? DrawPointBehind(velocity) : isCall && drives ? DrawPointNear() : DrawMovingPoint(side: !isChase ? 0 : cutsOff ? 1 : -1);
         if (isFlight) nextInChase = Depot.Clock.Now + FollowSeconds;

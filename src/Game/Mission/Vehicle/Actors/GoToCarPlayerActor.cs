@@ -10,6 +10,7 @@ using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.GoToPoint;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Models;
 using Halyard.Game.Mission.Vehicle.Seats;
@@ -59,6 +60,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
     [Inject] private INotification notification = null!;
+    [Inject] private IWaterManager waterManager = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
     [Inject] private IDrivingActor[] drivingActors = null!;
     private GuidedWalk walk = null!;
@@ -128,6 +130,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     public override void ProcessFixedUpdate()
     {
         NoteAbort();
+        Vehicle.ProcessWater(waterManager);
         if (Vehicle.Info.Prototype == VehiclePrototype.Heli) (Vehicle.Model.VehicleParent as HelicopterVehicleParent)?.WarmUp();
         if (currentState != GoToCarActorState.Lift && !HasFallen)
             Vehicle.Model.VehicleParent?.StepWithoutDriver(parking: true, useLowQualityUpdate: false);
