@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Interface;
 using SkiaSharp;
 
@@ -52,12 +53,17 @@ internal sealed class IconBook : IDisposable
     public SKImage FindShape(string name, SKImage picture, int margin)
     {
         if (shapes.TryGetValue((name, margin), out var shape)) return shape;
-        using var surface = SKSurface.Create(new SKImageInfo(picture.Width + 2 * margin, picture.Height + 2 * margin, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using var white = SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn);
-        using var wider = SKImageFilter.CreateDilate(margin, margin);
-        using var paint = new SKPaint { ColorFilter = white, ImageFilter = wider };
-        surface.Canvas.DrawImage(picture, margin, margin, SKSamplingOptions.Default, paint);
-        shapes.Add((name, margin), shape = surface.Snapshot());
+        int reach = 2 * margin;
+        using var map = new SKBitmap(new SKImageInfo(picture.Width + reach, picture.Height + reach, SKColorType.Alpha8, SKAlphaType.Premul));
+        using (var canvas = new SKCanvas(map))
+        {
+            canvas.Clear();
+            canvas.DrawImage(picture, reach, reach, SKSamplingOptions.Default);
+        }
+        // PERF: Skia's own filter for this takes a quarter of a second, and it would be in the very frame in which he first takes a weapon.
+        Widen(map.GetPixelSpan(), 1, reach);
+        Widen(map.GetPixelSpan(), map.RowBytes, reach);
+        shapes.Add((name, margin), shape = SKImage.FromBitmap(map));
         return shape;
     }
 
@@ -66,5 +72,18 @@ internal sealed class IconBook : IDisposable
         foreach (var shape in shapes.Values) shape.Dispose();
         foreach (var picture in pictures.Values) picture?.Dispose();
         foreach (var icon in icons.Values) icon.Dispose();
+    }
+
+    /// <summary>Gives each pixel the highest value from it to so many steps further. Each round doubles how far it looks.</summary>
+    private static void Widen(Span<byte> pixels, int step, int reach)
+    {
+        for (int seen = 0; seen < reach;)
+        {
+            int further = Math.Min(seen + 1, reach - seen), shift = further * step, i = 0;
+            for (; i + shift + Vector<byte>.Count <= pixels.Length; i += Vector<byte>.Count)
+                Vector.Max(new Vector<byte>(pixels[i..]), new Vector<byte>(pixels[(i + shift)..])).CopyTo(pixels[i..]);
+            for (; i + shift < pixels.Length; i++) pixels[i] = Math.Max(pixels[i], pixels[i + shift]);
+            seen += further;
+        }
     }
 }

@@ -18,6 +18,9 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
     /// <summary>Width of the edge of an item's picture, beside that of an icon.</summary>
     private const float PictureHem = 0.7f;
 
+    /// <summary>The widest such edge, in pixels of the picture.</summary>
+    private const float WidestEdge = 32;
+
     /// <summary>Distance from the middle of the capitals down to the baseline, as a factor of the font size.</summary>
     private const float HalfCapital = 0.355f;
 
@@ -149,7 +152,9 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
             if (hem > 0)
             {
                 // A dark gun would not be seen in a dark street, so its edge is pale.
-                int margin = (int)MathF.Ceiling(hem * PictureHem * picture.Height / size);
+                // Few widths will do: else a picture that shrinks would need a new shape in each frame.
+                float least = MathF.Min(hem * PictureHem * picture.Height / size, WidestEdge);
+                int margin = (int)BitOperations.RoundUpToPowerOf2((uint)MathF.Ceiling(least));
                 var rim = new Vector2(margin * size / picture.Height);
                 Draw(icons.FindShape(name, picture, margin), middle - extent / 2 - rim, extent + 2 * rim, colour);
             }
