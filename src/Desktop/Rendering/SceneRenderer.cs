@@ -224,9 +224,9 @@ internal sealed class SceneRenderer : IScreenLayer
 
     public void Reload()
     {
-        folder.Stop();
         coming.Delete();
         pipelines.Delete();
+        folder.Clear();
     }
 
     public void Dispose()

@@ -178,7 +178,8 @@ internal sealed unsafe class GameWindow : IDisposable
         var place = SDL_CreateWindow("Halyard", 1, 1, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         var second = place != null ? SDL_GL_CreateContext(place) : null;
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_SHARE_WITH_CURRENT_CONTEXT, 0);
-        // Whoever creates a context also enters it.
+        // Whoever creates a context also enters it. Where that fails halfway there may be none left, which SDL does not notice unless all is left first.
+        SDL_GL_MakeCurrent(window, null);
         Enter();
         if (second != null) return new(place, second, Enter);
         if (place != null) SDL_DestroyWindow(place);

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using Halyard.Desktop.Rendering;
@@ -1018,19 +1019,41 @@ public sealed class SceneRendererTests : IDisposable
     [InlineData("light.frag", "plain.frag", "forward.frag")]
     public void A_driver_that_refuses_shaders_gets_simpler_ones(params string[] refused)
     {
-        brokenShaders = Directory.CreateTempSubdirectory().FullName;
-        foreach (string file in Directory.GetFiles(ShaderFolder.Beside)) File.Copy(file, Path.Combine(brokenShaders, Path.GetFileName(file)));
-        foreach (string file in refused) File.WriteAllText(Path.Combine(brokenShaders, file), "void main() { nonsense }");
+        Break(refused);
         world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256 };
         using var renderer = new SceneRenderer(gl, world, brokenShaders);
         Assert.True(IsRed(Take(renderer)));
         Assert.NotEmpty(Errors());
     }
 
+    /// <summary>The driver has taken the surfaces before it met the first fault.</summary>
+    [Fact]
+    public void Shaders_are_all_read_again_though_one_was_faulty_before()
+    {
+        Break("light.frag");
+        world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256 };
+        using var renderer = new SceneRenderer(gl, world, brokenShaders);
+        Take(renderer);
+        Assert.Single(Errors());
+        Break("surface.frag");
+        renderer.Reload();
+        Take(renderer);
+        Assert.Equal(2, Errors().Count());
+    }
+
     public void Dispose()
     {
         world.Dispose();
         if (brokenShaders != null) Directory.Delete(brokenShaders, recursive: true);
+    }
+
+    /// <summary>Fills a folder with all shaders, of which these are faulty.</summary>
+    [MemberNotNull(nameof(brokenShaders))]
+    private void Break(params ReadOnlySpan<string> files)
+    {
+        brokenShaders ??= Directory.CreateTempSubdirectory().FullName;
+        foreach (string file in Directory.GetFiles(ShaderFolder.Beside)) File.Copy(file, Path.Combine(brokenShaders, Path.GetFileName(file)), overwrite: true);
+        foreach (string file in files) File.WriteAllText(Path.Combine(brokenShaders, file), "void main() { nonsense }");
     }
 
     private float Redness(SceneRenderer renderer)

@@ -111,11 +111,16 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder, Func<SharedCont
         return HasEnded(helps ? FrameMilliseconds : 0) && planned.IsEmpty;
     }
 
-    /// <summary>Gives up what is planned, and waits until the worker has gone.</summary>
-    public void Stop()
+    /// <summary>
+    /// Waits until the worker has gone, and deletes all programs once nobody draws with them: also those of pipelines that a faulty shader left unfinished, which
+    /// would else outlive a change of their files.
+    /// </summary>
+    public void Clear()
     {
         planned.Clear();
         HasEnded(Timeout.Infinite);
+        foreach (var (program, _) in known.Values) program.Delete();
+        known.Clear();
     }
 
     /// <summary>Deletes the programs that nobody uses any more, and makes no further ones ahead.</summary>
