@@ -484,6 +484,21 @@ public sealed class LaneTests : IDisposable
         Assert.Equal(Cross.X, car.Transform.Position.X, 0.3f);
     }
 
+    [Fact]
+    public void Whoever_has_pulled_aside_before_a_chase_soon_goes_round_what_blocks_him_and_the_hero()
+    {
+        track.Drive(Track.Saloon, Cross + new Vector3(0, 0.3f, -85));
+        var (own, id) = (track.Vehicle, Send(-70).ID);
+        track.Park("Vehicle/Car/Van", Cross + Vector3.UnitZ * -20);
+        for (int star = 0; star < 2; star++) Yard.World.Commands.Run("stars");
+        SmartCarTests.Send(track, Track.Police, CarBehaviourType.PoliceCar, crew: "NPC/Police1Strong").Transform.Position = Cross + Vector3.UnitZ * -100;
+        track.Until(() => track.Depot.Find(id)!.Transform.Position.Z > Cross.Z - 12, 20, () =>
+        {
+            float gap = track.Depot.Find(id)!.Transform.Position.Z - own.Transform.Position.Z;
+            track.Do(() => own.Body.Velocity = Vector3.UnitZ * (gap > 8 ? 12 : 0));
+        });
+    }
+
     /// <param name="turns">Where else the first lane leads from its middle.</param>
     /// <param name="spawns">Whether cars may appear there.</param>
     /// <param name="speedLimit">In metres a second.</param>

@@ -106,8 +106,10 @@ public sealed class TrafficCar : VehicleContainer
 
     private int steps, hootsInVain;
 
-    /// <summary>Whether it makes room for a chase, and by how many metres to the right of its lane it wants to be and is.</summary>
-    private bool givesWay;
+    /// <summary>
+    /// Whether it makes room for a chase, or else for the hero who comes towards it, and by how many metres to the right of its lane it wants to be and is.
+    /// </summary>
+    private bool givesWay, isMet;
     private float wantedAside, aside;
 
     public TrafficCar(VehicleDepot depot, CarStatus status, LaneWay way, RightOfWay rightOfWay, SirenChase chase, RandomSource random)
@@ -153,8 +155,8 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>Whether it has stood for a while with nothing but people before it.</summary>
     public bool IsHeldUpByPeople => StuckTime > CourteousSeconds && isBeforePeople;
 
-    /// <summary>Whether it stands at the side of its lane, so that the hero can get past.</summary>
-    public bool IsAside => aside > MostAside / 2;
+    /// <summary>Whether it stands at the side of its lane for the hero who comes towards it, so that he can get past.</summary>
+    public bool IsAside => isMet && aside > MostAside / 2;
 
     public int Honks { get; private set; }
 
@@ -223,7 +225,7 @@ public sealed class TrafficCar : VehicleContainer
         // Whoever only crosses its way stays in the lane.
         wantedAside = MathF.Abs(toRight) > 0.7f ? MathF.CopySign(MostAside, toRight) : 0;
         // The hero could not get past one that keeps to the middle.
-        bool isMet = !givesWay && chase.ComesAgainst(way, nose, Oncoming);
+        isMet = !givesWay && chase.ComesAgainst(way, nose, Oncoming);
         if (isMet) wantedAside = LaneWay.IsNarrow(way.NextNode) ? ToKerb - info.VehicleDimensions.X / 2 : MostAside;
         if (givesWay || isMet) limit = MathF.Min(limit, SpeedAside);
         if (Velocity == 0 && nose < lastGate - GateGap * 2 + 1 && stopAt <= nose)
