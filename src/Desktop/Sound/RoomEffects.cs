@@ -44,7 +44,7 @@ internal sealed unsafe class RoomEffects : IDisposable
         setEffect(effect, ReverbHighSeconds, 0.55f);
         setEffect(effect, FirstEchoGain, 0.4f);
         // Walls give back less than they get: in a yard a shot rings, but is hardly louder than on the street.
-        setEffect(effect, TailGain, 1.1f);
+        setEffect(effect, TailGain, 1.5f);
     }
 
     /// <summary>Follows the surroundings of the listener.</summary>

@@ -45,6 +45,9 @@ public sealed class AnimatorHandler
     private int currentSetIndex, currentSoundId = -1;
     private bool isFirstSet = true;
     private double nextAnimChangeTime;
+
+    /// <summary>When he may talk again. It holds even if nearer voices cut him short, or two would do that to each other in every frame.</summary>
+    private double silentUntil;
     private float coolTimer, topShare, leftShare;
 
     public AnimatorHandler(INPCPresenter presenter, PedestrianAnimationSetInfo[] sets, IPoolManager poolManager, ISoundManager soundManager,
@@ -91,6 +94,7 @@ public sealed class AnimatorHandler
         if (Clock.Now >= nextAnimChangeTime)
         {
             soundManager.Stop(currentSoundId);
+            silentUntil = 0;
             presenterInstance.ModelHelperInstance.Pose.Talk(0);
             OverrideAnimations((currentSetIndex + random.Range(1, animSet.Length)) % animSet.Length);
         }
@@ -137,12 +141,15 @@ public sealed class AnimatorHandler
     private void PlayAudioTrack()
     {
         string talk = CurrentSet!.TalkAudioClipName;
-        if (talk.Contains("None") || soundManager.IsPlaying(currentSoundId) || voices.IsHeard(voice)) return;
+        if (talk.Contains("None") || Clock.UnscaledNow < silentUntil || voices.IsHeard(voice)) return;
         if (Vector3.DistanceSquared(playerManager.GetPlayerPosition(), presenterInstance.GetSourcePosition()) >= SqrMinDistanceToPlayerToTalk) return;
         // A talk goes on soon, a cheer now and then.
         float silence = PersonVoice.IsHuman(talk) ? random.Range(ShortestSilence, LongestSilence) : 1;
         currentSoundId = voices.Play(voice, talk, presenterInstance.GetBoneTransform(HumanBone.Head), silence);
-        if (currentSoundId >= 0) presenterInstance.ModelHelperInstance.Pose.Talk(soundManager.GetTimeToEnd(currentSoundId) - silence);
+        if (currentSoundId < 0) return;
+        float length = soundManager.GetTimeToEnd(currentSoundId);
+        silentUntil = Clock.UnscaledNow + length;
+        presenterInstance.ModelHelperInstance.Pose.Talk(length - silence);
     }
 
     private readonly record struct Slots(string Idle, string Walk, string IdleTop, string WalkTop);

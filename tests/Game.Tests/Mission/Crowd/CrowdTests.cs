@@ -107,6 +107,21 @@ public sealed class CrowdTests : IDisposable
     }
 
     [Fact]
+    public void Where_many_talk_at_once_nobody_stutters()
+    {
+        string[] kinds = ["NPC/SimpleMan1", "NPC/SimpleWoman1", "NPC/OldMan1"];
+        for (int i = 0; i < 24; i++) square.Put(kinds[i % kinds.Length], i % 6 - 2.5f, 2 + i / 6);
+        var heard = new Dictionary<long, int>();
+        square.Yard.Run(60, () =>
+        {
+            foreach (var voice in square.Yard.World.Sound.Voices)
+                if (voice.Clip.Name.StartsWith("npc/pedestrian/")) heard[voice.Start] = heard.GetValueOrDefault(voice.Start) + 1;
+        });
+        Assert.True(heard.Count > 10);
+        Assert.InRange(heard.Values.Count(frames => frames < 5), 0, 2);
+    }
+
+    [Fact]
     public void A_shot_in_the_air_sends_those_near_running_and_they_walk_on_as_the_same_people()
     {
         square.Lay(spawns: false, -30, 0, 30);

@@ -16,7 +16,7 @@ public sealed class MenuMusic : Component, IBean
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IMenuToolbarView toolbar = null!;
     [Inject] private ILoadingUIController loading = null!;
-    private int playback = -1;
+    private int playback = -1, fading = -1;
     private float place;
 
     protected override void OnFrame()
@@ -26,13 +26,16 @@ public sealed class MenuMusic : Component, IBean
         if (isPlaying == isWanted) return;
         if (isWanted)
         {
+            // Whoever comes back at once would hear it twice.
+            if (soundManager.IsPlaying(fading)) place = soundManager.GetPlayTime(fading);
+            soundManager.Stop(fading);
             playback = soundManager.Play(SoundType.MenuMusic, 0);
             soundManager.SetPlayTime(playback, place);
         }
         else
         {
             soundManager.CrossfadeTo(playback, "", FadeTime);
-            playback = -1;
+            (fading, playback) = (playback, -1);
         }
     }
 }
