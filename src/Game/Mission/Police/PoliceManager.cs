@@ -96,8 +96,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private const float HoldSeconds = 2.5f;
 
     /// <summary>
-    /// Seconds after which they call somebody down who stands where they can't climb, after which they shoot, and after each of which he is wanted for more,
-    /// until others come who can get at him there.
+    /// Seconds after which they call somebody down who stands where they can't climb, after which they shoot, and after which he is wanted for a star more
+    /// because he won't come. That happens once in a chase: to stand there is no further crime.
     /// </summary>
     private const float CallDownSeconds = 2, ClimbSeconds = 7, RefusalSeconds = 20;
 
@@ -180,7 +180,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private double offendedAt = double.NegativeInfinity, truceUntil = double.NegativeInfinity, warnedAt = double.NegativeInfinity;
     private double provokedAt = double.NegativeInfinity, firedAt = double.NegativeInfinity, hiddenAt;
     private float zeroStarsCriminalPointDecreaseTimer;
-    private double calledAt = double.NegativeInfinity, withinReachAt, refusedAt, belowAt, tailedAt;
+    private double calledAt = double.NegativeInfinity, withinReachAt, belowAt, tailedAt;
     private double resistedAt = double.NegativeInfinity, walkedAt, watchedUntil;
 
     /// <summary>When one of them has taken hold of him, who has not moved since.</summary>
@@ -196,6 +196,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private bool isLenienceTold;
 
     private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, wasInTheOpen, knowsHowToEscape, isCalledAt, isCalledDown, isDriverWarned, isFireUntold;
+
+    /// <summary>Whether he has got a star for staying up where they can't climb.</summary>
+    private bool hasRefused;
 
     /// <summary>Stars by points, with a key for each star.</summary>
     public Curve CriminalCurve { get; init; } = Curve.Lines((0, 0), (10, 1), (40, 2), (100, 3), (200, 4), (340, 5));
@@ -360,7 +363,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (sendStatistics) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.ResetPoliceRate, CurrentCriminalStars());
         if (setCooldown) truceUntil = Clock.Now + PoliceSearchCooldown;
         (currentCriminalPoints, zeroStarsCriminalPointDecreaseTimer, hasBeenSeen, knowsHowToEscape) = (0, 0, false, false);
-        (isFireUntold, heldAt, watchedUntil, wasInTheOpen) = (false, null, 0, false);
+        (isFireUntold, hasRefused, heldAt, watchedUntil, wasInTheOpen) = (false, false, null, 0, false);
         brawlScoreManager.StopBrawl();
         ghosts.Clear();
         crimeRegister.Clear();
@@ -410,7 +413,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (CurrentCriminalStars() == 0)
         {
             selfDefence.Step(provokedAt);
-            (withinReachAt, refusedAt, belowAt, hiddenAt, isCalledDown) = (Clock.Now, Clock.Now, Clock.Now, Clock.Now, false);
+            (withinReachAt, belowAt, hiddenAt, isCalledDown) = (Clock.Now, Clock.Now, Clock.Now, false);
         }
         if (currentCriminalPoints == 0) return;
         if (playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive)
@@ -590,7 +593,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private void CallDown(Vector3 hero)
     {
         bool isSurrounded = !playerManager.IsPlayerCarDrive() && Vector3.Distance(hero, searchCriminalPosition) < SceneRadius && roofWatch.IsOutOfReach(hero);
-        if (!isSurrounded) (withinReachAt, refusedAt, isCalledDown) = (Clock.Now, Clock.Now, false);
+        if (!isSurrounded) (withinReachAt, isCalledDown) = (Clock.Now, false);
         if (Clock.Now < withinReachAt + CallDownSeconds) return;
         // Whoever has run up there is called at like any other. Where they shoot already, it would be no warning.
         if (!isCalledDown) resistedAt = double.NegativeInfinity;
@@ -599,9 +602,10 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         // They know that he is up there, even if nobody sees him over the edge. For a single star they give up on somebody who keeps away from it.
         if (CurrentCriminalStars() >= MostStarsForArrest) Locate(hero);
         else if (!IsPlayerInSight()) return;
-        if (CurrentCriminalStars() > MostStarsForArrest || Clock.Now < refusedAt + RefusalSeconds || isFreezeCriminalPoints) return;
-        refusedAt = Clock.Now;
+        if (hasRefused || CurrentCriminalStars() > MostStarsForArrest || Clock.Now < withinReachAt + RefusalSeconds || isFreezeCriminalPoints) return;
+        hasRefused = true;
         SetPoints(PointsFor(CurrentCriminalStars() + 1));
+        Announce("Wanted/Refusal");
     }
 
     private int FindTracker() => playerManager.IsPlayerCarDrive() || Clock.Now > spottedAt + SearchSeconds

@@ -493,7 +493,7 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     [InlineData(0, 1, 2)]
     [InlineData(0, 2, 3)]
     [InlineData(12, 2, 2)]
-    public void Whoever_rests_on_a_roof_is_soon_wanted_for_more_but_nobody_is_on_a_bridge(float ramp, int before, int stars)
+    public void Whoever_rests_on_a_roof_is_soon_told_of_one_star_more_but_nobody_is_on_a_bridge(float ramp, int before, int stars)
     {
         const float height = 5;
         Ring.Build(new(0, height / 2, 0), new(10, height, 10));
@@ -503,8 +503,13 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         for (int star = 0; star < before; star++) Ring.Cheat("stars");
         Ring.Spawn(Ring.Constable, 0, -14, yaw: 0);
         int most = 0;
-        Ring.Run(28, () => most = Math.Max(most, square.Wanted.Stars));
-        Assert.Equal(stars, most);
+        bool isTold = false;
+        Ring.Run(50, () =>
+        {
+            most = Math.Max(most, square.Wanted.Stars);
+            isTold |= square.Yard.UrgentMessages.Shown.Any(message => message.Text.Contains("come down"));
+        });
+        Assert.Equal((stars, stars > before), (most, isTold));
     }
 
     [Fact]
