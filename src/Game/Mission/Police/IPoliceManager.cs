@@ -79,6 +79,12 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
     /// <summary>Whether somebody belongs to the police who have just called "Stop!" at the hero or taken hold of him, and leaves him time to run.</summary>
     bool LeavesTimeToRun(int id);
 
+    /// <summary>Notes that a driver gets away from them, or was pulled out: for a while at the wheel he need not fear the next one.</summary>
+    void LetDriverGo();
+
+    /// <summary>Whether somebody belongs to the police, and leaves a driver alone who is wanted for a single star and has just got away.</summary>
+    bool SparesDriver(int id);
+
     /// <summary>Lets a constable take hold of the hero, who gives up. False if one of them has held him already, and he has not pulled free.</summary>
     bool TakeHold();
 

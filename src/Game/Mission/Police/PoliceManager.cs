@@ -138,6 +138,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Seconds from one warning that somebody runs for the door of his car to the next, and the speed at which he leaves them behind.</summary>
     private const float WarningPause = 8, DrivingOff = 4;
 
+    /// <summary>Seconds at the wheel for which they leave a driver with a single star alone who has got away from them.</summary>
+    private const float SparedSeconds = 30;
+
     /// <summary>Metres within which that warning is understood. From farther off he sees nobody come.</summary>
     private const float DoorDistance = 14;
 
@@ -182,6 +185,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private float zeroStarsCriminalPointDecreaseTimer;
     private double calledAt = double.NegativeInfinity, withinReachAt, belowAt, tailedAt;
     private double resistedAt = double.NegativeInfinity, walkedAt, watchedUntil;
+
+    /// <summary>Seconds at the wheel that are left of that.</summary>
+    private float spared;
 
     /// <summary>When one of them has taken hold of him, who has not moved since.</summary>
     private double? heldAt;
@@ -304,6 +310,10 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     public bool LeavesTimeToRun(int id)
         => (IsHelpless || (isCalledAt && Clock.Now < calledAt + GraceSeconds) || Clock.Now < heldAt + HoldSeconds) && WouldArrest(id);
 
+    public void LetDriverGo() => spared = SparedSeconds;
+
+    public bool SparesDriver(int id) => spared > 0 && CurrentCriminalStars() == 1 && playerManager.IsPlayerCarDrive() && IsIDCop(id);
+
     public bool TakeHold()
     {
         if (heldAt != null) return false;
@@ -363,7 +373,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (sendStatistics) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.ResetPoliceRate, CurrentCriminalStars());
         if (setCooldown) truceUntil = Clock.Now + PoliceSearchCooldown;
         (currentCriminalPoints, zeroStarsCriminalPointDecreaseTimer, hasBeenSeen, knowsHowToEscape) = (0, 0, false, false);
-        (isFireUntold, hasRefused, heldAt, watchedUntil, wasInTheOpen) = (false, false, null, 0, false);
+        (isFireUntold, hasRefused, heldAt, watchedUntil, wasInTheOpen, spared) = (false, false, null, 0, false, 0);
         brawlScoreManager.StopBrawl();
         ghosts.Clear();
         crimeRegister.Clear();
@@ -424,6 +434,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (playerManager.GetPlayerVelocity().Length() < Running || !IsPlayerInSight()) walkedAt = Clock.Now;
         else if (Clock.Now > walkedAt + ResistanceSeconds) resistedAt = Clock.Now;
         else if (Clock.Now > walkedAt + HaltSeconds) CallHalt();
+        if (playerManager.IsPlayerCarDrive()) spared -= Clock.Delta;
         if (HasStirred()) (stirredAt, standingPlace) = (Clock.Now, playerManager.GetPlayerPosition());
         if (!IsPlayerGivingUp()) heldAt = null;
         ForgetSmallCrimes();

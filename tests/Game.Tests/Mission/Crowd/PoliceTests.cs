@@ -457,6 +457,25 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Assert.True(square.Yard.Actors.IsCurrentActorHasVehicle());
     }
 
+    /// <summary>Whoever stands in traffic has time to find a gap.</summary>
+    [Fact]
+    public void For_a_single_star_a_driver_has_time_to_get_away_and_is_then_left_alone_for_half_a_minute()
+    {
+        Ring.TakeWheel();
+        Ring.Cheat("stars");
+        Ring.Cheat("freeze health off");
+        Ring.Run(4.5);
+        foreach (int side in (int[])[-1, 1]) Ring.Spawn(Ring.Constable, Ring.Hero.X + side * 9, Ring.Hero.Z, yaw: -90 * side);
+        var (messages, player) = (square.Yard.UrgentMessages, square.Yard.Player);
+        Ring.Until(() => messages.Shown.Any(message => message.Text.Contains("pull you out")), 12);
+        Ring.Run(6);
+        square.Yard.Hold("W", 1.6);
+        Ring.Run(27, () => Assert.True(square.Yard.Actors.IsCurrentActorHasVehicle()));
+        Assert.Equal((1, player.GetPlayerMaxHP()), (square.Wanted.Stars, player.GetPlayerHP()));
+        double seconds = Ring.Until(() => !square.Yard.Actors.IsCurrentActorHasVehicle(), 45);
+        output.WriteLine($"Pulled out {seconds:0.0} s later");
+    }
+
     [Fact]
     public void The_warning_that_they_pull_him_out_goes_as_soon_as_he_drives_off()
     {

@@ -1,5 +1,6 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.NPC.Behaviour;
 
@@ -22,6 +23,17 @@ internal sealed class StopChasingCarToGetDriverForTimeAction : NPCAction
     public float TimeNotToChaseCar { get; init; } = 10;
 
     public override void DoAction(NPCBehaviourController runner) => npcManager.SetTimeForbiddenToChasePlayersCar(TimeNotToChaseCar);
+}
+
+/// <summary>Lets a driver go who has got away. Police who want him for little then leave him alone for a while.</summary>
+internal sealed class LetDriverGoAction : NPCAction
+{
+    [Inject] private IPoliceManager policeManager = null!;
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        if (policeManager.WouldArrest(runner.ID)) policeManager.LetDriverGo();
+    }
 }
 
 /// <summary>Opens the driver's door of the hero's car, once each time that the state is entered.</summary>

@@ -114,6 +114,14 @@ internal sealed class LeavesTimeToRunDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => policeManager.LeavesTimeToRun(runner.ID);
 }
 
+/// <summary>Whether he, a policeman, leaves the hero at the wheel alone, who has just got away.</summary>
+internal sealed class SparesDriverDecision : NPCDecision
+{
+    [Inject] private IPoliceManager policeManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner) => policeManager.SparesDriver(runner.ID);
+}
+
 /// <summary>Whether he is a policeman who leaves the field to heavier ones.</summary>
 internal sealed class IsOutrankedDecision : NPCDecision
 {
