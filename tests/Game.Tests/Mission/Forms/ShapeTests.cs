@@ -558,6 +558,38 @@ public class ShapeTests
         bool IsHeard() => yard.World.Sound.Voices.Any(voice => voice.Clip.Name.StartsWith("transformation/", StringComparison.Ordinal));
     }
 
+    [Theory]
+    [InlineData("TransformerFireEngine", SituationType.EngineDrowned)]
+    [InlineData("TransformerTank", SituationType.Rusting)]
+    public void Who_becomes_a_car_in_the_water_is_told_that_its_engine_has_drowned(string form, SituationType notice)
+    {
+        using var yard = Wear(form);
+        Flood(yard, 3);
+        yard.Hold("E", 0.1);
+        yard.Run(3);
+        Assert.Equal(notice, yard.Find<Notification>().Current);
+        Assert.Equal(notice == SituationType.Rusting, yard.UrgentMessages.Shown.Any(message => message.Text.Contains("drowned", StringComparison.Ordinal)));
+        Change(yard, Robot);
+        yard.Run(0.1);
+        Assert.NotEqual(SituationType.EngineDrowned, yard.Find<Notification>().Current);
+    }
+
+    /// <summary>However he turns, his crosshair lies some steps off.</summary>
+    [Theory]
+    [InlineData("TransformerFireEngine", 0)]
+    [InlineData("TransformerSphere", 0)]
+    [InlineData("TransformerFireEngine", 120)]
+    public void A_robot_who_looks_down_shoots_whoever_strikes_his_feet(string form, float turn)
+    {
+        using var yard = Wear(form);
+        yard.World.Commands.Run("freeze health on");
+        yard.World.Commands.Run("spawn NPC/StreetGangster1 2");
+        yard.Look(turn, -90, 0.5);
+        yard.Run(1);
+        yard.Hold("MouseLeft", 5);
+        Assert.True(yard.World.Report.Take()["spawned"] is not { } gangster || (double)gangster["health"]! <= 0);
+    }
+
     /// <summary>Large as they are, their arms reach the car that they stand before, also its long side from the middle.</summary>
     [Theory]
     [InlineData("HumanMutant", "GiantMutantActor")]

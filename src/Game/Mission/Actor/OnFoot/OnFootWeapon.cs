@@ -205,10 +205,11 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
         Animator.Set(HumanoidAnimationsContainer.AimAngleAnimationParameterHash, float.RadiansToDegrees(MathF.Asin(Math.Clamp(aim.Y, -1, 1))));
     }
 
-    /// <summary>Direction from his shoulders to what lies under the crosshair.</summary>
+    /// <summary>Direction from his shoulders to what lies under the crosshair, or to whoever stands at the feet of a giant.</summary>
     private Vector3 FindAim()
     {
         if (!cameraManager.IsCurrentModeForPlayer()) return actor.Body.GetTransform().Forward;
+        if ((PlayerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot) as WeaponTypeControl)?.FindAtFeet() is { } near) return (near - Shoulders).Unit();
         var focus = cameraManager.GetCameraFocus(-1);
         float distance = focus.GotObject ? MathF.Max(focus.RayHit.Distance, NearestFocus) : FarthestFocus;
         focusDistance += (distance - focusDistance) * Numbers.Approach(FocusLag, actor.Clock.Delta);

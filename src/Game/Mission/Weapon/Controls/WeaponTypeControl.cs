@@ -94,6 +94,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     private WindUp? windUp;
     private SlowArm slowArm = null!;
     private ShotDamage shotDamage = null!;
+    private AimAtFeet aimAtFeet = null!;
     private IWeaponModifier? modifier;
     private bool hasOwnMuzzles;
     private ShotSlot slot;
@@ -156,6 +157,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         Heat = new(weapon);
         magazine = context.InjectDependenciesTo(new Magazine(this, weapon, world.Clock));
         shotDamage = context.InjectDependenciesTo(new ShotDamage(world.Random));
+        aimAtFeet = context.InjectDependenciesTo(new AimAtFeet());
         if (weapon.StartDelay > 0) windUp = new(weapon, soundManager, playerManager);
         slowArm = new(soundManager, vfxManager);
     }
@@ -347,9 +349,14 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     /// <summary>The direction from the muzzle to what lies under the crosshair.</summary>
     protected Vector3 GetCameraUseDirection(Transform muzzle) => GetModifier().ClampDirection(muzzle, (FindAim(muzzle) - muzzle.Position).Unit());
 
+    /// <summary>Whom a giant means who looks down before his feet; none at other times. A blast there would only harm himself more.</summary>
+    public Vector3? FindAtFeet()
+        => Definition.WeaponType is WeaponType.Range or WeaponType.Thrower && GetModifier() is DefaultWeaponModifier ? aimAtFeet.Find() : null;
+
     /// <summary>The point under the crosshair. What stands between camera and muzzle is see-through, so nobody means it.</summary>
     protected Vector3 FindAim(Transform muzzle)
     {
+        if (FindAtFeet() is { } near) return near;
         var (origin, direction) = cameraManager.GetShootRay();
         origin = GetModifier().BoundsExitPoint(origin, direction, ShotUtils.MaxRayLength);
         origin += direction * MathF.Max(0, Vector3.Dot(muzzle.Position - origin, direction));
