@@ -7,7 +7,9 @@ using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Events;
 
@@ -19,6 +21,7 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 /// </summary>
 internal sealed class OwnShape : ISubBean, IPostInject
 {
+    private const string DrownedAndRusts = "PlayerShapeRustsKey";
     private const float RustPerSecond = 5, CheckRoomInterval = 0.1f;
 
     /// <summary>
@@ -30,6 +33,7 @@ internal sealed class OwnShape : ISubBean, IPostInject
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private INotification notification = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
     private SlowUpdateProc refreshRoom = null!;
     private VehicleContainer vehicle = null!;
     private IVehicleView view = null!;
@@ -64,7 +68,11 @@ internal sealed class OwnShape : ISubBean, IPostInject
     /// <summary>Advances by one physics step.</summary>
     public void Step() => refreshRoom.ProceedOnFixedUpdate();
 
-    public void End() => Rust(false);
+    public void End()
+    {
+        if (isRusting) commonGameUIController.ForgetUrgentLocalisationMessage(DrownedAndRusts);
+        Rust(false);
+    }
 
     /// <summary>Hurts him as a hit on the vehicle does.</summary>
     public void Hurt(float damage, DamageType type, int otherID)
@@ -85,10 +93,16 @@ internal sealed class OwnShape : ISubBean, IPostInject
     public float GetCollisionDamageModifier(DamageType type)
         => type == DamageType.Collision && Form is { CollisionStat.IsNone: false } form ? statsManager.GetStatValue(form.CollisionStat.Name) : 1;
 
-    /// <summary>Harms him in water, if it rusts him; once a frame.</summary>
+    /// <summary>Harms him in water, if it rusts him, and tells him that his engine has drowned; once a frame.</summary>
     public void ProcessWater(bool isWet)
     {
-        Rust(isWet && !playerManager.HaveImmunityForDamage(DamageType.Water));
+        bool rusts = isWet && !playerManager.HaveImmunityForDamage(DamageType.Water);
+        if (isWet && !rusts) notification.CreateNotification(SituationType.EngineDrowned, "PlayerShapeDrownedKey", [], 0);
+        else notification.RemoveNotification(SituationType.EngineDrowned);
+        // The strip already tells him of the rust.
+        if (rusts && !isRusting) commonGameUIController.CreateInGameLocalisationMessage(DrownedAndRusts, MessageType.Chase);
+        else if (!rusts && isRusting) commonGameUIController.ForgetUrgentLocalisationMessage(DrownedAndRusts);
+        Rust(rusts);
         if (isRusting) PlayerActorUtils.Hurt(playerManager, RustPerSecond * vehicle.Presenter.Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);
     }
 
