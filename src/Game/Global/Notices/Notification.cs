@@ -105,6 +105,8 @@ public sealed class Notification : Component, INotification, IPostResolved
         var (row, view) = (NotificationTypes[notificationType], entry.ViewParams);
         if (notificationType == SituationType.Drowning && value <= ShortBreath * maxValue) row = row with { BackgroundIcon = Palette.Red };
         (view.BackgroundIcon, view.Icon) = (row.BackgroundIcon, row.Icon);
+        // Word of an encounter down the street must not hide that he has to get out.
+        view.StaysInFront = notificationType is SituationType.EngineDrowned or SituationType.VehicleAblaze;
         (view.Slider.Enabled, view.Slider.Value, view.Slider.MaxValue, view.Slider.SliderColor)
             = (row.IsSliderEnabled, value, maxValue, row.BackgroundIcon);
         entry.Id = gameNotificationsManager.UpdateNotificationParameters(entry);

@@ -2,10 +2,13 @@ using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Driving;
+using Halyard.Game.Mission.Vehicle.Panel;
 using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Tests.Mission.Vehicle;
@@ -336,6 +339,21 @@ public sealed class FlyingTests(ITestOutputHelper output)
             if (kmh > 200) Assert.False(track.Status.IsAlive);
             else track.Until(() => track.Place.Y < 5, 8, () => Assert.False(plane.IsFlying));
         }
+    }
+
+    [Fact]
+    public void A_helicopter_that_sinks_says_why_and_shows_no_keys_to_climb()
+    {
+        const float surface = 9;
+        using var track = new Track();
+        track.Drive<HelicopterPlayerActor>(Helicopter, Track.Start);
+        var notices = track.Yard.Find<Notification>();
+        var climb = track.Yard.Find<IAirView>().GetViewObject()!.FindNamed(nameof(InputType.VerticalHelicopter))!;
+        Assert.True(climb.IsActiveInTree);
+        track.Flood(surface, width: 200);
+        track.Until(() => notices.Current == SituationType.EngineDrowned, 1);
+        Assert.False(climb.IsActiveInTree);
+        track.Until(() => notices.Current == SituationType.Drowning, 8);
     }
 
     [Fact]

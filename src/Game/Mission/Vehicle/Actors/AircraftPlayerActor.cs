@@ -85,6 +85,7 @@ public sealed class AircraftPlayerActor : WheeledActor
     {
         base.ProcessDrive();
         if (chirp >= 0 && Clock.Now > chirpsUntil) EndChirp();
+        airView.ShowEngine(!VehicleMotorInWater);
         airView.ShowHeight(Altimeter.Read(Vehicle.Body, Vehicle.Info.VehicleDimensions));
         if (Plane.CanTakeOff) notification.CreateNotification(SituationType.TakeOff, "PlaneTakesOff", [], 0);
         else notification.RemoveNotification(SituationType.TakeOff);

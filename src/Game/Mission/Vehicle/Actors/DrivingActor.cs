@@ -111,6 +111,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// <summary>Speed in metres a second up to which it counts as standing, and the time constant in seconds with which what has no brakes gets there.</summary>
     private const float StandingSpeed = 1.4f, DrawUpTime = 0.6f;
 
+    /// <summary>Seconds for which he is told that the engine has drowned, even if he is under water by then.</summary>
+    private const float EngineNoticeSeconds = 5;
+
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IGetOutFromCarPlayerActor getOutActor = null!;
     [Inject] private IStatsManager statsManager = null!;
@@ -153,6 +156,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
 
     /// <summary>Time at which his two-wheeler last did not stand on its end.</summary>
     private double rodeUntil;
+
+    /// <summary>When water last reached the engine.</summary>
+    private double drownedAt;
 
     /// <summary>Brakes for him, whatever he presses; he can still steer.</summary>
     public bool DrawsUp { get; set; }
@@ -715,17 +721,20 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
             if (!PlayerInWater && !VehicleMotorInWater) notification.RemoveNotification(SituationType.Drowning);
         }
         if (IsHimself) return;
-        if (VehicleMotorInWater && !PlayerInWater && TellsOfDrowning) notification.CreateNotification(SituationType.EngineDrowned, "PlayerEngineDrownedKey", [], 0);
+        // What goes down at once, as a helicopter does, still lets him read why it no longer obeys. His breath has a bar of its own.
+        bool tellsOfEngine = VehicleMotorInWater && TellsOfDrowning && (!PlayerInWater || Clock.Now < drownedAt + EngineNoticeSeconds);
+        if (tellsOfEngine) notification.CreateNotification(SituationType.EngineDrowned, "PlayerEngineDrownedKey", [], 0);
         else if (!VehicleMotorInWater) notification.RemoveNotification(SituationType.EngineDrowned);
         if (!PlayerInWater) return;
         // In every frame, because the pause after another notice, such as that of a fire, swallows it.
-        if (TellsOfDrowning) notification.CreateNotification(SituationType.Drowning, "PlayerDrowningKey", [], 0);
+        if (TellsOfDrowning && !tellsOfEngine) notification.CreateNotification(SituationType.Drowning, "PlayerDrowningKey", [], 0);
         if (Player.IsEnoughBreathForAction(BreathActionType.Underwater)) Player.ConfirmBreathAction(BreathActionType.Underwater);
         else PlayerActorUtils.Hurt(Player, DrowningDamage * Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);
     }
 
     private void Drown()
     {
+        drownedAt = Clock.Now;
         deliveryManager.RemoveVehicleFromWater();
         radioManager.SetActiveRadio(false, RadioType.None);
         OnDrowned();

@@ -89,6 +89,7 @@ public sealed class HelicopterPlayerActor : DrivingActor
     protected override void ProcessDrive()
     {
         downwash.Show(helicopter.CanFly, sinks: Inputs.Axis(InputType.VerticalHelicopter) < 0);
+        airView.ShowEngine(!VehicleMotorInWater);
         airView.ShowHeight(Altimeter.Read(Vehicle.Body, Vehicle.Info.VehicleDimensions));
     }
 

@@ -17,6 +17,9 @@ public interface IAirView : IVehicleView
     /// <summary>Shows the controls that this vehicle has.</summary>
     void SetVehicleControlPanel(VehicleInfo info);
 
+    /// <summary>Shows the keys that only work with an engine, or hides them.</summary>
+    void ShowEngine(bool isRunning);
+
     /// <param name="metres">From the aircraft down to what it flies over.</param>
     void ShowHeight(float metres);
 }
@@ -29,6 +32,7 @@ public sealed class AirView : VehicleBaseView, IAirView
     private Label height = null!;
     private int shownHeight = -1;
     private ShotButton[] heliButtons = [], planeButtons = [];
+    private bool isPlane, hasEngine = true;
 
     /// <param name="canvas">Carries the controller, which also runs while the screen is closed.</param>
     public static void AddTo(SceneObject screen, SceneObject canvas)
@@ -43,9 +47,15 @@ public sealed class AirView : VehicleBaseView, IAirView
 
     public void SetVehicleControlPanel(VehicleInfo info)
     {
-        bool isPlane = info.Prototype == VehiclePrototype.Aircraft;
-        foreach (var button in planeButtons) button.Toggle(isPlane);
-        foreach (var button in heliButtons) button.Toggle(!isPlane);
+        (isPlane, hasEngine) = (info.Prototype == VehiclePrototype.Aircraft, true);
+        ToggleLevers();
+    }
+
+    public void ShowEngine(bool isRunning)
+    {
+        if (isRunning == hasEngine) return;
+        hasEngine = isRunning;
+        ToggleLevers();
     }
 
     public void ShowHeight(float metres)
@@ -73,6 +83,12 @@ public sealed class AirView : VehicleBaseView, IAirView
         planeButtons = [.. AddLever("plus", "minus"),
             TouchSteering.AddButton(Signs, InputType.VerticalMove, -1, "up", new(420, 150, 100), KeyLook.Sign),
             TouchSteering.AddButton(Signs, InputType.VerticalMove, 1, "down", new(540, 150, 100), KeyLook.Sign)];
+    }
+
+    private void ToggleLevers()
+    {
+        foreach (var button in planeButtons) button.Toggle(isPlane && hasEngine);
+        foreach (var button in heliButtons) button.Toggle(!isPlane && hasEngine);
     }
 
     private ShotButton[] AddLever(string more, string less)
