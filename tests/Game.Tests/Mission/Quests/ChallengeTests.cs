@@ -113,11 +113,12 @@ public sealed class ChallengeTests
         Assert.Equal(new ChallengeReward(2966, 67), run.Finish());
     }
 
-    [Theory, InlineData(false), InlineData(true)]
-    public void None_begins_during_a_quest_or_beside_a_boss(bool hasBoss)
+    [Theory, InlineData("quest"), InlineData("boss"), InlineData("stars")]
+    public void None_begins_during_a_quest_beside_a_boss_or_while_the_police_are_after_him(string trouble)
     {
         using var yard = Yard.WithQuests();
-        if (hasBoss) yard.Cheat("spawn Boss/Zombie 20");
+        if (trouble == "boss") yard.Cheat("spawn Boss/Zombie 20");
+        else if (trouble == "stars") yard.Cheat("stars");
         else yard.Begin(Wait);
         for (int id = 0; id < 40; id++)
         {
@@ -126,7 +127,7 @@ public sealed class ChallengeTests
             yard.Run(0.15);
         }
         Assert.False(yard.Find<IChallengeManager>().HasActiveChallenge());
-        if (!hasBoss) yard.Cheat("quest fail");
+        if (trouble == "quest") yard.Cheat("quest fail");
     }
 
     [Fact]

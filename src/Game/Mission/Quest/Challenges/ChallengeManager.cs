@@ -149,7 +149,7 @@ internal sealed class ChallengeManager : Component, IChallengeManager, IPostReso
                 canStartChallenges.Add(challenge);
         lastChallenge = null;
         if (canStartChallenges.Count == 0 || !gameConditionManager.IsPlayerAlive() || gameConditionManager.IsTutorialActive()
-            || gameConditionManager.IsQuestActive() || FacesBoss()) return;
+            || gameConditionManager.IsQuestActive() || gameConditionManager.IsPlayerWanted() || FacesBoss()) return;
         Start(random.Pick(canStartChallenges));
     }
 
