@@ -6,8 +6,11 @@ namespace Halyard.City.Streets;
 /// <summary>What roads, pavements and yards have in common of what was mended or let into them. Its heights are not known yet.</summary>
 internal static class Repairs
 {
-    /// <summary>Width in metres of the tar round a mend and in a crack, the length of a straight piece of a crack, and the frame of a cover.</summary>
-    private const float TarWidth = 0.06f, CrackStep = 0.7f, Frame = 0.05f;
+    /// <summary>Width in metres of the tar round a mend and in a crack, and the length of a straight piece of a crack.</summary>
+    public const float TarWidth = 0.06f, CrackStep = 0.7f;
+
+    /// <summary>Width in metres of the frame of a cover.</summary>
+    private const float Frame = 0.05f;
 
     /// <summary>A piece that was laid anew, with a rim of tar.</summary>
     /// <param name="width">In metres across its length.</param>

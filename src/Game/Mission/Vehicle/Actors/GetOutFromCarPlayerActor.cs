@@ -69,7 +69,9 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         inputs.FollowButton(InputType.Aim);
         inputs.FollowButton(InputType.Shoot);
         (door, doorOpenedAt) = (SitPosition.Driver, Clock.Now);
-        this.isPulled = isPulled &= vehicle.Info.Prototype != VehiclePrototype.Tank;
+        // Nobody is pulled through the hatch of a tank.
+        isPulled &= vehicle.Info.Prototype != VehiclePrototype.Tank;
+        this.isPulled = isPulled;
         // They pull him out through the door that they have opened.
         bool isOtherOpen = vehicle.Presenter.Seats is [var own, var other, ..] && !own.IsOpen() && other.IsOpen();
         if (isPulled ? isOtherOpen : IsBlocked) door = SitPosition.FirstPassenger;
