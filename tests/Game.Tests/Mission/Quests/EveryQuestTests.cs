@@ -3,10 +3,11 @@ using Halyard.Engine.Content;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
 using Halyard.Game.Global.GameMode;
-using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
-using Halyard.Game.Mission.Quest;
+using Halyard.Game.Global.Quests;
+using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Quest.Tasks;
+using Halyard.Game.Mission.Quest;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Quests;
@@ -63,6 +64,9 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
                 var feet = Locate(point);
                 var body = Probe.Capsule(feet + 0.7f * Vector3.UnitY, feet + 1.5f * Vector3.UnitY, 0.3f);
                 if (yard.World.Physics.Overlap(body, solid, met) > 0) faults.Add($"{questId}: {met[0].Object.Name} at {feet:0.0}");
+                bool isUnderRoof = yard.World.Physics.Ray(feet + 2 * Vector3.UnitY, Vector3.UnitY, 60, solid).Found
+                    || yard.World.Physics.Ray(feet + 60 * Vector3.UnitY, -Vector3.UnitY, 57, solid).Found;
+                if (isUnderRoof && yard.World.Navigation[NavigationKinds.People].Nearest(feet, 2) == null) faults.Add($"{questId}: inside a house at {feet:0.0}");
             }
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
