@@ -24,7 +24,7 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
     {
         (MaxHP, CurrentHP, CurrentEquilibriumPoints) = (status.MaxHP, status.CurrentHP, status.CurrentEquilibriumPoints);
         (IsDead, NPCDieTime, EjectProgress, EjectType) = (status.IsDead, status.NPCDieTime, status.EjectProgress, status.EjectType);
-        (VisualConfig, FreezeAmount) = (status.VisualConfig, status.FreezeAmount);
+        (VisualConfig, FreezeAmount, PaysNothing) = (status.VisualConfig, status.FreezeAmount, status.PaysNothing);
     }
 
     public int NPCID { get; } = id;
@@ -34,6 +34,9 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
     public NPCBehaviourType DefaultBehaviour { get; set; } = defaultBehaviour;
 
     public bool IsGuard { get; set; }
+
+    /// <summary>Whether his fall brings neither loot nor experience.</summary>
+    public bool PaysNothing { get; set; }
 
     /// <summary>His own full health, which grows with the hero's level or with a wave.</summary>
     public float MaxHP { get; set; } = npcInfo.MaxHealth;

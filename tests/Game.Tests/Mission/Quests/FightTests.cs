@@ -16,10 +16,12 @@ using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Player.Experience;
 using Halyard.Game.Mission.Quest.People;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Mission.Roads;
+using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Weapon;
@@ -50,6 +52,29 @@ public sealed class FightTests
         Assert.Single(yard.Quests.Helpers.NpcHelper.People);
         Beat(yard, DamageType.Fall);
         Assert.Equal([true], ends);
+    }
+
+    [Fact]
+    public void Whoever_replaces_one_who_was_not_kicked_pays_nothing()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(0, 0, -40);
+        yard.Begin(Two + "{ 'task': 'KillNpcByKickQuestTask', 'at': [0, 0, 9] }");
+        var experience = yard.Find<IExpManager>();
+        List<(float Gain, int Loot)> gains = [];
+        for (int fall = 0; fall < 8; fall++)
+        {
+            float before = experience.GetCurrentLevel() + experience.GetLevelProgress();
+            Beat(yard, DamageType.Blunt);
+            yard.Run(0.8);
+            List<int> loot = [];
+            yard.Find<IPickupManager>().GetIDsInSphereNonAlloc(new(0, 0, 9), 25, loot);
+            gains.Add((experience.GetCurrentLevel() + experience.GetLevelProgress() - before, loot.Count));
+        }
+
+        Assert.All(gains[..2], gain => Assert.True(gain.Gain > 0));
+        Assert.All(gains[2..], gain => Assert.Equal(0, gain.Gain));
+        Assert.InRange(gains[^1].Loot, 0, gains[1].Loot);
     }
 
     [Theory, InlineData(1), InlineData(999)]

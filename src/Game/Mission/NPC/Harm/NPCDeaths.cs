@@ -41,7 +41,7 @@ internal sealed class NPCDeaths : Component, IBean
         var (status, info, position) = (npc.Status, npc.Info, npc.Presenter.GetSourcePosition());
         var cause = status.LastHit.DamageType;
         (npc.Controller.CurrentMapIcon, status.IsDead, status.NPCDieTime) = (MapIconType.None, true, Clock.Now);
-        if (!info.LootInfo.IsNone)
+        if (!info.LootInfo.IsNone && !status.PaysNothing)
         {
             if (cause is DamageType.Blunt or DamageType.Slice or DamageType.Kick) loot.Enqueue((Clock.Now + LootDelay, npc, position));
             else DropLoot(info, position);

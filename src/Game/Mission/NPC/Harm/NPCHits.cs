@@ -411,7 +411,7 @@ internal sealed class NPCHits : Component, IBean
         if (crime is { } known && (isKill || !npc.Status.IsDead) && !IsSelfDefence(npc))
             policeManager.PlayerCreateCriminal(known, npc.Id, playerManager.GetPlayerPosition());
         // In the lesson no crime brings a star, so harming the harmless must not pay either.
-        if (!isKill || (gameModeManager.CurrentGameMode() == GameModeType.Tutorial && !IsOutlaw(npc))) return;
+        if (!isKill || npc.Status.PaysNothing || (gameModeManager.CurrentGameMode() == GameModeType.Tutorial && !IsOutlaw(npc))) return;
         expManager.AddExperience(npc.Info.Fraction == FractionType.Undead ? ExperienceGainEventType.KillZombie : ExperienceGainEventType.KillNpc);
         brawlScoreManager.OnBrawlAction(npc.Info.Fraction == FractionType.Police ? "Brawl/PoliceNPC"
             : npc.Info.UsedWeapons.Length < 2 ? "Brawl/PeacefulNPC" : "Brawl/ArmedNPC");

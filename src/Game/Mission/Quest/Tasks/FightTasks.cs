@@ -307,7 +307,7 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
             commonGameUIController.CreateInGameMessage(localizationManager.Translate("Quest/WrongWeapon"), MessageType.QuestFailed);
         var (sin, cos) = MathF.SinCos(World.RandomFor(nameof(Quest)).Range(0, MathF.Tau));
         Helpers.NpcHelper.SpawnQuestNPC(new(beaten.Name), new(centre + spawnRadius * new Vector3(cos, 0, sin), Quaternion.Identity),
-            beaten.BehaviourType, beaten.QuestNpcRelation, beaten.FailQuestIfDestroy);
+            beaten.BehaviourType, beaten.QuestNpcRelation, beaten.FailQuestIfDestroy, isReplacement: true);
     }
 
     protected override void SetUpTask()
