@@ -23,7 +23,7 @@ internal static class MainLocationScene
             var prepared = city!;
             city = null;
             prepared.Build(scene);
-            scene.AddObject("Day").Add(isAloft ? new DayClock { FirstHour = Afternoon } : new DayClock());
+            scene.AddObject("Day").Add(isAloft ? new DayClock { FirstHour = Afternoon } : new DayClock { GoesOn = true });
         }) { Prepare = world => (city = new() { IsAloft = isAloft }).Prepare(world) };
     }
 }
