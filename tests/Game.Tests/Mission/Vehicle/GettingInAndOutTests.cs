@@ -61,6 +61,24 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         track.Until(() => Yard.Player.IsCarIDPlayer(meant), 5);
     }
 
+    /// <summary>He stands at the corner of a car with a bicycle right before him.</summary>
+    /// <param name="yaw">Where he looks: past the hull of the car, or away from it.</param>
+    [Theory]
+    [InlineData(200, true)]
+    [InlineData(290, false)]
+    public void Between_a_car_and_a_bicycle_he_takes_the_car_unless_he_turns_away_from_it(float yaw, bool takesCar)
+    {
+        var corner = Kerb + new Vector3(-1.5f, 0, 3);
+        Yard.Put(corner.X, 0.05f, corner.Z, yaw);
+        track.Park(Track.Saloon, Kerb);
+        int car = track.Status.VehicleID;
+        track.Park(Track.Bicycle, corner + Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(yaw)), yaw + 90);
+        Yard.Run(1);
+        Yard.Hold("E", 0.05);
+        track.Until(() => Yard.Actor == nameof(CarPlayerActor), 6);
+        Assert.Equal(takesCar, Yard.Player.IsCarIDPlayer(car));
+    }
+
     /// <summary>Else it would vanish before whoever stands at its door, and come back as he climbs in.</summary>
     [Fact]
     public void A_strider_gives_way_to_the_camera_only_above_his_head()

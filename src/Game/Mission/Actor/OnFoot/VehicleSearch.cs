@@ -6,6 +6,7 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Quest;
 
@@ -32,6 +33,9 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
     /// <summary>The same for an empty one over one that he would have to steal from its driver.</summary>
     private const float EmptyAdvantage = 45;
 
+    /// <summary>The same for anything else over a bicycle, if he stands at both: among policemen nobody wants to pedal.</summary>
+    private const float BicycleHandicap = 80;
+
     /// <summary>Metres that he has to go before he means what he walks up to, and not the one at which the sign points.</summary>
     private const float LeastWay = 0.3f;
 
@@ -50,7 +54,7 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
     /// <summary>Results of the overlap query. It is large, since people and props are found too and must not crowd the vehicles out.</summary>
     private readonly Collider[] vehicleColliders = new Collider[256];
 
-    /// <summary>The vehicles at which he stands.</summary>
+    /// <summary>The empty vehicles at which he stands.</summary>
     private readonly List<int> atHand = [];
 
     /// <summary>Where he stood when the sign began to point at what it does, and at the last search.</summary>
@@ -79,8 +83,8 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
         var eye = body.Position + Vector3.UnitY * LookHeight;
         bool hasWalked = last != null && Vector3.Distance(body.Position, foundFrom) > LeastWay;
         int meant = last == null || hasWalked ? FindAhead(body, eye, radius) : RuntimeIDUtils.UndefinedID;
-        atHand.Clear();
-        if (!hasWalked) NoteAtHand(body);
+        NoteAtHand(body);
+        bool isAtCar = atHand.Exists(id => !IsBicycle(id)), meansBicycle = isAtCar && atHand.Contains(meant) && IsBicycle(meant);
         int count = physics.Overlap(Probe.Sphere(body.Position, radius), new(sourcesLayer, WithTriggers: true), vehicleColliders);
         int found = RuntimeIDUtils.UndefinedID;
         float smallest = 180;
@@ -92,9 +96,11 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
             var vehicle = vehicleColliders[i].Transform;
             if (physics.IsBlocked(eye, vehicle.Position + Vector3.UnitY * VehicleHeight, walls)) continue;
             if (keepsLast && vehicle == last && meant == RuntimeIDUtils.UndefinedID) return id;
+            bool isAtHand = atHand.Contains(id);
             float angle = Vectors.Angle(body.Forward, vehicle.Position - body.Position) - (vehicle == last ? Advantage : 0)
                 - (questVehicleAdapter.IsIDQuestVehicle(id) ? QuestAdvantage : 0) - (manager.HasDriver(id) ? 0 : EmptyAdvantage)
-                - (id == meant ? MeantAdvantage : 0) - (atHand.Contains(id) ? AtHandAdvantage : 0);
+                - (id == meant || (meansBicycle && isAtHand) ? MeantAdvantage : 0) - (isAtHand && !hasWalked ? AtHandAdvantage : 0)
+                + (isAtHand && isAtCar && IsBicycle(id) ? BicycleHandicap : 0);
             if (angle <= smallest) (found, smallest, best) = (id, angle, vehicle);
         }
         return Choose(found, best);
@@ -127,14 +133,17 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
 
     private void NoteAtHand(Transform body)
     {
+        atHand.Clear();
         int count = body.Object.World.Physics.Overlap(Probe.Sphere(body.Position + Vector3.UnitY * LookHeight, AtHand), new(sourcesLayer, WithTriggers: true),
             vehicleColliders);
         for (int i = 0; i < count; i++)
         {
             int id = RuntimeIDUtils.OwnerOf(vehicleColliders[i]);
-            if (FindManager(id)?.HasDriver(id) == false) atHand.Add(id);
+            if (FindManager(id) is { } manager && !manager.HasDriver(id) && manager.IsPlayerCanGetInVehicle(id)) atHand.Add(id);
         }
     }
+
+    private bool IsBicycle(int id) => FindManager(id)?.FindInfo(id) is { Prototype: VehiclePrototype.Bicycle };
 
     private IVehicleManager? FindManager(int id)
     {
