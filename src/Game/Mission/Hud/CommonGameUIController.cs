@@ -168,6 +168,8 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         blackoutPanelView.ShowLastBlow(color, from);
     }
 
+    public void PulseAlarm() => view.PulseAlarm();
+
     public void SetQuestZoneTimer(float time)
     {
         bool isOutside = !Numbers.Approximately(time, -1);

@@ -283,6 +283,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void EmitUIBlood(Colour color, Vector3 from) => bloodEmitter.Emit(color, from);
 
+    public void PulseAlarm() => bloodEmitter.Pulse(Palette.Red);
+
     public void BloodToggle(bool value) => bloodEmitter.IsEnabled = value;
 
     public void SetAirEffectAlpha(float value) => airEffect.SetAlpha(value);

@@ -41,6 +41,9 @@ public interface ICommonGameUIController : IUIController, IOpenViewSource
     /// <param name="from">Toward the attacker, in the world; zero shows it anywhere.</param>
     void EmitUIBlood(Colour color, Vector3 from = default);
 
+    /// <summary>Lets all edges of the screen glow up once, for as long as the hero is in a danger that has no side. Calls during a glow change nothing.</summary>
+    void PulseAlarm();
+
     bool CanOpenWeaponSelectors();
 
     void AddTargetMark(TargetMarkContainer markContainer);

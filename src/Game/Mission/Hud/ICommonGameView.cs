@@ -46,6 +46,8 @@ public interface ICommonGameView : IView
     /// <param name="from">Toward the attacker, in the world; zero shows it anywhere.</param>
     void EmitUIBlood(Colour color, Vector3 from = default);
 
+    void PulseAlarm();
+
     /// <summary>Lets an icon fly from where a reward was shown to the weapon or the map.</summary>
     void RewardVisualize(string image, Rectangle fromTransform, bool isWeaponReward);
 

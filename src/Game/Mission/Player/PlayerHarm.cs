@@ -226,8 +226,13 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     /// <summary>Shows at the edge of the screen from where it came.</summary>
     private void ShowSide(float damage, DamageType damageType, Vector3 from)
     {
-        // Whoever runs out of breath loses no blood.
-        if (damage <= 0 || damageType == DamageType.Water) return;
+        if (damage <= 0) return;
+        if (damageType == DamageType.Water)
+        {
+            // Whoever runs out of breath loses no blood, and nobody is to blame.
+            commonGameUIController.PulseAlarm();
+            return;
+        }
         commonGameUIController.EmitUIBlood(player.GetArchetype().HittableType == HittableType.Blood ? Palette.RedLight : Palette.Ink, from);
     }
 

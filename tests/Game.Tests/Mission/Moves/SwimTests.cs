@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.City.Look.Structures;
 using Halyard.Game.Launch.Previews;
 using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.Moves.Swimming;
 using Halyard.Game.Tests.Mission.Hero;
@@ -161,6 +162,7 @@ public sealed class SwimTests
         yard.Run(2);
         Assert.Equal(health - 10 * yard.Player.GetStatsMultiplier(), yard.Player.GetPlayerHP(), 0.2f);
         Assert.Equal(1, Chokes());
+        Assert.Equal("You are drowning. Up: <key>Space</key>", yard.Find<IGameNotificationsUIController>().Shown?.ViewParams.ShortMessage);
         Assert.Equal([Diving, Swimming], ModesDuring(yard, each => yard.Hold("Space", 5, () =>
         {
             each();

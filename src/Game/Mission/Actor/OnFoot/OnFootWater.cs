@@ -79,7 +79,11 @@ internal sealed class OnFootWater(DefaultPlayerActor actor) : ISubBean
     private void Tell(SituationType? situation)
     {
         if (notice is { } old && old != situation) notification.RemoveNotification(old);
-        if (situation is { } type) notification.CreateNotification(type, type == SituationType.Rusting ? "PlayerRustingKey" : "PlayerDrowningKey", [], 0);
+        if (situation is { } type)
+        {
+            string key = type == SituationType.Rusting ? "PlayerRustingKey" : IsHurt ? "PlayerChokingOnFootKey" : "PlayerDrowningKey";
+            notification.CreateNotification(type, key, [], 0);
+        }
         notice = situation;
     }
 }

@@ -8,7 +8,7 @@ namespace Halyard.Game.Mission.Hud.Effects;
 
 /// <summary>
 /// Shows hits on the hero, and shots that pass close by him from outside the picture, as a glow with three darts at the edge of the screen, on the side
-/// of the attacker; ahead is up.
+/// of the attacker; ahead is up. A danger without a side, such as drowning, lets all edges glow.
 /// </summary>
 public sealed class BloodEmitter : Visual
 {
@@ -18,12 +18,17 @@ public sealed class BloodEmitter : Visual
     /// <summary>Radians by which a sign may stray, and cosine from which another hit comes from the same side and only renews it.</summary>
     private const float Stray = 0.12f, SameSide = 0.82f;
 
+    /// <summary>Seconds and greatest strength of a glow of all edges.</summary>
+    private const float PulseTime = 1.2f, StrongestPulse = 0.75f;
+
     private static readonly Vector2 GlowSize = new(860, 380);
 
     /// <summary>A soft spot that fades toward its rim.</summary>
     internal static readonly Image Glow = MakeGlow();
 
     private readonly Sign[] signs = new Sign[MostSigns];
+    private Colour pulseColour;
+    private float pulseLeft;
 
     /// <param name="Way">From the middle of the screen.</param>
     /// <param name="Skew">Makes no two rows of darts alike; -1 to 1.</param>
@@ -65,14 +70,22 @@ public sealed class BloodEmitter : Visual
         if (free >= 0) signs[free] = new(way, random.Range(-1f, 1f), color, FadeTime);
     }
 
+    /// <summary>Lets all edges glow up and fade once, unless they still do.</summary>
+    public void Pulse(Colour colour)
+    {
+        if (IsRunning && pulseLeft <= 0) (pulseColour, pulseLeft) = (colour, PulseTime);
+    }
+
     public void Stop()
     {
         Array.Clear(signs);
+        pulseLeft = 0;
         Repaint();
     }
 
     public override void Paint(IPaper paper, Vector2 size)
     {
+        if (pulseLeft > 0) PaintPulse(paper, size);
         foreach (var (way, skew, colour, left) in signs)
         {
             if (left <= 0) continue;
@@ -97,9 +110,22 @@ public sealed class BloodEmitter : Visual
 
     protected override void OnFrame()
     {
-        if (Fading == 0) return;
+        if (Fading == 0 && pulseLeft <= 0) return;
+        pulseLeft -= Clock.Delta;
         foreach (ref var sign in signs.AsSpan()) sign.Left -= Clock.Delta;
         Repaint();
+    }
+
+    private void PaintPulse(IPaper paper, Vector2 size)
+    {
+        var colour = pulseColour.Faded(StrongestPulse * MathF.Sin(MathF.PI * pulseLeft / PulseTime));
+        Vector2 lying = new(size.X * 2, size.Y * 0.7f), standing = new(size.X * 0.5f, size.Y * 2);
+        PaintGlow(new(size.X / 2, 0), lying);
+        PaintGlow(new(size.X / 2, size.Y), lying);
+        PaintGlow(new(0, size.Y / 2), standing);
+        PaintGlow(new(size.X, size.Y / 2), standing);
+
+        void PaintGlow(Vector2 middle, Vector2 area) => paper.Image(Glow, middle - area / 2, area, colour);
     }
 
     /// <summary>Angle clockwise from ahead, as the camera sees it.</summary>

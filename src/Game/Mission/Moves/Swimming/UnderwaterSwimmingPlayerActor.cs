@@ -71,7 +71,8 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
     public override void ProcessUpdate()
     {
         base.ProcessUpdate();
-        Notices.CreateNotification(SituationType.Drowning, "PlayerDrowningKey", [], 0);
+        bool drowns = !Player.IsEnoughBreathForAction(BreathActionType.Underwater);
+        Notices.CreateNotification(SituationType.Drowning, drowns ? "PlayerChokingKey" : "PlayerDrowningKey", [], 0);
     }
 
     public override void ProcessFixedUpdate()
@@ -138,14 +139,18 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
             return;
         }
         if (chokeSoundID == -1) chokeSoundID = Sounds.Play(SoundType.BreathLow, Hero.Transform, 0);
+        Struggle(0);
         PlayerActorUtils.Hurt(Player, ZeroStaminaDamage * Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);
     }
 
-    /// <summary>Lets the player hear that his air runs out, ever more often.</summary>
+    /// <summary>Lets the player hear and see that his air runs out, ever more often.</summary>
     private void Struggle(float breath)
     {
         if (breath >= ShortBreath || Clock.Now < nextStruggle) return;
         nextStruggle = Clock.Now + float.Lerp(ShortestHold, LongestHold, breath / ShortBreath);
-        Sounds.Play(SoundType.BreathShort, Hero.Transform, 0);
+        // Choking has a sound of its own, which goes on.
+        if (chokeSoundID == -1) Sounds.Play(SoundType.BreathShort, Hero.Transform, 0);
+        trail.Set(Animator.FindHead() ?? Feet);
+        Effects.EmitEffect(trail);
     }
 }

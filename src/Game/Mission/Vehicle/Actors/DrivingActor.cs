@@ -727,8 +727,10 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         else if (!VehicleMotorInWater) notification.RemoveNotification(SituationType.EngineDrowned);
         if (!PlayerInWater) return;
         // In every frame, because the pause after another notice, such as that of a fire, swallows it.
-        if (TellsOfDrowning && !tellsOfEngine) notification.CreateNotification(SituationType.Drowning, "PlayerDrowningKey", [], 0);
-        if (Player.IsEnoughBreathForAction(BreathActionType.Underwater)) Player.ConfirmBreathAction(BreathActionType.Underwater);
+        bool hasBreath = Player.IsEnoughBreathForAction(BreathActionType.Underwater);
+        if (TellsOfDrowning && !tellsOfEngine)
+            notification.CreateNotification(SituationType.Drowning, hasBreath ? "PlayerDrowningKey" : "PlayerChokingInsideKey", [], 0);
+        if (hasBreath) Player.ConfirmBreathAction(BreathActionType.Underwater);
         else PlayerActorUtils.Hurt(Player, DrowningDamage * Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);
     }
 
