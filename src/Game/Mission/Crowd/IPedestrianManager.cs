@@ -32,6 +32,10 @@ public interface IPedestrianManager : IBean, ICheckID
     /// <summary>Removes the passers-by who stand where the hero is about to be put: they would stick in him. Call it where the camera moves away.</summary>
     void ClearSpot(Vector3 spot);
 
+    /// <summary>Lets those who stand right before the hero make way for him. Call it in each step in which he wants to go on.</summary>
+    /// <param name="way">Level and of length 1.</param>
+    void MakeWay(Vector3 way);
+
     /// <summary>
     /// Puts everybody on both feet at once, for a talk or film in which time stands still: they would hang in the middle of a step. Call it where the
     /// camera cuts.

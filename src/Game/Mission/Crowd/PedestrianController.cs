@@ -35,6 +35,9 @@ public sealed class PedestrianController
     /// <summary>Seconds after which he gives up a crossing on which a car stands.</summary>
     private const float StandingCarPatience = 3;
 
+    /// <summary>Metres before the hero and to his sides within which somebody who stands is in his way, and metres a second at which he makes room.</summary>
+    private const float PressReach = 0.85f, PressWidth = 0.62f, PressSpeed = 1.3f;
+
     private static readonly int VelocityHash = AnimationName.Hash("Velocity");
     private static readonly RangedFloat SearchTime = new(0.5f, 2), Hesitation = new(0.1f, 1), ObstacleWait = new(2, 5), StopTime = new(8, 25);
 
@@ -64,6 +67,8 @@ public sealed class PedestrianController
     private double nextRaycastOnGroundTime, nextLaneTime, atKerbSince;
     private bool isMoving, isHurried, isStill;
     private Vector3? lens;
+    private Vector3 shove;
+    private int shovedSide;
 
     public PedestrianController(DummyNPCPresenter presenter, Vector3 sensorHalfExtends, AnimatorHandler animatorHandler, Pavements pavements,
         IPedestrianManager pedestrianManager, RandomSource random)
@@ -144,6 +149,22 @@ public sealed class PedestrianController
         animator.Advance(untilAtRest);
         // What is shown lies between the last two poses.
         animator.Advance(Clock.Step);
+    }
+
+    /// <summary>Moves him to the side with more room while he stands before a hero who wants to go on. Between a wall and his company he goes along.</summary>
+    public void MakeWay(Vector3 hero, Vector3 way)
+    {
+        var (off, right) = (Transform.Position - hero, Vector3.Cross(Vector3.UnitY, way));
+        float ahead = Vector3.Dot(off, way), aside = Vector3.Dot(off, right);
+        // Nobody is pushed into the roadway where he waits for the cars.
+        if (isMoving || CurrentState == State.WaitAtKerb || ahead is < 0 or > PressReach || MathF.Abs(aside) > PressWidth || MathF.Abs(off.Y) > 1)
+        {
+            shovedSide = 0;
+            return;
+        }
+        if (shovedSide == 0) shovedSide = aside < 0 ? -1 : 1;
+        if (!HasRoom(right * shovedSide)) shovedSide = -shovedSide;
+        shove = HasRoom(right * shovedSide) ? right * shovedSide : HasRoom(way) ? way : Vector3.Zero;
     }
 
     /// <summary>
@@ -401,6 +422,15 @@ public sealed class PedestrianController
         turn = MathF.Atan2(local.X, local.Z) * Numbers.Lerp(180, 360, local.Z) * Clock.Delta;
     }
 
+    /// <summary>Whether he could stand a small step that way: neither in something nor beyond the edge of a quay.</summary>
+    private bool HasRoom(Vector3 way)
+    {
+        const float step = 0.35f, width = 0.3f;
+        var middle = Transform.Position + way * step + Vector3.UnitY;
+        return !World.Physics.Touches(Probe.Box(middle, new(width, 1, width), Transform.Rotation), obstacles)
+            && World.Physics.Ray(middle, -Vector3.UnitY, GroundRayLength, ground).Found;
+    }
+
     private bool CheckCollision() => World.Physics.Touches(SensorBox, obstacles);
 
     /// <param name="kinds">Layers of which only the obstacles count.</param>
@@ -416,7 +446,8 @@ public sealed class PedestrianController
             if (hit.Found) (groundHeight, Footing) = (hit.Point.Y, hit.Substance);
             else if (nextRoadPoint != null) groundHeight = lane.HeightAt(position);
         }
-        var next = position + Transform.Forward * (animator.Speed.Y * Clock.Delta);
+        var next = position + (Transform.Forward * animator.Speed.Y + shove * PressSpeed) * Clock.Delta;
+        shove = Vector3.Zero;
         next.Y = Numbers.Toward(position.Y, groundHeight, ClimbSpeed * Clock.Delta);
         if (Vector3.DistanceSquared(next, position) > 1e-9f) body.MovePosition(next);
         if (turn != 0) body.MoveRotation(Rotations.Yaw(turn) * Transform.Rotation);

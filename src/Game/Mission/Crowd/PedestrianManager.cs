@@ -176,6 +176,13 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
                 && Vector3.Distance(walker.GetInstancePosition(), spot) < Room) Dismiss(walker.GetInstanceID());
     }
 
+    public void MakeWay(Vector3 way)
+    {
+        var hero = playerManager.GetPlayerPosition();
+        foreach (var pedestrian in managedPedestrians)
+            if (pedestrian is { Status.IsGuard: false, Place: not { Seat: not null } }) pedestrian.Controller.MakeWay(hero, way);
+    }
+
     public void StandStill()
     {
         foreach (var pedestrian in managedPedestrians) pedestrian.Controller.StandStill();

@@ -49,6 +49,16 @@ public sealed class CrowdTests : IDisposable
         Ring.Until(() => Ring.Hero.Z > 15, 5);
     }
 
+    /// <summary>They stand side by side where there is no way round them, and he is too slow for them to see him coming.</summary>
+    [Fact]
+    public void A_hero_who_presses_on_gets_through_between_people_who_stand_close_together()
+    {
+        for (float x = -2.8f; x < 3; x += 0.7f) square.Put(Ring.PasserBy, x, 1.5f, 90);
+        Ring.Run(0.5);
+        square.Yard.Press("W");
+        Ring.Until(() => Ring.Hero.Z > 3, 3);
+    }
+
     [Theory]
     [InlineData(5, -0.4f, 0.4f)]
     [InlineData(1.8f, -0.4f, 0.4f)]

@@ -82,6 +82,8 @@ internal sealed class Bystanders : Component, IPedestrianManager, IMeleeTargetMa
 
     public void RemoveLogicForDelete(int id) { }
 
+    public void MakeWay(Vector3 way) { }
+
     public void ClearSpot(Vector3 spot) { }
 
     public void PoseFor(Vector3? newLens) { }

@@ -440,6 +440,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
         if (retreats) Fight.Dodge(WishedWay(), Clock.Now - standsUntil);
         if (isWayOut || (IsMoving && Inputs.IsHeld(InputType.Sprint))) fightTurns.NoteBreakout(playerManager.GetPlayerID(), WishedWay());
+        if (IsMoving) pedestrianManager.MakeWay(Body.GetTransform().Forward.Flat().Unit());
         var wish = ReadWish();
         Charge(wish.SprintInput && !Traits.CanBeFelled);
         Movement.MoveProcess(wish);
