@@ -346,12 +346,13 @@ public sealed class FlyingTests(ITestOutputHelper output)
     {
         const float surface = 9;
         using var track = new Track();
-        track.Drive<HelicopterPlayerActor>(Helicopter, Track.Start);
+        track.Drive<HelicopterPlayerActor>(Helicopter, Track.Start + Vector3.UnitZ * 100);
         var notices = track.Yard.Find<Notification>();
         var climb = track.Yard.Find<IAirView>().GetViewObject()!.FindNamed(nameof(InputType.VerticalHelicopter))!;
         Assert.True(climb.IsActiveInTree);
         track.Flood(surface, width: 200);
         track.Until(() => notices.Current == SituationType.EngineDrowned, 1);
+        track.Yard.Frame();
         Assert.False(climb.IsActiveInTree);
         track.Until(() => notices.Current == SituationType.Drowning, 8);
     }
