@@ -183,10 +183,11 @@ public class VehicleContainer : IInstancedID
     }
 
     /// <summary>Runs the engine and puts the lights on, for as long as somebody drives. One that is heard already goes on without its starter.</summary>
-    /// <param name="isHeros">Whether the hero hears it from its seat.</param>
+    /// <param name="isHeros">Whether the hero drives, who hears it from its seat and has the full beam.</param>
     public void StartEngine(bool isHeros)
     {
         Presenter.SwitchLights(true);
+        Model.Lights?.IsFull = isHeros;
         if (Status is not CarStatus car || Info.CarSound.IsNone) return;
         car.CarSoundController ??= new(Transform, Depot.Sounds, isHeros, Depot.Database.GetInfo(Info.CarSound));
         car.CarSoundController.SetPlayerMod(isHeros, fast: !isHeros);

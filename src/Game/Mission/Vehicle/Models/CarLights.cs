@@ -12,17 +12,29 @@ public sealed class CarLights
     /// <summary>Height above the head lights from which the road is lit, in metres. From their own height light only grazes it.</summary>
     private const float BeamRise = 0.9f;
 
+    /// <summary>
+    /// The full beam of the hero's car: the strength compared with that of others, the reach and the height above the head lights in metres, and the angles of its
+    /// cone and downwards in degrees. At 90 km/h he has to see the road for two seconds ahead. Only he has one, since each costs time all over the ground it lights.
+    /// </summary>
+    private const float FullStrength = 15, FullReach = 80, FullRise = 2.6f, FullCone = 74, FullPitch = 7;
+
+    /// <summary>Reach of other beams in metres, and the angles of their cone and downwards in degrees.</summary>
+    private const float Reach = 40, Cone = 60, Pitch = 5;
+
     /// <summary>Angle by which a machine in the air looks for the ground, in degrees, and how far, in metres.</summary>
     private const float SearchPitch = 28, SearchReach = 90;
 
     /// <summary>Strength of the lit glasses while somebody drives. Their own would not stand out below street lamps.</summary>
     private const float DrivingGlow = 2;
 
-    private static readonly Vector3 Beam = new(170, 156, 124), BrakeGlow = new(1.6f, 0.06f, 0.03f);
+    private static readonly Vector3 Beam = new(170, 156, 124), FullBeam = new Vector3(170, 164, 148) * FullStrength, BrakeGlow = new(1.6f, 0.06f, 0.03f);
 
     private readonly ModelRenderer renderer;
     private readonly Lamp? beam;
     private readonly Lamp? brakeLamp;
+
+    /// <summary>Null for a beam that has no other strength.</summary>
+    private readonly float? headHeight;
 
     /// <param name="isOverhead">It shines on what lies below it.</param>
     public CarLights(ModelRenderer renderer, ModelParts parts, bool isOverhead = false)
@@ -35,9 +47,10 @@ public sealed class CarLights
         {
             beam = AddLamp(Heads, ahead: 0.3f, isOverhead
                 ? new() { Colour = Beam * 3, Reach = SearchReach, ConeDegrees = 56 }
-                : new() { Colour = Beam, Reach = 40, ConeDegrees = 60 });
-            if (!isOverhead) beam.Transform.LocalPosition += Vector3.UnitY * BeamRise;
-            beam.Transform.LocalRotation = Rotations.Euler(isOverhead ? SearchPitch : 5, 0, 0);
+                : new());
+            beam.Transform.LocalRotation = Rotations.Euler(SearchPitch, 0, 0);
+            headHeight = isOverhead ? null : beam.Transform.LocalPosition.Y;
+            IsFull = false;
         }
         Brakes = Find(parts, "BrakeLight", "BrakeLightL", "BrakeLightR");
         if (Brakes.Length > 0) brakeLamp = AddLamp(Brakes, ahead: -0.5f, new() { Colour = BrakeGlow, Reach = 5 });
@@ -50,6 +63,20 @@ public sealed class CarLights
     public SceneObject[] Brakes { get; }
 
     public bool IsOn { get; private set; }
+
+    /// <summary>Whether the beam is that of the hero's own car. It ends with the lights.</summary>
+    public bool IsFull
+    {
+        get;
+        set
+        {
+            field = value;
+            if (beam == null || headHeight is not { } height) return;
+            (beam.Colour, beam.Reach, beam.ConeDegrees) = value ? (FullBeam, FullReach, FullCone) : (Beam, Reach, Cone);
+            beam.Transform.LocalPosition = beam.Transform.LocalPosition with { Y = height + (value ? FullRise : BeamRise) };
+            beam.Transform.LocalRotation = Rotations.Euler(value ? FullPitch : Pitch, 0, 0);
+        }
+    }
 
     public bool IsBraking
     {
@@ -71,7 +98,7 @@ public sealed class CarLights
         IsOn = isOn;
         renderer.Values.Set(LookNames.Glow, isOn ? DrivingGlow : hasBeaconOn ? 1 : 0);
         beam?.IsEnabled = isOn;
-        if (!isOn) IsBraking = false;
+        if (!isOn) IsBraking = IsFull = false;
     }
 
     private static SceneObject[] Find(ModelParts parts, params ReadOnlySpan<string> names)
