@@ -19,6 +19,9 @@ public interface IDefaultPlayerActor : IPlayerActor, IAvailableGoToPointActor, I
 
     bool IsJumping { get; }
 
+    /// <summary>Whether he is on his feet and the player lets him stand, though a blow may push him.</summary>
+    bool IsStanding { get; }
+
     /// <summary>Whether he ducks behind something low.</summary>
     bool IsDucking { get; }
 

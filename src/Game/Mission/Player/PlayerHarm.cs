@@ -17,6 +17,7 @@ using Halyard.Game.Mission.DontDie;
 using Halyard.Game.Mission.Equipment;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player.Events;
 using Halyard.Game.Mission.Police;
@@ -49,6 +50,9 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     /// <summary>The same where the best police are among them.</summary>
     private const float MostOfTrained = 0.14f, TrainedSeconds = 1.4f;
 
+    /// <summary>Factor on that for somebody who only stands before police who shoot.</summary>
+    private const float EasyPrey = 1.6f;
+
     /// <summary>Damage from which he cries out, and the least seconds from one cry to the next.</summary>
     private const float PainfulDamage = 1, CryPause = 0.9f;
 
@@ -65,6 +69,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IMarksmanship marksmanship = null!;
     [Inject] private IAbilityManager abilityManager = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
     [Inject] private IAttackers[] attackers = null!;
@@ -84,7 +89,8 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     private Vital Health => player.Vitals.Health;
 
     /// <summary>What several can take from him at once.</summary>
-    private float MostOfWounds => Health.Max * Numbers.Lerp(MostOfSeveral, MostOfTrained, policeManager.Training());
+    private float MostOfWounds
+        => Health.Max * Numbers.Lerp(MostOfSeveral, MostOfTrained, policeManager.Training()) * (marksmanship.IsEasyPrey ? EasyPrey : 1);
 
     private IPlayerActor Actor => currentActorProcessor.GetCurrentActor();
 

@@ -531,6 +531,26 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Assert.Equal((stars, stars > before), (most, isTold));
     }
 
+    [Theory]
+    [InlineData(false, "PoliceSMG", 6, 15)]
+    [InlineData(false, "PoliceWithShield", 6, 15)]
+    [InlineData(true, "PoliceSMG", 17, 60)]
+    public void Whoever_only_stands_in_the_open_at_three_stars_soon_falls_and_who_keeps_moving_has_a_chance(bool moves, string kind, double least, double most)
+    {
+        Ring.Cheat("freeze health off");
+        while (square.Wanted.Stars < 3) Ring.Cheat("stars");
+        string[] squad = ["Police1Strong", "Police2Strong", "Police1Strong", "Police/Shotgun", kind, kind];
+        for (int i = 0; i < squad.Length; i++) Ring.Spawn($"NPC/{squad[i]}", 4 * i - 10, 16);
+        double start = Ring.Now;
+        double seconds = Ring.Until(() => square.Yard.Player.PlayerCurrentCondition() == PlayerGameCondition.Dead, 60, () =>
+        {
+            square.Yard.Press("A", moves && (Ring.Now - start) % 4 < 2);
+            square.Yard.Press("D", moves && (Ring.Now - start) % 4 >= 2);
+        });
+        output.WriteLine($"Down after {seconds:0.0} s");
+        Assert.InRange(seconds, least, most);
+    }
+
     [Fact]
     public void For_a_single_star_nobody_waits_long_below_somebody_who_is_not_seen_up_there()
     {

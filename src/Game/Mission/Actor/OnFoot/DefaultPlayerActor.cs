@@ -169,6 +169,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     public bool IsExposed => cover.IsExposed;
 
     public double DuckedAt => cover.DuckedAt;
+    public bool IsStanding => !IsStopped() && Movement.OnGround && !IsMoving && !Inputs.IsHeld(InputType.Jump);
 
     public bool IsBehindCover(Vector3 from) => !IsStopped() && cover.Hides(from);
 

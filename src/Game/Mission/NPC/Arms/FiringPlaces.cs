@@ -149,8 +149,8 @@ public sealed class FiringPlaces : Component, IAttackers
         (own.SeenAt, own.SightedAt) = (runner.Arms.SeenAt, runner.Arms.SightedAt);
     }
 
-    /// <summary>Whether there is a place to which he has not gone yet.</summary>
-    public bool HasNew(int fighter) => Find(fighter) is { HasSpot: true, IsTaken: false };
+    /// <summary>Whether there is a place to which he has not gone yet, and a reason to go there.</summary>
+    public bool HasNew(int fighter) => Find(fighter) is { HasSpot: true, IsTaken: false } own && !HasEasyPrey(own);
 
     /// <summary>Whether his place hides him.</summary>
     public bool IsCovered(int fighter) => Find(fighter) is { HasSpot: true, Spot.IsCovered: true };
@@ -285,6 +285,11 @@ public sealed class FiringPlaces : Component, IAttackers
         double longer = own.Spot.IsCovered ? 0 : !sees ? Vigil : own.Role == Role.Round ? Patience : 0;
         if (isLost || Clock.Now > own.LeaveAt + longer) Leave(own);
     }
+
+    /// <summary>Whether he has the hero within range and in sight, who only stands there before police who shoot: he need not run about to hit him.</summary>
+    private bool HasEasyPrey(Gunman own)
+        => marksmanship.IsEasyPrey && own.Target == playerManager.GetPlayerID() && Clock.Now - own.SeenAt < InSight
+            && Vector3.Distance(own.Place, own.Centre) < own.Range.Far;
 
     private void Leave(Gunman own) => (own.HasSpot, own.LastSpot, own.SearchAt) = (false, own.Spot.Place, Clock.Now);
 

@@ -20,7 +20,7 @@ namespace Halyard.Game.Mission.NPC.Arms;
 /// his aim, and in the first seconds of a fight with several hardly a shot is meant to hit.
 /// </summary>
 [Singleton]
-public sealed class Marksmanship : Component, IBean
+public sealed class Marksmanship : Component, IMarksmanship
 {
     /// <summary>How many may fire before it makes them worse, and from how many on they shoot as in a large crowd.</summary>
     private const int Few = 1, Crowd = 6;
@@ -121,7 +121,7 @@ public sealed class Marksmanship : Component, IBean
     [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     private readonly List<Gunner> gunners = [];
-    private double heroFiredAt = double.NegativeInfinity, heroWalkedAt, heroMovedAt, nextRocket;
+    private double heroFiredAt = double.NegativeInfinity, heroWalkedAt, heroMovedAt, heroActedAt, nextRocket;
     private double firedAt = double.NegativeInfinity, fightAt, hurtsAt;
 
     /// <summary>Whether somebody with an automatic gun fires at the hero in bursts.</summary>
@@ -133,6 +133,8 @@ public sealed class Marksmanship : Component, IBean
 
     /// <summary>Whether the hero has only stood there for some seconds, in the open.</summary>
     public bool IsStill => Clock.Now - heroMovedAt > Settling;
+
+    public bool IsEasyPrey => Clock.Now - heroActedAt > Settling && policeManager.Training() > 0 && !playerManager.IsPlayerCarDrive();
 
     /// <summary>Time until which they only threaten a hero who has no gun in his hand.</summary>
     public double SparesUnarmedUntil { get; set; }
@@ -153,8 +155,8 @@ public sealed class Marksmanship : Component, IBean
     /// </summary>
     public bool MayFire(int shooter, Vector3 place, bool isRocket = false, bool isBlind = false)
         => !playerManager.isPlayerRagDoll() && !IsSpared && (!isRocket || Clock.Now >= nextRocket) && !WouldArrest(shooter, place)
-            && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY), IsStill, isBlind,
-                policeManager.Training() == 1 && !UsesCover && policeManager.IsIDCop(shooter));
+            && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY), IsStill || IsEasyPrey, isBlind,
+                IsEasyPrey && policeManager.IsIDCop(shooter), policeManager.Training() == 1 && !UsesCover && policeManager.IsIDCop(shooter));
 
     /// <summary>Finds the point at which somebody fires now.</summary>
     /// <param name="shooter">Who fires.</param>
@@ -176,7 +178,7 @@ public sealed class Marksmanship : Component, IBean
         bool isLost = Clock.Now - own.ShotAt > (isRocket ? CalmWithRockets : Numbers.Lerp(Calm, CalmInCrowd, UsesCover ? crowd : crowd * (1 - training)))
             || (!isSeen && Clock.Now - own.VolleyAt > UnseenCalm);
         float shift = Vector3.Distance(target, own.Target);
-        bool isDisturbed = float.IsInfinity(shift) || (!IsStill && (shift > Shift || (crowd > 0 && HeroFires)));
+        bool isDisturbed = float.IsInfinity(shift) || (!IsStill && !(isCop && IsEasyPrey) && (shift > Shift || (crowd > 0 && HeroFires)));
         bool isSighted = sightedAt > own.SightedAt;
         if (isSighted || (isLost && isDisturbed))
         {
@@ -225,6 +227,7 @@ public sealed class Marksmanship : Component, IBean
         bool moves = !playerManager.isPlayerRagDoll() && playerManager.GetPlayerVelocity().Length() > Walk;
         if (moves) heroWalkedAt = Clock.Now;
         if (moves || heroOnFoot.IsDucking) heroMovedAt = Clock.Now;
+        if ((moves && (!heroOnFoot.IsStanding || heroOnFoot.IsAttacking)) || heroOnFoot.IsDucking) heroActedAt = Clock.Now;
         // As long as the hero only stands there, even somebody who has long stopped firing remembers where.
         for (int i = gunners.Count - 1; i >= 0; i--)
             if (Clock.Now > gunners[i].CalmAt && heroMovedAt > gunners[i].ShotAt) gunners.RemoveAt(i);
@@ -233,6 +236,7 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>The share of well aimed shots that still go beside him from a distance, where no cover stands between.</summary>
     private float ShareBeside(float distance, int gunmen, bool isSeen, float drill)
     {
+        if (drill > 0 && IsEasyPrey) return 0;
         if (!isSeen && IsBusy) return UsesCover ? BesideBusy : Numbers.Lerp(BesideBusy, TrainedBesideBusy, drill);
         return distance > Near && UsesCover ? BesideDucked : distance > Far && gunmen >= Several ? Numbers.Lerp(BesideDistant, TrainedBesideDistant, drill) : 0;
     }

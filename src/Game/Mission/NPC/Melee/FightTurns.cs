@@ -205,8 +205,10 @@ public sealed class FightTurns : Component, IAttackers
     /// <param name="isInPicture">Whether the player sees him.</param>
     /// <param name="isExposed">Whether his target only stands there in the open, where more than half of several fire at it.</param>
     /// <param name="isBlind">Whether his target has long been out of his sight: he leaves his turn to those who see it.</param>
+    /// <param name="isEasyPrey">Whether he does so before police who shoot, also while others of them strike him.</param>
     /// <param name="isDrilled">Whether he is of a squad that fires together: of a crowd, one more does so at the same time, also while others come to blows.</param>
-    public bool MayFire(int fighter, Vector3 place, int target, bool isInPicture, bool isExposed = false, bool isBlind = false, bool isDrilled = false)
+    public bool MayFire(int fighter, Vector3 place, int target, bool isInPicture, bool isExposed = false, bool isBlind = false, bool isEasyPrey = false,
+        bool isDrilled = false)
     {
         var own = Note(fighter, place, target);
         (own.AimsAt, own.IsBlind) = (Clock.Now, isBlind);
@@ -236,7 +238,7 @@ public sealed class FightTurns : Component, IAttackers
         // One or two hold their fire: they might hit their mates, with whom he boxes.
         bool isBoxing = brawling > 0 && target == playerManager.GetPlayerID() && Clock.Now - heroStruckAt < BoxingMemory;
         bool isClaimed = target == claim.Target && Clock.Now - claim.At < StepMemory;
-        bool mustWait = isClaimed || (firing > 0 && IsUnknown(own)) || (all <= FewGunmen && isBoxing);
+        bool mustWait = isClaimed || (firing > 0 && IsUnknown(own)) || (all <= FewGunmen && isBoxing && !isEasyPrey);
         if (own.Fires)
         {
             if (mustWait || (Clock.Now - own.FireAt > FireTurn && all > firing + 1)) (own.Fires, own.FireAt) = (false, Clock.Now);
@@ -248,7 +250,7 @@ public sealed class FightTurns : Component, IAttackers
             // Out of a pair with a gun or two, nobody fires into a brawl that he has to follow with his eyes.
             if (all > MostFiring) most = Math.Max(1, most);
             // Whoever has come to blows has no gun in his hand with which to answer several.
-            if (brawling > 0 && target == playerManager.GetPlayerID()) most = Math.Min(1 + more, most);
+            if (brawling > 0 && !isEasyPrey && target == playerManager.GetPlayerID()) most = Math.Min(1 + more, most);
             if (!mustWait && !hasJustBegun && firing < most && IsNext(own)) (own.Fires, own.FireAt) = (true, Clock.Now);
         }
 
