@@ -13,6 +13,9 @@ public readonly record struct VehicleDistanceSliderConfig(float CurrentValue, fl
 {
     /// <summary>Whether the far end is the goal, as in a flight, and not too far.</summary>
     public bool IsFarGood { get; init; }
+
+    /// <summary>Whether the near end is no warning yet, as long as both set off.</summary>
+    public bool IsNearFine { get; init; }
 }
 
 /// <summary>The HUD for other subjects. Icons are named as in content/interface/icons.txt.</summary>

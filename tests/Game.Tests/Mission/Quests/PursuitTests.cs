@@ -1,5 +1,7 @@
 using System.Numerics;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Mission.Hud.Job;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Quest.Tasks;
@@ -55,8 +57,9 @@ public sealed class PursuitTests
     {
         using var yard = Yard.WithQuests();
         yard.Put(60, 0, -80);
-        yard.Begin($"{{ 'task': 'SpyingCarTask', 'waits': true, {Van}, 'npcNames': ['NPC/DefaultCowardNPC'], 'wayPoints': [[60, 0, 60]] }}");
-        yard.Run(4);
+        yard.Begin($"{{ 'task': 'SpyingCarTask', 'waits': true, 'minDistance': 9, {Van}, 'npcNames': ['NPC/DefaultCowardNPC'], 'wayPoints': [[60, 0, 60]] }}");
+        // Close as they stand, nobody is warned yet.
+        yard.Run(4, () => Assert.Equal(Palette.Cloth, yard.Find<UICarQuestDistanceView>().HandlerColor));
         Assert.InRange(Place().Z, -70.5f, -69.5f);
         yard.Put(60, 0, -79);
         yard.Run(4);

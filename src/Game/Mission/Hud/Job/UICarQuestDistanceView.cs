@@ -22,17 +22,25 @@ public sealed class UICarQuestDistanceView : Visual, IBean
     [Inject] private ILocalizationManager localizationManager = null!;
 
     private float share;
-    private bool isFarGood;
+    private bool isFarGood, isNearFine;
     private string wordsKey = "", words = "";
 
-    public Colour HandlerColor => Palette.Red.Toward(Palette.Cloth, HandlerColorCurve[isFarGood ? MathF.Min(share - 0.5f, 0) : share - 0.5f]);
+    public Colour HandlerColor
+    {
+        get
+        {
+            float off = share - 0.5f;
+            return isFarGood && off > 0 || isNearFine && off < 0 ? Palette.Cloth : Palette.Red.Toward(Palette.Cloth, HandlerColorCurve[off]);
+        }
+    }
 
-    public void SetDistanceSlider(float maxDistance, float minDistance, float currentDistance, bool isFarGood = false)
+    public void SetDistanceSlider(float maxDistance, float minDistance, float currentDistance, bool isFarGood = false, bool isNearFine = false)
     {
         Object.IsActive = true;
         Set(ref this.isFarGood, isFarGood);
+        Set(ref this.isNearFine, isNearFine);
         Set(ref share, MathF.Round(Numbers.InverseLerp(minDistance, maxDistance, currentDistance) * Steps) / Steps);
-        string key = share < End ? "Too Close!" : share > 1 - End && !isFarGood ? "Too Far!" : "Distance";
+        string key = share < End && !isNearFine ? "Too Close!" : share > 1 - End && !isFarGood ? "Too Far!" : "Distance";
         if (key != wordsKey) Set(ref words, localizationManager.Translate(wordsKey = key));
     }
 

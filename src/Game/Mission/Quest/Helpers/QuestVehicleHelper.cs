@@ -81,6 +81,9 @@ internal sealed class QuestVehicleStatus(int id, QuestVehicle order)
     /// <summary>Whether it was wrecked or removed.</summary>
     public bool IsGone { get; set; }
 
+    /// <summary>Whether it has yet to get away from a hero who follows it: until then nobody is too close.</summary>
+    public bool IsSettingOff { get; set; }
+
     /// <summary>Whether it hangs on a balloon.</summary>
     public bool IsAttachToAerostat { get; set; }
 
@@ -381,9 +384,12 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         }
         HoldTraffic(Helpers.Tasks?.NeedsFreeLanes == true);
         traffic.Convoy = vehicleToMonitor is { IsGone: false } quarry && depot.Find(quarry.Id) is { } leader ? new(leader, quarry.Route) : null;
-        if (vehicleToMonitor is not { Order.Distances: { } distances, CurrentPosition: var place }) return;
+        if (vehicleToMonitor is not { Order.Distances: { } distances, CurrentPosition: var place } followed) return;
         float distance = Vector3.Distance(place, playerManager.GetPlayerPosition());
-        questDataAdapter.UpdateQuestVehicleDistanceView(new VehicleDistanceSliderConfig(distance, distances.MaxValue, distances.MinValue));
+        questDataAdapter.UpdateQuestVehicleDistanceView(new VehicleDistanceSliderConfig(distance, distances.MaxValue, distances.MinValue)
+        {
+            IsNearFine = followed.IsSettingOff,
+        });
     }
 
     /// <summary>Whether the task can't go on because the hero has driven into water, in which he may swim by now.</summary>

@@ -185,6 +185,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
             DriveUp(isInWater);
             return;
         }
+        Car.IsSettingOff = IsSettingOff;
         if (isWaiting) Wait();
         else if (remarked < remarks.Length && World.Clock.Now > SetOffAt + (remarked + 1) * remarkPause)
             commonGameUIController.CreateInGameLocalisationMessage(remarks[remarked++], MessageType.Undefined, "quest");
@@ -228,6 +229,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         (start, isWaiting, remarked, warningTimerCounter, followedAt, leftAt, seenAt) = (PlayerPosition, waits, 0, 0, World.Clock.Now, null, null);
         (waited, watched, lineNext, hasStopped) = (0, 0, 0, false);
         base.SetUpTask();
+        Car.IsSettingOff = true;
         ShowWay();
         // Whoever has just got in still looks at the side of his car.
         cameraManager.ResetCameraToDefaultPosition();
