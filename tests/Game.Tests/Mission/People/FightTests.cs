@@ -353,6 +353,20 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void From_a_hero_with_a_gun_he_gets_away_and_shoots_meanwhile()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Weapon/Pistol/Pistol9mm");
+        var gull = ring.Spawn(Ring.Gull, 0, 10);
+        ring.Until(() => gull.Controller.IsAiming, 3);
+        ring.PutHero(0, Ring.PlaceOf(gull).Z - 4);
+        int rounds = gull.Controller.Arms.Weapons[1].CartridgeAmmo;
+        ring.Until(() => ring.DistanceOf(gull) > 8, 6);
+        Assert.True(gull.Controller.Arms.HoldsGun);
+        Assert.NotEqual(rounds, gull.Controller.Arms.Weapons[1].CartridgeAmmo);
+    }
+
+    [Fact]
     public void Of_three_with_bats_one_strikes_at_a_time_or_rarely_one_from_either_side_the_others_hold_theirs_before_them_and_each_comes_round()
     {
         using var ring = new Ring();
