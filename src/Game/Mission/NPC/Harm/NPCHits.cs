@@ -75,7 +75,10 @@ internal sealed class NPCHits : Component, IBean
 
     /// <summary>Metres a second at which a shot at his shield shoves him, and the number of the hero's from which on the player is told what helps.</summary>
     private const float ShieldShove = 1.3f;
-    private const int VainShots = 6;
+    private const int VainShots = 4;
+
+    /// <summary>Seconds after which he is told again, if he still shoots at shields.</summary>
+    private const double VainShotsReminder = 25;
 
     /// <summary>Balance that a blow must take to throw his shield aside.</summary>
     private const float HeavyBlow = 60;
@@ -124,6 +127,7 @@ internal sealed class NPCHits : Component, IBean
 
     /// <summary>How many shots of the hero's shields have stopped.</summary>
     private int vainShots;
+    private double remindsAt;
 
     public void ApplyAll()
     {
@@ -258,12 +262,13 @@ internal sealed class NPCHits : Component, IBean
         factManager.SendEvent(fact);
     }
 
-    /// <summary>Pushes somebody back by a shot at his shield, and tells the player once what gets past it.</summary>
+    /// <summary>Pushes somebody back by a shot at his shield, and tells the player what gets past it.</summary>
     private void ShakeShield(NPCContainer npc, in HitParams hit)
     {
         npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * ShieldShove);
-        if (hit.OtherId == playerManager.GetPlayerID() && ++vainShots == VainShots)
-            commonGameUIController.CreateInGameLocalisationMessage("Wanted/Shield", MessageType.Chase);
+        if (hit.OtherId != playerManager.GetPlayerID() || ++vainShots < VainShots || Clock.Now < remindsAt) return;
+        (vainShots, remindsAt) = (0, Clock.Now + VainShotsReminder);
+        commonGameUIController.CreateInGameLocalisationMessage("Wanted/Shield", MessageType.Chase);
     }
 
     /// <summary>Lets somebody give way to a shot. A hard one, or several in a second, make him stagger.</summary>
