@@ -143,6 +143,9 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     private int remarked;
     private float warningTimerCounter, waited, watched;
 
+    /// <summary>Key of the last warning, while it holds.</summary>
+    private string? warning;
+
     /// <summary>Times at which he last followed it, got out, and saw it at its goal; null as long as he has not.</summary>
     private double followedAt;
     private double? leftAt, seenAt;
@@ -226,7 +229,8 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
 
     protected override void SetUpTask()
     {
-        (start, isWaiting, remarked, warningTimerCounter, followedAt, leftAt, seenAt) = (PlayerPosition, waits, 0, 0, World.Clock.Now, null, null);
+        (start, isWaiting, remarked, warning, warningTimerCounter) = (PlayerPosition, waits, 0, null, 0);
+        (followedAt, leftAt, seenAt) = (World.Clock.Now, null, null);
         (waited, watched, lineNext, hasStopped) = (0, 0, 0, false);
         base.SetUpTask();
         Car.IsSettingOff = true;
@@ -330,9 +334,18 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
 
     private void Warn(bool isTooFar, bool isTooClose)
     {
-        if (!isTooFar && !isTooClose || (warningTimerCounter -= World.Clock.Delta) > 0) return;
-        commonGameUIController.CreateInGameLocalisationMessage(isTooFar ? TooFarStringTag : TooCloseStringTag, MessageType.Chase);
-        warningTimerCounter = TimeBetweenMessages;
+        string? due = isTooFar ? TooFarStringTag : isTooClose ? TooCloseStringTag : null;
+        if (warning != null && due != warning)
+        {
+            // It would contradict the gauge.
+            commonGameUIController.ForgetUrgentLocalisationMessage(warning);
+            warning = null;
+            if (due != null) warningTimerCounter = 0;
+        }
+
+        if (due == null || (warningTimerCounter -= World.Clock.Delta) > 0) return;
+        commonGameUIController.CreateInGameLocalisationMessage(due, MessageType.Chase);
+        (warning, warningTimerCounter) = (due, TimeBetweenMessages);
     }
 }
 
