@@ -224,10 +224,19 @@ internal sealed class RaceTask : CheckpointTask
     private const int SprintPoints = 2;
 
     /// <summary>
-    /// Metres of lead from which on a rival takes it easier, those at which he does most, and the share of his speed that is left then: whoever falls back
-    /// can catch up.
+    /// Metres from where a rival wants to be that make him drive hardest, if he is behind it, and easiest, if he is ahead of it, and those that he puts up with
+    /// behind it.
     /// </summary>
-    private const float LeastLead = 25, FullLead = 80, EasyShare = 0.88f;
+    private const float WellBehind = 60, WellAhead = 55, Behind = 15;
+
+    /// <summary>How many times as fast as usual he drives at his hardest, and the share that is left at his easiest: whoever falls back can catch up.</summary>
+    private const float PushShare = 1.1f, EasyShare = 0.88f;
+
+    /// <summary>Metres before the hero where a rival wants to be, and those by which that differs from race to race.</summary>
+    private const float UsualLead = 25, Whim = 10;
+
+    /// <summary>The share by which a rival drives better or worse from race to race, and the least nerve that still is a racer's.</summary>
+    private const float Form = 0.03f, LeastNerve = 1.05f;
 
     /// <summary>Metres of lead from which on he counts on nobody any more, and beyond which he drives on as usual.</summary>
     private const float LostSight = 250, Alone = 300;
@@ -251,8 +260,8 @@ internal sealed class RaceTask : CheckpointTask
     /// </summary>
     private readonly float sprintSpeed;
 
-    /// <summary>How many times as fast as others a rival takes a bend. Above 1 he also drives round whoever is in his way.</summary>
-    private readonly float nerve;
+    /// <summary>The share of his speed that is left to a rival who is well ahead of where he wants to be.</summary>
+    private readonly float ease;
 
     private readonly Racer[] racers;
     private readonly QuestPoint startPosition;
@@ -269,23 +278,29 @@ internal sealed class RaceTask : CheckpointTask
 
     public RaceTask(QuestData data) : base(data)
     {
+        float usualNerve = data.Number("nerve", 1);
         racers = data.List("racers", racer =>
-            new Racer(new(racer, VehicleGroup.Enemy, CarBehaviourType.QuestCar), racer.Name("driverName", NameKind.Text), racer.Number("speedLimit", -1)));
+            new Racer(new(racer, VehicleGroup.Enemy, CarBehaviourType.QuestCar), racer.Name("driverName", NameKind.Text), racer.Number("speedLimit", -1),
+                racer.Number("nerve", usualNerve), racer.Number("lead", UsualLead)));
         startPosition = data.Point("startPosition");
         startLine = data.FindPoint("startLine");
         isTimed = data.Flag("isTimed");
         sprintSpeed = data.Number("sprintSpeed", -1);
-        nerve = data.Number("nerve", 1);
+        ease = data.Number("ease", EasyShare);
     }
 
     /// <param name="SpeedLimit">Metres a second; below 0 for that of the vehicle.</param>
-    private sealed record Racer(VehicleSpawn Car, string DriverName, float SpeedLimit);
+    /// <param name="Nerve">How many times as fast as others he takes a bend. Above 1 he also drives round whoever is in his way.</param>
+    /// <param name="WantedLead">Metres before the hero where he wants to be; below 0 he is content behind him, as long as he keeps up.</param>
+    private sealed record Racer(VehicleSpawn Car, string DriverName, float SpeedLimit, float Nerve, float WantedLead);
 
     private sealed class SpeedRacer(string driverName)
     {
         public string DriverName => driverName;
         public QuestVehicleStatus? Car { get; init; }
         public float SpeedLimit { get; init; }
+        public float Nerve { get; init; }
+        public float WantedLead { get; init; }
         public SceneObject? RedArrowInstance { get; init; }
         public int CurrentPointIndex { get; set; }
         public float DistanceToFinish { get; set; }
@@ -345,15 +360,18 @@ internal sealed class RaceTask : CheckpointTask
         distancesBetweenPointAndFinish = new float[WayPoints.Length];
         for (int i = WayPoints.Length - 2; i >= 0; i--)
             distancesBetweenPointAndFinish[i] = distancesBetweenPointAndFinish[i + 1] + Vector3.Distance(WayPoints[i], WayPoints[i + 1]);
-        foreach (var (car, driverName, speedLimit) in racers)
+        var random = World.RandomFor(nameof(RaceTask));
+        foreach (var (car, driverName, speedLimit, nerve, wantedLead) in racers)
         {
+            float form = 1 + random.Range(-Form, Form);
             var status = car.Spawn(Helpers, order => order with { WayPoints = WayPoints, SpeedLimit = speedLimit });
             ranking.Add(new(driverName)
             {
-                Car = status, SpeedLimit = speedLimit, RedArrowInstance = poolManager.GetFromPool(QuestMarkers.RivalArrow, status.CurrentPosition),
-                PassedAt = new float?[WayPoints.Length],
+                Car = status, SpeedLimit = speedLimit * form, Nerve = nerve > 1 ? MathF.Max(nerve * form, LeastNerve) : nerve,
+                WantedLead = wantedLead + random.Range(-Whim, Whim), PassedAt = new float?[WayPoints.Length],
+                RedArrowInstance = poolManager.GetFromPool(QuestMarkers.RivalArrow, status.CurrentPosition),
             });
-            smartCarManager.SetNerve(status.Id, nerve);
+            smartCarManager.SetNerve(status.Id, ranking[^1].Nerve);
             Follow(ranking[^1], status.CurrentPosition, 0);
         }
         playerSpeedRacer.Arrive(place: 0, time: 0);
@@ -437,15 +455,8 @@ internal sealed class RaceTask : CheckpointTask
         if (racer.Place > 0) return;
         int next = racer.CurrentPointIndex + (IsReached(car.CurrentPosition, racer.CurrentPointIndex) ? 1 : 0);
         if (next > racer.CurrentPointIndex) racer.PassedAt[racer.CurrentPointIndex] = RaceTime;
-        float limit = sprintSpeed > 0 && next < SprintPoints ? sprintSpeed : racer.SpeedLimit;
-        if (!IsRaceActive) smartCarManager.LimitSpeed(car.Id, RollingSpeed);
-        else if (limit <= 0) smartCarManager.LimitSpeed(car.Id, -1);
-        else
-        {
-            float lead = playerSpeedRacer.DistanceToFinish - racer.DistanceToFinish;
-            float ease = MathF.Min(Numbers.InverseLerp(LeastLead, FullLead, lead), Numbers.InverseLerp(Alone, LostSight, lead));
-            smartCarManager.LimitSpeed(car.Id, float.Lerp(limit, EasyShare * (racer.SpeedLimit > 0 ? racer.SpeedLimit : limit), ease));
-        }
+        if (IsRaceActive) Race(racer, car.Id, isSprint: sprintSpeed > 0 && next < SprintPoints);
+        else smartCarManager.LimitSpeed(car.Id, RollingSpeed);
         if (next < WayPoints.Length) Follow(racer, car.CurrentPosition, next);
         else
         {
@@ -454,6 +465,17 @@ internal sealed class RaceTask : CheckpointTask
             smartCarManager.SetNerve(car.Id, 1);
             smartCarManager.SetCarBehaviour(car.Id, CarBehaviourType.CowardCar);
         }
+    }
+
+    /// <summary>Lets a rival drive as hard as he has to: those ahead of a hero who is slow take it easier, and those behind a fast one risk more.</summary>
+    private void Race(SpeedRacer racer, int car, bool isSprint)
+    {
+        float lead = playerSpeedRacer.DistanceToFinish - racer.DistanceToFinish, ahead = lead - racer.WantedLead;
+        float easy = MathF.Min(Numbers.InverseLerp(0, WellAhead, ahead), Numbers.InverseLerp(Alone, LostSight, lead));
+        float share = float.Lerp(float.Lerp(1, ease, easy), PushShare, Numbers.InverseLerp(-Behind, -WellBehind, ahead));
+        float limit = isSprint ? float.Lerp(sprintSpeed, racer.SpeedLimit > 0 ? racer.SpeedLimit : sprintSpeed, easy) : racer.SpeedLimit;
+        smartCarManager.LimitSpeed(car, limit > 0 ? limit * share : -1);
+        if (racer.Nerve > 1) smartCarManager.SetNerve(car, MathF.Max(racer.Nerve * share, LeastNerve));
     }
 
     private void Follow(SpeedRacer racer, Vector3 place, int next)

@@ -440,8 +440,8 @@ public sealed class CarAutopilotController
     private void BackOut(ref float steer, ref float throttle)
     {
         stuckTimer -= Clock.Step;
-        // A patrol in a hurry drives on as soon as it can, or nothing behind it leaves it more room.
-        bool isDone = MovesOver && stuckTimer < StuckTimeToAction - LeastBackOut
+        // Whoever is in a hurry drives on as soon as he can, or nothing behind him leaves him more room.
+        bool isDone = (MovesOver || IsRacing) && stuckTimer < StuckTimeToAction - LeastBackOut
             && (MathF.Abs(speed) < RollingSpeed || !(turnsRound || frontBlocked || leftBlocked || rightBlocked));
         if (stuckTimer <= 0 || isDone)
         {
