@@ -327,6 +327,8 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     private void Wait()
     {
         SetOffAt = World.Clock.Now;
+        // Whoever slides over to the wheel does not drive yet.
+        if (playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() < Standing) start = PlayerPosition;
         if (Vector3.Distance(PlayerPosition, start) < FirstMetres) return;
         isWaiting = false;
         smartCarManager.SetCarBehaviour(Car.Id, CarBehaviourType.QuestWayPointsCar);
