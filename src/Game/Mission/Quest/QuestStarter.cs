@@ -139,6 +139,8 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         }
         var quest = IsHeroFree ? mapPoints.EnoughCloseToActivateQuest(playerManager.GetPlayerPosition(), ActivateQuestDistance) : null;
         if (quest is { DontShowStartOffer: false } && quests.IsOfferedAgain(quest)) quest = null;
+        // Nobody begins to chat with him in the middle of a chase.
+        if (quest is { DontShowStartOffer: true } && policeManager.CurrentCriminalStars() > 0) quest = null;
         // At the wheel the card is not to be seen.
         if (quest != null && activityOfferPanel.Shown?.DescriptionKey == quest.TitleKey) quests.OfferNoMore(quest);
         if (quest != lastOfferQuest) offeredGame = quest == null ? null : FindGame(quest);
