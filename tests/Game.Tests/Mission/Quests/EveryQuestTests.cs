@@ -3,11 +3,11 @@ using Halyard.Engine.Content;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
 using Halyard.Game.Global.GameMode;
-using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Quests;
+using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Paths;
-using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Quests;

@@ -341,8 +341,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         {
             // It would contradict the gauge.
             commonGameUIController.ForgetUrgentLocalisationMessage(warning);
-            warning = null;
-            if (due != null) warningTimerCounter = 0;
+            (warning, warningTimerCounter) = (null, 0);
         }
 
         if (due == null || (warningTimerCounter -= World.Clock.Delta) > 0) return;
