@@ -46,7 +46,7 @@ internal sealed class BusyCity : IDisposable
 
     private VehicleContainer? Car => (game.Find<ICurrentActorProcessor>().GetCurrentActor() as VehicleActor)?.Held;
 
-    private int Population => game.Find<PedestrianManager>().GetNpcCount() + game.Find<VehicleDepot>().Shown.Count;
+    private int Population => game.Find<PedestrianManager>().GetNpcCount() + game.Find<VehicleDepot>().Shown.Length;
 
     private BusyCity(GameWindow window, params string[] commands)
     {

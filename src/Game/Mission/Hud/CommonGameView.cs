@@ -114,7 +114,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     /// <summary>Whether he fights with his fists though he carries a gun.</summary>
     private bool CouldDrawGun => !playerWeaponManager.HoldsGun && !playerWeaponManager.IsSwitchLock(ShotSlot.Shoot)
-        && playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.HasRange()).Count > 0;
+        && playerWeaponManager.Carries(ShotSlot.Shoot, static weapon => weapon.HasRange());
 
     private CommonGameView()
     {

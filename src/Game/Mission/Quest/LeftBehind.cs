@@ -24,7 +24,7 @@ internal sealed class LeftBehind(World world) : ISubBean
     public void PackUp()
     {
         var (hero, luggage) = (playerManager.GetPlayerPosition(), world.Companion<Luggage>());
-        luggage.Cars.AddRange(depot.Shown
+        luggage.Cars.AddRange(depot.Shown.ToArray()
             .Where(car => car.Info.PreferredBehaviourType == CarBehaviourType.QuestCar && car.Status.IsAlive && car.Crew == null
                 && Vector3.Distance(car.Transform.Position, hero) < Reach)
             .Select(car => (car.Info, car.Transform.Position, car.Transform.Rotation, car.Status.CurrentVehiclePalette)));

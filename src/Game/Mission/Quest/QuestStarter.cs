@@ -166,7 +166,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     {
         var wanted = shopCategory = PreparedQuest?.WeaponRequirement ?? ShopCategory.None;
         return PreparedQuest != null
-            && (wanted == ShopCategory.None || playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.ShopCategory == wanted).Count > 0);
+            && (wanted == ShopCategory.None || playerWeaponManager.Carries(ShotSlot.Shoot, weapon => weapon.ShopCategory == wanted));
     }
 
     public void StartPreparedQuest()

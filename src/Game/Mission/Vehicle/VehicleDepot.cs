@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
@@ -52,8 +53,8 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
 
     public VehicleDepot() => sirenPlaces = [new(VehicleSounds.CopSiren, SoundBehaviourType.Closest, sirens)];
 
-    /// <summary>All vehicles and wrecks in the scene.</summary>
-    public IReadOnlyList<VehicleContainer> Shown => shown;
+    /// <summary>All vehicles and wrecks in the scene. PERF: a span, or whoever looks through them in each frame makes an enumerator.</summary>
+    public ReadOnlySpan<VehicleContainer> Shown => CollectionsMarshal.AsSpan(shown);
 
     public IDatabaseManager Database => databaseManager;
     public ISoundManager Sounds => soundManager;
@@ -157,7 +158,7 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
         poolManager.ReturnToPool(from.Presenter);
     }
 
-    protected override void OnCreate() => Object.AddChild("Light glows").Add(new LightGlows(shown));
+    protected override void OnCreate() => Object.AddChild("Light glows").Add(new LightGlows(this));
 
     protected override void OnLateFrame()
     {

@@ -39,7 +39,7 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
     private bool IsInTheAir => currentActorProcessor.GetCurrentActor() is HelicopterPlayerActor or AircraftPlayerActor;
 
     /// <summary>All vehicles nearby that still run, without his own.</summary>
-    internal IEnumerable<VehicleContainer> Others => depot.Shown.Where(vehicle => vehicle != Driven && vehicle.Status.IsAlive);
+    internal IEnumerable<VehicleContainer> Others => depot.Shown.ToArray().Where(vehicle => vehicle != Driven && vehicle.Status.IsAlive);
 
     internal bool IsDriving => Driven != null;
 

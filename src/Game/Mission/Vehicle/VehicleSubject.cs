@@ -18,7 +18,7 @@ internal sealed class VehicleSubject : Subject
     {
         game.Services.Add(new VehicleGlobalControlManager());
         game.Report<VehicleScripting>("hero.vehicle", scripting => scripting?.TellDriven());
-        game.Report<VehicleDepot>("counts.vehicles", depot => depot?.Shown.Count ?? 0);
+        game.Report<VehicleDepot>("counts.vehicles", depot => depot?.Shown.Length ?? 0);
     }
 
     public override void AddTo(MissionSetup mission)

@@ -48,6 +48,9 @@ public interface IPlayerWeaponManager : IBean, IEventController<PlayerWeaponEven
     /// <summary>A new list of the carried weapons that fit the channel.</summary>
     List<WeaponInfo> GetWeapons(ShotSlot slot, Predicate<WeaponInfo> predicate);
 
+    /// <summary>Whether he carries such a weapon that fits the channel.</summary>
+    bool Carries(ShotSlot slot, Predicate<WeaponInfo> predicate);
+
     /// <summary>Whether a gun needs rounds and has none left, neither loaded nor in reserve.</summary>
     bool IsDry(WeaponInfo weapon);
 

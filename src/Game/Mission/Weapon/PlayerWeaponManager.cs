@@ -117,6 +117,13 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     public List<WeaponInfo> GetWeapons(ShotSlot slot, Predicate<WeaponInfo> predicate)
         => weapons.FindAll(weapon => this[slot].Accepts(weapon.WeaponType) && predicate(weapon));
 
+    public bool Carries(ShotSlot slot, Predicate<WeaponInfo> predicate)
+    {
+        foreach (var weapon in weapons)
+            if (this[slot].Accepts(weapon.WeaponType) && predicate(weapon)) return true;
+        return false;
+    }
+
     public void RemoveWeapons(ShotSlot slot, Predicate<WeaponInfo> predicate)
     {
         weapons.RemoveAll(weapon => this[slot].Accepts(weapon.WeaponType) && predicate(weapon));

@@ -222,7 +222,7 @@ public sealed class BuyingTests
         customer.Press("Order");
         customer.Game.Wait(1);
         Assert.Equal((1000, true), (customer.Storage.Money, customer.Game.Get<ICanvasManager>().IsSceneView));
-        var car = Assert.Single(customer.Game.Get<VehicleDepot>().Shown, vehicle => vehicle.Info.GetName() == drizzle);
+        var car = Assert.Single(customer.Game.Get<VehicleDepot>().Shown.ToArray(), vehicle => vehicle.Info.GetName() == drizzle);
         Assert.Equal(((VehicleColorsInfo)customer.Card(paint).Info).Palette, car.Status.CurrentVehiclePalette);
     }
 

@@ -119,7 +119,7 @@ public class HoldingTests
         yard.Run(1);
         yard.Hold("3", 0.1);
         yard.Run(1.6);
-        var car = yard.Find<VehicleDepot>().Shown.Single();
+        var car = yard.Find<VehicleDepot>().Shown.ToArray().Single();
         Assert.InRange(MathF.Abs(car.Transform.Forward.X), 0.99f, 1.01f);
         foreach (int side in (int[])[-1, 1]) yard.Build(new(60 - aside + side * 2, 4, -50), new(0.4f, 8, 16));
         yard.Hold("W", 4);

@@ -158,7 +158,7 @@ public class RopeTests
         ring.Cheat($"spawn Vehicle/Car/SedanA {distance}");
         ring.Run(1);
         var depot = ring.Yard.Find<VehicleDepot>();
-        int id = depot.Shown.Single().ID;
+        int id = depot.Shown.ToArray().Single().ID;
         if (isWreck)
         {
             var shell = VehicleUtils.PlainHit(id, -1, 10_000, DamageType.Simple, depot.Find(id)!.Transform.Position, Vector3.UnitY);

@@ -24,7 +24,7 @@ public sealed class BalloonTests : IDisposable
         yard.World.Commands.Run("give Weapon/Launcher/AerostatLauncher");
         yard.World.Commands.Run("give Ammo/Aerostats 20");
         yard.World.Commands.Run("spawn Vehicle/Car/Van 12");
-        var van = Assert.Single(yard.Find<VehicleDepot>().Shown);
+        var van = Assert.Single(yard.Find<VehicleDepot>().Shown.ToArray());
         void HasOneOwner() => Assert.Equal(1, Owners.Count(yard, van.ID));
         yard.Run(3.5);
         yard.Act("aim spawned");

@@ -57,7 +57,7 @@ public sealed class DeliveryTests : IDisposable
         track.Yard.Put(Track.Start.X, 0.05f, Track.Start.Z);
         track.Yard.World.Commands.Run("hero to 600 0.05 -1200 90");
         track.Do(() => Assert.True(track.Yard.Find<IVehicleDeliveryManager>().OrderVehicle("Vehicle/Special/Plane")));
-        var plane = track.Depot.Shown.Single(vehicle => vehicle.Info.GetName() == "Vehicle/Special/Plane");
+        var plane = track.Depot.Shown.ToArray().Single(vehicle => vehicle.Info.GetName() == "Vehicle/Special/Plane");
         Assert.InRange(MathF.Abs(plane.Transform.Forward.Z), 0.99f, 1);
         Assert.InRange(MathF.Abs(plane.Transform.Position.X - Track.Start.X), 0, 4.5f);
     }
@@ -97,7 +97,7 @@ public sealed class DeliveryTests : IDisposable
         yard.Run(1);
         Assert.True(yard.Player.IsCarIDPlayer(van.ID));
         Assert.True(delivery.IsDeliveredVehicle(van.ID) && delivery.IsDeliveredVehicle(coupe.ID) && !delivery.IsDeliveredVehicle(taxi.ID));
-        Assert.Equal(2, depot.Shown.Count);
+        Assert.Equal(2, depot.Shown.Length);
     }
 
     [Theory]
@@ -160,6 +160,6 @@ public sealed class DeliveryTests : IDisposable
             Assert.True(delivery.IsCanOrderVehicle(name) && !delivery.IsDeliveryPointInWater(name));
             delivery.OrderVehicle(name);
         }
-        return depot.Shown.Single(vehicle => vehicle.Info.GetName() == name);
+        return depot.Shown.ToArray().Single(vehicle => vehicle.Info.GetName() == name);
     }
 }

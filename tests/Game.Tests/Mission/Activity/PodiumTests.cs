@@ -23,14 +23,14 @@ public sealed class PodiumTests
         Assert.InRange(turned, 75, 95);
 
         var podium = Assert.Single(yard.World.Scenes.AllComponents<PodiumVehicleActivity>());
-        var car = Assert.Single(yard.Find<VehicleDepot>().Shown);
+        var car = Assert.Single(yard.Find<VehicleDepot>().Shown.ToArray());
         Hit(DamageType.Collision, car.Status.CurrentHealth);
         yard.Run(0.1);
         Assert.Equal((0, true), (car.Status.CurrentHealth, podium.HasCar));
         Hit(DamageType.Bullet, 1);
         yard.Run(0.1);
         Assert.False(podium.HasCar);
-        Assert.True(Assert.Single(yard.Find<VehicleDepot>().Shown) is var wreck && wreck != car && wreck.ID == car.ID);
+        Assert.True(Assert.Single(yard.Find<VehicleDepot>().Shown.ToArray()) is var wreck && wreck != car && wreck.ID == car.ID);
 
         void Hit(DamageType type, float damage)
         {

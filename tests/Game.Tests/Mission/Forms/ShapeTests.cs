@@ -440,7 +440,7 @@ public class ShapeTests
         using var yard = Wear("HumanMutant");
         yard.World.Commands.Run("spawn Vehicle/Bicycle/City 2");
         yard.Run(1);
-        var bicycle = Assert.Single(yard.Find<VehicleDepot>().Shown).Body;
+        var bicycle = Assert.Single(yard.Find<VehicleDepot>().Shown.ToArray()).Body;
         using (yard.World.Enter()) bicycle.Velocity = bicycle.Transform.Forward * speed;
         yard.Frame();
         yard.Hold("E", 0.1);

@@ -387,9 +387,9 @@ public sealed class FightTests
         yard.In(() => depot.Park(depot.Create(depot.Database.GetInfo<VehicleInfo>(car), yard.Place + new Vector3(0, 0.1f, 12), Quaternion.Identity)));
         yard.In(() => Assert.True(delivery.OrderVehicle(car)));
         yard.Run(8);
-        Assert.Equal(2, depot.Shown.Count(shown => shown.Info.GetName() == car));
+        Assert.Equal(2, depot.Shown.ToArray().Count(shown => shown.Info.GetName() == car));
         yard.Begin("{ 'task': 'ClearAreaTask', 'at': [-60, 0, 0], 'clearAreaRadius': 90, 'fraction': 'Police' }, { 'task': 'EmptyWaitTask', 'waitTime': 9 }");
-        Assert.True(delivery.IsDeliveredVehicle(Assert.Single(depot.Shown, shown => shown.Info.GetName() == car).ID));
+        Assert.True(delivery.IsDeliveredVehicle(Assert.Single(depot.Shown.ToArray(), shown => shown.Info.GetName() == car).ID));
     }
 
     [Fact]

@@ -116,7 +116,7 @@ public sealed class HelicopterTests(ITestOutputHelper output) : IDisposable
         Assert.Contains(helicopter, Sky.Held.ToArray());
         Stars(2);
         track.Until(() => Sky.Held.Length == 0, 30);
-        Assert.DoesNotContain(track.Depot.Shown, vehicle => vehicle.ID == helicopter.ID);
+        Assert.DoesNotContain(track.Depot.Shown.ToArray(), vehicle => vehicle.ID == helicopter.ID);
     }
 
     [Fact]

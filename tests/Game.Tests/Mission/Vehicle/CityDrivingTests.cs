@@ -51,7 +51,7 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
         Visit(yard, Vector3.Transform(new(-car.Kind.Body.X / 2 - 0.9f, 0.3f, 0), car.Place), car.Turn + 90);
         yard.Run(3);
         Assert.InRange(yard.Find<ITrafficManager>().GetCountParkingCar(), 1, yard.Find<IQualityManager>().GetMaxParkingCarCount() + 2);
-        Assert.All(track.Depot.Shown.Where(each => Vector3.Distance(each.Transform.Position, place) < 30), each =>
+        Assert.All(track.Depot.Shown.ToArray().Where(each => Vector3.Distance(each.Transform.Position, place) < 30), each =>
             Assert.True(each.Body.IsAsleep && each.Status.CurrentHealth == each.Status.MaxHealth, $"{each.Info} at {each.Transform.Position}"));
         yard.Hold("E", 0.1);
         track.UntilActor<CarPlayerActor>(6);
@@ -75,7 +75,7 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
         var from = new Vector3(machine.At.X, 0, machine.At.Y) - way * 7;
         yard.World.Commands.Run(FormattableString.Invariant($"teleport {from.X} {from.Z} {side}"));
         yard.Run(2);
-        var vehicle = track.Depot.Shown.Single(each => each.Info.GetName() == machine.Vehicle.Name).Transform;
+        var vehicle = track.Depot.Shown.ToArray().Single(each => each.Info.GetName() == machine.Vehicle.Name).Transform;
         var place = vehicle.Position;
         yard.Run(3);
         Assert.Equal(0, Vector3.Distance(place, vehicle.Position), 0.1f);

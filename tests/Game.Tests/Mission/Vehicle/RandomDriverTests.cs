@@ -38,13 +38,13 @@ public sealed class RandomDriverTests(ITestOutputHelper output)
             if (Happens(yard.Actors.GetCurrentActor() is DrivingActor ? 2 : 0.25)) input.Set(Any(Keys), true);
             if (Happens(6)) input.Set(Any(Keys), false);
             input.Set(Button.E, Happens(yard.Actors.GetCurrentActor() is DrivingActor ? 0.15 : 1));
-            if (Happens(0.2) && yard.Actor == nameof(DefaultPlayerActor) && track.Depot.Shown.Count < 12)
+            if (Happens(0.2) && yard.Actor == nameof(DefaultPlayerActor) && track.Depot.Shown.Length < 12)
                 yard.World.Commands.Run($"spawn {Any(kinds).GetName()}{Any(Crews)} 4");
             if (Happens(1 / 20.0)) yard.Put(Track.Start.X + random.Next(-300, 300), 0.1f, random.Next(-900, 900));
             if (Happens(1 / 40.0)) yard.Do($"push {random.Next(-8, 9)} 4 {random.Next(-8, 9)}");
             if (Happens(1 / 60.0)) yard.Do($"wear {Any(Outfits)}");
             if (Happens(1 / 200.0)) yard.World.Commands.Run("arrest");
-            if (Happens(1 / 15.0) && track.Depot.Shown.Count > 0) Shoot(track.Depot.Shown[^1]);
+            if (Happens(1 / 15.0) && track.Depot.Shown.Length > 0) Shoot(track.Depot.Shown[^1]);
             yard.Frame();
             if (selector.IsActive()) yard.Hold("Escape", 0.1);
 
@@ -55,7 +55,7 @@ public sealed class RandomDriverTests(ITestOutputHelper output)
             Assert.False(seated.IsAttached && yard.Actors.GetCurrentActor() is not VehicleActor, moment);
             Assert.False(actor is nameof(GoToCarPlayerActor) or nameof(GetOutFromCarPlayerActor) && now - since > 15, moment);
             Assert.False(actor == nameof(RagdollPlayerActor) && now - since > 40, $"{moment} with {yard.Player.GetPlayerHP()} at {yard.Place}");
-            if (frame % 10 == 0) Assert.All(track.Depot.Shown, vehicle => Assert.True(track.HoldersOf(vehicle.ID) == 1, moment));
+            if (frame % 10 == 0) Assert.All(track.Depot.Shown.ToArray(), vehicle => Assert.True(track.HoldersOf(vehicle.ID) == 1, moment));
         }
         output.WriteLine($"{drives} times at a wheel");
         Assert.True(drives > 5);

@@ -222,7 +222,7 @@ public sealed class RoamingTests(ITestOutputHelper output)
         using var track = new Track();
         var yard = track.Yard;
         track.Park(key, Track.Start);
-        float side = Assert.Single(track.Depot.Shown).Info.VehicleDimensions.X / 2 + 0.35f;
+        float side = Assert.Single(track.Depot.Shown.ToArray()).Info.VehicleDimensions.X / 2 + 0.35f;
         foreach (float x in new[] { -side, side }) yard.Build(Track.Start + new Vector3(x, 2, 0), new(0.4f, 4, 4));
         yard.Build(Track.Start + new Vector3(0, 2, side), new(4, 4, 0.4f));
         yard.Put(Track.Start.X, 0.05f, Track.Start.Z - 2.6f);

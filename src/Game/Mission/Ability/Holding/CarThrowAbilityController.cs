@@ -302,7 +302,7 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
             Dialer.Dial<ICarThrowable>(targetVehicleId).Throw(targetVehicleId, (body.Forward + body.Up * ReleaseShiftAxisY) * ReleaseVelocity,
                 changeVehicleHealth: false);
         }
-        if (playerWeapon != null && playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon == playerWeapon).Count > 0)
+        if (playerWeapon != null && playerWeaponManager.Carries(ShotSlot.Shoot, playerWeapon.Equals))
             playerWeaponManager.Equip(playerWeapon, ShotSlot.Shoot);
         playerWeapon = null;
         Animator.Set(PlayerAnimationsContainer.PlayerCarGrabbingHash, false);

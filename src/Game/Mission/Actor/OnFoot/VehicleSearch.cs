@@ -83,8 +83,7 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
         var eye = body.Position + Vector3.UnitY * LookHeight;
         bool hasWalked = last != null && Vector3.Distance(body.Position, foundFrom) > LeastWay;
         int meant = last == null || hasWalked ? FindAhead(body, eye, radius) : RuntimeIDUtils.UndefinedID;
-        NoteAtHand(body);
-        bool isAtCar = atHand.Exists(id => !IsBicycle(id)), meansBicycle = isAtCar && atHand.Contains(meant) && IsBicycle(meant);
+        bool isAtCar = NoteAtHand(body), meansBicycle = isAtCar && atHand.Contains(meant) && IsBicycle(meant);
         int count = physics.Overlap(Probe.Sphere(body.Position, radius), new(sourcesLayer, WithTriggers: true), vehicleColliders);
         int found = RuntimeIDUtils.UndefinedID;
         float smallest = 180;
@@ -131,16 +130,21 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
             && !IsPassing(ahead.Collider!.Transform) ? id : RuntimeIDUtils.UndefinedID;
     }
 
-    private void NoteAtHand(Transform body)
+    /// <summary>Notes the empty vehicles at which he stands, and answers whether one of them is more than a bicycle.</summary>
+    private bool NoteAtHand(Transform body)
     {
         atHand.Clear();
+        bool isAtCar = false;
         int count = body.Object.World.Physics.Overlap(Probe.Sphere(body.Position + Vector3.UnitY * LookHeight, AtHand), new(sourcesLayer, WithTriggers: true),
             vehicleColliders);
         for (int i = 0; i < count; i++)
         {
             int id = RuntimeIDUtils.OwnerOf(vehicleColliders[i]);
-            if (FindManager(id) is { } manager && !manager.HasDriver(id) && manager.IsPlayerCanGetInVehicle(id)) atHand.Add(id);
+            if (FindManager(id) is not { } manager || manager.HasDriver(id) || !manager.IsPlayerCanGetInVehicle(id)) continue;
+            atHand.Add(id);
+            isAtCar |= !IsBicycle(id);
         }
+        return isAtCar;
     }
 
     private bool IsBicycle(int id) => FindManager(id)?.FindInfo(id) is { Prototype: VehiclePrototype.Bicycle };

@@ -100,7 +100,7 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
     public void EquipQuestWeapon(Key<WeaponInfo> nameWeapon, ShotSlot slot, bool infinityAmmo, bool lockSwitch, bool autoEquip)
     {
         var weapon = databaseManager.GetInfo(nameWeapon);
-        if (playerWeaponManager.GetWeapons(slot, weapon.Equals).Count == 0 && lentWeapons.TryAdd(weapon, slot))
+        if (!playerWeaponManager.Carries(slot, weapon.Equals) && lentWeapons.TryAdd(weapon, slot))
             Tell(infinityAmmo && weapon.HasRange() ? "Fight/Lent" : "Fight/LentTool", weapon);
         Override(slot, infinityAmmo, lockSwitch);
         playerWeaponManager.Add(weapon);
@@ -126,7 +126,7 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
         playerWeaponManager.SetLockSwitch(false, slot);
         if (playerWeaponManager.GetHeldWeapon(slot) is { } held && (lentWeapons.ContainsKey(held) || held == handedWeapons.GetValueOrDefault(slot)))
         {
-            if (state.Weapon != null && playerWeaponManager.GetWeapons(slot, state.Weapon.Equals).Count > 0) playerWeaponManager.Equip(state.Weapon, slot);
+            if (state.Weapon != null && playerWeaponManager.Carries(slot, state.Weapon.Equals)) playerWeaponManager.Equip(state.Weapon, slot);
             else playerWeaponManager.Unequip(slot);
         }
         foreach (var (weapon, _) in lentWeapons.Where(lent => lent.Value == slot).ToArray())

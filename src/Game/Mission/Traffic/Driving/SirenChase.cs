@@ -45,14 +45,13 @@ public sealed class SirenChase
 
     /// <summary>Finds out who is in a hurry at the moment.</summary>
     /// <param name="leader">Whom he follows, if anybody.</param>
-    public void Update(IReadOnlyList<VehicleContainer> shown, IPlayerManager hero, VehicleContainer? leader)
+    public void Update(ReadOnlySpan<VehicleContainer> shown, IPlayerManager hero, VehicleContainer? leader)
     {
         vehicles.Clear();
         convoy.Clear();
         bool isHunted = false;
-        for (int i = 0; i < shown.Count; i++)
+        foreach (var vehicle in shown)
         {
-            var vehicle = shown[i];
             if (!vehicle.IsOnCall) continue;
             isHunted |= Vector3.Distance(vehicle.Transform.Position, hero.GetPlayerPosition()) < OnHisHeels;
             Add(vehicles, vehicle.Transform.Position, vehicle.Body.Velocity);

@@ -195,10 +195,9 @@ public abstract class VehicleSpawner : ISubBean
         const float halfLane = 2, crawl = 1;
         var (place, ahead) = (start.Point.Point, WayOf(start).Flat().Unit());
         float farthest = MathF.Max(headway, QueueAhead);
-        for (int i = 0; i < Depot.Shown.Count; i++)
+        foreach (var other in Depot.Shown)
         {
-            if (Depot.Shown[i] is ParkedVehicle) continue;
-            var other = Depot.Shown[i];
+            if (other is ParkedVehicle) continue;
             var off = other.Transform.Position - place;
             float away = off.Length();
             if (away >= farthest || Vector3.Cross(ahead, off.Flat()).Length() >= halfLane) continue;
@@ -224,8 +223,8 @@ public abstract class VehicleSpawner : ISubBean
 
     private bool IsTrafficWithin(float metres, Vector3 place)
     {
-        for (int i = 0; i < Depot.Shown.Count; i++)
-            if (Depot.Shown[i] is var other and not ParkedVehicle && Vector3.Distance(other.Transform.Position, place) < metres) return true;
+        foreach (var other in Depot.Shown)
+            if (other is not ParkedVehicle && Vector3.Distance(other.Transform.Position, place) < metres) return true;
         return false;
     }
 

@@ -141,7 +141,7 @@ public sealed class ActorVehicleWeapon : ISubBean
     private void TakeBackHeldWeapon()
     {
         if (exchange is var (held, taken) && playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) == taken && !playerWeaponManager.IsSwitchLock(ShotSlot.Shoot)
-            && playerWeaponManager.GetWeapons(ShotSlot.Shoot, held.Equals).Count > 0) playerWeaponManager.Equip(held, ShotSlot.Shoot);
+            && playerWeaponManager.Carries(ShotSlot.Shoot, held.Equals)) playerWeaponManager.Equip(held, ShotSlot.Shoot);
         exchange = null;
     }
 

@@ -6,8 +6,7 @@ using Halyard.Engine.Picture;
 namespace Halyard.Game.Mission.Vehicle.Models;
 
 /// <summary>The glare of head and tail lights at night, by which traffic is seen from afar, and of brake lights at any hour. All of it is one draw call.</summary>
-/// <param name="vehicles">All that are shown.</param>
-internal sealed class LightGlows(IReadOnlyList<VehicleContainer> vehicles) : Component
+internal sealed class LightGlows(VehicleDepot depot) : Component
 {
     /// <summary>Brightness of the lights, and heights of the sun between which it grows.</summary>
     private const float Brightness = 2.4f, Dusk = 0.12f, Night = -0.03f;
@@ -36,10 +35,8 @@ internal sealed class LightGlows(IReadOnlyList<VehicleContainer> vehicles) : Com
         float night = Numbers.InverseLerp(Dusk, Night, SunPath.At(World.Picture.Hour).Y);
         if (World.Picture.MainEye is not { } eye) return;
         var from = eye.Transform.Position;
-        // PERF: foreach over the interface would allocate in every frame.
-        for (int i = 0; i < vehicles.Count; i++)
+        foreach (var vehicle in depot.Shown)
         {
-            var vehicle = vehicles[i];
             if (vehicle.Model.Lights is not { IsOn: true } lights) continue;
             var ahead = vehicle.Transform.Forward;
             if (lights.IsBraking)
