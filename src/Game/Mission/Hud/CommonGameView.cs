@@ -347,7 +347,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void SetQuestDistanceViewSlider(VehicleDistanceSliderConfig? value)
     {
-        if (value is { } range) job.Distance.SetDistanceSlider(range.MaxValue, range.MinValue, range.CurrentValue, range.IsFarGood, range.IsNearFine);
+        if (value is { } range) job.Distance.SetDistanceSlider(range);
         else job.Distance.Object.IsActive = false;
     }
 

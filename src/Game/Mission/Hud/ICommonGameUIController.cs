@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Common.Values;
 using Halyard.Game.Global.Casino;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Mission.Hud.Marks;
@@ -14,8 +15,11 @@ public readonly record struct VehicleDistanceSliderConfig(float CurrentValue, fl
     /// <summary>Whether the far end is the goal, as in a flight, and not too far.</summary>
     public bool IsFarGood { get; init; }
 
-    /// <summary>Whether the near end is no warning yet, as long as both set off.</summary>
-    public bool IsNearFine { get; init; }
+    /// <summary>The distances between which nobody is warned. The ends beyond them are red.</summary>
+    public RangedFloat Fine { get; init; } = new(MinValue, MaxValue);
+
+    /// <summary>Text key of what is wrong with the distance; null while nothing is.</summary>
+    public string? Warning { get; init; }
 }
 
 /// <summary>The HUD for other subjects. Icons are named as in content/interface/icons.txt.</summary>

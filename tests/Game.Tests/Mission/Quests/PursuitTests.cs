@@ -98,6 +98,22 @@ public sealed class PursuitTests
     }
 
     [Fact]
+    public void The_gauge_turns_red_at_the_distance_at_which_he_is_warned_and_not_before()
+    {
+        using var yard = Yard.WithQuests();
+        var (gauge, urgent) = (yard.Find<UICarQuestDistanceView>(), yard.UrgentMessages);
+        yard.Put(60, 0, -55);
+        yard.Begin($"{{ 'task': 'SpyingCarTask', 'minDistance': 8, 'maxDistance': 150, {Van} }}");
+        yard.Run(11);
+        foreach (var (z, isClose) in ((float, bool)[])[(-57, false), (-59, true), (-55, false)])
+        {
+            yard.Put(60, 0, z);
+            yard.Run(0.5);
+            Assert.Equal((isClose, isClose), (gauge.HandlerColor == Palette.Red, urgent.Shown.Any(message => message.Text == "Too close")));
+        }
+    }
+
+    [Fact]
     public void A_chaser_catches_whoever_stays_near_and_is_shaken_off_by_distance()
     {
         using var yard = Yard.WithQuests();
@@ -183,6 +199,7 @@ public sealed class PursuitTests
         yard.Begin($"{{ 'task': 'SpyingCarTask', {Van}, 'wayPoints': [[60, 0, -70]] }}");
         yard.Run(25, () => Assert.Empty(urgent.Shown));
         Assert.Empty(ends);
+        Assert.False(yard.Find<UICarQuestDistanceView>().Object.IsActive);
         yard.Put(60, 0, -45);
         yard.Run(3);
         Assert.Equal([true], ends);

@@ -8,50 +8,47 @@ using Halyard.Game.Mission.Hud.Look;
 
 namespace Halyard.Game.Mission.Hud.Job;
 
-/// <summary>Shows the distance to a followed vehicle between too near and too far, in words too. Its icon turns red toward either end.</summary>
+/// <summary>Shows the distance to a followed vehicle between too near and too far, in words too. Its icon turns red toward the distances of the warnings.</summary>
 public sealed class UICarQuestDistanceView : Visual, IBean
 {
     private const float Length = 236, Steps = 200, Gap = 26;
 
-    /// <summary>Share of the bar at either end that is a warning.</summary>
-    private const float End = 0.15f;
+    /// <summary>Share of the bar that shows the goal.</summary>
+    private const float Goal = 0.15f;
 
-    /// <summary>Colour of the handle by its distance from the middle of the range: 1 is fine, 0 is about to fail.</summary>
-    private static readonly Curve HandlerColorCurve = Curve.Lines((-0.45f, 0), (-0.25f, 1), (0.25f, 1), (0.45f, 0));
+    /// <summary>Colour of the handle by the share of the bar between it and the nearer warning: 1 is fine, 0 is about to fail.</summary>
+    private static readonly Curve HandlerColorCurve = Curve.Lines((0, 0), (0.2f, 1));
 
     [Inject] private ILocalizationManager localizationManager = null!;
 
-    private float share;
-    private bool isFarGood, isNearFine;
+    private float share, near, far;
+    private bool isFarGood, isWarning;
     private string wordsKey = "", words = "";
 
     public Colour HandlerColor
-    {
-        get
-        {
-            float off = share - 0.5f;
-            return isFarGood && off > 0 || isNearFine && off < 0 ? Palette.Cloth : Palette.Red.Toward(Palette.Cloth, HandlerColorCurve[off]);
-        }
-    }
+        => isWarning ? Palette.Red : Palette.Red.Toward(Palette.Cloth, HandlerColorCurve[MathF.Min(share - near, isFarGood ? 1 : far - share)]);
 
-    public void SetDistanceSlider(float maxDistance, float minDistance, float currentDistance, bool isFarGood = false, bool isNearFine = false)
+    public void SetDistanceSlider(in VehicleDistanceSliderConfig range)
     {
         Object.IsActive = true;
-        Set(ref this.isFarGood, isFarGood);
-        Set(ref this.isNearFine, isNearFine);
-        Set(ref share, MathF.Round(Numbers.InverseLerp(minDistance, maxDistance, currentDistance) * Steps) / Steps);
-        string key = share < End && !isNearFine ? "Too Close!" : share > 1 - End && !isFarGood ? "Too Far!" : "Distance";
+        Set(ref isFarGood, range.IsFarGood);
+        Set(ref isWarning, range.Warning != null);
+        float least = range.MinValue, length = range.MaxValue - least;
+        Set(ref near, (range.Fine.MinValue - least) / length);
+        Set(ref far, (range.Fine.MaxValue - least) / length);
+        Set(ref share, MathF.Round(Math.Clamp((range.CurrentValue - least) / length, 0, 1) * Steps) / Steps);
+        string key = range.Warning ?? "Distance";
         if (key != wordsKey) Set(ref words, localizationManager.Translate(wordsKey = key));
     }
 
     public override void Paint(IPaper paper, Vector2 size)
     {
-        float y = size.Y / 2;
+        float y = size.Y / 2, from = Math.Clamp(near, 0, 1), to = isFarGood ? 1 - Goal : Math.Clamp(far, 0, 1);
         paper.HemmedBar(new(2, y - 4), new(Length, 8), 1, Palette.Red);
-        if (isFarGood) paper.Plate(new(2 + Length * (1 - End), y - 4), new(Length * End, 8), Palette.Teal, cut: 1);
-        paper.Plate(new(2 + Length * End, y - 4), new(Length * (1 - 2 * End), 8), Palette.InkQuiet, cut: 1);
+        if (isFarGood) paper.Plate(new(2 + Length * to, y - 4), new(Length * Goal, 8), Palette.Teal, cut: 1);
+        paper.Plate(new(2 + Length * from, y - 4), new(Length * (to - from), 8), Palette.InkQuiet, cut: 1);
         paper.Icon("car", new(2 + Length * share, y), 36, HandlerColor, Metrics.Hem);
-        paper.TextOnDark(words, Letters.Lead, new(2 + Length + Gap, y), wordsKey == "Distance" ? Palette.Cloth : Palette.RedPale, World.Interface.Letters);
+        paper.TextOnDark(words, Letters.Lead, new(2 + Length + Gap, y), isWarning ? Palette.RedPale : Palette.Cloth, World.Interface.Letters);
     }
 
     protected override void OnEnable()

@@ -4,13 +4,11 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
-using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
-using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Roads;
@@ -51,8 +49,8 @@ internal sealed record QuestVehicle(Key<VehicleInfo> VehicleName, Standpoint Poi
     /// <summary>Whether it has the paint of its model, as in films, instead of one of its record's.</summary>
     public bool OwnPaint { get; init; }
 
-    /// <summary>Metres from the hero between which he has to keep it. With them the HUD shows how far it is.</summary>
-    public RangedFloat? Distances { get; init; }
+    /// <summary>Whether the hero has to follow it. Traffic keeps out from between them.</summary>
+    public bool IsFollowed { get; init; }
 
     /// <summary>Whether it is removed when the quest ends, even if that was won; else it drives or stays as any other.</summary>
     public bool RemoveCarAfterQuest { get; init; }
@@ -80,9 +78,6 @@ internal sealed class QuestVehicleStatus(int id, QuestVehicle order)
 
     /// <summary>Whether it was wrecked or removed.</summary>
     public bool IsGone { get; set; }
-
-    /// <summary>Whether it has yet to get away from a hero who follows it: until then nobody is too close.</summary>
-    public bool IsSettingOff { get; set; }
 
     /// <summary>Whether it hangs on a balloon.</summary>
     public bool IsAttachToAerostat { get; set; }
@@ -141,7 +136,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     /// <summary>The vehicle that the hero has driven last in this quest, and the seconds for which its engine has been in water.</summary>
     private (int Id, float Drowned) ride = (RuntimeIDUtils.UndefinedID, 0);
 
-    private QuestVehicleStatus? vehicleToMonitor;
+    private QuestVehicleStatus? followed;
     private bool holdsTraffic;
     private bool isPassengerDead;
 
@@ -228,7 +223,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
             smartCarManager.AddVehicleControl(status);
             smartCarManager.SetCarBehaviour(vehicle.Id, order.BehaviourType);
         }
-        if (order.Distances != null) vehicleToMonitor = vehicle;
+        if (order.IsFollowed) followed = vehicle;
         if (depot.Find(vehicle.Id) is { } body) PutHeroBeside(body);
         return vehicle;
     }
@@ -250,7 +245,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         var route = FindRoute(new(vehicle.Transform.Position, vehicle.Transform.Rotation), order);
         var sent = vehicles[waiting] = new(id, order) { Crew = vehicles[waiting].Crew, Route = route };
         smartCarManager.SetCarBehaviour(id, order.BehaviourType);
-        if (order.Distances != null) vehicleToMonitor = sent;
+        if (order.IsFollowed) followed = sent;
         return sent;
     }
 
@@ -329,11 +324,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         if (GetQuestVehicleStatusById(id) is not { } vehicle) return false;
         if (forcedRemoveObject && playerManager.IsCarIDPlayer(id)) Helpers.PlayerHelper.GetOutPlayerFromCar();
         vehicles.Remove(vehicle);
-        if (vehicle == vehicleToMonitor)
-        {
-            vehicleToMonitor = null;
-            questDataAdapter.UpdateQuestVehicleDistanceView(null);
-        }
+        if (vehicle == followed) followed = null;
         if (forcedRemoveObject)
         {
             universalDialer.Dial<IVehicleManager>(id).ForcedRemoveObjectByID(id);
@@ -383,13 +374,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
             return;
         }
         HoldTraffic(Helpers.Tasks?.NeedsFreeLanes == true);
-        traffic.Convoy = vehicleToMonitor is { IsGone: false } quarry && depot.Find(quarry.Id) is { } leader ? new(leader, quarry.Route) : null;
-        if (vehicleToMonitor is not { Order.Distances: { } distances, CurrentPosition: var place } followed) return;
-        float distance = Vector3.Distance(place, playerManager.GetPlayerPosition());
-        questDataAdapter.UpdateQuestVehicleDistanceView(new VehicleDistanceSliderConfig(distance, distances.MaxValue, distances.MinValue)
-        {
-            IsNearFine = followed.IsSettingOff,
-        });
+        traffic.Convoy = followed is { IsGone: false } quarry && depot.Find(quarry.Id) is { } leader ? new(leader, quarry.Route) : null;
     }
 
     /// <summary>Whether the task can't go on because the hero has driven into water, in which he may swim by now.</summary>

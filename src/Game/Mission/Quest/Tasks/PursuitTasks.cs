@@ -24,6 +24,11 @@ namespace Halyard.Game.Mission.Quest.Tasks;
 /// <summary>The base of tasks about one vehicle that somebody else drives. Getting into it fails the quest.</summary>
 internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehaviour) : AbstractTask(data)
 {
+    /// <summary>How many times the least distance it is when he is warned that the other vehicle is too close.</summary>
+    protected const float MinAlertLevel = 1.5f;
+
+    protected const string TooCloseStringTag = "Too Close!";
+
     private const float SettingOffSeconds = 10;
 
     private readonly VehicleSpawn car = new(data, VehicleGroup.Enemy, usualBehaviour);
@@ -49,7 +54,8 @@ internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehavi
     /// <summary>Whether the vehicle is removed when the task ends; else it drives on as any other.</summary>
     protected virtual bool IsToRemoveCarInTheEnd => false;
 
-    protected virtual RangedFloat? Distances => null;
+    /// <summary>Whether he has to follow it.</summary>
+    protected virtual bool IsFollowed => false;
 
     public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
     {
@@ -60,7 +66,7 @@ internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehavi
     {
         SetOffAt = World.Clock.Now;
         route = [.. wayPoints.Select(point => Locate(point).Position)];
-        Car = car.Spawn(Helpers, order => order with { WayPoints = route, Distances = Distances });
+        Car = car.Spawn(Helpers, order => order with { WayPoints = route, IsFollowed = IsFollowed });
         gpsManager.IsPursuit = true;
     }
 
@@ -74,7 +80,7 @@ internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehavi
 /// <summary>Follow a vehicle to the end of its way, neither too close nor too far.</summary>
 internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Flag("waits") ? CarBehaviourType.QuestCar : CarBehaviourType.QuestWayPointsCar)
 {
-    private const float TimeBetweenMessages = 2.5f, MaxAlertLevel = 0.85f, MinAlertLevel = 1.5f;
+    private const float TimeBetweenMessages = 2.5f, MaxAlertLevel = 0.85f;
 
     /// <summary>Metres that the hero drives before the vehicle sets off.</summary>
     private const float FirstMetres = 0.5f;
@@ -111,7 +117,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     /// </summary>
     private const float EndSeconds = 2.5f, InSight = 34;
 
-    private const string TooFarStringTag = "Too Far!", TooCloseStringTag = "Too Close!", FollowedStringTag = "Followed!", StillFarStringTag = "Followed!/Far";
+    private const string TooFarStringTag = "Too Far!", FollowedStringTag = "Followed!", StillFarStringTag = "Followed!/Far";
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
@@ -121,6 +127,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     [Inject] private HeroCar heroCar = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IGpsManager gpsManager = null!;
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
 
     private readonly RangedFloat targetDistance = new(data.Number("minDistance", 1), data.Span("maxDistance", 50));
     private readonly bool isToRemoveCarInTheEnd = data.Flag("isToRemoveCarInTheEnd");
@@ -170,7 +177,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
 
     protected override bool IsToRemoveCarInTheEnd => isToRemoveCarInTheEnd;
 
-    protected override RangedFloat? Distances => targetDistance;
+    protected override bool IsFollowed => true;
 
     public override bool FailsOnFoot => !hasStopped;
 
@@ -188,7 +195,6 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
             DriveUp(isInWater);
             return;
         }
-        Car.IsSettingOff = IsSettingOff;
         if (isWaiting) Wait();
         else if (remarked < remarks.Length && World.Clock.Now > SetOffAt + (remarked + 1) * remarkPause)
             commonGameUIController.CreateInGameLocalisationMessage(remarks[remarked++], MessageType.Undefined, "quest");
@@ -204,7 +210,13 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         if (Car.IsGone || distance > targetDistance.MaxValue) FailQuest(QuestLoss.TooFar);
         else if (watched > MirrorSeconds) FailQuest(QuestLoss.TooNear);
         else if (SecondsLeft < 0) FailQuest(leftAt != null ? QuestLoss.LeftCar : QuestLoss.TooFar);
-        else Warn((dawdles && leftAt == null) || GetsAway(distance) || distance > targetDistance.MaxValue * MaxAlertLevel, isTooClose);
+        else
+        {
+            bool isTooFar = (dawdles && leftAt == null) || GetsAway(distance) || distance > targetDistance.MaxValue * MaxAlertLevel;
+            string? due = isTooFar ? TooFarStringTag : isTooClose ? TooCloseStringTag : null;
+            ShowDistance(distance, due);
+            Warn(due);
+        }
     }
 
     public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP, DamageType damageType)
@@ -233,7 +245,6 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         (followedAt, leftAt, seenAt) = (World.Clock.Now, null, null);
         (waited, watched, lineNext, hasStopped) = (0, 0, 0, false);
         base.SetUpTask();
-        Car.IsSettingOff = true;
         ShowWay();
         // Whoever has just got in still looks at the side of his car.
         cameraManager.ResetCameraToDefaultPosition();
@@ -257,6 +268,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
 
     private void ForgetWarnings()
     {
+        questDataAdapter.UpdateQuestVehicleDistanceView(null);
         commonGameUIController.SetQuestZoneTimer(NoCountdown);
         commonGameUIController.ForgetUrgentLocalisationMessage(TooFarStringTag);
         commonGameUIController.ForgetUrgentLocalisationMessage(TooCloseStringTag);
@@ -334,9 +346,17 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         smartCarManager.SetCarBehaviour(Car.Id, CarBehaviourType.QuestWayPointsCar);
     }
 
-    private void Warn(bool isTooFar, bool isTooClose)
+    private void ShowDistance(float distance, string? due)
     {
-        string? due = isTooFar ? TooFarStringTag : isTooClose ? TooCloseStringTag : null;
+        var (least, most) = targetDistance;
+        questDataAdapter.UpdateQuestVehicleDistanceView(new(distance, most, least)
+        {
+            Fine = new(IsSettingOff ? float.NegativeInfinity : least * MinAlertLevel, most * MaxAlertLevel), Warning = due,
+        });
+    }
+
+    private void Warn(string? due)
+    {
         if (warning != null && due != warning)
         {
             // It would contradict the gauge.
@@ -415,7 +435,11 @@ internal sealed class AvoidingChaseCarTask(QuestData data) : ArrowPursuitTask(da
     {
         base.UpdateProcess();
         float distance = DistanceToPlayer;
-        questDataAdapter.UpdateQuestVehicleDistanceView(new(distance, avoidDistance, minDistance) { IsFarGood = true });
+        float near = minDistance * MinAlertLevel;
+        questDataAdapter.UpdateQuestVehicleDistanceView(new(distance, avoidDistance, minDistance)
+        {
+            Fine = new(near, avoidDistance), Warning = distance < near ? TooCloseStringTag : null, IsFarGood = true,
+        });
         if (Car.IsGone || distance >= avoidDistance) FinishTask();
         else if (distance > minDistance) failTimer = MathF.Min(maxFailTime, failTimer + World.Clock.Delta * TimerResetCoef);
         else if ((failTimer -= World.Clock.Delta) < 0) FailQuest(QuestLoss.Caught);
