@@ -378,7 +378,8 @@ public sealed class FlyingTests(ITestOutputHelper output)
 
         track.Yard.Hold("E", 0.1);
         track.Until(() => track.Yard.Actor == "SwimmingPlayerActor", 3);
-        track.Until(() => track.Place.Y < surface - 8, 30);
+        // It has filled further while he got out.
+        track.Until(() => track.Place.Y < surface - 8, 17);
     }
 
     [Fact]

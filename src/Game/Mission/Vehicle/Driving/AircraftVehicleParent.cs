@@ -80,8 +80,6 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     /// <summary>Whether a crash has ended its flight: it falls, and obeys again only on its wheels.</summary>
     private bool falls;
 
-    private float flooded;
-
     /// <summary>Input of the pilot: bank to the right, throttle, nose down.</summary>
     public Inputs InputForMove { get; private set; }
 
@@ -106,8 +104,8 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     public override void SetupVehicle(Body? body)
     {
         base.SetupVehicle(body);
-        (InputForMove, IsFlying, isPiloted, isLanding, xVel, zVel, gear, throttle, tumblesUntil, flooded, falls)
-            = (default, false, false, false, 0, 0, 1, 0, 0, 0, false);
+        (InputForMove, IsFlying, isPiloted, isLanding, xVel, zVel, gear, throttle, tumblesUntil, falls)
+            = (default, false, false, false, 0, 0, 1, 0, 0, false);
     }
 
     public void SetInput(Inputs inputs)
@@ -186,8 +184,8 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     /// <summary>Bobs at the surface while its hull fills, and then sinks.</summary>
     private void Float()
     {
-        flooded += Clock.Step;
-        Body.Push(Body.World.Physics.Gravity * -(flooded < FloatSeconds ? Buoyancy : FullBuoyancy), ForceMode.Acceleration);
+        Flooded = MathF.Min(1, Flooded + Clock.Step / FloatSeconds);
+        Body.Push(Body.World.Physics.Gravity * -(Flooded < 1 ? Buoyancy : FullBuoyancy), ForceMode.Acceleration);
     }
 
     /// <summary>Whether it takes off: pulled up at speed it leaves the ground, and so does one that has rolled over an edge.</summary>
