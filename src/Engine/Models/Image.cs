@@ -72,9 +72,8 @@ public sealed class Image
 
     private FoliageMap FindFoliage()
     {
-        if (pixels is { } known) return new(known, Width, Height);
         using var room = new NativeBuffer(Width * Height * 4);
-        PngReader.Read(File, room.Span);
+        CopyTo(room.Span);
         return new(room.Span, Width, Height);
     }
 }

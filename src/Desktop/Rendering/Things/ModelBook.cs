@@ -67,7 +67,7 @@ internal sealed class ModelBook(MeshStore meshes, ImageStore images, StandIns st
         var known = shapes.GetValue(mesh, static _ => []);
         foreach (var shape in known)
             if (shape.Materials.AsSpan().SequenceEqual(materials)) return shape;
-        var made = new Shape(meshes.Find(mesh), materials, images, known.Count > 0 ? known[0] : null);
+        var made = new Shape(meshes.Find(mesh), materials, images);
         known.Add(made);
         if (mesh is { IsUploadedOnce: true, IsStored: false }) meshes.Expect(made.Stored);
         standIns.Note(made);

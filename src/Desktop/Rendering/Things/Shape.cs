@@ -9,8 +9,7 @@ internal sealed class Shape
     private readonly ImageStore images;
     private long usedFrame = -1;
 
-    /// <param name="known">Another shape of the mesh, which spares reading its arrays; null for the first.</param>
-    public Shape(StoredMesh stored, Material[] materials, ImageStore images, Shape? known)
+    public Shape(StoredMesh stored, Material[] materials, ImageStore images)
     {
         (Stored, Materials, this.images) = (stored, materials, images);
         var mesh = stored.Mesh;
@@ -20,8 +19,7 @@ internal sealed class Shape
         {
             var part = mesh.Parts[i];
             var material = materials[Math.Clamp(part.Material, 0, materials.Length - 1)];
-            var kind = known?.Parts[i] is { } same && same.Material.Surface == material.Surface && same.Material.RoughnessImage == material.RoughnessImage
-                ? same.Kind : KindOf(i, material);
+            var kind = KindOf(i, material);
             Parts[i] = new(i, part.FirstIndex, part.IndexCount, material, mesh.Paints.Length > 0 ? paints : null, kind, IsRigid);
             HasSeeThrough |= kind is SurfaceKind.Glass or SurfaceKind.Water or SurfaceKind.Overlay;
             HasSolid |= kind is SurfaceKind.Solid or SurfaceKind.Ragged;

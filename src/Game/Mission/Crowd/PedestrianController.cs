@@ -163,8 +163,10 @@ public sealed class PedestrianController
             return;
         }
         if (shovedSide == 0) shovedSide = aside < 0 ? -1 : 1;
-        if (!HasRoom(right * shovedSide)) shovedSide = -shovedSide;
-        shove = HasRoom(right * shovedSide) ? right * shovedSide : HasRoom(way) ? way : Vector3.Zero;
+        shove = right * shovedSide;
+        if (HasRoom(shove)) return;
+        shovedSide = -shovedSide;
+        shove = HasRoom(-shove) ? -shove : HasRoom(way) ? way : Vector3.Zero;
     }
 
     /// <summary>

@@ -256,7 +256,8 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
                 for (int turn = 0; turn <= 90; turn += TurnStep)
                 {
                     if (IsFree(centre, turn * side)) return (turn * side, aside);
-                    if (turn > 0 && IsFree(centre, -turn * side)) return (-turn * side, aside);
+                    // A quarter turn to either side fills the same room.
+                    if (turn is > 0 and < 90 && IsFree(centre, -turn * side)) return (-turn * side, aside);
                 }
             }
         return (dodge, shift);

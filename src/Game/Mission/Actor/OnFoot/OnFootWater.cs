@@ -64,7 +64,7 @@ internal sealed class OnFootWater(DefaultPlayerActor actor) : ISubBean
         var velocity = actor.Rigidbody.Velocity;
         if (velocity.Y < -SinkSpeed) actor.Rigidbody.Velocity = velocity.WithY(-SinkSpeed);
         bool rusts = actor.Traits.Deep == OnFootTraits.DeepWater.Rust, isHurt = IsHurt;
-        Tell(!rusts ? SituationType.Drowning : isHurt ? SituationType.Rusting : null);
+        Tell(!rusts ? SituationType.Drowning : isHurt ? SituationType.Rusting : null, isHurt);
         if (isHurt) PlayerActorUtils.Hurt(playerManager, DamageByWater * actor.Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);
         else if (!rusts) playerManager.ConfirmBreathAction(BreathActionType.Underwater);
     }
@@ -76,12 +76,12 @@ internal sealed class OnFootWater(DefaultPlayerActor actor) : ISubBean
     }
 
     /// <summary>Says it again in every step, because the pause after another notice swallows it.</summary>
-    private void Tell(SituationType? situation)
+    private void Tell(SituationType? situation, bool isHurt = false)
     {
         if (notice is { } old && old != situation) notification.RemoveNotification(old);
         if (situation is { } type)
         {
-            string key = type == SituationType.Rusting ? "PlayerRustingKey" : IsHurt ? "PlayerChokingOnFootKey" : "PlayerDrowningKey";
+            string key = type == SituationType.Rusting ? "PlayerRustingKey" : isHurt ? "PlayerChokingOnFootKey" : "PlayerDrowningKey";
             notification.CreateNotification(type, key, [], 0);
         }
         notice = situation;
