@@ -117,6 +117,7 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     public void LightRamp(StreetArm arm)
     {
         float apart = arm.Edge.Kind.Lamps;
+        if (apart == 0) return;
         foreach (int side in (int[])[1, -1])
             for (float away = arm.Setback + (side > 0 ? 0.25f : 0.5f) * apart; away < arm.Ramp; away += apart)
             {

@@ -32,16 +32,14 @@ public sealed record RoadKind(
     /// <summary>Width between the outer lane and the kerb: a parking bay, or a gutter.</summary>
     public float SideWidth => Parking ? ParkingWidth : Gutter;
 
+    /// <summary>Distance from the middle of the road to the inner edge of the first lane. On a one-way road, whose lanes lie on both sides, it is below 0.</summary>
+    public float LanesFrom => (OneWay ? -Lanes * Lane : Median) / 2;
+
+    /// <summary>Distance from the middle of the road to the outer edge of the last lane.</summary>
+    public float LanesTo => LanesFrom + Lanes * Lane;
+
     /// <summary>Distance from the middle of the road to the kerb.</summary>
-    public float HalfWidth
-    {
-        get
-        {
-            if (!ForCars) return Lane / 2;
-            float lanes = OneWay ? Lanes * Lane / 2 : Median / 2 + Lanes * Lane;
-            return lanes + SideWidth;
-        }
-    }
+    public float HalfWidth => ForCars ? LanesTo + SideWidth : Lane / 2;
 
     /// <summary>Distance from the middle of the road to the houses. A motor road has no pavement, but a verge.</summary>
     public float HalfCorridor => HalfWidth + (ForCars ? Math.Max(Pavement, Verge) : Pavement);

@@ -28,11 +28,10 @@ internal static class LaneTraces
     {
         var (kind, chance) = (edge.Kind, new Random(edge.Seed + 3));
         float from = edge.Start.Setback + FromEnds, length = edge.Length - edge.End.Setback - FromEnds - from;
-        float first = kind.OneWay ? -kind.Lanes * kind.Lane / 2 : kind.Median / 2;
         foreach (int side in kind.OneWay ? (int[])[1] : [-1, 1])
             for (int lane = 0; lane < kind.Lanes; lane++)
             {
-                float width = kind.Lane - RoadPainter.StripOf(edge, lane), middle = side * (first + lane * kind.Lane + width / 2);
+                float width = kind.Lane - RoadPainter.StripOf(edge, lane), middle = side * (kind.LanesFrom + lane * kind.Lane + width / 2);
                 int traces = (int)(length / Apart);
                 for (int i = 0; i < traces; i++)
                 {

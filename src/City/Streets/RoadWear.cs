@@ -42,7 +42,6 @@ internal sealed class RoadWear(AreaFinder asphalt)
     private static IEnumerable<RoadMark> Relaid(StreetEdge edge)
     {
         var (kind, chance) = (edge.Kind, new Random(edge.Seed + 1));
-        float first = kind.OneWay ? -kind.Lanes * kind.Lane / 2 : kind.Median / 2;
         var asphalt = RoadSurfaces.AsphaltOf(edge);
         foreach (int side in kind.OneWay ? (int[])[1] : [-1, 1])
         {
@@ -59,7 +58,7 @@ internal sealed class RoadWear(AreaFinder asphalt)
                 if (chance.Next(LanesForEachNew) == 0 && until - start > RelaidPiece)
                     foreach (var mark in Relay(edge, MarkKind.NewLane, start, until, EdgeOf(lane), EdgeOf(lane + 1))) yield return mark;
 
-            float EdgeOf(int lane) => side * Math.Clamp(first + lane * kind.Lane, asphalt.Inner, asphalt.Outer);
+            float EdgeOf(int lane) => side * Math.Clamp(kind.LanesFrom + lane * kind.Lane, asphalt.Inner, asphalt.Outer);
         }
 
         bool HasGrip(StreetNode node)
