@@ -4,12 +4,15 @@ using Halyard.City.Look.Houses;
 namespace Halyard.City.Look;
 
 /// <summary>Models a building's close-up details on walls and roof.</summary>
-/// <param name="cloth">Takes the awnings, so that they can give way to the camera; without it they are part of the house.</param>
-public sealed class BuildingTrimmer(MeshSketch sketch, ShopSigns signs, MeshSketch? cloth = null)
+/// <param name="cloth">
+/// Takes awnings, canopies, balconies and hanging signs, so that they can give way to the camera; without it they are part of the house.
+/// </param>
+/// <param name="ledges">Takes the colliders of canopies and balconies.</param>
+public sealed class BuildingTrimmer(MeshSketch sketch, ShopSigns signs, MeshSketch? cloth = null, MeshSketch? ledges = null)
 {
     public void Trim(Building building)
     {
-        var house = new Trimming(building, sketch, cloth ?? sketch, signs);
+        var house = new Trimming(building, sketch, cloth ?? sketch, ledges ?? sketch, signs);
         if (!building.HasFronts)
         {
             for (int i = 0; i < building.Corners.Length; i++) new ContainerTrimmer(house, i).Trim();

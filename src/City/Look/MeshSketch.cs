@@ -28,6 +28,9 @@ public sealed class MeshSketch(bool isDrawn = true) : IDisposable
 
     public bool IsSolid { get; set; }
 
+    /// <summary>Takes the solid faces that are added while this is set, in place of the sketch's own collider.</summary>
+    public MeshSketch? Bearer { get; set; }
+
     /// <summary>Faces added while this is set are invisible, but may be solid.</summary>
     public bool IsHidden { get; set; }
 
@@ -78,7 +81,7 @@ public sealed class MeshSketch(bool isDrawn = true) : IDisposable
         solidPoints.Clear();
         solidIndices.Clear();
         solidSubstances.Clear();
-        (IsSolid, IsHidden, IsTrim, MadeOf, Cell) = (false, false, false, null, null);
+        (IsSolid, IsHidden, IsTrim, MadeOf, Cell, Bearer) = (false, false, false, null, null, null);
     }
 
     public void Dispose()
@@ -189,6 +192,11 @@ public sealed class MeshSketch(bool isDrawn = true) : IDisposable
     /// <summary>Adds an invisible solid face, which stops bodies and cameras.</summary>
     public void AddSolid(ReadOnlySpan<Vector3> corners, Substance substance = Substance.Stone)
     {
+        if (Bearer is { } bearer)
+        {
+            bearer.AddSolid(corners, MadeOf ?? substance);
+            return;
+        }
         int first = solidPoints.Count;
         solidPoints.AddRange(corners);
         AddFan(solidIndices, first, corners.Length);

@@ -21,9 +21,9 @@ public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies
         foreach (var mark in content.Marks) marks.Add(mark);
         foreach (var track in content.Tracks) marks.Add(track);
 
-        MeshSketch houses = TakeSketch(), cloth = TakeSketch();
+        MeshSketch houses = TakeSketch(), cloth = TakeSketch(), ledges = TakeSketch();
         var modeller = new BuildingModeller(houses, signs);
-        var trimmer = new BuildingTrimmer(houses, signs, cloth);
+        var trimmer = new BuildingTrimmer(houses, signs, cloth, ledges);
         cloth.IsTrim = true;
         foreach (var building in content.Buildings)
         {
@@ -39,11 +39,12 @@ public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies
         string name = $"tile {tile.X} {tile.Z}";
         var models = new TileModels(
             ground.Build($"ground of {name}", surfaces), houses.Build($"houses of {name}", surfaces), cloth.Build($"cloth of {name}", surfaces),
-            ground.BuildSolid(), houses.BuildSolid(), cloth.BuildSolid(),
+            ground.BuildSolid(), houses.BuildSolid(), cloth.BuildSolid(), ledges.BuildSolid(),
             ObstacleModeller.MakeFurniture(content, city), ObstacleModeller.MakePosts(content, city), copies.Prepare(content));
         spareSketches.Push(ground);
         spareSketches.Push(houses);
         spareSketches.Push(cloth);
+        spareSketches.Push(ledges);
         return models;
     }
 

@@ -51,12 +51,14 @@ const bool EVENS_OUT = false;
 #endif
 
 /// How much is left of an awning: nothing up to whom the eye follows, however wide it is. One that went only in part would lie across the whole picture.
+/// What he stands on stays, and all that lies deeper, unless the eye is below it.
 float awningLeft(vec3 to)
 {
-    const float EDGE = 0.4;    // metres in which it is whole again
+    const float EDGE = 0.4, UNDERFOOT = 0.2;    // metres in which it is whole again
     const vec2 BELOW = vec2(-1.2, -0.7);    // metres from the height of the eye at which it is a roof to look down on, and at which it hangs
     float behind = smoothstep(awnings.x - EDGE, awnings.x, dot(to, forward.xyz));
-    return max(max(behind, smoothstep(awnings.y - 1.0, awnings.y, length(to))), fadeOut(BELOW.x, BELOW.y, to.y));
+    float bears = fadeOut(BELOW.x, BELOW.y, to.y) * fadeOut(followed.y - UNDERFOOT, followed.y, place.y);
+    return max(max(behind, smoothstep(awnings.y - 1.0, awnings.y, length(to))), bears);
 }
 
 /// How much is left of what gives way: nothing right before whom the eye follows, all beside him and behind him, and little of what hangs over the eye.

@@ -17,6 +17,9 @@ public static class MissionLayers
     /// <summary>Bridges, piers, tunnels and the viaduct.</summary>
     public const string Deck = "Deck";
 
+    /// <summary>Canopies, balconies and signs, which are part of a house but become see-through before the camera.</summary>
+    public const string Ledge = "Ledge";
+
     /// <summary>Benches, crates, stalls and the like. They stand as firmly as a house, but become see-through before the camera.</summary>
     public const string Furniture = "Furniture";
 
@@ -72,14 +75,14 @@ public static class MissionLayers
     /// <summary>Things that only the map's camera draws.</summary>
     public const string Map = "Map";
 
-    private static readonly string[] Scenery = [Default, Terrain, Deck, Furniture, Thin];
+    private static readonly string[] Scenery = [Default, Terrain, Deck, Ledge, Furniture, Thin];
     private static readonly string[] Solid = [.. Scenery, Prop, Vehicle];
     private static readonly string[] Alive = [Player, People, Ragdoll];
 
     /// <summary>The collision matrix, for contacts and triggers alike. A pair collides if either row names it.</summary>
     private static readonly (string Layer, string[] Meets)[] Matrix =
     [
-        (Default, Scenery), (Terrain, Scenery), (Deck, Scenery), (Furniture, Scenery), (Thin, Scenery),
+        (Default, Scenery), (Terrain, Scenery), (Deck, Scenery), (Ledge, Scenery), (Furniture, Scenery), (Thin, Scenery),
         (Prop, Solid),
         (Debris, [.. Solid, Debris]),
         (Vehicle, Solid),
@@ -122,7 +125,7 @@ public static class MissionLayers
     public static LayerMask Fixed(Layers layers) => layers.Mask(Scenery);
 
     /// <summary>Houses, streets, open land and bridges, without what stands about.</summary>
-    public static LayerMask Structures(Layers layers) => layers.Mask(Default, Terrain, Deck);
+    public static LayerMask Structures(Layers layers) => layers.Mask(Default, Terrain, Deck, Ledge);
 
     /// <summary>Streets, open land and bridges, without houses and what stands about.</summary>
     public static LayerMask Land(Layers layers) => layers.Mask(Terrain, Deck);
@@ -136,8 +139,8 @@ public static class MissionLayers
     /// <summary>Everything that a kick can move.</summary>
     public static LayerMask Kickable(Layers layers) => layers.Mask(Prop, Debris, Vehicle, People, Ragdoll);
 
-    /// <summary>Everything that the camera avoids. Furniture, vehicles and trees are not among it: they become see-through.</summary>
-    public static LayerMask CameraObstacles(Layers layers) => Structures(layers);
+    /// <summary>Everything that the camera avoids. Ledges, furniture, vehicles and trees are not among it: they become see-through.</summary>
+    public static LayerMask CameraObstacles(Layers layers) => layers.Mask(Default, Terrain, Deck);
 
     /// <summary>Everything that the hero's shots can hit.</summary>
     public static LayerMask Shootable(Layers layers) => Ground(layers) | layers.Mask(Debris, People, Ragdoll, Balloon);
@@ -167,5 +170,5 @@ public static class MissionLayers
     public static LayerMask TrafficObstacles(Layers layers) => Obstructions(layers) | layers.Mask(TrafficStop);
 
     /// <summary>The same without red lights: for drivers who ignore them, and for walkers.</summary>
-    public static LayerMask Obstructions(Layers layers) => layers.Mask(Default, Furniture, Thin, Prop) | Moving(layers);
+    public static LayerMask Obstructions(Layers layers) => layers.Mask(Default, Ledge, Furniture, Thin, Prop) | Moving(layers);
 }

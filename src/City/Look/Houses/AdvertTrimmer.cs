@@ -79,13 +79,14 @@ internal readonly struct AdvertTrimmer(Trimming house, HouseWall wall)
         float at = wall.Rooms / 2 * wall.RoomWidth, low = wall.FloorOf(1) + 0.7f, high = low + word.Length * step + 0.5f;
         if (high > building.Top) return;
         var (ink, edge) = house.Chance(0.65f) ? (Paints.Teal, Paints.Amber) : (Paints.Amber, Paints.Teal);
-        house.Sketch.IsSolid = true;
-        shapes.Block(at - half, at + half, low, high, 0, front, PaintColour.Parse("#16343a"));
-        house.Sketch.IsSolid = false;
+        var cloth = new WallShapes(house.Cloth, frame);
+        house.AddsLedges = true;
+        cloth.Block(at - half, at + half, low, high, 0, front, PaintColour.Parse("#16343a"));
+        house.AddsLedges = false;
         var text = new SignText(word, letter, ink, IsNeon: true);
-        shapes.Glow(at - 0.05f, at + 0.05f, low, high, front + 0.02f, edge);
+        cloth.Glow(at - 0.05f, at + 0.05f, low, high, front + 0.02f, edge);
         foreach (float side in (ReadOnlySpan<float>)[-1, 1])
-            text.WriteDown(house.Sketch, frame.At(at + side * (half + 0.03f), high - 0.7f, 0.85f), shapes.Right * side, step);
+            text.WriteDown(house.Cloth, frame.At(at + side * (half + 0.03f), high - 0.7f, 0.85f), shapes.Right * side, step);
     }
 
     /// <summary>The name of a shed on a yellow board above its doors.</summary>

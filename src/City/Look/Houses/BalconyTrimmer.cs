@@ -11,7 +11,7 @@ internal readonly struct BalconyTrimmer(Trimming house, HouseWall wall)
 
     private static readonly PaintColour[] Blinds = [Paints.SeaBlue, Paints.Coral, Paints.Yellow];
 
-    private readonly WallShapes shapes = new(house.Sketch, wall.Frame);
+    private readonly WallShapes shapes = new(house.Cloth, wall.Frame);
 
     public void Trim()
     {
@@ -63,7 +63,6 @@ internal readonly struct BalconyTrimmer(Trimming house, HouseWall wall)
     {
         const float front = 1.1f, blindFront = 0.95f, drop = 0.5f, hem = 0.14f, inset = 0.3f;
         float left = firstRoom * wall.RoomWidth + inset, right = endRoom * wall.RoomWidth - inset;
-        var cloth = new WallShapes(house.Cloth, wall.Frame);
         float floor = wall.FloorOf(storey) + 0.25f;
         AddFloor(left, right, floor, front, Paints.White);
         AddBreastwork(left, right, floor, 0.4f, front, storey % 2 == 0 ? Paints.White : blind);
@@ -74,8 +73,8 @@ internal readonly struct BalconyTrimmer(Trimming house, HouseWall wall)
             float middle = wall.MiddleOf(room), high = wall.FloorOf(storey) + 2.92f;
             shapes.Block(middle - 0.03f, middle + 0.03f, floor, floor + Cutouts.RailingHeight, front - 0.03f, front + 0.03f, Paints.White);
             if (!house.Chance(0.4f)) continue;
-            cloth.Awning(middle - 1.15f, middle + 1.15f, high, blindFront, drop, hem, blind);
-            cloth.Stripes(middle - 1.15f, middle + 1.15f, high, blindFront, drop, hem);
+            shapes.Awning(middle - 1.15f, middle + 1.15f, high, blindFront, drop, hem, blind);
+            shapes.Stripes(middle - 1.15f, middle + 1.15f, high, blindFront, drop, hem);
         }
     }
 
@@ -118,9 +117,9 @@ internal readonly struct BalconyTrimmer(Trimming house, HouseWall wall)
 
     private void AddFloor(float left, float right, float floor, float front, PaintColour colour)
     {
-        house.Sketch.IsSolid = true;
+        house.AddsLedges = true;
         shapes.Block(left, right, floor - Slab, floor, 0, front, colour);
-        house.Sketch.IsSolid = false;
+        house.AddsLedges = false;
     }
 
     /// <summary>A thin parapet round three sides.</summary>
@@ -133,10 +132,10 @@ internal readonly struct BalconyTrimmer(Trimming house, HouseWall wall)
         {
             ReadOnlySpan<Vector3> side = [feet[i - 1], feet[i - 1] + up, feet[i] + up, feet[i]];
             var outwards = Vector3.Cross(Vector3.UnitY, feet[i] - feet[i - 1]);
-            house.Sketch.IsSolid = true;
-            house.Sketch.Plate(Surfaces.Paint, colour.Light, side, outwards);
-            house.Sketch.IsSolid = false;
-            house.Sketch.Plate(Surfaces.Paint, colour.Darker(0.85f).Light, side, -outwards);
+            house.AddsLedges = true;
+            house.Cloth.Plate(Surfaces.Paint, colour.Light, side, outwards);
+            house.AddsLedges = false;
+            house.Cloth.Plate(Surfaces.Paint, colour.Darker(0.85f).Light, side, -outwards);
         }
     }
 }

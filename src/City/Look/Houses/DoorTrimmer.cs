@@ -10,8 +10,8 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
 
     private readonly WallShapes shapes = new(house.Sketch, wall.Frame);
 
-    /// <summary>Takes posts, which would fill half the picture of a camera that comes between them.</summary>
-    private readonly WallShapes posts = new(house.Cloth, wall.Frame);
+    /// <summary>Takes posts and roofs, which would fill half the picture of a camera that comes between them.</summary>
+    private readonly WallShapes cloth = new(house.Cloth, wall.Frame);
 
     private readonly Building building = wall.Building;
 
@@ -27,8 +27,9 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
         house.Sketch.IsSolid = house.Cloth.IsSolid = true;
         if (hasPorch && wall.Style.Has(Feature.Porch)) AddPorch(middle, floor);
         else if (hasPorch) AddPortico(middle, floor);
-        if (wall.Style.Has(Feature.DoorCanopy)) shapes.Block(middle - 1.4f, middle + 1.4f, floor + 3.15f, floor + 3.35f, 0, 1.3f, building.Tint);
-        house.Sketch.IsSolid = house.Cloth.IsSolid = false;
+        house.AddsLedges = true;
+        if (wall.Style.Has(Feature.DoorCanopy)) cloth.Block(middle - 1.4f, middle + 1.4f, floor + 3.15f, floor + 3.35f, 0, 1.3f, building.Tint);
+        house.AddsLedges = house.Sketch.IsSolid = false;
     }
 
     private void AddSteps(float middle, float floor)
@@ -93,15 +94,16 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
         float left = isVeranda ? 0.1f : middle - 1.6f, right = isVeranda ? wall.Frame.Length - 0.1f : middle + 1.6f;
         shapes.Block(left, right, building.Bottom - 0.5f, floor, 0, front, Paints.Cream);
         AddTerraceSteps(middle, floor, front);
-        shapes.Block(left, right, floor + eaves, floor + eaves + 0.2f, 0, front, Paints.White);
-        if (isVeranda) AddLeanTo(left - 0.2f, right + 0.2f, floor + eaves + 0.2f, front + 0.25f);
-        else AddPediment(left - 0.2f, right + 0.2f, floor + eaves + 0.2f, front + 0.2f, 0.95f);
         foreach (float at in (ReadOnlySpan<float>)[left + post, middle - gate, middle + gate, right - post])
-            posts.Block(at - post, at + post, floor, floor + eaves, front - 2 * post, front, Paints.White);
+            cloth.Block(at - post, at + post, floor, floor + eaves, front - 2 * post, front, Paints.White);
         AddSolidRailing(left + post, 0, left + post, front - post, floor, false);
         AddSolidRailing(left + post, front - post, middle - gate, front - post, floor, false);
         AddSolidRailing(middle + gate, front - post, right - post, front - post, floor, false);
         AddSolidRailing(right - post, front - post, right - post, 0, floor, false);
+        house.AddsLedges = true;
+        cloth.Block(left, right, floor + eaves, floor + eaves + 0.2f, 0, front, Paints.White);
+        if (isVeranda) AddLeanTo(left - 0.2f, right + 0.2f, floor + eaves + 0.2f, front + 0.25f);
+        else AddPediment(cloth, left - 0.2f, right + 0.2f, floor + eaves + 0.2f, front + 0.2f, 0.95f);
     }
 
     /// <summary>A portico of four columns: as high as the house under a pediment, or one storey high under a balcony. Lanterns hang between them.</summary>
@@ -125,7 +127,7 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
         }
         if (isGiant)
         {
-            AddPediment(middle - half - 0.3f, middle + half + 0.3f, top, front + 0.3f, 1.6f);
+            AddPediment(shapes, middle - half - 0.3f, middle + half + 0.3f, top, front + 0.3f, 1.6f);
             return;
         }
         float left = middle - half + 0.1f, right = middle + half - 0.1f;
@@ -142,14 +144,14 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
         const float eaves = 0.2f;
         float high = low + 0.8f;
         ReadOnlySpan<Vector3> slope = [new(left, low, front), new(left, high, 0), new(right, high, 0), new(right, low, front)];
-        shapes.Face(building.Tint, WallShapes.Up, slope, wall.Style.Roof);
-        shapes.Face(Paints.White, -WallShapes.Up, slope);
-        shapes.Face(Paints.White, -WallShapes.Across, [new(left + eaves, low, 0), new(left + eaves, high, 0), new(left + eaves, low, front)]);
-        shapes.Face(Paints.White, WallShapes.Across, [new(right - eaves, low, 0), new(right - eaves, high, 0), new(right - eaves, low, front)]);
+        cloth.Face(building.Tint, WallShapes.Up, slope, wall.Style.Roof);
+        cloth.Face(Paints.White, -WallShapes.Up, slope);
+        cloth.Face(Paints.White, -WallShapes.Across, [new(left + eaves, low, 0), new(left + eaves, high, 0), new(left + eaves, low, front)]);
+        cloth.Face(Paints.White, WallShapes.Across, [new(right - eaves, low, 0), new(right - eaves, high, 0), new(right - eaves, low, front)]);
     }
 
     /// <summary>A small roof with its gable to the street, which runs on into the house's own.</summary>
-    private void AddPediment(float left, float right, float low, float front, float rise)
+    private void AddPediment(in WallShapes shapes, float left, float right, float low, float front, float rise)
     {
         float back = -rise / RoofShape.Pitch, gable = front - 0.15f;
         var peak = new Vector3((left + right) / 2, low + rise, front);

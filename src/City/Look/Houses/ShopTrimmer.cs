@@ -10,7 +10,7 @@ internal readonly struct ShopTrimmer(Trimming house, HouseWall wall)
     private static readonly string[] Shows =
         ["Tonight at eight", "Waltz for Two Cranes", "Storm with Biscuits", "The Patience", "Last Ferry, No Hurry"];
 
-    private readonly WallShapes shapes = new(house.Sketch, wall.Frame);
+    private readonly WallShapes shapes = new(house.Sketch, wall.Frame), cloth = new(house.Cloth, wall.Frame);
 
     public void Trim(Frontage frontage)
     {
@@ -40,7 +40,6 @@ internal readonly struct ShopTrimmer(Trimming house, HouseWall wall)
         const float front = 1.1f, drop = 0.36f, hem = 0.16f;
         bool isPale = shop.Board.Green > 0.85f;
         // Nobody runs into cloth: whoever climbs the wall below it would hang there for ever.
-        var cloth = new WallShapes(house.Cloth, wall.Frame);
         cloth.Awning(left, right, high, front, drop, hem, isPale ? shop.Letters : shop.Board);
         cloth.Stripes(left, right, high, front, drop, hem);
     }
@@ -50,40 +49,40 @@ internal readonly struct ShopTrimmer(Trimming house, HouseWall wall)
     {
         const float size = 0.7f, front = 1, half = 0.03f;
         var middle = wall.Frame.At(at, low + size / 2, front - size / 2);
-        shapes.Block(at - half, at + half, low - half, low + size + half, front - size - half, front + half, Paints.Iron);
-        shapes.Block(at - half, at + half, low + size + half, low + size + 3 * half, 0, front + 0.12f, Paints.Iron);
-        Poster.Emblem(shop).Hang(house.Sketch, middle + shapes.Right * (half + 0.01f), shapes.Right, size);
-        Poster.Emblem(shop).Hang(house.Sketch, middle - shapes.Right * (half + 0.01f), -shapes.Right, size);
+        cloth.Block(at - half, at + half, low - half, low + size + half, front - size - half, front + half, Paints.Iron);
+        cloth.Block(at - half, at + half, low + size + half, low + size + 3 * half, 0, front + 0.12f, Paints.Iron);
+        Poster.Emblem(shop).Hang(house.Cloth, middle + shapes.Right * (half + 0.01f), shapes.Right, size);
+        Poster.Emblem(shop).Hang(house.Cloth, middle - shapes.Right * (half + 0.01f), -shapes.Right, size);
     }
 
     private void AddCanopy(float left, float right, float floor)
     {
         const float front = 1.9f, low = 3.25f, high = 3.45f;
-        house.Sketch.IsSolid = true;
-        shapes.Block(left, right, floor + low, floor + high, 0, front, Paints.White);
-        house.Sketch.IsSolid = false;
-        shapes.Glow(left + 0.1f, right - 0.1f, floor + low + 0.07f, floor + high - 0.07f, front + 0.01f, Paints.White);
+        house.AddsLedges = true;
+        cloth.Block(left, right, floor + low, floor + high, 0, front, Paints.White);
+        house.AddsLedges = false;
+        cloth.Glow(left + 0.1f, right - 0.1f, floor + low + 0.07f, floor + high - 0.07f, front + 0.01f, Paints.White);
         foreach (float at in (ReadOnlySpan<float>)[left + 0.2f, right - 0.2f])
-            shapes.Bar(new(at, floor + high, front - 0.2f), new(at, floor + high + 1.6f, 0), 0.05f, Paints.White);
+            cloth.Bar(new(at, floor + high, front - 0.2f), new(at, floor + high + 1.6f, 0), 0.05f, Paints.White);
     }
 
     private void AddMarquee(float left, float right, float floor)
     {
         const float front = 1.7f, bulbStep = 0.35f;
         float low = floor + CanopyLow, high = low + 1;
-        house.Sketch.IsSolid = true;
-        shapes.Block(left, right, low, high, 0, front, PaintColour.Parse("#7a2433"));
-        house.Sketch.IsSolid = false;
-        shapes.Glow(left + 0.2f, right - 0.2f, low + 0.2f, high - 0.2f, front + 0.02f, PaintColour.Parse("#a89c80"));
+        house.AddsLedges = true;
+        cloth.Block(left, right, low, high, 0, front, PaintColour.Parse("#7a2433"));
+        house.AddsLedges = false;
+        cloth.Glow(left + 0.2f, right - 0.2f, low + 0.2f, high - 0.2f, front + 0.02f, PaintColour.Parse("#a89c80"));
         new SignText(house.Pick(Shows), 0.36f, Paints.Iron).Within(right - left - 0.7f)
-            .Write(house.Sketch, wall.Frame.At((left + right) / 2, (low + high) / 2, front + 0.05f), wall.Frame.Normal);
+            .Write(house.Cloth, wall.Frame.At((left + right) / 2, (low + high) / 2, front + 0.05f), wall.Frame.Normal);
         foreach (float height in (ReadOnlySpan<float>)[low + 0.06f, high - 0.06f])
         {
-            for (float at = left; at <= right; at += bulbStep) Cutouts.Lamp(house.Sketch, Paints.Lamplight, wall.Frame.At(at, height, front), 0.07f);
+            for (float at = left; at <= right; at += bulbStep) Cutouts.Lamp(house.Cloth, Paints.Lamplight, wall.Frame.At(at, height, front), 0.07f);
             for (float outwards = bulbStep; outwards < front; outwards += bulbStep)
             {
-                Cutouts.Lamp(house.Sketch, Paints.Lamplight, wall.Frame.At(left, height, outwards), 0.07f);
-                Cutouts.Lamp(house.Sketch, Paints.Lamplight, wall.Frame.At(right, height, outwards), 0.07f);
+                Cutouts.Lamp(house.Cloth, Paints.Lamplight, wall.Frame.At(left, height, outwards), 0.07f);
+                Cutouts.Lamp(house.Cloth, Paints.Lamplight, wall.Frame.At(right, height, outwards), 0.07f);
             }
         }
     }

@@ -169,7 +169,7 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Surfa
         // A world that is stepped only completes those that somebody comes near.
         if (World.Scenes.WaitsForPreparation) return models;
         foreach (var model in (ReadOnlySpan<Model>)[models.Ground, models.Houses, models.Cloth]) model.Pack();
-        foreach (var solid in (ReadOnlySpan<SolidMesh?>)[models.SolidGround, models.SolidHouses, models.SolidCloth, models.Furniture, models.Posts])
+        foreach (var solid in (ReadOnlySpan<SolidMesh?>)[models.SolidGround, models.SolidHouses, models.SolidCloth, models.Ledges, models.Furniture, models.Posts])
             solid?.Complete();
         return models;
     }
@@ -215,6 +215,12 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Surfa
         if (models.Houses.Bounds.Size.Y > 0) tile.Houses = houses.Add(new ModelRenderer { Model = models.Houses, OwnsModel = true });
         if (models.SolidHouses != null) houses.Add(new MeshCollider { Mesh = models.SolidHouses, OwnsMesh = isOwn });
         if (models.Cloth.Bounds.Size.Y > 0) HangCloth(tile.Full, models, isOwn);
+        if (models.Ledges != null)
+        {
+            var ledges = tile.Full.AddChild("ledges");
+            ledges.Layer = World.Layers[MissionLayers.Ledge];
+            ledges.Add(new MeshCollider { Mesh = models.Ledges, OwnsMesh = isOwn });
+        }
         if (models.Furniture != null)
         {
             var furniture = tile.Full.AddChild("furniture");
@@ -232,7 +238,7 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Surfa
         tile.FullSince = Clock.Frame;
     }
 
-    /// <summary>Adds the awnings. They carry whoever lands on them, but neither stop the camera nor hide the hero from it.</summary>
+    /// <summary>Adds what hangs or juts out from the houses. It neither stops the camera nor hides the hero from it.</summary>
     private void HangCloth(SceneObject tile, TileModels models, bool isOwn)
     {
         var cloth = tile.AddChild(models.Cloth.Name);

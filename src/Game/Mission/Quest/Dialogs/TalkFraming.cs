@@ -33,11 +33,11 @@ internal sealed class TalkFraming(World world)
     private static readonly Vector2[] Looks = new Vector2[21];
 
     private readonly LayerMask walls = MissionLayers.Structures(world.Layers);
-    private readonly LayerMask things = world.Layers.Mask(MissionLayers.Default, MissionLayers.Furniture, MissionLayers.Vehicle);
+    private readonly LayerMask things = world.Layers.Mask(MissionLayers.Default, MissionLayers.Ledge, MissionLayers.Furniture, MissionLayers.Vehicle);
     private readonly LayerMask poles = world.Layers.Mask(MissionLayers.Thin, MissionLayers.Prop);
 
     /// <summary>Houses and squares, whose own lamp posts are part of them.</summary>
-    private readonly LayerMask buildings = world.Layers.Mask(MissionLayers.Default);
+    private readonly LayerMask buildings = world.Layers.Mask(MissionLayers.Default, MissionLayers.Ledge);
 
     static TalkFraming()
     {
