@@ -19,6 +19,6 @@ internal sealed class CabinetDoor(Animator animator, int node) : Component
         if (state.NameHash != AnimationName.Hash(BossAnimations.SpecialMove)) return;
         float share = Numbers.SmoothStep(0, 1, (state.Progress - Opens) / (Open - Opens)) - Numbers.SmoothStep(0, 1, (state.Progress - Shuts) / (Shut - Shuts));
         var pose = animator.Renderer!.Pose;
-        if (share > 0 && pose.Length > node) pose[node] = Matrix4x4.CreateRotationY(share * OpenDegrees * MathF.PI / 180) * pose[node];
+        if (share > 0 && pose.Length > node) pose[node] = Matrix4x4.CreateRotationY(float.DegreesToRadians(share * OpenDegrees)) * pose[node];
     }
 }

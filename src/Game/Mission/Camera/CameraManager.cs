@@ -208,7 +208,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     {
         float frame = Clock.UnscaledDelta * Clock.Scale;
         float share = frame > 0 ? Math.Clamp((float)(Clock.Now - lastFrameTime) / frame, 0, 1) : 1;
-        float turn = -input.X * Behaviour.GetSpeedMultiplier() * StepOf(Clock) * (180 / MathF.PI);
+        float turn = float.RadiansToDegrees(-input.X * Behaviour.GetSpeedMultiplier() * StepOf(Clock));
         return Vector3.Transform(GetGameCameraForward(), Rotations.Yaw(turn * share));
     }
 

@@ -178,7 +178,7 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
     /// </summary>
     private void RaiseLook(Vector2 degrees)
     {
-        float most = cameraManager.GetSpeedMultiplier() * CameraManager.StepOf(Clock) * (180 / MathF.PI);
+        float most = float.RadiansToDegrees(cameraManager.GetSpeedMultiplier() * CameraManager.StepOf(Clock));
         var share = most > 0 ? degrees / most : Vector2.Zero;
         inputManager.RaiseInputEvent(InputType.Horizontal, -share.X);
         inputManager.RaiseInputEvent(InputType.Vertical, -share.Y);

@@ -186,7 +186,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private double calledAt = double.NegativeInfinity, withinReachAt, belowAt, tailedAt;
     private double resistedAt = double.NegativeInfinity, walkedAt, watchedUntil;
 
-    /// <summary>Seconds at the wheel that are left of that.</summary>
+    /// <summary>Seconds at the wheel for which they still leave him alone who has got away from them.</summary>
     private float spared;
 
     /// <summary>When one of them has taken hold of him, who has not moved since.</summary>

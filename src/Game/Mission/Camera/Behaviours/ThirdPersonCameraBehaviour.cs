@@ -488,7 +488,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         const float farLowest = 17, far = 2;
         float lowest = farLowest * MathF.Min(Vector3.Distance(body, camera.Position) / far, 1);
         var local = Vector3.Transform(body - camera.Position, Quaternion.Conjugate(camera.Rotation));
-        float below = MathF.Atan2(-local.Y, MathF.Max(local.Z, 0.1f)) * (180 / MathF.PI);
+        float below = float.RadiansToDegrees(MathF.Atan2(-local.Y, MathF.Max(local.Z, 0.1f)));
         return below > lowest ? camera.Rotation * Rotations.Euler(below - lowest, 0, 0) : camera.Rotation;
     }
 
@@ -662,7 +662,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private static Vector3 Behind(Quaternion rotation)
     {
         var back = Vector3.Transform(-Vector3.UnitZ, rotation);
-        float height = MathF.Asin(Math.Clamp(back.Y, -1, 1)) * (180 / MathF.PI), duck = height - Numbers.Toward(height, 0, MostDuck);
+        float height = float.RadiansToDegrees(MathF.Asin(Math.Clamp(back.Y, -1, 1))), duck = height - Numbers.Toward(height, 0, MostDuck);
         return Vector3.Transform(-Vector3.UnitZ, rotation * Rotations.Euler(-duck, 0, 0));
     }
 

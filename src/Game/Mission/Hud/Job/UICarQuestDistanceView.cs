@@ -17,7 +17,7 @@ public sealed class UICarQuestDistanceView : Visual, IBean
     private const float Goal = 0.15f;
 
     /// <summary>Colour of the handle by the share of the bar between it and the nearer warning: 1 is fine, 0 is about to fail.</summary>
-    private static readonly Curve HandlerColorCurve = Curve.Lines((0, 0), (0.2f, 1));
+    private static readonly Curve HandlerColorCurve = Curve.Lines((0, 0), (0.04f, 1));
 
     [Inject] private ILocalizationManager localizationManager = null!;
 

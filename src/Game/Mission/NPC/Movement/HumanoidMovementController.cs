@@ -77,7 +77,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// </summary>
     private const float TreadSeconds = 0.35f, ShinReach = 0.6f, SameWay = 0.9f;
 
-    private static readonly float LeastCarryingNormal = MathF.Cos(SteepestGround * MathF.PI / 180);
+    private static readonly float LeastCarryingNormal = MathF.Cos(float.DegreesToRadians(SteepestGround));
 
     private float size = 1;
     private float jumpPower;
