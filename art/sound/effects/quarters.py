@@ -7,7 +7,7 @@ from toolkit.catalogue import sound
 from toolkit.signal import RATE, about, afar, band, colour, dice, drift, fall, grains, mix, noise, one_of, place, plate, struck, thump, times
 
 from .people import TALKERS, Speaker, chatter
-from .nature import LENGTH, LIFE, ambience, both, bubble, gull, gusts, halyards, hush, leaves, level, sometimes, surf, traffic
+from .nature import LENGTH, LIFE, ambience, both, bubble, gull, gusts, halyards, hush, leaves, level, sometimes, surf, traffic, water_bed
 from .vehicles import saw, tone
 
 
@@ -96,7 +96,7 @@ def fields_at_night():
 
 @ambience('Ocean1')
 def waterfront():
-    return (lambda: level(hush(LENGTH, 60, 380), -9) + lapping(0),
+    return (lambda: level(hush(LENGTH, 60, 380), -9) + level(water_bed(LENGTH), 0) + lapping(-4),
             sometimes(5, lambda: halyards(5), 25, -7), sometimes(4, gull, 70, -8), sometimes(1, lambda: bell(880, 3, 1.3), 140, -13))
 
 
@@ -104,7 +104,7 @@ def waterfront():
 def cliffs():
     """The waves are far below, the wind is here."""
     breakers = surf(LENGTH, 10)
-    return (lambda: level(both(lambda: afar(breakers(), 70, loop=True), 0.6), 0) + level(both(lambda: gusts(LENGTH, 1)), -3),
+    return (lambda: level(both(lambda: afar(breakers(), 70, loop=True), 0.6), -1) + level(water_bed(LENGTH), -2) + level(both(lambda: gusts(LENGTH, 1)), -3),
             sometimes(4, gull, 60, -14))
 
 

@@ -58,8 +58,14 @@ def idling(seconds, fan, beat):
     return turned(air / air.std() + 0.6 * blades / blades.std() + 0.9 * pump / pump.std() + 0.5 * relays / relays.std())
 
 
-sound('Move/RobotWorkingSlowSound', 'traffic', loop=True)(lambda: idling(4.0, 92, 1.5))
-sound('Move/RobotWorkingSound', 'traffic', loop=True)(lambda: idling(4.0, 138, 3))
+def joints(fan, beat):
+    """What works in a robot during one stride. It swells and ebbs, so that stride after stride makes one sound, and a halt ends it."""
+    length = int(1.3 * RATE)
+    return idling(4.0, fan, beat)[:length] * np.sin(np.linspace(0, np.pi, length))
+
+
+sound('Move/RobotWorkingSlowSound', 'joints', 4)(lambda: joints(about(92, 0.04), 1.5))
+sound('Move/RobotWorkingSound', 'joints', 4)(lambda: joints(about(138, 0.04), 3))
 
 
 @sound('Player/Transformer/StaminaLow', 'own body', loop=True)

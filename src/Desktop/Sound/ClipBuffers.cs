@@ -10,27 +10,34 @@ internal sealed class ClipBuffers(AL al, Log log) : IDisposable
     // 32-bit samples, as streams have them: the binding has no names for these formats.
     public const BufferFormat Mono = (BufferFormat)0x10010, Stereo = (BufferFormat)0x10011;
 
-    private readonly Dictionary<SoundClip, Task<uint>> buffers = [];
+    /// <summary>Samples over which a clip's peaks are noted: about a frame.</summary>
+    public const int PeakSamples = 1024;
+
+    private static readonly DecodedClip Unreadable = new(0, []);
+    private readonly Dictionary<SoundClip, Task<DecodedClip>> buffers = [];
+
+    /// <summary>A clip in the memory of the sound library, and how high it reaches in each <see cref="PeakSamples"/>.</summary>
+    public sealed record DecodedClip(uint Buffer, float[] Peaks);
 
     /// <summary>Whether <see cref="Get"/> waits until the clip is decoded.</summary>
     public bool IsPatient { get; set; }
 
-    /// <summary>The buffer of a clip, or 0 while it is being decoded and for good where the file can't be read.</summary>
-    public uint Get(SoundClip clip)
+    /// <summary>The decoded clip; its buffer is 0 while it is being decoded and for good where the file can't be read.</summary>
+    public DecodedClip Get(SoundClip clip)
     {
         if (!buffers.TryGetValue(clip, out var buffer)) buffers.Add(clip, buffer = Begin(clip));
-        return IsPatient || buffer.IsCompleted ? buffer.Result : 0;
+        return IsPatient || buffer.IsCompleted ? buffer.Result : Unreadable;
     }
 
     public void Dispose()
     {
         foreach (var buffer in buffers.Values)
-            if (buffer.Result != 0) al.DeleteBuffer(buffer.Result);
+            if (buffer.Result.Buffer != 0) al.DeleteBuffer(buffer.Result.Buffer);
     }
 
-    private Task<uint> Begin(SoundClip clip) => Task.Run(() => Decode(clip));
+    private Task<DecodedClip> Begin(SoundClip clip) => Task.Run(() => Decode(clip));
 
-    private uint Decode(SoundClip clip)
+    private DecodedClip Decode(SoundClip clip)
     {
         try
         {
@@ -46,12 +53,19 @@ internal sealed class ClipBuffers(AL al, Log log) : IDisposable
                 short[] halves = Array.ConvertAll(samples, sample => (short)MathF.Round(sample * short.MaxValue));
                 al.BufferData(buffer, isMono ? BufferFormat.Mono16 : BufferFormat.Stereo16, halves, SoundClip.Rate);
             }
-            return buffer;
+            return new(buffer, FindPeaks(samples, PeakSamples * reader.Channels));
         }
         catch (Exception error)
         {
             log.Error($"{clip.Path}: the sound can't be read.", error);
-            return 0;
+            return Unreadable;
         }
+    }
+
+    private static float[] FindPeaks(float[] samples, int length)
+    {
+        float[] peaks = new float[(samples.Length + length - 1) / length];
+        for (int i = 0; i < samples.Length; i++) peaks[i / length] = Math.Max(peaks[i / length], Math.Abs(samples[i]));
+        return peaks;
     }
 }

@@ -19,6 +19,7 @@ internal sealed unsafe class SoundPlayer : IDisposable
     private readonly RoomEffects effects;
     private readonly Speaker[] speakers = new Speaker[MostVoices];
     private readonly Log log;
+    private readonly Loudness loudness = new();
     private long frame;
     private long lastLook;
     private bool isLost;
@@ -29,7 +30,7 @@ internal sealed unsafe class SoundPlayer : IDisposable
         buffers = new(device.Al, log);
         effects = new(device);
         for (int i = 0; i < speakers.Length; i++) speakers[i] = new(device.Al, buffers, feeder, effects, space, log);
-        device.Al.SetListenerProperty(ListenerFloat.Gain, Decibels.ToGain(space.Mixer.Gain));
+        SetGain(1);
     }
 
     /// <summary>Waits for clips to be decoded rather than starting them late, for mixing faster than in real time.</summary>
@@ -120,8 +121,19 @@ internal sealed unsafe class SoundPlayer : IDisposable
             speaker.Prepare();
             ready[count++] = speaker.Source;
         }
+        LeanBack();
         if (count > 0) device.Al.SourcePlay(count, ready);
     }
+
+    /// <summary>Keeps the whole below full scale, with what is about to begin.</summary>
+    private void LeanBack()
+    {
+        foreach (var speaker in speakers) loudness.Add(speaker.Peak);
+        float before = loudness.Gain;
+        if (loudness.Update(Decibels.ToGain(space.Mixer.Gain)) != before) SetGain(loudness.Gain);
+    }
+
+    private void SetGain(float share) => device.Al.SetListenerProperty(ListenerFloat.Gain, share * Decibels.ToGain(space.Mixer.Gain));
 
     private bool IsGroupReady(Speaker speaker)
     {

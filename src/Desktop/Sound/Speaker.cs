@@ -21,7 +21,7 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, R
     private readonly uint source = al.GenSource();
     private ClipStream? stream;
     private long start;
-    private uint buffer;
+    private ClipBuffers.DecodedClip? decoded;
     private bool isPaused;
     private (float Gain, Tone Tone, bool IsAnswered) heard = (1, Tone.Open, false);
 
@@ -39,9 +39,22 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, R
     /// <summary>False while a voice is assigned or a stream is still being closed.</summary>
     public bool IsFree => Voice == null && stream is null or { IsClosed: true };
 
-    public bool IsReady => stream?.IsReady ?? (buffer = buffers.Get(Voice!.Clip)) != 0;
+    public bool IsReady => stream?.IsReady ?? (decoded = buffers.Get(Voice!.Clip)).Buffer != 0;
 
     public bool FollowsItsVoice => Voice != null && Voice.Start == start;
+
+    /// <summary>How high the voice reaches in this frame and the next; music and the air of a place, which are streamed, never reach far.</summary>
+    public float Peak
+    {
+        get
+        {
+            if (!IsStarted || isPaused || stream != null || Voice == null || decoded is not { Peaks: { Length: > 0 } peaks }) return 0;
+            int now = Math.Min((int)(Voice.Position / ClipBuffers.PeakSamples), peaks.Length - 1);
+            // What comes from the front is shared by both ears.
+            float side = Voice.Clip.IsStereo ? 1 : MathF.Sqrt((1 + MathF.Abs(Voice.Direction.X)) / 2);
+            return Voice.Gain * side * Math.Max(peaks[now], peaks[Math.Min(now + 1, peaks.Length - 1)]);
+        }
+    }
 
     /// <summary>Position in the clip at which to start now.</summary>
     private long Place => (long)(Voice!.Position - Voice.From < PatienceSeconds * SoundClip.Rate ? Voice.From : Voice.Position);
@@ -72,7 +85,7 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, R
             stream.IsRunning = true;
             return;
         }
-        al.SetSourceProperty(source, SourceInteger.Buffer, (int)buffer);
+        al.SetSourceProperty(source, SourceInteger.Buffer, (int)decoded!.Buffer);
         al.SetSourceProperty(source, SourceInteger.SampleOffset, (int)Place);
     }
 
@@ -85,7 +98,7 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, R
         if (stream != null) stream.Loops = voice.Loops;
         else al.SetSourceProperty(source, SourceBoolean.Looping, voice.Loops);
         Point(voice.Direction);
-        Filter(voice.Source);
+        Filter(voice);
         if (isPaused == voice.IsPaused) return;
         isPaused = voice.IsPaused;
         stream?.IsRunning = !isPaused;
@@ -106,9 +119,9 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, R
         al.DeleteSource(source);
     }
 
-    private void Filter(SoundSource from)
+    private void Filter(Voice from)
     {
-        var around = from.Bus.IsInWorld ? space.Acoustics : Acoustics.Open;
+        var around = from.Source.Bus.IsInWorld ? space.Acoustics : Acoustics.Open;
         var wanted = (around.Direct, around.Tone * from.Tone, around.Reverb > 0);
         if (wanted == heard) return;
         heard = wanted;

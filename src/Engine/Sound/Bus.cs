@@ -4,7 +4,7 @@ namespace Halyard.Engine.Sound;
 /// A mixer group: sounds that share a volume. The player's volume and that of the mixer's snapshot are kept apart, so that neither overwrites the
 /// other.
 /// </summary>
-public sealed class Bus(string name, Bus? parent, string? parameter, float usual, bool isInWorld = false)
+public sealed class Bus(string name, Bus? parent, string? parameter, float usual, bool isInWorld = false, bool yields = false)
 {
     private float from = 1;
     private float to = 1;
@@ -15,6 +15,9 @@ public sealed class Bus(string name, Bus? parent, string? parameter, float usual
 
     /// <summary>Whether the <see cref="SoundSpace.Acoustics"/> change its sounds.</summary>
     public bool IsInWorld { get; } = isInWorld || parent is { IsInWorld: true };
+
+    /// <summary>Whether it recedes for a moment behind a crash or a blast.</summary>
+    public bool Yields { get; } = yields;
 
     /// <summary>Name of the setting that holds the player's volume.</summary>
     public string? Parameter { get; } = parameter;
@@ -31,9 +34,11 @@ public sealed class Bus(string name, Bus? parent, string? parameter, float usual
     internal void BeginTransition(float decibels) => (from, to) = (level, Decibels.ToGain(decibels));
 
     /// <summary>Updates the gain. Parents come before their children.</summary>
-    internal void Update(float progress)
+    /// <param name="progress">How far the way to the next snapshot is gone.</param>
+    /// <param name="receding">Decibels by which it stands back if it yields.</param>
+    internal void Update(float progress, float receding)
     {
         level = from + (to - from) * progress;
-        Gain = level * Decibels.ToGain(Volume) * (Parent?.Gain ?? 1);
+        Gain = level * Decibels.ToGain(Yields ? Volume - receding : Volume) * (Parent?.Gain ?? 1);
     }
 }

@@ -3,10 +3,14 @@ namespace Halyard.Engine.Sound;
 /// <summary>The audio mixer: the player's volume of each bus, and snapshots that the game fades between.</summary>
 public sealed class Mixer
 {
+    /// <summary>Decibels a second by which what has receded comes back.</summary>
+    private const float ReturnSpeed = 18;
+
     private readonly IReadOnlyList<Bus> buses;
     private readonly IReadOnlyDictionary<string, Dictionary<Bus, float>> snapshots;
     private double passed = 1;
     private double length = 1;
+    private float receding;
 
     /// <param name="gain">Decibels for the whole, so that the usual volumes give a game that is loud enough.</param>
     /// <param name="buses">Parents before their children.</param>
@@ -55,10 +59,14 @@ public sealed class Mixer
         Advance(0);
     }
 
+    /// <summary>Lets the buses that yield stand back at once, so that a crash is heard over the engine and a shot over a crowd.</summary>
+    internal void Recede(float decibels) => receding = Math.Max(receding, decibels);
+
     internal void Advance(double seconds)
     {
+        receding = Math.Max(0, receding - (float)(seconds * ReturnSpeed));
         passed = Math.Min(passed + seconds, length);
         float progress = length > 0 ? (float)(passed / length) : 1;
-        for (int i = 0; i < buses.Count; i++) buses[i].Update(progress);
+        for (int i = 0; i < buses.Count; i++) buses[i].Update(progress, receding);
     }
 }

@@ -20,7 +20,16 @@ public sealed class SoundCategory
     /// <summary>Seconds after which a sound has its full volume again. Sooner it is softer, so that music and voices stay audible.</summary>
     public float Calm { get; init; }
 
-    /// <summary>Whether no two playbacks are quite alike: each has a slightly different pitch and volume.</summary>
+    /// <summary>Whether <see cref="Pause"/> holds for all sounds of the category together, as for a crowd in which one at a time cries out.</summary>
+    public bool TakesTurns { get; init; }
+
+    /// <summary>Distance in metres at which half of its high tones are left; 0 where it keeps them.</summary>
+    public float Dull { get; init; }
+
+    /// <summary>Decibels by which all that yields recedes for a moment when such a sound begins close by.</summary>
+    public float Covers { get; init; }
+
+    /// <summary>Whether no two playbacks are quite alike: each differs slightly in pitch, volume and brightness.</summary>
     public bool Varies { get; init; }
 
     /// <summary>Priority when the sound card runs out of voices: the lowest is cut off first, and 10 never.</summary>

@@ -49,7 +49,7 @@ public sealed class SoundLibrary
         foreach (var entry in mixing.Get("buses").Items)
         {
             buses.Add(new(entry.Get("name").Text(), FindBus(buses, entry.Find("parent")), entry.Find("parameter")?.Text(), entry.Number("usual", 0),
-                entry.Flag("inWorld", false)));
+                entry.Flag("inWorld", false), entry.Flag("yields", false)));
         }
 
         var snapshots = new Dictionary<string, Dictionary<Bus, float>>();
@@ -90,6 +90,9 @@ public sealed class SoundLibrary
             Limit = (int)entry.Get("limit").Number(),
             Pause = entry.Number("pause", 0),
             Calm = entry.Number("calm", 0),
+            TakesTurns = entry.Flag("takesTurns", false),
+            Dull = entry.Number("dull", 0),
+            Covers = entry.Number("covers", 0),
             Varies = entry.Flag("varies", false),
             Priority = (int)entry.Get("priority").Number(),
             // The usual volumes and the mixer's own gain come on top when it is played.

@@ -41,9 +41,17 @@ public sealed class SoundSource : Component
     /// <summary>Distance in metres from which on the sound is silent.</summary>
     public float Far { get; set; } = 100;
 
+    /// <summary>Distance in metres at which air has taken half of the high tones; 0 where it takes none.</summary>
+    public float Dull { get; set; }
+
+    /// <summary>Decibels by which what yields recedes while this begins close by.</summary>
+    public float Covers { get; set; }
+
     public int Priority { get; set; } = 5;
 
-    /// <summary>Whether each start differs slightly in pitch and volume, as steps and blows do in life. <see cref="Pitch"/> and volume stay as set.</summary>
+    /// <summary>
+    /// Whether each start differs slightly in pitch, volume and brightness, as steps and blows do in life. <see cref="Pitch"/> and volume stay as set.
+    /// </summary>
     public bool Varies { get; set; }
 
     public Bus Bus
@@ -78,6 +86,7 @@ public sealed class SoundSource : Component
         bus = category.Bus;
         Priority = category.Priority;
         Varies = category.Varies;
+        (Dull, Covers) = (category.Dull, category.Covers);
         SpatialBlend = category.HasPlace ? 1 : 0;
         if (category.HasPlace) (Near, Far) = (category.Near, category.Far);
         return this;

@@ -59,17 +59,20 @@ public sealed class SoundSpace
         if (voices.Count == 0 && !library.IsValueCreated) return;
         Mixer.Advance(seconds);
         var (position, rotation) = Listener();
+        float covered = 0;
         for (int i = voices.Count - 1; i >= 0; i--)
         {
             var voice = voices[i];
             if (voice.Advance(world.Clock.RealNow, seconds))
             {
                 voice.Place(position, rotation);
+                covered = Math.Max(covered, voice.Covers);
                 continue;
             }
             if (!voice.IsOnce) voice.Source.Ended();
             End(voice);
         }
+        Mixer.Recede(covered);
     }
 
     private (Vector3 Position, Quaternion Rotation) Listener()

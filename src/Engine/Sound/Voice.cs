@@ -9,8 +9,15 @@ public sealed class Voice
     /// <summary>Largest difference in pitch between two playbacks of one clip, as a share, and the softest one's volume.</summary>
     public const float PitchSpread = 0.04f, SoftestTake = 0.84f;
 
+    /// <summary>What the dullest playback keeps of the high tones, and the steps in which distance takes them: finer ones nobody hears.</summary>
+    private const float DullestTake = 0.6f, ToneSteps = 16;
+
+    /// <summary>Seconds for which the beginning of a sound covers others.</summary>
+    private const double CoveringSeconds = 0.12;
+
     private float volume;
     private float detune;
+    private float brightness;
     private double begun;
 
     internal Voice() { }
@@ -39,13 +46,19 @@ public sealed class Voice
     /// <summary>Gain at the listener as a factor: volumes and distance, not the clip's own gain.</summary>
     public float Gain { get; private set; }
 
+    /// <summary>The source's own equaliser with what distance leaves of the high tones.</summary>
+    public Tone Tone { get; private set; }
+
+    /// <summary>Decibels by which others recede for it now.</summary>
+    internal float Covers { get; private set; }
+
     /// <summary>Direction from the listener, in his space. Zero for sound without a position.</summary>
     public Vector3 Direction { get; private set; }
 
     internal void Begin(SoundSource source, SoundClip clip, long start, double now, float volume, bool isOnce, double position)
     {
         (Source, Clip, this.volume, IsOnce) = (source, clip, volume, isOnce);
-        (IsPaused, detune) = (false, 1);
+        (IsPaused, detune, brightness) = (false, 1, 1);
         Jump(start, now, position);
         Gain = 0;
     }
@@ -54,6 +67,7 @@ public sealed class Voice
     {
         detune = 1 + random.Range(-PitchSpread, PitchSpread);
         volume *= random.Range(SoftestTake, 1);
+        brightness = random.Range(DullestTake, 1);
     }
 
     internal void Jump(long start, double now, double position)
@@ -75,14 +89,22 @@ public sealed class Voice
 
     internal void Place(Vector3 earPosition, Quaternion earRotation)
     {
-        Gain = volume * Source.Volume * Source.Bus.Gain;
+        float presence = volume * Source.Volume, highs = brightness;
         Direction = Vector3.Zero;
         float blend = Source.SpatialBlend;
-        if (blend <= 0) return;
+        if (blend > 0) (presence, highs) = Locate(earPosition, earRotation, blend, presence, highs);
+        Gain = presence * Source.Bus.Gain;
+        Tone = Source.Tone * new Tone(1, highs);
+        Covers = Seconds < CoveringSeconds ? Source.Covers * Math.Min(presence, 1) : 0;
+    }
+
+    private (float Presence, float Highs) Locate(Vector3 earPosition, Quaternion earRotation, float blend, float presence, float highs)
+    {
         var way = Vector3.Transform(Source.Transform.ShownPosition - earPosition, Quaternion.Conjugate(earRotation));
         float distance = way.Length();
-        Gain *= 1 + (Source.LoudnessAt(distance) - 1) * blend;
         // Close to the ear a sound has no side; without this a step through it would jump from left to right.
         if (!Clip.IsStereo) Direction = way / Math.Max(distance, Source.Near) * blend;
+        float air = Source.Dull > 0 ? MathF.Ceiling(ToneSteps * Source.Dull / (Source.Dull + distance)) / ToneSteps : 1;
+        return (presence * (1 + (Source.LoudnessAt(distance) - 1) * blend), highs * air);
     }
 }

@@ -149,6 +149,25 @@ public sealed class SoundPlayerTests
     }
 
     [Fact]
+    public void A_heap_of_crashes_stays_below_full_scale_and_a_single_one_keeps_its_force()
+    {
+        using var stage = new Stage();
+        var takes = stage.World.Sound.Library.Find("Hit/Car/Hard")!.Clips;
+        var sources = takes.Select(_ => stage.Add("Hit/Car/Hard")).ToArray();
+        for (int i = 0; i < takes.Count; i++) sources[i].Clip = takes[i];
+        foreach (var source in sources) source.Play();
+        stage.WaitForSound();
+        stage.Listen(2.5);
+        float Loudest(int crashes)
+        {
+            foreach (var source in sources[..crashes]) source.Play();
+            return stage.Listen(2.5).Max(MathF.Abs);
+        }
+        Assert.InRange(Loudest(1), 0.45f, 0.95f);
+        Assert.InRange(Loudest(takes.Count), 0.6f, 0.99f);
+    }
+
+    [Fact]
     public void When_voices_run_out_the_unimportant_go()
     {
         using var stage = new Stage();

@@ -132,6 +132,22 @@ public sealed class SoundTests : IDisposable
         Assert.True(loud > 0);
     }
 
+    [Theory]
+    [InlineData(5, 0, 9)]       // near enough
+    [InlineData(60, 0, 1.8)]    // a fifth is left of it there
+    [InlineData(5, 1, 0)]       // it began a second ago, and all is back
+    public void An_engine_steps_back_behind_a_crash_by_how_near_it_is(float distance, float later, float covered)
+    {
+        var (engine, crashes) = (Sound.Mixer.Find("World"), Sound.Mixer.Find("Effect"));
+        var (before, same) = (engine.Gain, crashes.Gain);
+        source.Use(Sound.Library.Categories["crash"]).Transform.Position = new(0, 0, distance);
+        source.Varies = false;
+        source.Play();
+        world.Step(2 + (int)(later * 100));
+        Assert.Equal(covered, Decibels.FromGain(before / engine.Gain), 0.4f);
+        Assert.Equal(same, crashes.Gain);
+    }
+
     [Fact]
     public void Every_recording_is_there_and_heard_as_loud_as_it_was_mixed()
     {
@@ -139,6 +155,6 @@ public sealed class SoundTests : IDisposable
         // Heard at -19 with files at -20, the usual -18 of its buses and 9 more for the whole.
         var shot = Sound.Library.Find("Attack/Pistol/Normal")!;
         Assert.Equal(10, Decibels.FromGain(shot.Clips[0].Gain), 3);
-        Assert.Equal(3, shot.Clips.Count);
+        Assert.Equal(6, shot.Clips.Count);
     }
 }

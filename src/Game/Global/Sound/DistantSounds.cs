@@ -32,7 +32,7 @@ internal sealed class DistantSounds(World world, ISoundManager soundManager)
             var (name, position, volume, time) = coming[i];
             if (time > world.Clock.Now) continue;
             coming.RemoveAt(i);
-            soundManager.SetVolume(soundManager.Play(name, position, 0), volume);
+            soundManager.Soften(soundManager.Play(name, position, 0), volume);
         }
     }
 

@@ -43,6 +43,9 @@ public interface ISoundManager : IBean
 
     void SetVolume(int id, float volume);
 
+    /// <summary>Plays a sound at a share of the volume that it has by itself, which is lower for one of a quick row.</summary>
+    void Soften(int id, float share);
+
     void SetSpatialBlend(int id, float blend);
 
     void SetTone(int id, Tone tone);

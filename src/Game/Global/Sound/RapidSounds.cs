@@ -11,6 +11,7 @@ internal sealed class RapidSounds
     public float Next(string name, SoundCategory category, double now)
     {
         if (category.Pause <= 0 && category.Calm <= 0) return 1;
+        if (category.TakesTurns) name = category.Name;
         double since = now - lastTimes.GetValueOrDefault(name, double.NegativeInfinity);
         if (since < category.Pause) return 0;
         lastTimes[name] = now;

@@ -104,6 +104,11 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         if (Find(id) is { } playback) playback.Source.Volume = volume;
     }
 
+    public void Soften(int id, float share)
+    {
+        if (Find(id) is { } playback) playback.Source.Volume *= share;
+    }
+
     public void SetSpatialBlend(int id, float blend)
     {
         if (Find(id) is { } playback) playback.Source.SpatialBlend = blend;

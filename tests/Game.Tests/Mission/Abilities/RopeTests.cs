@@ -39,6 +39,21 @@ public class RopeTests
     }
 
     [Fact]
+    public void The_hook_is_heard_where_it_strikes_and_the_winch_only_while_it_pulls()
+    {
+        using var yard = Begin("0 0 27", "42 8.2 9");
+        bool IsHeard(string clip) => yard.World.Sound.Voices.Any(voice => voice.Clip.Name.StartsWith(clip, StringComparison.Ordinal));
+        yard.Hold("2", 0.1);
+        yard.Run(0.1, () => Assert.False(IsHeard("rope/hook")));
+        yard.Run(0.2);
+        Assert.Equal((true, false), (IsHeard("rope/hook"), IsHeard("rope/winch")));
+        yard.Run(0.5);
+        Assert.True(IsHeard("rope/winch"));
+        yard.Run(5);
+        Assert.Equal((OnFoot, false), (yard.Actor, IsHeard("rope/")));
+    }
+
+    [Fact]
     public void The_pull_begins_after_the_throw_and_grows_to_its_limit_until_he_lets_go()
     {
         using var yard = Begin("0 0 -55", "45 30 37");
@@ -144,7 +159,7 @@ public class RopeTests
         yard.Hold("2", 0.1);
         yard.Run(0.6, () => heard.AddRange(yard.World.Sound.Voices.Select(voice => voice.Clip.Name)));
         Assert.Equal((OnFoot, stamina), (yard.Actor, yard.Player.GetPlayerStamina()));
-        Assert.Contains(heard, clip => clip.StartsWith("attack/"));
+        Assert.Contains(heard, clip => clip.StartsWith("rope/throw"));
         Assert.Contains(heard, clip => clip.StartsWith("weapon/"));
     }
 
@@ -215,7 +230,7 @@ public class RopeTests
         var heard = new HashSet<string>();
         yard.Hold("2", 0.1);
         yard.Run(0.6, () => heard.UnionWith(yard.World.Sound.Voices.Select(voice => voice.Clip.Name)));
-        Assert.Equal((misses, !misses), (heard.Any(name => name.Contains("shoot_rope", StringComparison.Ordinal)), heard.Contains("ui/refused")));
+        Assert.Equal((misses, !misses), (heard.Any(name => name.Contains("rope/throw", StringComparison.Ordinal)), heard.Contains("ui/refused")));
         Assert.Equal(SituationType.NoThrow, yard.Find<Notification>().Current);
     }
 

@@ -53,6 +53,21 @@ public class ShapeTests
         Assert.InRange(yard.Speed, 3, 12);
     }
 
+    [Fact]
+    public void The_joints_of_a_robot_are_heard_while_he_walks_and_never_pile_up()
+    {
+        using var yard = Wear("Transformer");
+        int Working() => yard.World.Sound.Voices.Count(voice => voice.Clip.Name.Contains("robot_working", StringComparison.Ordinal));
+        yard.Press("W+Shift");
+        yard.Run(1);
+        int most = 0;
+        yard.Run(3, () => most = Math.Max(most, Working()));
+        Assert.InRange(most, 2, 6);
+        yard.Press("W+Shift", areDown: false);
+        yard.Run(2.5);
+        Assert.Equal(0, Working());
+    }
+
     /// <summary>In kilometres an hour, for a hero without skill.</summary>
     [Theory]
     [InlineData("Transformer", 132)]

@@ -56,6 +56,8 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
 
     private WindInEars Wind => field ??= new(Sounds);
 
+    private RopeSounds RopeSounds => field ??= new(Sounds);
+
     private Transform RopeSource => Hero.GetPlaceholder(ClothesSlot.RightPalm)!.Transform;
 
     public override void PostResolved()
@@ -103,6 +105,7 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
         float speed = Rigidbody.Velocity.Length();
         commonGameUIController.RefreshAirEffect(speed);
         Wind.Follow(speed);
+        RopeSounds.Pull(Hero.Transform, movementController.IsPulling ? speed : null);
     }
 
     public override void ProcessFixedUpdate()
@@ -158,6 +161,7 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
         ikController.Stop();
         rope.Disable();
         Wind.End();
+        RopeSounds.Stop();
         base.Stop();
     }
 
@@ -197,6 +201,7 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
     {
         if (movementController.OnProcessShoot())
         {
+            RopeSounds.Strike(RopeSource, ropeShootInfo, Ground);
             hookedEffect.Set(ropeShootInfo.RopeRayHitPosition, (Feet - ropeShootInfo.RopeRayHitPosition).Unit());
             Effects.EmitEffect(hookedEffect);
         }

@@ -66,6 +66,9 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
 
     public Vector3 LastVelocity => lastVelocity;
 
+    /// <summary>Whether the rope pulls him now.</summary>
+    public bool IsPulling => CurrentState is ShootRopeState.Moving or ShootRopeState.PrepareAdditionalAnimation or ShootRopeState.AdditionalAnimation;
+
     /// <summary>Whether a contact now is with the object that holds the rope.</summary>
     public bool IsNearTarget => GetDistanceForTarget() < ClearOfTarget;
 
@@ -129,7 +132,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     public void ProcessFixedUpdate(bool jumpInput)
     {
         if (CurrentState == ShootRopeState.ProcessShoot) EndThrow();
-        if (CurrentState is not (ShootRopeState.Moving or ShootRopeState.PrepareAdditionalAnimation or ShootRopeState.AdditionalAnimation)) return;
+        if (!IsPulling) return;
         ShowOff();
         Pull();
         if (jumpInput) LetGo();

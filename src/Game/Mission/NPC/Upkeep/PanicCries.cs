@@ -10,10 +10,10 @@ namespace Halyard.Game.Mission.NPC.Upkeep;
 /// <summary>Lets people cry out when they panic: each of them once, a few at a time, and no two in one voice.</summary>
 internal sealed class PanicCries : IFixedUpdatableLogic
 {
-    private const int MostAtOnce = 3;
+    private const int MostAtOnce = 2;
 
     /// <summary>Seconds between the beginnings of two cries.</summary>
-    private const float ShortestPause = 0.15f, LongestPause = 0.8f;
+    private const float ShortestPause = 0.6f, LongestPause = 2.6f;
 
     /// <summary>Metres from which on a cry is lost in the noise of the town.</summary>
     private const float Earshot = 50;

@@ -18,8 +18,8 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
     /// <summary>Speed from which a crash is heard, in metres a second.</summary>
     private const float MinSpeedForLightCrashSound = 3, MinSpeedForHardCrashSound = 10;
 
-    /// <summary>Volume of the softest crash, and the speed in metres a second from which on one is as loud as it gets.</summary>
-    private const float SoftestCrash = 0.3f, LoudestCrashSpeed = 18;
+    /// <summary>Volume of the softest bump and hard crash, and the speed in metres a second at which one is loudest.</summary>
+    private const float SoftestBump = 0.3f, SoftestCrash = 0.5f, LoudestCrashSpeed = 22;
 
     /// <summary>Seconds for which scraping along one thing counts as one crash.</summary>
     private const float CrashCooldown = 1;
@@ -84,7 +84,9 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
         shower.Set(collision.Point, collision.RelativeVelocity.Along(collision.Normal).Unit() + collision.RelativeVelocity);
         vfxManager.EmitEffect(shower);
         int sound = soundManager.Play(isHard ? VehicleSounds.HardCrash : VehicleSounds.LightCrash, collision.Point, 0);
-        soundManager.SetVolume(sound, isHeavy ? 1 : float.Lerp(SoftestCrash, 1, Math.Clamp(speed / LoudestCrashSpeed, 0, 1)));
+        soundManager.Soften(sound, isHeavy ? 1
+            : isHard ? float.Lerp(SoftestCrash, 1, Numbers.InverseLerp(MinSpeedForHardCrashSound, LoudestCrashSpeed, speed))
+            : float.Lerp(SoftestBump, 1, Numbers.InverseLerp(MinSpeedForLightCrashSound, MinSpeedForHardCrashSound, speed)));
     }
 
     /// <summary>Shows for one step how a vehicle slides along a wall or another car.</summary>
