@@ -93,6 +93,12 @@ public struct GameNotification
         /// <summary>Game time from which on only what is needed is shown; none until it was seen, and again when the player selects it.</summary>
         public double? FoldsAt { get; set; }
 
+        /// <summary>Seconds of game time for which it has been on the screen.</summary>
+        public double SecondsShown { get; set; }
+
+        /// <summary>Whether it has been told for long enough. From then on only the screen to which it leads shows what waits there.</summary>
+        public bool IsPutBy { get; set; }
+
         /// <summary>Whether it is among the first to be dropped when the strip is full.</summary>
         public bool CanSwipeRemove { get; set; }
 

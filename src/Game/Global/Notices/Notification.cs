@@ -37,6 +37,8 @@ public sealed class Notification : Component, INotification, IPostResolved
         [SituationType.NothingToLift] = new(Palette.Blue, "weight", false),
         [SituationType.NoThrow] = new(Palette.Blue, "hook", false),
         [SituationType.NoWayIn] = new(Palette.Blue, "car", false),
+        [SituationType.NoKick] = new(Palette.Blue, "kick", false),
+        [SituationType.LockedPlane] = new(Palette.Blue, "lock", false),
         [SituationType.VehicleAblaze] = new(Palette.Red, "flame", false),
         [SituationType.BuffActivated] = new(Palette.Teal, "up", true),
         [SituationType.BuffDeactivated] = new(Palette.Blue, "down", false),
@@ -98,7 +100,8 @@ public sealed class Notification : Component, INotification, IPostResolved
     private static bool IsLasting(SituationType type)
         => type is SituationType.Drowning or SituationType.Slowing or SituationType.Rusting or SituationType.Stranded or SituationType.Wedged
             or SituationType.EngineDrowned or SituationType.VehicleAblaze or SituationType.Aground or SituationType.TakeOff or SituationType.NoParachute
-            or SituationType.TaskFirst or SituationType.NothingToLift or SituationType.NoThrow or SituationType.NoWayIn;
+            or SituationType.TaskFirst or SituationType.NothingToLift or SituationType.NoThrow or SituationType.NoWayIn
+            or SituationType.NoKick or SituationType.LockedPlane;
 
     private void Publish(float value, float maxValue)
     {

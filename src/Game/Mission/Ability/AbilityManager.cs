@@ -7,6 +7,7 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Ability.Strikes;
@@ -27,6 +28,8 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
 {
     private const float ButtonUpdatePeriod = 0.2f;
 
+    private const float RefusalSeconds = 3;
+
     /// <summary>Name of the ability, and of the key that is its own.</summary>
     private const string Kick = "Kick";
 
@@ -42,9 +45,9 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IDefaultView defaultView = null!;
-    [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private IInventoryManager inventoryManager = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private INotification notification = null!;
     [Inject] private HudTips tips = null!;
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
 
@@ -141,11 +144,16 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
         abilityWeapon?.AbilityController.ProcessFixedUpdate();
     }
 
-    /// <summary>Tells whoever presses its key where to get the kick, and offers it along with each tip that names it.</summary>
+    /// <summary>Tells whoever presses its key what he lacks and where to get it, and offers the kick along with each tip that names it.</summary>
     private void OfferKick()
     {
         string title = databaseManager.GetInfo<AbilityInfo>(Kick).TitleKey;
-        if (WantsToKick && !IsKickAGift) commonGameView.ActivateTip(TipType.InShop, title);
+        if (WantsToKick && playerManager.GetArchetype() is not TransformerArchetypeInfo)
+        {
+            soundManager.Play(SoundType.Refused, 0);
+            notification.CreateNotification(SituationType.NoKick, "PlayerBootlessKey", [], RefusalSeconds);
+            if (!IsKickAGift) inventoryManager.OfferShop(Kick);
+        }
         bool wasNamed = isKickNamed;
         isKickNamed = tips.Shown is { } tip && (tip.GetTipName() == TipType.GuardedBoss || tip.Subject == title);
         if (isKickNamed && !wasNamed && !IsKickAGift) inventoryManager.OfferShop(Kick);

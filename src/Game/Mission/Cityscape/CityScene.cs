@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.City;
+using Halyard.City.Blocks;
 using Halyard.City.Land;
 using Halyard.City.Look;
 using Halyard.City.Look.Houses;
@@ -163,6 +164,7 @@ public sealed class CityScene(CityContent? given = null)
         root.Add(new PDOHelper { PseudoDynObjects = root.AddChild("Props").Add(props).Places(copies.Lights, walkways, people, [.. signals, .. streetScenes.Props]) });
         if (!IsAloft) places.AddProperties(root);
         root.Add(new SpecialVehiclePlaces { Spawns = [.. city.Plan.Vehicles.Select(plan => new SpawnInfo(new(plan.Key), plan.At, plan.Turn))] });
+        root.Add(new ParkedPlanes { Aprons = [.. city.Plan.Sites.Where(site => site.Shape == "apron").Select(site => PlacedSite.At(site).Area)] });
         finds.AddTo(root);
         streetScenes.AddTo(root);
         machines.AddTo(root);

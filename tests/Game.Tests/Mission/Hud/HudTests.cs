@@ -95,6 +95,28 @@ public class HudTests
         }
     }
 
+    [Theory]
+    [InlineData(-3)]
+    [InlineData(3)]
+    public void The_flag_of_a_place_behind_the_hero_stands_at_the_side_to_which_he_has_to_turn(float right)
+    {
+        using var yard = new Yard();
+        yard.Run(0.2, Refresh);
+        var flag = Parts<TargetMarkObject>(yard).Find(marker => marker.IsRunning)!;
+        Assert.Equal(right > 0 ? 1920 - 45 : 45, flag.Point.X, 0.5);
+
+        // Where he turns only a little past it, it does not jump across him.
+        right /= -20;
+        yard.Run(0.2, Refresh);
+        Assert.Equal(right < 0 ? 1920 - 45 : 45, flag.Point.X, 0.5);
+
+        void Refresh()
+        {
+            using var visit = yard.World.Enter();
+            yard.Find<ITargetMarkManager>().SetTarget(TargetMarkType.Quest, 1, yard.Place + new Vector3(right, 1, -8));
+        }
+    }
+
     [Fact]
     public void No_display_lies_over_the_words_on_a_dark_screen_and_all_come_back()
     {

@@ -101,6 +101,24 @@ public class NoticeTests
     }
 
     [Fact]
+    public void What_waits_in_the_menu_is_told_for_some_seconds_and_again_only_with_news()
+    {
+        using var yard = new Yard(framesPerSecond: 20);
+        PutOffersAway(yard);
+        yard.Run(TimeManager.FirstSyncDelay);
+        yard.Find<IDailyRewardManager>().GiveCurrentDayReward();
+        var (manager, strip) = (yard.Find<IGameNotificationsManager>(), yard.Find<IGameNotificationsUIController>());
+        int[] ids = [.. ((string[])["Map", "Shop"]).Select(title => manager.PostClaim(GameNotification.NoId, "gift", title, "Claim", static () => { }))];
+        yard.Run(15);
+        Assert.Equal(ids[1], strip.Shown?.Id);
+        yard.Run(8);
+        Assert.Null(strip.Shown);
+        using (yard.World.Enter()) manager.PostClaim(ids[0], "gift", "Map", "Claim", static () => { });
+        yard.Run(1);
+        Assert.Equal(ids[0], strip.Shown?.Id);
+    }
+
+    [Fact]
     public void The_key_leads_to_the_skills_and_the_arenas_invitation_waits_until_he_comes_back_to_the_menu()
     {
         using var yard = new Yard(framesPerSecond: 20);

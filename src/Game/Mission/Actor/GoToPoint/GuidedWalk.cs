@@ -29,13 +29,16 @@ public sealed class GuidedWalk : ISubBean, IPostInject
 
     public bool IsOnGround => movementController.OnGround;
 
+    /// <summary>How often he has had to turn aside from his way.</summary>
+    public int Detours { get; private set; }
+
     private ComplexPlayerPresenter Walker => body ?? throw new InvalidOperationException("Nobody walks.");
 
     public void PostInject() => movementController = PlayerMovementController.ForWalks(playerManager, soundManager, universalDialer, statsManager);
 
     public void Begin(ComplexPlayerPresenter walker)
     {
-        (body, currentAvoidAngle) = (walker, 0);
+        (body, currentAvoidAngle, Detours) = (walker, 0, 0);
         movementController.Init(body.Rigidbody, body.GetMainCollider(), body.GetAnimator(), HumanoidMovementController.DefaultJumpPower);
         body.ToggleCollisionSensors(true);
         body.NavMeshAgent.IsEnabled = true;
@@ -82,7 +85,10 @@ public sealed class GuidedWalk : ISubBean, IPostInject
             var turned = Vector3.Transform(way, Rotations.Yaw(currentAvoidAngle));
             bool isOnlyLeftFree = Walker.IsSensorBlocked(CollisionSensorType.Right) && !Walker.IsSensorBlocked(CollisionSensorType.Left);
             if (currentAvoidAngle == 0 || Vectors.Angle(turned, Walker.Transform.Forward) < MinDiffForAvoidTick)
+            {
                 currentAvoidAngle += isOnlyLeftFree ? -AvoidAnglePerTick : AvoidAnglePerTick;
+                Detours++;
+            }
             avoidStartTime = Walker.Clock.Now;
         }
         Walker.ResetSensors();

@@ -17,6 +17,7 @@ using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.NPC.Melee;
@@ -185,7 +186,12 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         if (vehicle != RuntimeIDUtils.UndefinedID) SelectVehicle(vehicle, isForceTeleport: false);
         else if (Form is MutantArchetypeInfo) AskToChange();
         else if (CanSkate) actor.HandOver(skateBoardPlayerActor);
-        else (pressedInVain, stoodAt) = (actor.Clock.Now, actor.Body.GetTransform().Position);
+        else
+        {
+            (pressedInVain, stoodAt) = (actor.Clock.Now, actor.Body.GetTransform().Position);
+            if (actor.World.Scenes.FindComponent<ParkedPlanes>()?.IsAt(actor.Body.GetTransform().Position) == true)
+                notification.CreateNotification(SituationType.LockedPlane, "PlayerLockedPlaneKey", [], RefusalSeconds);
+        }
     }
 
     /// <summary>Becomes the vehicle, the monster or the man that goes with his form, if there is room.</summary>

@@ -23,6 +23,9 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
     /// <summary>Reference pixels that marks keep from the edges of the screen. At the lower one they stay above the line of the quest.</summary>
     private const float Offset = 45, LowerOffset = 215;
 
+    /// <summary>Shares of the screen on both sides of its middle: in the first stands the hero, in the second a mark behind him keeps its side.</summary>
+    private const float HeroShare = 0.15f, SideShare = 0.15f;
+
     private const float MarkTimeOut = 0.5f;
 
     private readonly Dictionary<int, TargetMarkContainer> markContainersByTargetID = [];
@@ -39,6 +42,7 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
     private Transform? defaultTarget;
     private Vector3 shift;
     private Vector3? defaultPoint, seenAt, userMarkCoords;
+    private Vector3 defaultScreenPosition;
     private bool isDefaultHidden;
     private double lastTargetUpdateTime;
     private int mapMarkId, userMarkID;
@@ -140,7 +144,9 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
             }
 
             var point = mark.WorldPosition + mark.Offset;
-            (mark.ScreenPosition, mark.DistanceToPlayer) = (UpdateMarkerPosition(point), (int)Vector3.Distance(point, player));
+            bool isWay = mark.TargetMarkInfo is { Shape: MarkShape.Flag } or { Shape: MarkShape.Sign, MapIconType: not MapIconType.None };
+            mark.ScreenPosition = isWay ? FindPlaceOfWay(point, mark.ScreenPosition) : UpdateMarkerPosition(point);
+            mark.DistanceToPlayer = (int)Vector3.Distance(point, player);
             if (mark.TargetMarkInfo.MapIconType is var icon and not MapIconType.None)
                 mapManager.SetMapIcon(mark.ID, icon, mark.WorldPosition, Quaternion.Identity);
         }
@@ -157,7 +163,11 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
 
         if (Clock.UnscaledNow - lastTargetUpdateTime > MarkTimeOut) ClearDefaultTarget();
         else if (isDefaultHidden) uiController.ClearMark();
-        else uiController.SetMarkPosition(UpdateMarkerPosition(seenAt ?? point), (int)MathF.Round(Vector3.Distance(point, player)));
+        else
+        {
+            defaultScreenPosition = FindPlaceOfWay(seenAt ?? point, defaultScreenPosition);
+            uiController.SetMarkPosition(defaultScreenPosition, (int)MathF.Round(Vector3.Distance(point, player)));
+        }
     }
 
     private void RemoveMark(int targetID)
@@ -165,6 +175,23 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
         if (!markContainersByTargetID.Remove(targetID, out var mark)) return;
         markContainers.Remove(mark);
         uiController.RemoveTargetMark(mark);
+    }
+
+    /// <summary>
+    /// The position of a marker that shows a way. At the lower edge it would lie across the hero or his car: what is behind goes to the side to which he
+    /// has to turn, and what is below him stands beside him.
+    /// </summary>
+    private Vector3 FindPlaceOfWay(Vector3 target, Vector3 before)
+    {
+        var (place, screen) = (UpdateMarkerPosition(target), World.Interface.Pixels);
+        float middle = screen.X / 2, beside = place.X - middle;
+        if (place.Z != 0 || place.Y > LowerOffset * World.Interface.Scale + 1) return place;
+        if (cameraManager.WorldToViewportPoint(target).Z >= 0)
+            return place with { X = middle + MathF.CopySign(Math.Max(Math.Abs(beside), HeroShare * screen.X), beside) };
+
+        // Right behind him it would change sides all the time.
+        float side = before.Z == 0 && before.X > 0 && Math.Abs(beside) < SideShare * screen.X ? before.X - middle : beside;
+        return place with { X = middle + MathF.CopySign(middle - Offset * World.Interface.Scale, side) };
     }
 
     /// <summary>The marker's position on the screen, clamped to its edge. What is behind goes to the lower edge.</summary>

@@ -13,6 +13,9 @@ public sealed class GameNotificationsUIController : Component, IGameNotification
 {
     private const float NewNotificationFocusTime = 3;
 
+    /// <summary>Seconds for which the strip tells of something that waits in the menu, which counts it there.</summary>
+    private const double ListedSeconds = 20;
+
     private readonly NotificationComparer comparer = new();
     private readonly List<GameNotification> showedParameters = [];
 
@@ -89,6 +92,7 @@ public sealed class GameNotificationsUIController : Component, IGameNotification
             device = World.Input.LastDevice;
             Show(IndexOf(shownId));
         }
+        if (Shown is { ContextType: EventContextType.Global, ViewParams: { HasButton: true, SecondsShown: >= ListedSeconds } } told) PutBy(told);
         if (focusId == GameNotification.NoId) return;
 
         float left = 1 - (float)(Clock.UnscaledNow - startFocusOnNotificationTime) / NewNotificationFocusTime;
@@ -105,6 +109,7 @@ public sealed class GameNotificationsUIController : Component, IGameNotification
         switch (news.Status)
         {
             case GameNotificationEventStatus.Added: Add(entry); break;
+            case GameNotificationEventStatus.Updated when index < 0 && !entry.ViewParams.IsPutBy: Add(entry); break;
             case GameNotificationEventStatus.Removed when index >= 0: Remove(index); break;
             case GameNotificationEventStatus.Updated when index >= 0:
                 showedParameters[index] = entry;
@@ -122,6 +127,7 @@ public sealed class GameNotificationsUIController : Component, IGameNotification
     private void Read()
     {
         gameNotificationsManager.GetActualNotificationsList(showedParameters);
+        showedParameters.RemoveAll(static entry => entry.ViewParams.IsPutBy);
         if (!IsAtPeace) showedParameters.RemoveAll(static entry => entry.Priority != GameNotificationPriority.Major && entry.ViewParams.HasButton);
         showedParameters.Sort(comparer);
         for (int i = showedParameters.Count - 1; i > 0; i--)
@@ -136,6 +142,21 @@ public sealed class GameNotificationsUIController : Component, IGameNotification
         for (int i = 0; i < index; i++)
             if (showedParameters[i].ViewParams.HasButton && Equals(showedParameters[i].LocalText.Key, entry.LocalText.Key)) return true;
         return false;
+    }
+
+    /// <summary>Takes a notice off the screen, with all that say the same and would only follow it one by one.</summary>
+    private void PutBy(GameNotification told)
+    {
+        int index = IndexOf(told.Id);
+        gameNotificationsManager.GetActualNotificationsList(showedParameters);
+        foreach (var entry in showedParameters)
+        {
+            bool saysTheSame = entry.ContextType == EventContextType.Global && Equals(entry.LocalText.Key, told.LocalText.Key);
+            if (saysTheSame || entry.Id == told.Id) entry.ViewParams.IsPutBy = true;
+        }
+        Read();
+        if (IndexOf(focusId) < 0) ResetFocusOnNotification();
+        ShowNearest(index - 1);
     }
 
     private void Add(GameNotification entry)

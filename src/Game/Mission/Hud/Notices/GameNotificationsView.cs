@@ -150,7 +150,11 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
 
     public void OpenDescription() => shown?.FoldsAt = note.Object.IsActive ? 0 : double.PositiveInfinity;
 
-    protected override void OnFrame() => Arrange();
+    protected override void OnFrame()
+    {
+        Arrange();
+        if (card.IsActive) shown?.SecondsShown += Clock.Delta;
+    }
 
     /// <summary>Shows of the notice what it has, and what there is time to read.</summary>
     private void Arrange()

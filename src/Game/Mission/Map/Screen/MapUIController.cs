@@ -94,6 +94,9 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
     public void OnMapClicked(Vector2 viewportPoint)
     {
         bool isPressed = mapManager.GetPressedMark(viewportPoint, out var mark), isInMetro = localMetroManager?.IsInMetro() == true;
+        // An encounter's beacon has no card, and takes the player's mark like any other place.
+        if (isPressed && mark.InfoType == MapInfoType.Quest && localQuestManager?.GetQuestMapInfo(mark.Id, true) == null)
+            (isPressed, mark) = (false, MapMarkContainer.Empty);
         isAdsShowNeeded = true;
         soundManager.PlayOneShotUI(SoundType.ButtonClick);
         // There is nothing else to choose, so he has only moved the map.

@@ -7,8 +7,10 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameMode;
+using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.DontDie;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
@@ -121,6 +123,7 @@ internal sealed class NPCHits : Component, IBean
     [Inject] private IFactManager factManager = null!;
     [Inject] private IFlungVehicles flungVehicles = null!;
     [Inject] private IGameModeManager gameModeManager = null!;
+    [Inject] private IAbilityManager abilityManager = null!;
 
     /// <summary>Companions about whom the player is being asked, and those for whom he has declined.</summary>
     private readonly HashSet<int> awaitingRescue = [], abandoned = [];
@@ -268,7 +271,8 @@ internal sealed class NPCHits : Component, IBean
         npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * ShieldShove);
         if (hit.OtherId != playerManager.GetPlayerID() || ++vainShots < VainShots || Clock.Now < remindsAt) return;
         (vainShots, remindsAt) = (0, Clock.Now + VainShotsReminder);
-        commonGameUIController.CreateInGameLocalisationMessage("Wanted/Shield", MessageType.Chase);
+        string way = abilityManager.KickInput == InputType.None ? "Wanted/ShieldBehind" : "Wanted/Shield";
+        commonGameUIController.CreateInGameLocalisationMessage(way, MessageType.Chase);
     }
 
     /// <summary>Lets somebody give way to a shot. A hard one, or several in a second, make him stagger.</summary>

@@ -28,6 +28,9 @@ internal sealed class ChallengeManager : Component, IChallengeManager, IPostReso
     /// <summary>Metres within which a boss keeps challenges from starting, and stops the clock of one that runs.</summary>
     private const float BossDistance = 60;
 
+    /// <summary>Stands before a challenge's name: it begins by itself, and whoever does something else loses nothing.</summary>
+    private const string BonusKey = "ChallengeBonusKey";
+
     private readonly EventController<ChallengeEvent, ChallengeInfo> eventController = new();
     private readonly ChallengeContext challengeContext = new();
     private readonly List<ChallengeRun> canStartChallenges = [];
@@ -162,7 +165,7 @@ internal sealed class ChallengeManager : Component, IChallengeManager, IPostReso
         challenge.Start();
         var info = challenge.GetInfo();
         eventController.RaiseEvent<ChallengeStartEvent>(info);
-        notice = new(notifications.GetNotificationBackgroundIcon(BackgroundType.Default), info.Icon, info.Name, info.InfoMessage)
+        notice = new(notifications.GetNotificationBackgroundIcon(BackgroundType.Default), info.Icon, new(BonusKey, [info.Name]), info.InfoMessage)
             { Priority = GameNotificationPriority.Standard };
         Show(info);
         // The street brings those whom it asks for.

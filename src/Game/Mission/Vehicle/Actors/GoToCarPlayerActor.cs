@@ -53,6 +53,13 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     /// <summary>Way in metres within that time that counts as getting on.</summary>
     private const float LeastProgress = 0.3f;
 
+    /// <summary>
+    /// Detours on the way to a vehicle within his reach after which he climbs in from where he stands, and seconds near it in which he gets no nearer to
+    /// its door after which he does so or gives up.
+    /// </summary>
+    private const int MostDetours = 2;
+    private const float LongestDetour = 2.5f;
+
     /// <summary>Share of sitting down from which on the key for getting in means getting out. Before, it is a second press out of impatience.</summary>
     private const float AlmostSeated = 0.5f;
 
@@ -72,6 +79,9 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     private double giveUpTime, rollsUntil;
     private (Vector3 Position, Quaternion Rotation, double Time) lift;
     private (Vector3 Position, double Time) progress;
+
+    /// <summary>Metres to the door at which he was nearest to it, and the seconds for which he has walked since.</summary>
+    private (float Distance, float Seconds) nearest;
 
     private enum GoToCarActorState { Chase, Lift, OpenDoor, Eject, Sit, TeleportInside }
 
@@ -117,7 +127,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         foreach (var type in (ReadOnlySpan<InputType>)[InputType.Shoot, InputType.Fire2, InputType.Sprint])
             inputs.OnPress(type, () => isAborted = true);
         inputs.OnPress(InputType.Interact, () => wantsOut |= currentState == GoToCarActorState.Sit && Hero.Carrier.Progress > AlmostSeated);
-        progress = (Place.Position, Clock.Now);
+        (progress, nearest) = ((Place.Position, Clock.Now), (float.PositiveInfinity, 0));
         rollsUntil = Clock.Now + LongestRoll;
         giveUpTime = Clock.Now + Vector3.Distance(Place.Position, Vehicle.Transform.Position) + Patience;
         currentOpenDoor = NearestDoor();
@@ -209,7 +219,11 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         var root = Vehicle.Transform;
         bool isUpright = root.Up.Y >= TeleportDotThreshold;
         if (isAborted) SetupDefaultActor();
-        else if (Clock.Now > giveUpTime) Refuse();
+        else if (Clock.Now > giveUpTime || nearest.Seconds > LongestDetour)
+        {
+            if (isUpright && !HasFallen && IsInReach()) currentState = GoToCarActorState.TeleportInside;
+            else Refuse();
+        }
         else if (HasFallen) ApproachFallen();
         else if (!isUpright) ApproachLying();
         else if (IsKeptAway()) currentState = GoToCarActorState.TeleportInside;
@@ -229,6 +243,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     {
         var door = Door.OpenPosition.Position;
         float distance = (door - Place.Position).Flat().Length();
+        nearest = distance < nearest.Distance - LeastProgress || distance > FarDistance ? (distance, 0) : nearest with { Seconds = nearest.Seconds + Clock.Delta };
         if (distance < StopChasingDistance) Arrive();
         else if (distance > FarDistance) walk.Step(door, 1);
         else walk.Step(WayRoundVehicle.Next(Vehicle, Place.Position, door), Numbers.Lerp(SlowestPace, 1, distance / SlowDistance - 0.3f),
@@ -236,7 +251,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     }
 
     /// <summary>Whether something as low as a box keeps him from the door of a vehicle that is within his reach.</summary>
-    private bool IsKeptAway() => HasStalled() && IsInReach();
+    private bool IsKeptAway() => (HasStalled() || walk.Detours >= MostDetours) && IsInReach();
 
     private bool HasStalled()
     {
