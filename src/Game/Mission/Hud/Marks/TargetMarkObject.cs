@@ -33,8 +33,12 @@ public sealed class TargetMarkObject : Visual
     /// <summary>How many times as large as another sign that of a danger is at first and when it strikes, and the seconds in which it grows.</summary>
     private const float SmallDanger = 2.6f, LargeDanger = 3.8f, GrowSeconds = 1.2f;
 
+    /// <summary>Seconds for which a distance stands. PERF: at speed it would change with each frame, and the letters of each new one have to be shaped.</summary>
+    private const float DistanceSeconds = 0.2f;
+
     private TargetMarkInfo info = null!;
-    private int distance = -1;
+    private int distance = -1, writtenDistance = -1;
+    private double nextDistanceTime;
     private float health;
     private Vector2 point;
 
@@ -78,6 +82,7 @@ public sealed class TargetMarkObject : Visual
     /// <param name="screenPoint">As <see cref="TargetMarkContainer.ScreenPosition"/>.</param>
     public void ShowAt(Vector3 screenPoint)
     {
+        if (!Object.IsActive) nextDistanceTime = 0;
         Object.IsActive = true;
         Set(ref point, Sewing.AreaOf(this).Parent!.FromScreen(new(screenPoint.X, screenPoint.Y)));
         if (IsAtEdge != (screenPoint.Z == 0)) Repaint();
@@ -86,7 +91,9 @@ public sealed class TargetMarkObject : Visual
 
     public void SetDistanceText(int dist)
     {
-        if (dist != distance) (distance, DistanceText) = (dist, $"{dist} M");
+        Set(ref distance, dist);
+        if (dist == writtenDistance || Clock.UnscaledNow < nextDistanceTime) return;
+        (writtenDistance, nextDistanceTime, DistanceText) = (dist, Clock.UnscaledNow + DistanceSeconds, $"{dist} M");
     }
 
     public void SetHealthValue(float currentValue) => Set(ref health, Math.Clamp(currentValue, 0, 1));
