@@ -476,6 +476,18 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         output.WriteLine($"Pulled out {seconds:0.0} s later");
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void Nobody_pulls_out_a_driver_who_is_not_wanted_or_not_any_more(bool wasWanted)
+    {
+        Ring.TakeWheel();
+        for (int star = 0; wasWanted && star < 2; star++) Ring.Cheat("stars");
+        if (wasWanted) Ring.Run(4.5);
+        var constable = Ring.Spawn(Ring.Constable, Ring.Hero.X - 8, Ring.Hero.Z, yaw: 90);
+        if (wasWanted) Ring.Until(() => constable.BehaviourController.CurrentStateName == "Open", 12);
+        Ring.Do(square.Police.CallOff);
+        Ring.Run(12, () => Assert.True(square.Yard.Actors.IsCurrentActorHasVehicle()));
+    }
+
     [Fact]
     public void The_warning_that_they_pull_him_out_goes_as_soon_as_he_drives_off()
     {
