@@ -468,6 +468,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     {
         (CriminalTargetType.Npc, _) => $"Wanted/Npc{KindOf(victim)}",
         (CriminalTargetType.Vehicle, Criminal.EjectNPCFromVehicle) => "Wanted/Vehicle",
+        (_, Criminal.KnockCarOnCar) => "Wanted/Patrol",
         (CriminalTargetType.Vehicle, _) => "Wanted/Damage",
         (_, Criminal.ATMHacking) => null,
         // A shot is a crime where the police hear it, even if it meets nobody.

@@ -163,6 +163,23 @@ public sealed class LaneTests : IDisposable
         Assert.Equal((1, 1, 1), (track.HoldersOf(status.VehicleID), Yard.Find<ITrafficManager>().GetCountMoveCar(), Yard.Find<ITrafficManager>().GetCountParkingCar()));
     }
 
+    [Theory, InlineData(9, 0), InlineData(40, 1)]
+    public void Whoever_rams_a_patrol_is_wanted_but_nobody_is_for_a_touch_in_the_traffic(float kmh, int stars)
+    {
+        track.Park("Vehicle/Car/Van", Cross + Vector3.UnitZ * -22);
+        var patrol = Send(-32, key: Track.Police, crew: "NPC/Police1Weak");
+        track.Until(() => patrol.StuckTime > 0, 5);
+        track.Drive(Track.Saloon, patrol.Transform.Position + new Vector3(0, 0.3f, -9));
+        bool touches = false;
+        track.Until(() => touches, 6, () =>
+        {
+            touches = track.Depot.Find(patrol.ID) != patrol || Vector3.Distance(track.Place, patrol.Transform.Position) < 4.6f;
+            if (!touches) track.Launch(kmh);
+        });
+        Yard.Run(0.5);
+        Assert.Equal(stars, Yard.Find<IPoliceManager>().CurrentCriminalStars());
+    }
+
     [Fact]
     public void A_waiting_cyclist_bears_with_somebody_who_walks_into_him()
     {

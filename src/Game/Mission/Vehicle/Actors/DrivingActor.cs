@@ -73,6 +73,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// <summary>Seconds between two reports of ramming the police.</summary>
     private const float CollisionCooldown = 2;
 
+    /// <summary>Speed in metres a second at which he drives into a police vehicle from which on he has rammed it.</summary>
+    private const float LeastRamming = 5;
+
     private const float CrashSeconds = 0.3f;
 
     /// <summary>Speed in metres a second below which a contact is a scrape, and the seconds after one in which further ones belong to it.</summary>
@@ -378,7 +381,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         bool isWalker = info.Kind.IsRidden && collision.Other.Object.Layer == World.Layers[MissionLayers.People];
         float lightMass = isWalker ? WalkerMass : propMass, share = lightMass > 0 ? lightMass / (lightMass + Vehicle.Body.Mass) : 1;
         if (propMass > 0) Vehicle.Body.AngularVelocity = spin;
-        ReportRamming(otherID);
+        ReportRamming(otherID, collision);
         // A prop flies off as fast as it was struck, which costs the vehicle twice that share of its speed.
         float lost = isWalker ? share : MathF.Min(2 * share, 1);
         bool isThrown = !IsPlayerDead && !IsHimself && Vehicle.Presenter.NeedDropToRagdoll(collision, info, lost);
@@ -664,8 +667,10 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
             type);
     }
 
-    private void ReportRamming(int otherID)
+    /// <summary>Reports that he has driven into a police vehicle. He is not to blame for one that runs into him, nor for a touch in the traffic.</summary>
+    private void ReportRamming(int otherID, in Contact collision)
     {
+        if (Vector3.Dot(collision.Velocity, -collision.Normal) < LeastRamming) return;
         if (Clock.Now - lastCollisionTime <= CollisionCooldown || Depot.Find(otherID) == null || !policeManager.IsIDCop(otherID)) return;
         lastCollisionTime = Clock.Now;
         policeManager.PlayerCreateCriminal(Criminal.KnockCarOnCar, otherID, Player.GetPlayerPosition());
