@@ -180,6 +180,17 @@ public sealed class LaneTests : IDisposable
         Assert.Equal(stars, Yard.Find<IPoliceManager>().CurrentCriminalStars());
     }
 
+    [Theory, InlineData(1), InlineData(1.3f)]
+    public void Whoever_stands_beside_a_lane_holds_it_up_for_long_only_where_he_would_be_run_over(float aside)
+    {
+        Stand(Cross + new Vector3(aside, 0, -20));
+        var car = Send(-45);
+        track.Until(() => car.StuckTime > 1, 8);
+        Yard.Run(9);
+        Assert.Equal(aside > 1.2f, car.Transform.Position.Z > Yard.Place.Z);
+        Assert.Equal(100, Yard.Player.GetPlayerHP());
+    }
+
     [Fact]
     public void A_waiting_cyclist_bears_with_somebody_who_walks_into_him()
     {

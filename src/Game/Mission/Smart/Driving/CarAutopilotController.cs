@@ -65,6 +65,9 @@ public sealed class CarAutopilotController
     /// </summary>
     private const float StraightSteer = 0.25f, HuntersNerve = 1.6f;
 
+    /// <summary>Steering from which on he also looks for them beside his way.</summary>
+    private const float SharpSteer = 0.25f;
+
     /// <summary>Height in metres above the road from which he sees them, so that he spares whoever lies there.</summary>
     private const float LowestPerson = 0.08f;
 
@@ -112,9 +115,9 @@ public sealed class CarAutopilotController
     private readonly Vector3 sensorPlace;
     private readonly float width;
     private readonly bool hasTracks, isPatrol;
-    private readonly VehicleSensor front, left, leftSide, right, rightSide, people, peopleBehind, lane;
+    private readonly VehicleSensor front, left, leftSide, right, rightSide, people, peopleLeft, peopleRight, peopleBehind, lane;
     private Vector3 lastPlace, lastForward;
-    private float fastCruise, extraPush, speed, stuckTimer;
+    private float fastCruise, extraPush, speed, wheels, stuckTimer;
     private int steps, stuckSteerSign;
     private bool fastDrive, sparesPeople, keepsLane, isStuck, isOvertaking, turnsRound;
     private bool frontBlocked, leftBlocked, leftSideBlocked, rightBlocked, rightSideBlocked, isSomebodyAhead;
@@ -142,11 +145,12 @@ public sealed class CarAutopilotController
         float highest = size.Y * 0.9f;
         var living = MissionLayers.Living(car.World.Layers);
         people = Sight(size.Z / 2, 0, living);
+        (peopleLeft, peopleRight) = (Sight(size.Z / 2, 0, living, -size.X), Sight(size.Z / 2, 0, living, size.X));
         peopleBehind = Sight(-(size.Z + RoomForPeople) / 2, RoomForPeople, living);
         lane = Sight(size.Z / 2, 0, MissionLayers.Moving(car.World.Layers));
 
-        VehicleSensor Sight(float ahead, float length, LayerMask seen)
-            => new(car.Transform, new(new(0, (LowestPerson + highest) / 2, ahead), new Vector3(size.X * 1.1f, highest - LowestPerson, length) / 2), seen);
+        VehicleSensor Sight(float ahead, float length, LayerMask seen, float aside = 0)
+            => new(car.Transform, new(new(aside, (LowestPerson + highest) / 2, ahead), new Vector3(size.X * 1.1f, highest - LowestPerson, length) / 2), seen);
 
         VehicleSensor Sensor(float aside, float ahead, float width, float length)
             => new(car.Transform, new(size * new Vector3(aside, 0.6f, ahead), size * new Vector3(width, 0.6f, length) / 2), obstacles);
@@ -356,12 +360,20 @@ public sealed class CarAutopilotController
         left.ZExpand = right.ZExpand = MathF.Max(MathF.Min(expand * (fastDrive ? FastDriveExpandCoeff : DriveExpandCoeff), straight), MinSensorExpand);
         (frontBlocked, leftBlocked, rightBlocked) = (front.IsBlocked, left.IsBlocked, right.IsBlocked);
         people.ZExpand = lane.ZExpand = MathF.Min(speed * speed / (2 * SureBrakes) + RoomForPeople, straight + RoomForPeople);
-        isSomebodyAhead = sparesPeople && speed > -RollingSpeed && (keepsLane ? lane : people).IsBlocked;
+        isSomebodyAhead = sparesPeople && speed > -RollingSpeed && ((keepsLane ? lane : people).IsBlocked || IsSomebodyInBend());
         bool isClear = !leftBlocked && !rightBlocked;
         (leftSideBlocked, rightSideBlocked) = (!isClear && leftSide.IsBlocked, !isClear && rightSide.IsBlocked);
         aside = MovesOver && !hasTracks && !isStuck && !turnsRound && !way.IsPassed ? FindGap(straight) : 0;
         if (isClear) sidePriority = SidePriority.None;
         else if (sidePriority == SidePriority.None) sidePriority = leftBlocked ? SidePriority.Right : SidePriority.Left;
+    }
+
+    /// <summary>Whether somebody stands where its nose swings as it steers round something.</summary>
+    private bool IsSomebodyInBend()
+    {
+        var bend = wheels < 0 ? peopleLeft : peopleRight;
+        bend.ZExpand = people.ZExpand;
+        return MathF.Abs(wheels) > SharpSteer && bend.IsBlocked;
     }
 
     /// <summary>Finds how far beside its lane it gets past those who drive before it. Its goal is not in its way.</summary>
@@ -471,6 +483,7 @@ public sealed class CarAutopilotController
 
     private void Steer(float steer)
     {
+        wheels = steer;
         car.Vehicle.SetSteer(steer);
         car.Vehicle.SetRoll(steer, useRollAssist: false);
     }

@@ -36,6 +36,12 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>Seconds that it stands for people before those at the kerb let it go first.</summary>
     private const float CourteousSeconds = 0.5f;
 
+    /// <summary>Seconds that it waits for somebody who stands so far beside its way that it can get past him, and metres that it then leaves him.</summary>
+    private const float BesideSeconds = 4, LeastBeside = 0.05f;
+
+    /// <summary>Seconds for which it then minds only who is closer than that, and its speed meanwhile in metres a second.</summary>
+    private const float PastSeconds = 5, PastSpeed = 3;
+
     /// <summary>Seconds that it waits for room beyond a junction.</summary>
     private const float PatientSeconds = 8;
 
@@ -94,12 +100,12 @@ public sealed class TrafficCar : VehicleContainer
     private readonly RightOfWay.Claim claim;
     private readonly LaneWay way;
     private readonly LaneSensor sensor;
-    private readonly VehicleSensor[] sides;
+    private readonly VehicleSensor[] sides, corners;
     private readonly float maxStopWaitingTime;
     private float stopWaitingTime, stopAt, limit, lastGate = float.NegativeInfinity;
     private Obstacle obstacle;
     private bool isBeforePeople, isHeldUp;
-    private double nextKlaxon, wasFree;
+    private double nextKlaxon, wasFree, getsPastUntil = double.NegativeInfinity;
 
     /// <summary>A fight that its driver has heard of, until when he minds it, and where on his way he stops for it.</summary>
     private (Vector3 Place, double Until, float StopAt) fight = (default, double.NegativeInfinity, 0);
@@ -119,6 +125,7 @@ public sealed class TrafficCar : VehicleContainer
         (claim, sensor) = (rightOfWay.Join(way), new(this, way));
         var people = MissionLayers.Living(depot.World.Layers);
         sides = [new(Transform, info.FullStopLeftSensor, people), new(Transform, info.FullStopRightSensor, people)];
+        corners = [new(Transform, Narrowed(info.FullStopLeftSensor), people), new(Transform, Narrowed(info.FullStopRightSensor), people)];
         stopWaitingTime = maxStopWaitingTime = info.AfterStopWaitingTime.Random(random);
         Velocity = status.LastVelocity.Length();
         // Where it appears it is, whatever the others think of that.
@@ -174,6 +181,13 @@ public sealed class TrafficCar : VehicleContainer
     private float BrakingDistance => Velocity * Velocity / (2 * info.DecelerationRate);
 
     private float StopGap => info.FullStopForwardSensor.Offset.Z + info.FullStopForwardSensor.HalfExtends.Z - info.VehicleDimensions.Z / 2;
+
+    /// <summary>The part of a sensor at its side that the vehicle itself would sweep.</summary>
+    private SensorBox Narrowed(SensorBox side)
+    {
+        float inner = MathF.Abs(side.Offset.X) - side.HalfExtends.X, outer = info.VehicleDimensions.X / 2 + LeastBeside;
+        return new(side.Offset with { X = MathF.CopySign((inner + outer) / 2, side.Offset.X) }, side.HalfExtends with { X = (outer - inner) / 2 });
+    }
 
     /// <summary>Where it will be so many metres later.</summary>
     public Vector3 PlaceAfter(float metres) => way.At(way.PlaceOf(Transform.Position) + metres);
@@ -247,7 +261,11 @@ public sealed class TrafficCar : VehicleContainer
         stopAt = MathF.Min(stopAt, nose + chase.FreeUntilStop(Transform.Position, Transform.Forward));
         isHeldUp = sight.Anything < sight.Standing && Velocity >= LeastToChange
             && MathF.Sqrt(2 * Ease * info.DecelerationRate * MathF.Max(0, stopInSight - nose)) < limit - HeldUp;
-        bool hasPeopleBeside = sides[0].IsBlocked || sides[1].IsBlocked;
+        // Whoever stands at the kerb for long would hold up the whole street.
+        if (StuckTime > BesideSeconds) getsPastUntil = Depot.Clock.Now + PastSeconds;
+        bool getsPast = Depot.Clock.Now < getsPastUntil;
+        if (getsPast) limit = MathF.Min(limit, PastSpeed);
+        bool hasPeopleBeside = Array.Exists(getsPast ? corners : sides, static side => side.IsBlocked);
         // Whoever waits for his turn at a junction, or for a fight, would wait without them as well.
         isBeforePeople = obstacle == Obstacle.None && (hasPeopleBeside || (sight.Nuisance <= sight.Anything && stopAt == stopInSight));
         if (hasPeopleBeside) stopAt = nose;
