@@ -11,6 +11,7 @@ using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Loading;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Shop;
@@ -40,6 +41,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     private const int NoOffer = -1;
 
     private const string WaitsKey = "QuestWaits", NoLongerWaitsKey = "QuestNoLongerWaits";
+    private const string PostponedKey = "PostponedQuestKey";
     private const string WantedKey = "NoQuestWhileWanted", FallingKey = "NoQuestWhileFalling";
 
     [Inject] private BindoraContext context = null!;
@@ -56,6 +58,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     [Inject] private IFilmManager filmManager = null!;
     [Inject] private ILoadingUIController loadingUIController = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IGamble[] gambles = [];
@@ -71,8 +74,16 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
 
     private QuestPoint? teleportPoint;
 
-    /// <summary>A quest that was selected while the hero was down, under arrest or in a cutscene.</summary>
-    private QuestRecord? postponedQuest;
+    /// <summary>A quest that was selected while the hero was down, under arrest or in a cutscene. Saved, since he may quit the game in his cell.</summary>
+    private QuestRecord? PostponedQuest
+    {
+        get;
+        set
+        {
+            preferenceManager.SaveValue(PostponedKey, (field = value)?.QuestId ?? "");
+            if (value != null) preferenceManager.EmergencySave();
+        }
+    }
 
     /// <summary>Where the hero stood when a menu brought him to the start of a quest; null for one that he walked up to.</summary>
     public Standpoint? WayBack { get; private set; }
@@ -110,14 +121,14 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     public void Start(QuestRecord quest, bool isConfirmed = false)
     {
         RefuseSecond(quest);
-        var earlier = postponedQuest;
+        var earlier = PostponedQuest;
         // What a prisoner does meanwhile doesn't take back the promise for when he is free.
-        if (!BeginsInCell(quest)) postponedQuest = null;
+        if (!BeginsInCell(quest)) PostponedQuest = null;
         if (!isConfirmed) WayBack = null;
         if (quest.IsOver(globalQuestManager)) return;
         if (!IsHeroFree && !BeginsInCell(quest))
         {
-            postponedQuest = quest;
+            PostponedQuest = quest;
             TellInMenu(WaitsKey, replaced: earlier == quest ? null : earlier);
             return;
         }
@@ -129,12 +140,15 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         CheckConditionsAndStartQuest(quest, isConfirmed);
     }
 
+    /// <summary>Takes up the quest that still waited for the hero when the game was quit.</summary>
+    public void RecallPostponed() => PostponedQuest ??= globalQuestManager.Book.Find(preferenceManager.LoadValue(PostponedKey, ""));
+
     public void TryToActivateQuest()
     {
         if (PreparedQuest != null) return;
-        if (postponedQuest != null && IsHeroFree && canvasManager.IsSceneView)
+        if (PostponedQuest != null && IsHeroFree && canvasManager.IsSceneView)
         {
-            Start(postponedQuest);
+            Start(PostponedQuest);
             return;
         }
         var quest = IsHeroFree ? mapPoints.EnoughCloseToActivateQuest(playerManager.GetPlayerPosition(), ActivateQuestDistance) : null;
