@@ -38,12 +38,13 @@ public sealed class LocalizationTests : IDisposable
     [InlineData("bare", "text a", "a")]
     [InlineData("nested", "first a second b first", "a", "b")]
     [InlineData("word {0} {nothing}", "word a ", "a")]
+    [InlineData("Pay {0}?", "a? Gladly", "a")]
     [InlineData("bare", "text first", "~one")]
     [InlineData("greedy", "{0} {1}", "a")]
     [InlineData("circle", "round ", null)]
     public void Records_take_arguments_and_name_other_keys(string key, string expected, params string[]? args)
     {
-        var texts = Start("one;first\ntwo;second\nbare;text {0}\nnested;{one} {0} {two} {1} {one}\ngreedy;{0} {1}\ncircle;round {circle}\n");
+        var texts = Start("one;first\ntwo;second\nbare;text {0}\nnested;{one} {0} {two} {1} {one}\ngreedy;{0} {1}\ncircle;round {circle}\nPay {0}?;{0}? Gladly\n");
         // "~one" stands for an argument that is a record itself.
         var given = args?.Select(arg => arg[0] == '~' ? (object)new Text(arg[1..]) : arg).ToArray();
         string translated = texts.Translate(new Text(key, given));

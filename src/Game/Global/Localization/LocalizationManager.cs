@@ -221,7 +221,9 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
             World.Log.Warn($"The text of \"{inner}\" names itself.");
             return "";
         }
-        string text = inner.Contains(LeftBracket) || inner.Contains(RightBracket) ? inner : Translate(inner);
+        // Some keys are the English text itself, with the places of its arguments.
+        bool isText = (inner.Contains(LeftBracket) || inner.Contains(RightBracket)) && !translations.ContainsKey(inner);
+        string text = isText ? inner : Translate(inner);
         int open = 0, end = 0;
         for (int i = text.Length - 1; i >= 0; i--)
         {

@@ -55,7 +55,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
     private readonly SlowUpdateProc buttonTimer;
     private List<AbilityContainer> containers = [], formerContainers = [];
     private AbilityContainer? abilityWeapon;
-    private bool areButtonsOld, isKickNamed;
+    private bool areButtonsOld, isKickNamed, wasOnFoot;
 
     public AbilityManager() => buttonTimer = new(ControlButtons, ButtonUpdatePeriod);
 
@@ -71,7 +71,8 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
         }
     }
 
-    private bool WantsToKick => World.Input.Situation == KeySituations.Foot
+    /// <summary>Whether its key was pressed, and not to leave a menu.</summary>
+    private bool WantsToKick => wasOnFoot && World.Input.Situation == KeySituations.Foot
         && World.Input.Bindings.Find(Kick, KeySituations.Foot)?.WasPressed(World.Input) == true;
 
     private bool IsKickAGift => globalQuestManager.IsAboutToGive(Kick);
@@ -119,6 +120,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
     protected override void OnFrame()
     {
         if (KickInput == InputType.None) OfferKick();
+        wasOnFoot = World.Input.Situation == KeySituations.Foot;
         if (areButtonsOld) buttonTimer.CallTick(resetTimer: true);
         else buttonTimer.ProceedOnFixedUpdate();
         // An ability may end the control mode, and a form its abilities: so by index.

@@ -202,8 +202,8 @@ public sealed class SkillView : BaseView, ISkillView
         TurningPad.AddTo(screen, () => modelPreviewManager);
         var column = screen.AddMenuColumn("Skills");
         points = column.AddLabel("Points", "", Letters.Body, Palette.Cloth);
-        Sewing.AreaOf(points).Place(Spot.UpperLeft, 84, 132, 480, 40);
-        expSlider = column.AddArea("Experience").Place(Spot.UpperLeft, 84, 166, 300, 20).Object
+        Sewing.AreaOf(points).Place(Spot.UpperLeft, 84, 138, 480, 40);
+        expSlider = column.AddArea("Experience").Place(Spot.UpperLeft, 84, 174, 300, 20).Object
             .Add(new SimpleProgressBar { ShowsPercent = false, Colour = Palette.Teal, BarGround = Palette.InkRaised });
 
         tabs = column.AddScrollingList("Tabs", new(Metrics.Margin, 204, 90, 44), marksAt: 44);

@@ -58,13 +58,16 @@ public sealed class MarkLayer : Visual
     private Vector2 FindWay(MarkRoom start, Vector2 size, int displays)
     {
         var room = start;
+        // Past another marker it goes on as a display has sent it, or it would end up between the two.
+        bool? isSentDown = null;
         for (int i = 0; i < MostMoves; i++)
         {
             int index = FindTaken(room);
             if (index < 0) break;
             var other = taken[index];
             bool isUpright = index < displays || Math.Min(room.Low.X, size.X - room.High.X) < Math.Min(room.Low.Y, size.Y - room.High.Y);
-            bool goesOn = index < displays ? other.Middle.Y < size.Y / 2 : isUpright ? room.Middle.Y >= other.Middle.Y : room.Middle.X >= other.Middle.X;
+            if (index < displays) isSentDown = other.Middle.Y < size.Y / 2;
+            bool goesOn = isUpright ? isSentDown ?? room.Middle.Y >= other.Middle.Y : room.Middle.X >= other.Middle.X;
             var way = goesOn ? other.High - room.Low : other.Low - room.High;
             room = room.Moved(isUpright ? new(0, way.Y) : new(way.X, 0));
         }
