@@ -511,17 +511,25 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     {
         IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), place, Nearby, enemies);
         if (boss is { } large && Vector3.Distance(large, place) < Nearby) enemies.Add(large);
-        return enemies.Count > 0 ? enemies.MinBy(enemy => Vector3.DistanceSquared(enemy, place)) : null;
+        var (nearest, least) = ((Vector3?)null, float.PositiveInfinity);
+        foreach (var enemy in enemies)
+            if (Vector3.DistanceSquared(enemy, place) is var away && away < least) (nearest, least) = (enemy, away);
+        return nearest;
     }
 
     /// <summary>Where the one in the picture stands whom the hero means: who is nearest to the middle of it while he aims, else who is nearest to him.</summary>
     private Vector3? FindMeant(Vector3 place, CameraPosture camera)
     {
         IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), place, IsOverGun ? InRange : Nearby, enemies);
-        enemies.RemoveAll(enemy => !cameraManager.IsInCameraFrustum(enemy + Vector3.UnitY));
-        if (enemies.Count == 0) return null;
         var ahead = Vector3.Transform(Vector3.UnitZ, camera.Rotation).Flat();
-        return enemies.MinBy(enemy => IsOverGun ? Vectors.Angle((enemy - camera.Position).Flat(), ahead) : Vector3.DistanceSquared(enemy, place));
+        var (meant, least) = ((Vector3?)null, float.PositiveInfinity);
+        foreach (var enemy in enemies)
+        {
+            if (!cameraManager.IsInCameraFrustum(enemy + Vector3.UnitY)) continue;
+            float miss = IsOverGun ? Vectors.Angle((enemy - camera.Position).Flat(), ahead) : Vector3.DistanceSquared(enemy, place);
+            if (miss < least) (meant, least) = (enemy, miss);
+        }
+        return meant;
     }
 
     /// <summary>The point that the camera circles, away from walls.</summary>

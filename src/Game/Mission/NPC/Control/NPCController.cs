@@ -270,7 +270,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     /// Plays the reaction to a hard shot or one at his head, which breaks off his aim. Each one stops somebody who comes with bare hands or a bat; with a gun
     /// he gets to shoot while he reels.
     /// </summary>
-    public void Flinch(Vector3 point, bool isHead)
+    public void Flinch(bool isHead)
     {
         if (presenter != null && !InHitState && !wasDucking && !(IsReeling && Arms.HoldsGun)) PlayHit(isHead ? HitCrown : StaggerBack);
     }

@@ -285,7 +285,7 @@ internal sealed class NPCHits : Component, IBean
         float unsteady = 1 - Math.Clamp(npc.Status.CurrentEquilibriumPoints / npc.Info.MaxEquilibrium, 0, 1);
         float shove = Numbers.Lerp(ShotShove, HardShotShove, weight) + OffBalanceShove * unsteady;
         if (npc.Controller.GetDamagePercentTakenPerSecond() > StaggerShare && npc.Controller.Stagger(hit.HitPos)) shove = MathF.Max(shove, StaggeringShove * Shove);
-        else if (isHead || hit.Damage > FlinchShare * npc.Status.MaxHP) npc.Controller.Flinch(hit.HitPos, isHead);
+        else if (isHead || hit.Damage > FlinchShare * npc.Status.MaxHP) npc.Controller.Flinch(isHead);
         npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * shove);
     }
 
