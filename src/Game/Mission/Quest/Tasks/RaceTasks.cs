@@ -223,23 +223,17 @@ internal sealed class RaceTask : CheckpointTask
     /// <summary>Points on the first straight.</summary>
     private const int SprintPoints = 2;
 
+    /// <summary>The share by which a rival drives better or worse from race to race, and from one point to the next; and the least nerve that still is a racer's.</summary>
+    private const float Form = 0.02f, Waver = 0.045f, LeastNerve = 1.01f;
+
+    /// <summary>Chance that he gets a bend wrong, the seconds that this takes him, and the share of his speed that is left meanwhile.</summary>
+    private const float Mistakes = 0.11f, MistakeSeconds = 2.2f, MistakeShare = 0.45f;
+
     /// <summary>
-    /// Metres from where a rival wants to be that make him drive hardest, if he is behind it, and easiest, if he is ahead of it, and those that he puts up with
-    /// behind it.
+    /// Metres between him and the hero from which on he takes it a little easier, or tries a little harder, those at which he does most, and the share. It keeps
+    /// the field in one street, and decides no race.
     /// </summary>
-    private const float WellBehind = 60, WellAhead = 55, Behind = 15;
-
-    /// <summary>How many times as fast as usual he drives at his hardest, and the share that is left at his easiest: whoever falls back can catch up.</summary>
-    private const float PushShare = 1.1f, EasyShare = 0.88f;
-
-    /// <summary>Metres before the hero where a rival wants to be, and those by which that differs from race to race.</summary>
-    private const float UsualLead = 25, Whim = 10;
-
-    /// <summary>The share by which a rival drives better or worse from race to race, and the least nerve that still is a racer's.</summary>
-    private const float Form = 0.03f, LeastNerve = 1.05f;
-
-    /// <summary>Metres of lead from which on he counts on nobody any more, and beyond which he drives on as usual.</summary>
-    private const float LostSight = 250, Alone = 300;
+    private const float InSight = 60, OutOfSight = 200, Company = 0.04f;
 
     /// <summary>Metres a second at which rivals roll up to the line until the start signal.</summary>
     private const float RollingSpeed = 1.2f;
@@ -260,9 +254,6 @@ internal sealed class RaceTask : CheckpointTask
     /// </summary>
     private readonly float sprintSpeed;
 
-    /// <summary>The share of his speed that is left to a rival who is well ahead of where he wants to be.</summary>
-    private readonly float ease;
-
     private readonly Racer[] racers;
     private readonly QuestPoint startPosition;
 
@@ -281,18 +272,16 @@ internal sealed class RaceTask : CheckpointTask
         float usualNerve = data.Number("nerve", 1);
         racers = data.List("racers", racer =>
             new Racer(new(racer, VehicleGroup.Enemy, CarBehaviourType.QuestCar), racer.Name("driverName", NameKind.Text), racer.Number("speedLimit", -1),
-                racer.Number("nerve", usualNerve), racer.Number("lead", UsualLead)));
+                racer.Number("nerve", usualNerve)));
         startPosition = data.Point("startPosition");
         startLine = data.FindPoint("startLine");
         isTimed = data.Flag("isTimed");
         sprintSpeed = data.Number("sprintSpeed", -1);
-        ease = data.Number("ease", EasyShare);
     }
 
     /// <param name="SpeedLimit">Metres a second; below 0 for that of the vehicle.</param>
     /// <param name="Nerve">How many times as fast as others he takes a bend. Above 1 he also drives round whoever is in his way.</param>
-    /// <param name="WantedLead">Metres before the hero where he wants to be; below 0 he is content behind him, as long as he keeps up.</param>
-    private sealed record Racer(VehicleSpawn Car, string DriverName, float SpeedLimit, float Nerve, float WantedLead);
+    private sealed record Racer(VehicleSpawn Car, string DriverName, float SpeedLimit, float Nerve);
 
     private sealed class SpeedRacer(string driverName)
     {
@@ -300,9 +289,13 @@ internal sealed class RaceTask : CheckpointTask
         public QuestVehicleStatus? Car { get; init; }
         public float SpeedLimit { get; init; }
         public float Nerve { get; init; }
-        public float WantedLead { get; init; }
         public SceneObject? RedArrowInstance { get; init; }
         public int CurrentPointIndex { get; set; }
+
+        /// <summary>How well he drives just now, as a share of his usual speed, and the time of the race until which he makes up for a mistake.</summary>
+        public float Form { get; set; } = 1;
+        public float LateUntil { get; set; }
+
         public float DistanceToFinish { get; set; }
 
         /// <summary>Seconds from the start to each point that he has passed.</summary>
@@ -318,6 +311,8 @@ internal sealed class RaceTask : CheckpointTask
     }
 
     public override bool FailsOnFoot => true;
+
+    private RandomSource Random => field ??= World.RandomFor(nameof(RaceTask));
 
     /// <summary>The roads stay closed until the finish: nobody queues at a red light across the way.</summary>
     public override bool NeedsFreeLanes => true;
@@ -360,15 +355,14 @@ internal sealed class RaceTask : CheckpointTask
         distancesBetweenPointAndFinish = new float[WayPoints.Length];
         for (int i = WayPoints.Length - 2; i >= 0; i--)
             distancesBetweenPointAndFinish[i] = distancesBetweenPointAndFinish[i + 1] + Vector3.Distance(WayPoints[i], WayPoints[i + 1]);
-        var random = World.RandomFor(nameof(RaceTask));
-        foreach (var (car, driverName, speedLimit, nerve, wantedLead) in racers)
+        foreach (var (car, driverName, speedLimit, nerve) in racers)
         {
-            float form = 1 + random.Range(-Form, Form);
+            float form = 1 + Random.Range(-Form, Form);
             var status = car.Spawn(Helpers, order => order with { WayPoints = WayPoints, SpeedLimit = speedLimit });
             ranking.Add(new(driverName)
             {
                 Car = status, SpeedLimit = speedLimit * form, Nerve = nerve > 1 ? MathF.Max(nerve * form, LeastNerve) : nerve,
-                WantedLead = wantedLead + random.Range(-Whim, Whim), PassedAt = new float?[WayPoints.Length],
+                PassedAt = new float?[WayPoints.Length],
                 RedArrowInstance = poolManager.GetFromPool(QuestMarkers.RivalArrow, status.CurrentPosition),
             });
             smartCarManager.SetNerve(status.Id, ranking[^1].Nerve);
@@ -454,7 +448,12 @@ internal sealed class RaceTask : CheckpointTask
         racer.RedArrowInstance!.Transform.Position = car.CurrentPosition + Vector3.UnitY * 2;
         if (racer.Place > 0) return;
         int next = racer.CurrentPointIndex + (IsReached(car.CurrentPosition, racer.CurrentPointIndex) ? 1 : 0);
-        if (next > racer.CurrentPointIndex) racer.PassedAt[racer.CurrentPointIndex] = RaceTime;
+        if (next > racer.CurrentPointIndex)
+        {
+            racer.PassedAt[racer.CurrentPointIndex] = RaceTime;
+            racer.Form = 1 + Random.Range(-Waver, Waver);
+            if (next > SprintPoints && Random.Range(0f, 1) < Mistakes) racer.LateUntil = RaceTime + MistakeSeconds;
+        }
         if (IsRaceActive) Race(racer, car.Id, isSprint: sprintSpeed > 0 && next < SprintPoints);
         else smartCarManager.LimitSpeed(car.Id, RollingSpeed);
         if (next < WayPoints.Length) Follow(racer, car.CurrentPosition, next);
@@ -467,13 +466,13 @@ internal sealed class RaceTask : CheckpointTask
         }
     }
 
-    /// <summary>Lets a rival drive as hard as he has to: those ahead of a hero who is slow take it easier, and those behind a fast one risk more.</summary>
+    /// <summary>Lets a rival drive his own race: each has good and bad stretches, and gets a bend wrong now and then.</summary>
     private void Race(SpeedRacer racer, int car, bool isSprint)
     {
-        float lead = playerSpeedRacer.DistanceToFinish - racer.DistanceToFinish, ahead = lead - racer.WantedLead;
-        float easy = MathF.Min(Numbers.InverseLerp(0, WellAhead, ahead), Numbers.InverseLerp(Alone, LostSight, lead));
-        float share = float.Lerp(float.Lerp(1, ease, easy), PushShare, Numbers.InverseLerp(-Behind, -WellBehind, ahead));
-        float limit = isSprint ? float.Lerp(sprintSpeed, racer.SpeedLimit > 0 ? racer.SpeedLimit : sprintSpeed, easy) : racer.SpeedLimit;
+        float lead = playerSpeedRacer.DistanceToFinish - racer.DistanceToFinish;
+        float company = Numbers.InverseLerp(InSight, OutOfSight, -lead) - Numbers.InverseLerp(InSight, OutOfSight, lead);
+        float share = racer.Form * (1 + Company * company) * (RaceTime < racer.LateUntil ? MistakeShare : 1);
+        float limit = isSprint ? sprintSpeed : racer.SpeedLimit;
         smartCarManager.LimitSpeed(car, limit > 0 ? limit * share : -1);
         if (racer.Nerve > 1) smartCarManager.SetNerve(car, MathF.Max(racer.Nerve * share, LeastNerve));
     }
