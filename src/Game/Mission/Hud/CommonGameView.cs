@@ -198,8 +198,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void CreateInGameMessage(string msg, MessageType messageType, string? icon, float iconSize)
     {
-        var (colour, isUrgent) = MessagePreset.Of(messageType);
-        (isUrgent ? urgentMessages : messages).Add(new(msg, colour, icon ?? "", iconSize));
+        var (colour, isUrgent, cloth) = MessagePreset.Of(messageType);
+        (isUrgent ? urgentMessages : messages).Add(new(msg, colour, icon ?? "", iconSize, cloth));
     }
 
     public void ForgetUrgentMessages() => urgentMessages.Clear();

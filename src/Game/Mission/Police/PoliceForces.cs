@@ -101,14 +101,6 @@ internal sealed class PoliceForces(PoliceManager police, RandomSource random) : 
         return false;
     }
 
-    /// <summary>Whether a certain one of them is near a place.</summary>
-    public bool IsNear(int id, Vector3 place, float distance)
-    {
-        foreach (var cop in Find(onlyDetectors: true))
-            if (cop.ID == id) return Vector3.Distance(cop.Position, place) < distance;
-        return false;
-    }
-
     /// <summary>Answers who of those who give chase on foot is next to a place.</summary>
     public int FindNearestWalker(Vector3 place, float distance)
     {

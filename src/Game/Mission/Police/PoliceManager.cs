@@ -135,8 +135,11 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// </summary>
     private const float TailSeconds = 20, Flight = 12;
 
-    /// <summary>Seconds from one warning that somebody runs for the door of his car to the next, and the speed at which he leaves them behind.</summary>
-    private const float WarningPause = 8, DrivingOff = 4;
+    /// <summary>
+    /// Seconds from one warning that somebody is after the door of his car to the next, which keeps it in sight as long as it holds, and the speed at which he
+    /// leaves them behind.
+    /// </summary>
+    private const float WarningPause = 1.2f, DrivingOff = 4;
 
     /// <summary>Seconds at the wheel for which they leave a driver with a single star alone who has got away from them.</summary>
     private const float SparedSeconds = 30;
@@ -420,6 +423,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     protected override void OnStep()
     {
+        WarnDriver();
         if (CurrentCriminalStars() == 0)
         {
             selfDefence.Step(provokedAt);
@@ -538,7 +542,6 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
             Announce("Wanted/Lost");
         }
         WarnOfFire(isSearching, hero);
-        WarnDriver(isSearching);
         // They still see where he turns, but not how far he then runs.
         if (IsPlayerSpotted()) trailEnd = searchCriminalPosition + (hero - searchCriminalPosition).ClampLength(TrailLength);
         if (isSearching) trackerId = FindTracker();
@@ -568,8 +571,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
             Announce(playerManager.IsPlayerCarDrive() || actors.GetCurrentActor() is IGoToCarPlayerActor ? "Wanted/FireAtWheel" : "Wanted/Fire");
     }
 
-    /// <summary>Tells him at the wheel that one of them runs for his door, while he can still drive off and need not get out himself.</summary>
-    private void WarnDriver(bool isSearching)
+    /// <summary>Warns him at the wheel while somebody runs for his door or stands at it, of the police or not, since he can still drive off.</summary>
+    private void WarnDriver()
     {
         const string Warning = "Wanted/Door";
         if (!playerManager.IsPlayerCarDrive() || playerManager.GetPlayerVelocity().Length() > DrivingOff)
@@ -578,10 +581,12 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
             isDriverWarned = false;
             return;
         }
-        if (!isSearching || notification.Current == SituationType.VehicleAblaze) return;
-        if (Clock.Now < warnedAt + WarningPause || !forces.IsNear(npcManager.IdChasingVehicleNPC, playerManager.GetPlayerPosition(), DoorDistance)) return;
+        if (Clock.Now < warnedAt + WarningPause || notification.Current == SituationType.VehicleAblaze) return;
+        if (!npcManager.GetDistance(npcManager.IdChasingVehicleNPC, playerManager.GetPlayerPosition(), out float distance) || distance > DoorDistance) return;
         (warnedAt, isDriverWarned) = (Clock.Now, true);
-        Announce(Warning);
+        said.Add(Warning);
+        commonGameUIController.CreateInGameLocalisationMessage(Warning, MessageType.Alarm);
+        commonGameUIController.PulseAlarm();
     }
 
     /// <summary>Tells him on foot that they are about to arrest him, each time that he stands there as one of them comes near.</summary>

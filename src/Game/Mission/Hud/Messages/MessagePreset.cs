@@ -6,12 +6,13 @@ namespace Halyard.Game.Mission.Hud.Messages;
 public enum MessageType
 {
     Undefined = 0, Money = 1, HealthPack = 2, Item = 3, Ammo = 4, QuestItem = 5, SitInCar = 6, RadioName = 7, Energy = 8, Experience = 9, Gems = 10,
-    Collect = 11, NegativeMoney = 12, Weapon = 13, QuestFailed = 14, Chase = 15,
+    Collect = 11, NegativeMoney = 12, Weapon = 13, QuestFailed = 14, Chase = 15, Alarm = 16,
 }
 
 /// <summary>The look of a kind of message.</summary>
 /// <param name="IsUrgent">Orders, countdowns and warnings have a stream of their own, so that they never wait behind pickups.</param>
-public readonly record struct MessagePreset(Colour PresetColor, bool IsUrgent = false)
+/// <param name="Cloth">Colour of the cloth behind it; the usual dark one without.</param>
+public readonly record struct MessagePreset(Colour PresetColor, bool IsUrgent = false, Colour? Cloth = null)
 {
     public static MessagePreset Of(MessageType type) => type switch
     {
@@ -20,6 +21,7 @@ public readonly record struct MessagePreset(Colour PresetColor, bool IsUrgent = 
         MessageType.NegativeMoney => new(Palette.RedPale),
         MessageType.Undefined or MessageType.SitInCar => new(Palette.Cloth, IsUrgent: true),
         MessageType.QuestFailed or MessageType.Chase => new(Palette.RedPale, IsUrgent: true),
+        MessageType.Alarm => new(Palette.Cloth, IsUrgent: true, Palette.RedDeep),
         _ => new(Palette.Cloth),
     };
 }

@@ -9,7 +9,8 @@ namespace Halyard.Game.Mission.Hud.Messages;
 
 /// <summary>A message of a <see cref="MessageStream"/>.</summary>
 /// <param name="IconSize">In reference pixels.</param>
-public readonly record struct InGameMessage(string Text, Colour Colour, string Icon, float IconSize)
+/// <param name="Cloth">Colour of the cloth behind it; the usual dark one without.</param>
+public readonly record struct InGameMessage(string Text, Colour Colour, string Icon, float IconSize, Colour? Cloth = null)
 {
     public const float UsualIconSize = 32;
 
@@ -51,6 +52,9 @@ public sealed class MessageStream : Visual
 
     /// <summary>Rise over time, in heights of a line. The message is out of the way when the next one comes.</summary>
     private static readonly Curve YOffsetByTime = Curve.Lines((0, 0), (0.1f, 0.25f), (0.68f, 0.4f), (0.8f, 1), (1, 1.6f));
+
+    /// <summary>Margins of a message on a cloth of its own.</summary>
+    private static readonly Vector2 AlarmPad = new(26, 8);
 
     private static readonly Curve AlphaByTime = Curve.Lines((0, 0.3f), (0.08f, 1), (0.8f, 1), (1, 0));
 
@@ -122,7 +126,8 @@ public sealed class MessageStream : Visual
             float height = style.Size * Label.LineHeight;
             float width = Math.Min(iconRoom + World.Interface.Letters.Width(message.Text, style), room), start = IsUrgent ? (size.X - width) / 2 : 0;
             paper.Enter(Matrix3x2.CreateTranslation(start, size.Y * (0.5f - YOffsetByTime[progress]) + lowered), AlphaByTime[progress]);
-            paper.DarkClothBehind(new(0, -height / 2), new(width, height));
+            if (message.Cloth is { } cloth) paper.Plate(new(-AlarmPad.X, -height / 2 - AlarmPad.Y), new Vector2(width, height) + 2 * AlarmPad, cloth);
+            else paper.DarkClothBehind(new(0, -height / 2), new(width, height));
             paper.Icon(message.Icon, new(iconSize / 2, 0), iconSize, message.Colour);
             Write(paper, message.Text, style, new(iconRoom, 0), message.Colour, room: room - iconRoom);
             paper.Leave();
