@@ -27,6 +27,9 @@ public class CarVehicleParent : VehicleParent
     /// <summary>How hard the hand brake of a parked one resists a shove, in metres and in radians a second squared.</summary>
     private const float HandBrakeDrag = 2, HandBrakeTurnDrag = 1.5f;
 
+    /// <summary>How fast it slides off another vehicle on which a crash has left one of its wheels, in metres a second and a second squared, and the cosine of its tilt then.</summary>
+    private const float SlideSpeed = 1.5f, SlideRate = 8, Tilted = 0.985f;
+
     /// <summary>Factor of the tyres' grip aside right after the hull has struck something.</summary>
     private const float StruckGrip = 0.6f;
 
@@ -218,6 +221,7 @@ public class CarVehicleParent : VehicleParent
         foreach (var strut in Suspensions) strut.Wheel.FixedUpdateProcess(wheelsGetContact || !useLowQualityUpdate);
         wheelsGetContact = !wheelsGetContact;
         balance?.FixedUpdateProcess();
+        if (SlidesOff()) return;
         if (EbrakeInput < 1 || GroundedWheels < Math.Max(2, Suspensions.Length - 1)) return;
         if (VelocityMagnitude < ParkingSpeed && IsPushed) DragAlong();
         else HoldStill();
@@ -299,6 +303,21 @@ public class CarVehicleParent : VehicleParent
         }
 
         DrivenWheelsHang = GroundedWheels > 0 && !drives;
+    }
+
+    /// <summary>Moves a vehicle off another one that it leans on, which its brakes would hold there for good. Tracks mean to roll over others, and a rider falls.</summary>
+    private bool SlidesOff()
+    {
+        if (Tracks != null || Suspensions.Length < 4 || UpDot > Tilted || VelocityMagnitude > ParkingSpeed) return false;
+        var vehicles = Body.World.Layers.Mask(MissionLayers.Vehicle);
+        foreach (var strut in Suspensions)
+        {
+            if (strut.Wheel.ContactPoint.Col?.Body is not { } carrier || !vehicles.Has(carrier.Object.Layer)) continue;
+            var away = (Body.WorldCentreOfMass - carrier.WorldCentreOfMass).Flat().Unit();
+            if (Vector3.Dot(Body.Velocity, away) < SlideSpeed) Body.Velocity += away * (SlideRate * Clock.Step);
+            return true;
+        }
+        return false;
     }
 
     /// <summary>Lets a parked car slide before whoever pushes it, who needs the more time the less he weighs.</summary>
