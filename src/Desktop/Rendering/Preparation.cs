@@ -277,6 +277,7 @@ internal sealed class Preparation
         // From within a house one looks out past its pillars to both sides, where he aims.
         eye.Data.Followed = eye.Eye.Follows is { } followed ? new(followed.Centre, followed.Radius * (followed.IsSeenFromHouse ? 3 : 1)) : default;
         if (eye.Eye.Follows is { } subject) eye.Data.Awnings = new(new LineOfSight(camera.Place, subject).AwningGap, 0, 0);
+        if (eye.Eye.Rush is { } rush) Blur(ref eye.Data, rush);
         chooser.See(eye.View, sight, Frame);
         count.AddSurfaces(eye.View, hasTracks: eye == Main);
         eye.Data.Lamps.Y = camera.IsFlat ? 0 : grid.Fill(camera, Lamps, Data, isExact: quality.IsPlain || gpu.IsSoftware);
@@ -419,6 +420,14 @@ internal sealed class Preparation
             }
         }
         return best;
+    }
+
+    private static void Blur(ref ViewData data, in Rush rush)
+    {
+        data.Rush = new(rush.Way, 0);
+        data.Hull = new(rush.Place, rush.Half.X);
+        data.HullAhead = new(Vector3.Transform(Vector3.UnitZ, rush.Turn), rush.Half.Z);
+        data.HullUp = new(Vector3.Transform(Vector3.UnitY, rush.Turn), rush.Half.Y);
     }
 
     private static void Place(ref ViewData data, in Camera camera, int width, int height)

@@ -85,6 +85,14 @@ internal struct ViewData
     /// <summary>Awnings that would hang across the picture: x: metres ahead up to which they are left out; y: how far from the camera.</summary>
     public Vector4 Awnings;
 
+    /// <summary>Way of the camera while a picture is exposed, for motion blur; 0 without any.</summary>
+    public Vector4 Rush;
+
+    // The box that stays sharp: its middle, its forward and its up axis; w: half its width, length and height.
+    public Vector4 Hull;
+    public Vector4 HullAhead;
+    public Vector4 HullUp;
+
     public WaveTrains Waves;
 
     /// <param name="shift">Moves the picture by a part of a pixel; 2 is the whole width.</param>

@@ -31,6 +31,9 @@ public sealed class Eye : Component
     /// <summary>The camera's subject: models that give way become see-through in front of it, and close to the camera.</summary>
     public Followed? Follows { get; set; }
 
+    /// <summary>Motion blur of a fast drive; none where nothing rushes past.</summary>
+    public Rush? Rush { get; set; }
+
     /// <summary>The space before the camera of a film or talk in which nothing stands.</summary>
     public FreeRoom? KeepsFree { get; set; }
 

@@ -296,6 +296,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         var dialog = Behaviour as DialogCameraBehaviour;
         GameCamera.Follows = dialog == null && followTarget is { Object.IsAlive: true } ? Describe(followTarget) : null;
         GameCamera.KeepsFree = dialog?.FreeRoom;
+        GameCamera.Rush = (Behaviour as VehicleCameraBehaviour)?.Rush;
     }
 
     private Followed Describe(Transform target)

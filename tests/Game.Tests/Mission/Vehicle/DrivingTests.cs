@@ -158,7 +158,7 @@ public sealed class DrivingTests(ITestOutputHelper output)
         yard.Run(2);
         float rest = float.RadiansToDegrees(MathF.Asin(-eye.Transform.Right.Y));
         output.WriteLine($"{slow} to {fast}, leans by {lean:0.0}, then {rest:0.00}");
-        Assert.InRange(fast.Width - slow.Width, 6, 14);
+        Assert.InRange(fast.Width - slow.Width, 8, 20);
         Assert.InRange(slow.Height - fast.Height, 0.15, 0.6);
         Assert.InRange(lean, 0.5, 2.1);
         Assert.InRange(rest, -0.2, 0.2);
@@ -436,6 +436,23 @@ public sealed class DrivingTests(ITestOutputHelper output)
         Assert.InRange(track.Place.Z, -1300, Track.Start.Z - 5);
         track.Yard.Hold("W", 5);
         Assert.InRange(track.Place.Z, -1300, Track.Start.Z - 4);
+    }
+
+    [Theory]
+    [InlineData(0.9f, -3.2f, 20)]
+    [InlineData(-1.2f, -2.6f, 40)]
+    public void A_wheel_that_a_crash_has_left_on_somebody_elses_boot_comes_down(float aside, float along, float turn)
+    {
+        using var track = new Track();
+        track.Drive(Track.Saloon);
+        track.Do(() =>
+        {
+            track.Depot.Park(track.Make("Vehicle/Car/Offroad", Track.Start + new Vector3(aside, 0.5f, along), turn));
+            track.Vehicle.Transform.Place(track.Place, Rotations.Euler(-25, turn, 0));
+        });
+        track.Yard.Run(3);
+        output.WriteLine($"Tilted by {track.Tilt:0}");
+        Assert.InRange(track.Tilt, 0, 2);
     }
 
     /// <summary>It stood on top of the coupe, or was thrown on its roof.</summary>

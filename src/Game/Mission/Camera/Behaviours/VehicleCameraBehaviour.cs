@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
@@ -44,8 +45,28 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Lag of the camera in seconds, its limit in metres, and its smoothing.</summary>
     private const float Lag = 0.05f, MostLag = 2.2f, LagSeconds = 0.3f;
 
-    /// <summary>Speeds in metres a second between which the view sinks toward the road, the share by which it does, and its smoothing.</summary>
-    private const float CalmSpeed = 7, RushingSpeed = 42, Sinking = 0.45f, RushSeconds = 0.5f;
+    /// <summary>
+    /// Speeds in metres a second between which the view sinks toward the road and comes nearer, the shares by which it does, and its smoothing. The wider field
+    /// of view would else make the vehicle a toy far away.
+    /// </summary>
+    private const float CalmSpeed = 9, RushingSpeed = 40, Sinking = 0.6f, Nearing = 0.34f, RushSeconds = 0.5f;
+
+    /// <summary>
+    /// Metres by which it falls behind for each metre a second that the vehicle has gained, and comes up to one that brakes; the limits of that, the seconds
+    /// for which it remembers a speed, and its smoothing.
+    /// </summary>
+    private const float Surge = 0.5f, MostBehind = 1.7f, MostUp = 1.5f, PaceSeconds = 0.65f, SurgeSeconds = 0.12f;
+
+    /// <summary>
+    /// Degrees by which it trembles at full speed and over a rough road, the vertical jolt in metres a second that counts as one, and its smoothing.
+    /// </summary>
+    private const float Tremble = 0.07f, RoughTremble = 0.3f, RoughJolt = 0.5f, RoughSeconds = 0.18f;
+
+    /// <summary>Speeds in metres a second between which the street begins to blur, and the seconds for which a picture then is exposed.</summary>
+    private const float SharpSpeed = 14, BlurredSpeed = 30, Exposure = 0.025f;
+
+    /// <summary>Metres by which what stays sharp is larger than the vehicle, its height above the ground, and that of a rider's head.</summary>
+    private const float HullMargin = 0.1f, HullClearance = 0.04f, RidersHeight = 1.95f;
 
     /// <summary>Degrees by which it leans into a bend for each metre a second squared that pulls outward, their limit, and the smoothing.</summary>
     private const float Lean = 0.22f, MostLean = 2, LeanSeconds = 0.35f;
@@ -152,6 +173,10 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private float stuckTime;
     private float backingTime;
     private float rush;
+    private float pace;
+    private float surge;
+    private float lastRise;
+    private float roughness;
     private float lean;
     private float glance;
     private float nearness;
@@ -184,6 +209,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// and not at what the helicopter heads for.
     /// </summary>
     internal bool IsInHouse { get; private set; }
+
+    /// <summary>Motion blur of the present speed.</summary>
+    internal Rush? Rush { get; private set; }
 
     /// <summary>Whether it returns behind the vehicle whenever it drives, and not only after getting in.</summary>
     public bool SwingsBack { get; init; }
@@ -287,7 +315,8 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         sinceInput = isInUse ? 0 : sinceInput + delta;
         if (input != Vector2.Zero) CameraUtils.CalculateCameraRotationByInput(turning, useRawInput, ref stats, input, deltaTime);
         sinceArrival = isInUse || sinceArrival > GoRoundUntil ? null : sinceArrival + delta;
-        FeelSpeed(velocity, delta);
+        FeelSpeed(target, velocity, delta);
+        if (delta > 0) FeelRoad(moved.Y / delta, delta);
         SwingBack(target, velocity, delta);
         lag += ((velocity * -Lag).ClampLength(MostLag) - lag) * Numbers.Approach(LagSeconds, delta);
         lateRise = Math.Clamp(lateRise - moved.Y, -MostLateRise, MostLateRise) * (1 - Numbers.Approach(RiseSeconds, delta));
@@ -296,12 +325,12 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         var view = stats.ReqRotation * Rotations.Euler(glance * DownwardGlance, 0, 0);
         var anchor = Anchor(target, place, view) - Vector3.UnitY * (glance * GlanceDrop);
         var back = Vector3.Transform(-Vector3.UnitZ, view);
-        back *= Offset.Z + MathF.Max(0, Vector3.Dot(lag, back));
+        back *= Offset.Z * (1 - Nearing * rush) + MathF.Max(0, Vector3.Dot(lag, back)) + surge;
         bool isSubmarine = config?.Prototype == VehiclePrototype.Submarine;
         bool fightsUnderWater = isSubmarine && IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), place, SeaFight);
         float aside = fightsUnderWater ? (config?.CameraOffset.X ?? 0) + MathF.Min(MostPastHull, PastHull * heldDown) : isSubmarine ? 0 : config?.CameraOffset.X ?? 0;
         wanted.Set(anchor + Aside(target, anchor, back, aside, delta) + back,
-            view * Rotations.Euler(0, 0, -lean));
+            view * Shiver() * Rotations.Euler(0, 0, -lean));
         wanted.Set(interpolator.Interpolate(currentPosture, wanted, deltaTime));
         var camera = KeepClear(target, anchor, delta);
         wanted.Position = KeepDry(fightsUnderWater ? place : anchor + Vector3.UnitY * WaterOffset, camera);
@@ -337,6 +366,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     {
         (direction, lastPlace, lag, lateRise, pulledIn, rush, lean, glance, nearness, stuckTime, backingTime, hasBacked)
             = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0, 0, 0, 0, false);
+        (pace, surge, lastRise, roughness, Rush) = (0, 0, 0, 0, null);
         OpenSide.Forget();
         Street.Forget();
     }
@@ -347,15 +377,40 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         stats.ReqRotation = Rotations.Euler(float.RadiansToDegrees(pitch), float.RadiansToDegrees(yaw), 0);
     }
 
-    private void FeelSpeed(Vector3 velocity, float delta)
+    private void FeelSpeed(Transform target, Vector3 velocity, float delta)
     {
         if (!SwingsBack) return;
         float speed = velocity.Length();
         rush += (Numbers.InverseLerp(CalmSpeed, RushingSpeed, speed) - rush) * Numbers.Approach(RushSeconds, delta);
+        pace += (speed - pace) * Numbers.Approach(PaceSeconds, delta);
+        surge += (Math.Clamp((speed - pace) * Surge, -MostUp, MostBehind) - surge) * Numbers.Approach(SurgeSeconds, delta);
+        Rush = speed > SharpSpeed ? Blur(target, velocity * (Exposure * Numbers.InverseLerp(SharpSpeed, BlurredSpeed, speed))) : null;
         // The smoothed direction is late by as much as the way turns meanwhile.
         float pull = speed > MoveThreshold ? Vector3.Cross(direction, velocity).Y / DirectionSeconds : 0;
         float most = config?.Prototype == VehiclePrototype.Aircraft ? MostBank : MostLean;
         lean += (Math.Clamp(pull * Lean, -most, most) - lean) * Numbers.Approach(LeanSeconds, delta);
+    }
+
+    private Rush Blur(Transform target, Vector3 way)
+    {
+        float height = MathF.Max(Size.Y, config is { Kind.IsRidden: true } ? RidersHeight : 0) + HullMargin;
+        Vector3 half = new(Size.X / 2 + HullMargin, (height - HullClearance) / 2, Size.Z / 2 + HullMargin);
+        return new(way, Vector3.Transform(Vector3.UnitY * (HullClearance + half.Y), target.ShownMatrix), target.Rotation, half);
+    }
+
+    private void FeelRoad(float rise, float delta)
+    {
+        if (!SwingsBack) return;
+        roughness += (MathF.Min(1, MathF.Abs(rise - lastRise) / RoughJolt) - roughness) * Numbers.Approach(RoughSeconds, delta);
+        lastRise = rise;
+    }
+
+    /// <summary>The fine tremble of a fast drive, and of one over kerbs and fields.</summary>
+    private Quaternion Shiver()
+    {
+        const float slow = 47, fast = 71;    // radians a second, which never beat together
+        float strength = Tremble * rush * rush + RoughTremble * roughness * MathF.Min(1, rush * 3), time = (float)(Clock.Now % 1000);
+        return strength == 0 ? Quaternion.Identity : Rotations.Euler(strength * MathF.Sin(fast * time), strength * 0.6f * MathF.Sin(slow * time), 0);
     }
 
     private void SwingBack(Transform target, Vector3 velocity, float delta)

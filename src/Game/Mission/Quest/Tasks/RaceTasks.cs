@@ -223,7 +223,9 @@ internal sealed class RaceTask : CheckpointTask
     /// <summary>Points on the first straight.</summary>
     private const int SprintPoints = 2;
 
-    /// <summary>The share by which a rival drives better or worse from race to race, and from one point to the next; and the least nerve that still is a racer's.</summary>
+    /// <summary>
+    /// The share by which a rival drives better or worse from race to race, and from one point to the next; and the least nerve that still is a racer's.
+    /// </summary>
     private const float Form = 0.02f, Waver = 0.045f, LeastNerve = 1.01f;
 
     /// <summary>Chance that he gets a bend wrong, the seconds that this takes him, and the share of his speed that is left meanwhile.</summary>

@@ -314,6 +314,8 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         if (Door.IsOpen()) ClearSeats();
         else
         {
+            // From close behind him the view would be full of the roof.
+            FollowVehicle(glides: true);
             Hero.Carrier.Play(SeatMove.Open, Door, AtDoor(), AtDoor());
             currentState = GoToCarActorState.OpenDoor;
         }
@@ -347,7 +349,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
 
     private void Sit()
     {
-        FollowVehicle(glides: true);
+        if (Camera.GetFollowTarget() != Vehicle.Transform) FollowVehicle(glides: true);
         Hero.HideFor(Vehicle.Info);
         // A saddle is the same from both sides.
         Hero.Carrier.Play(SeatMove.Enter, Door, AtDoor(), SeatCarrier.In(Vehicle.Info.Kind.IsRidden ? Vehicle.DriverSeat : Door));

@@ -27,7 +27,10 @@ public class CarVehicleParent : VehicleParent
     /// <summary>How hard the hand brake of a parked one resists a shove, in metres and in radians a second squared.</summary>
     private const float HandBrakeDrag = 2, HandBrakeTurnDrag = 1.5f;
 
-    /// <summary>How fast it slides off another vehicle on which a crash has left one of its wheels, in metres a second and a second squared, and the cosine of its tilt then.</summary>
+    /// <summary>
+    /// How fast it slides off another vehicle on which a crash has left one of its wheels, in metres a second and a second squared, and the cosine of the
+    /// tilt from which on it does.
+    /// </summary>
     private const float SlideSpeed = 1.5f, SlideRate = 8, Tilted = 0.985f;
 
     /// <summary>Factor of the tyres' grip aside right after the hull has struck something.</summary>
@@ -305,7 +308,7 @@ public class CarVehicleParent : VehicleParent
         DrivenWheelsHang = GroundedWheels > 0 && !drives;
     }
 
-    /// <summary>Moves a vehicle off another one that it leans on, which its brakes would hold there for good. Tracks mean to roll over others, and a rider falls.</summary>
+    /// <summary>Moves a vehicle off another one on which its brakes would hold it for good. Tracks mean to roll over others, and a rider falls.</summary>
     private bool SlidesOff()
     {
         if (Tracks != null || Suspensions.Length < 4 || UpDot > Tilted || VelocityMagnitude > ParkingSpeed) return false;
