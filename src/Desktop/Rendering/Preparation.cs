@@ -276,7 +276,11 @@ internal sealed class Preparation
         };
         // From within a house one looks out past its pillars to both sides, where he aims.
         eye.Data.Followed = eye.Eye.Follows is { } followed ? new(followed.Centre, followed.Radius * (followed.IsSeenFromHouse ? 3 : 1)) : default;
-        if (eye.Eye.Follows is { } subject) eye.Data.Awnings = new(new LineOfSight(camera.Place, subject).AwningGap, 0, 0);
+        if (eye.Eye.Follows is { } subject)
+        {
+            eye.Data.Awnings = new(new LineOfSight(camera.Place, subject).AwningGap, subject.Centre.Y - subject.Radius, 0);
+            eye.Data.Front = subject.FrontOfHouse is { } front ? new(front.Normal, front.D) : default;
+        }
         if (eye.Eye.Rush is { } rush) Blur(ref eye.Data, rush);
         chooser.See(eye.View, sight, Frame);
         count.AddSurfaces(eye.View, hasTracks: eye == Main);

@@ -82,8 +82,13 @@ internal struct ViewData
     /// <summary>Bounding sphere of the camera's subject; w: its radius, 0 without a subject.</summary>
     public Vector4 Followed;
 
-    /// <summary>Awnings that would hang across the picture: x: metres ahead up to which they are left out; y: how far from the camera.</summary>
+    /// <summary>
+    /// Awnings that would hang across the picture: x: metres ahead up to which they are left out; y: how far from the camera; z: height of the subject's feet.
+    /// </summary>
     public Vector4 Awnings;
+
+    /// <summary>The plane of the house front between the subject and a camera in that house, with the normal to the street; 0 elsewhere.</summary>
+    public Vector4 Front;
 
     /// <summary>Way of the camera while a picture is exposed, for motion blur; 0 without any.</summary>
     public Vector4 Rush;

@@ -61,19 +61,20 @@ float awningLeft(vec3 to)
     return max(max(behind, smoothstep(awnings.y - 1.0, awnings.y, length(to))), bears);
 }
 
+const float LEAST_UP = 0.7;    // the least upward part of the normal of what one can stand on
+
 /// How much is left of what gives way: nothing right before whom the eye follows, all beside him and behind him, and little of what hangs over the eye.
 /// The floor below him never hides him, not even from a camera in a wall beside a flat roof.
 /// Even a few grains before him would show as streaks that run over his back.
 float besideFollowed()
 {
-    const float CLEAR = 0.8;    // radii of whom it follows
+    const float CLEAR = 1.15;    // radii of whom it follows; a wide rim would look like dust
     const vec2 LEGS = vec2(-0.6, -0.3);    // how far below his middle, in radii, he may and may not be veiled
-    const float VEIL = EVENS_OUT ? 0.4 : 1.0;
+    float veil = more.z == 1.375 ? 0.0 : EVENS_OUT ? 0.4 : 1.0;
     const vec2 TOUCHES = vec2(0.1, 0.3);    // how far before his middle, in radii, is what he leans against, which stays, and what hides him
     const float LEAST = 0.15;   // fewer pixels than this share would look like dirt on the lens
-    const float LEVEL = 0.7;    // the least upward part of the normal of what one can stand on
-    if (facing.y > LEVEL && place.y < followed.y) return 1.0;
-    const vec2 CUT = vec2(0.3, 1.1), CUT_OVERHEAD = vec2(1.3, GapOverhead);    // metres from the eye at which nothing and all is left
+    if (facing.y > LEAST_UP && place.y < followed.y) return 1.0;
+    const vec2 CUT = vec2(0.7, 0.9), CUT_OVERHEAD = vec2(GapOverhead - 0.5, GapOverhead);    // metres from the eye at which nothing and all is left
     vec3 way = followed.xyz - eye.xyz, to = place - eye.xyz;
     float share = dot(to, way) / dot(way, way);
     float aside = distance(to, way * share) / (followed.w * max(share, 0.05));
@@ -82,23 +83,46 @@ float besideFollowed()
     vec2 cut = mix(CUT, CUT_OVERHEAD, hangs * smoothstep(-0.5, 0.2, to.y));
     // A hedge before his legs stays as a veil: a hole in it down to the ground would look like the light of a torch.
     float high = (eye.y + to.y / max(share, 0.05) - followed.y) / followed.w;
-    float left = max(max(smoothstep(CLEAR, GapAside, aside), fadeOut(TOUCHES.x, TOUCHES.y, (1.0 - share) * length(way) / followed.w)), VEIL * fadeOut(LEGS.x, LEGS.y, high))
+    float left = max(max(smoothstep(CLEAR, GapAside, aside), fadeOut(TOUCHES.x, TOUCHES.y, (1.0 - share) * length(way) / followed.w)), veil * fadeOut(LEGS.x, LEGS.y, high))
         * smoothstep(cut.x, cut.y, length(to));
     if (more.z == 1.4375) left = min(left, awningLeft(to));
     return (left - LEAST) / (1.0 - LEAST);
 }
 
-/// How much of the walls is left that a camera in a house sees from behind: nothing up to whom it follows, and beyond him enough to tell what covers him.
+/// How far ahead a place is, in ways to whom the eye follows. Heights don't count, so that walls end upright.
+float partOfWay()
+{
+    vec2 way = followed.xz - eye.xz;
+    return dot(place.xz - eye.xz, way) / max(dot(way, way), 0.01);
+}
+
+/// How much of the walls is left that a camera in a house sees from behind: nothing up to whom it follows, and all beyond him, which closes the house.
 /// Of the wall before which he stands nothing is left at all, however far it runs on beside him.
 float behindFollowed()
 {
-    const float LEFT = 0.65, COVERS = 0.8;    // metres by which a wall is before him that is whole again
-    vec3 way = followed.xyz - eye.xyz;
-    return LEFT * smoothstep(1.0, 1.4, dot(place - eye.xyz, way) / dot(way, way)) * smoothstep(0.0, COVERS, dot(place - followed.xyz, normalize(facing)));
+    const vec2 BEYOND = vec2(1.0, 1.08), COVERS = vec2(0.5, 0.7);    // in ways to him, and in metres by which a wall is before him
+    return smoothstep(BEYOND.x, BEYOND.y, partOfWay()) * smoothstep(COVERS.x, COVERS.y, dot(place - followed.xyz, normalize(facing)));
+}
+
+/// Whether something is fixed to the wall that has gone, such as a flower box, and would float in the air, or is a wall in that house right beside the view.
+/// What he stands on stays.
+bool isWithFront()
+{
+    const vec2 TRIM = vec2(-0.1, 0.6);    // metres from the wall
+    const float REACH = 9.0, UNDERFOOT = 0.05, ROOM = 1.5;    // in ways to him, up to which nothing of the house is left
+    float off = dot(front.xyz, place) + front.w;
+    if (front.xyz == vec3(0.0) || off > TRIM.y || facing.y > LEAST_UP && place.y < awnings.z + UNDERFOOT) return false;
+    return partOfWay() < ROOM || off > TRIM.x && distance(place, followed.xyz) < REACH;
 }
 
 /// Below what share of itself a surface is dropped at this pixel.
 float edgeLot() { return EVENS_OUT ? grain(gl_FragCoord.xy) : 0.5; }
+
+/// Whether it is the back of a wall, seen from within the house.
+bool isInner() { return more.z == 1.375 && !gl_FrontFacing; }
+
+/// The back of a wall is bare: what is on its front would show there the wrong way round.
+Stuff innerWall() { return Stuff(mix(vec3(luminance(hue.rgb)), hue.rgb, 0.5) * 0.35, -normalize(facing), 0.95, 0.0, 0.0, 0.0, 0.0); }
 
 /// Drops a part of the pixels of what is just appearing, fading or replaced by a simpler form. The mean of many pictures makes it see-through.
 void fade()
@@ -109,8 +133,8 @@ void fade()
     if (abs(more.z) >= 1.5) return;
     float rim = edgeLot();
     // What gives way, and so does a house in which the eye is, whose walls then show their backs.
-    bool isBack = more.z == 1.375 && !gl_FrontFacing;
-    if (isBack ? lot >= behindFollowed() : more.z == 0.0 || more.z == 1.375 || more.z == 1.4375 ? rim >= besideFollowed()
+    if (more.z == 1.375 && isWithFront()) discard;
+    if (isInner() ? rim >= behindFollowed() : more.z == 0.0 || more.z == 1.375 || more.z == 1.4375 ? rim >= besideFollowed()
         : more.z == 1.25 ? lot >= min(besideFollowed(), FaintShare) : more.z < 0.0 ? lot < -more.z : lot >= more.z) discard;
 #endif
 }
@@ -601,6 +625,7 @@ Stuff describe()
 #ifdef HOLES
     if (base.a > 0.0 && picture.a < base.a) discard;
     fade();
+    if (isInner()) return innerWall();
     if (habits.z == KindLeaves) s.leaf = 1.0;
 #endif
 #ifdef RICH

@@ -28,6 +28,7 @@ layout(std140) uniform View
     vec4 lampPlan;
     vec4 followed;
     vec4 awnings;
+    vec4 front;
     vec4 rush, hull, hullAhead, hullUp;
     vec4 waves[4];
 };

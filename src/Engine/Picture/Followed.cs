@@ -24,6 +24,9 @@ public readonly record struct Followed(SceneObject Object, Vector3 Centre, float
     /// <summary>Whether the camera stands in a house behind it, whose pillars and windows then give way, too.</summary>
     public bool IsSeenFromHouse { get; init; }
 
+    /// <summary>The front of that house before which it stands, with the normal to the street: all that is on it gives way.</summary>
+    public Plane? FrontOfHouse { get; init; }
+
     /// <summary>Whether balconies, boards and roofs of houses, too, become see-through before it, since the camera has to stand among or above them.</summary>
     public bool IsSeenPastBalconies { get; init; }
 }

@@ -323,6 +323,25 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal(isSeen, IsRed(Take(renderer)));
     }
 
+    /// <summary>
+    /// It stands out from the wall before which the hero stands, beside him, or is part of a house across the street. The eye looks out of his house.
+    /// </summary>
+    [Theory, InlineData(4.5f, false), InlineData(2, true)]
+    public void What_is_fixed_to_the_wall_before_a_camera_in_a_house_goes_with_that_wall(float wall, bool isSeen)
+    {
+        box.IsActive = false;
+        var house = world.Scenes.Active.AddObject("House");
+        house.Transform.Position = new(0, 0, 5);
+        house.Add(new ModelRenderer { Model = RedBox(picture: null), OwnsModel = true });
+        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(3, 0, 2), 0.5f)
+        {
+            IsSeenFromHouse = true, FrontOfHouse = new(Vector3.UnitZ, -wall),
+        };
+        using var renderer = new SceneRenderer(gl, world);
+        for (int i = 0; i < 4; i++) Take(renderer);
+        Assert.Equal(isSeen, IsRed(Take(renderer)));
+    }
+
     /// <summary>Only a thick trunk is too near. The hero stands aside.</summary>
     [Theory, InlineData(0.5f, false), InlineData(0.1f, true)]
     public void A_grating_goes_with_the_tree_that_rises_from_it(float trunk, bool isSeen)

@@ -28,7 +28,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// that many of its radii away. It comes back where it is further away by the next number, as a part of that distance. At the sides of the picture it may
     /// come nearer, down to the last number as a part of all these distances.
     /// </summary>
-    private const float FollowedStemGone = 2.2f, FollowedStemRadii = 10, FollowedStemBand = 0.25f, FollowedStemBeside = 0.5f;
+    private const float FollowedStemGone = 2.2f, FollowedStemRadii = 10, FollowedStemBand = 0.25f, FollowedStemBeside = 0.75f;
 
     /// <summary>
     /// The same distances for its crown, so that leaves never fill the picture of a high camera. Metres down to one who walks below it count more.

@@ -306,13 +306,15 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         if (height <= 0) height = TargetHeight;
         float middle = IsTargetLying ? 0 : height / 2;
         var thirdPerson = Behaviour as ThirdPersonCameraBehaviour;
+        bool isInWall = thirdPerson is { IsInWall: true };
         // From within a house the whole street beside a helicopter has to be in sight, not only the machine.
         return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * middle, IsFlownFromHouse ? size.Z : height / 2)
         {
             Company = thirdPerson?.LeftVehicle,
             IsInBrawl = thirdPerson is { IsInBrawl: true },
             IsBeaten = playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive,
-            IsSeenFromHouse = thirdPerson is { IsInWall: true } || IsFlownFromHouse,
+            IsSeenFromHouse = isInWall || IsFlownFromHouse,
+            FrontOfHouse = isInWall ? FindFront(target.ShownPosition + Vector3.UnitY * middle) : null,
             IsSeenPastBalconies = Behaviour is VehicleCameraBehaviour { SeesPastHouses: true } || thirdPerson != null && IsBehindParapet(target),
             Front = Behaviour is VehicleCameraBehaviour ? target.ShownPosition + Vector3.UnitY * middle + target.Forward * (size.Z / 2) : null,
             Aim = Behaviour is VehicleCameraBehaviour { AddedHeight: > 0 }
@@ -320,11 +322,20 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         };
     }
 
+    /// <summary>The wall between him and a camera that has stepped into it.</summary>
+    private Plane? FindFront(Vector3 body)
+    {
+        const float steepest = 0.5f;
+        var way = GameCamera.Transform.Position - body;
+        var wall = World.Physics.Ray(body, way, way.Length(), MissionLayers.CameraObstacles(World.Layers));
+        return wall.Found && MathF.Abs(wall.Normal.Y) < steepest ? new(wall.Normal, -Vector3.Dot(wall.Normal, wall.Point)) : null;
+    }
+
     /// <summary>Whether the edge of a roof hides his legs. The camera looks over it from outside, and is no farther from him than anywhere.</summary>
     private bool IsBehindParapet(Transform target)
     {
         const float knee = 0.5f;
-        return World.Physics.IsBlocked(GameCamera.Transform.Position, target.ShownPosition + Vector3.UnitY * knee, MissionLayers.FixedGround(World.Layers));
+        return World.Physics.IsBlocked(GameCamera.Transform.Position, target.ShownPosition + Vector3.UnitY * knee, MissionLayers.CameraObstacles(World.Layers));
     }
 
     private void FollowQuality() => GameCamera.Far = MathF.Max(CityFarClip, qualityManager.GetMaxFarClipPlane());
