@@ -16,7 +16,7 @@ def lapping(decibels):
     def lap():
         slap = band(noise(1.1), 180, 1300, 8) * np.hanning(int(1.1 * RATE)) ** 3
         return about(0.6, 0.4) * mix(slap, 0.5 * grains(1.1, 45, bubble, weight=lambda s: np.sin(np.pi * s / 1.1) ** 2))
-    return level(both(lambda: grains(LENGTH, 1.1, lap, loop=True)), decibels)
+    return level(level(both(lambda: grains(LENGTH, 1.1, lap, loop=True)), -4) + level(water_bed(LENGTH), 0), decibels)
 
 
 def flapping(seconds):
@@ -96,7 +96,7 @@ def fields_at_night():
 
 @ambience('Ocean1')
 def waterfront():
-    return (lambda: level(hush(LENGTH, 60, 380), -9) + level(water_bed(LENGTH), 0) + lapping(-4),
+    return (lambda: level(hush(LENGTH, 60, 380), -9) + lapping(0),
             sometimes(5, lambda: halyards(5), 25, -7), sometimes(4, gull, 70, -8), sometimes(1, lambda: bell(880, 3, 1.3), 140, -13))
 
 

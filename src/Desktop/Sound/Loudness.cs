@@ -9,23 +9,33 @@ internal sealed class Loudness
     /// <summary>Share of full scale that the mix may reach, and the gain by which it comes back in a frame.</summary>
     private const float Ceiling = 0.85f, Return = 1.012f;
 
-    private float loudest, squares;
+    private float beginnings, beginningSquares, loudest, squares;
 
     /// <summary>The gain for the whole mix.</summary>
     public float Gain { get; private set; } = 1;
 
     /// <summary>Counts the highest peak of one voice in this frame.</summary>
-    public void Add(float peak)
+    public void Add(float peak, bool isBeginning)
     {
+        if (isBeginning)
+        {
+            beginnings += peak;
+            beginningSquares += peak * peak;
+            return;
+        }
         loudest = Math.Max(loudest, peak);
         squares += peak * peak;
     }
 
-    /// <summary>Ends the frame. Peaks of different sounds hardly ever meet, so those below the highest one count by their power.</summary>
+    /// <summary>
+    /// Ends the frame. Peaks hardly ever meet, so below the highest one power counts; but of what begins in the same moment some do.
+    /// </summary>
     public float Update(float gain)
     {
-        float expected = gain * (loudest + MathF.Sqrt(Math.Max(0, squares - (loudest * loudest))));
-        (loudest, squares) = (0, 0);
+        float together = (beginnings + MathF.Sqrt(beginningSquares)) / 2;
+        float others = together > loudest ? MathF.Sqrt(squares) : loudest + MathF.Sqrt(Math.Max(0, squares - (loudest * loudest)));
+        float expected = gain * (together + others);
+        (beginnings, beginningSquares, loudest, squares) = (0, 0, 0, 0);
         return Gain = Math.Min(Math.Min(1, Gain * Return), Ceiling / Math.Max(expected, Ceiling));
     }
 }

@@ -128,7 +128,7 @@ internal sealed unsafe class SoundPlayer : IDisposable
     /// <summary>Keeps the whole below full scale, with what is about to begin.</summary>
     private void LeanBack()
     {
-        foreach (var speaker in speakers) loudness.Add(speaker.Peak);
+        foreach (var speaker in speakers) loudness.Add(speaker.Peak, speaker.IsBeginning);
         float before = loudness.Gain;
         if (loudness.Update(Decibels.ToGain(space.Mixer.Gain)) != before) SetGain(loudness.Gain);
     }

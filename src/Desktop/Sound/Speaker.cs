@@ -56,6 +56,9 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, R
         }
     }
 
+    /// <summary>Whether the voice has just started.</summary>
+    public bool IsBeginning => Voice != null && Voice.Position - Voice.From < ClipBuffers.PeakSamples;
+
     /// <summary>Position in the clip at which to start now.</summary>
     private long Place => (long)(Voice!.Position - Voice.From < PatienceSeconds * SoundClip.Rate ? Voice.From : Voice.Position);
 

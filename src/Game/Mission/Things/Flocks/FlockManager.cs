@@ -2,7 +2,9 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Performance;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.Location.Sectors;
@@ -28,6 +30,7 @@ public sealed class FlockManager : HelperManager<FlockSpawn>
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IQualityManager qualityManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
 
     public FlockManager() => spawnFlockCheck = new(SpawnFlock, SpawnFlockTime);
 
@@ -51,7 +54,10 @@ public sealed class FlockManager : HelperManager<FlockSpawn>
         var (position, velocity) = (playerManager.GetPlayerPosition(), playerManager.GetPlayerVelocity());
         foreach (var flock in Flocks)
         {
+            bool rested = flock.CurrentState == FlockState.Idle;
             flock.UpdateProcess(position, velocity);
+            if (rested && flock is { CurrentState: FlockState.Run, Prototype: FlockPrototype.Bird })
+                soundManager.Play(SoundType.Wings, flock.FlockWorldCenter, 0);
             if (flock.CurrentState != FlockState.ReadyForSpawn && !IsWithinSight(flock.Prototype, flock.FlockWorldCenter, position)) flock.Release();
         }
     }
