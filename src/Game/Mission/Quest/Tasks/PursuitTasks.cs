@@ -117,7 +117,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     /// </summary>
     private const float EndSeconds = 2.5f, InSight = 34;
 
-    private const string TooFarStringTag = "Too Far!", FollowedStringTag = "Followed!", StillFarStringTag = "Followed!/Far";
+    private const string TooFarStringTag = "Too Far!", FollowedStringTag = "Followed!", DriveUpStringTag = "Followed!/Far";
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
@@ -181,7 +181,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
 
     public override bool FailsOnFoot => !hasStopped;
 
-    public override string Instruction => hasStopped && seenAt == null ? StillFarStringTag : Description;
+    public override string Instruction => hasStopped ? DriveUpStringTag : Description;
 
     public override void UpdateProcess()
     {
