@@ -14,13 +14,14 @@ internal sealed class Shape
         (Stored, Materials, this.images) = (stored, materials, images);
         var mesh = stored.Mesh;
         Parts = new ShapePart[mesh.Parts.Length];
-        var paints = new PaintColours(Array.Find(materials, material => material.Paint == 1), Array.Find(materials, material => material.Paint == 2));
+        var paints = mesh.Paints.Length == 0 ? null
+            : new PaintColours(Array.Find(materials, material => material.Paint == 1), Array.Find(materials, material => material.Paint == 2));
         for (int i = 0; i < Parts.Length; i++)
         {
             var part = mesh.Parts[i];
             var material = materials[Math.Clamp(part.Material, 0, materials.Length - 1)];
             var kind = KindOf(i, material);
-            Parts[i] = new(i, part.FirstIndex, part.IndexCount, material, mesh.Paints.Length > 0 ? paints : null, kind, IsRigid);
+            Parts[i] = new(i, part.FirstIndex, part.IndexCount, material, paints, kind, IsRigid);
             HasSeeThrough |= kind is SurfaceKind.Glass or SurfaceKind.Water or SurfaceKind.Overlay;
             HasSolid |= kind is SurfaceKind.Solid or SurfaceKind.Ragged;
         }

@@ -22,7 +22,7 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
     private readonly Stack<Vector4[]> spareLooks = [];
 
     private Mirrored[] models = new Mirrored[256];
-    private Mirrored[] copies = new Mirrored[16];
+    private Mirrored[] copies = new Mirrored[1024];
     private int modelCount;
     private int copyCount;
     private int firstPiece;
