@@ -67,7 +67,7 @@ internal sealed class CameraSubject : Subject
         AddDialog(CameraBehaviourNames.MediumArchetypeDialogCameraName, 3.5f, new(-1.8f, 3, 0));
         AddDialog(CameraBehaviourNames.LargeArchetypeDialogCameraName, 4.9f, new(-2.5f, 4.1f, 0));
 
-        static CameraFovControllerSettings WidensWithSpeed() => new(Curve.Lines((8, 1), (14, 1.06f), (22, 1.2f), (31, 1.33f), (44, 1.42f), (64, 1.46f)), 4);
+        static CameraFovControllerSettings WidensWithSpeed() => new(Curve.Lines((7, 1), (14, 1.08f), (22, 1.21f), (31, 1.33f), (44, 1.42f), (64, 1.46f)), 4);
 
         void AddDialog(string name, float distance, Vector3 offset)
             => behaviours.Add(new DialogCameraBehaviour { Name = name, Distance = distance, Offset = offset });
