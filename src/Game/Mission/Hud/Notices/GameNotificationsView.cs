@@ -164,8 +164,10 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         bool isTouched = World.Input.LastDevice == Device.Touch, canFold = !IsLive && !isTouched && !shown.IsUnread, isWaiting = canFold && shown.HasButton && !HasKey;
         shown.FoldsAt = isWaiting || shown.IsUnread ? null : shown.FoldsAt ?? Clock.Now + (shown.IsTask ? NameSeconds : OfferCard.UnfoldedSeconds);
         bool isShort = Clock.Now > shown.FoldsAt, isFolded = isShort && canFold;
-        if (!card.IsActive && !isWaiting) AnimateSmallView();
-        card.IsActive = !isWaiting;
+        // A flag alone says nothing, and has nothing to press.
+        bool isHidden = isWaiting || (isFolded && !shown.HasButton);
+        if (!card.IsActive && !isHidden) AnimateSmallView();
+        card.IsActive = !isHidden;
         words.IsActive = !isFolded;
         // In a fight, over whose legs it lies, its figures say enough once he has read what they count.
         bool isBrief = isShort && !controller.IsAtPeace && shown is { IsTask: false, IsUnread: false } && progress.Text.Length + timer.Text.Length > 0;
