@@ -76,6 +76,9 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
     /// </summary>
     private const float LeastAwningGap = 2.6f, AwningsOverhead = 6, AwningsOfHouse = 14;
 
+    /// <summary>The part of the way to the subject up to which none hangs in the picture. Beyond that one is small, and hides the subject or nothing.</summary>
+    private const float AwningShare = 0.8f;
+
     /// <summary>The part of the subject's upper half below which nothing hides it that bears it.</summary>
     private const float Chest = 0.5f;
 
@@ -90,10 +93,10 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
     public float Length => way.Length();
 
     /// <summary>
-    /// Metres ahead, and from the camera, up to which no awning hangs in the picture: to the subject. From within a house one looks out below them, and they
+    /// Metres ahead, and from the camera, up to which no awning hangs in the picture: nearly to the subject. From within a house one looks out below them, and they
     /// hang beyond whoever stands before it.
     /// </summary>
-    public Vector2 AwningGap => followed.IsSeenFromHouse ? new(AwningsOfHouse) : new(MathF.Max(Length, LeastAwningGap), AwningsOverhead);
+    public Vector2 AwningGap => followed.IsSeenFromHouse ? new(AwningsOfHouse) : new(MathF.Max(Length * AwningShare, LeastAwningGap), AwningsOverhead);
 
     /// <summary>Whether some of a thing may be in the way.</summary>
     /// <param name="overhead">Metres from the camera within which it is where it hangs over it.</param>

@@ -114,7 +114,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         && (config == playerManager.GetArchetype().AimCameraConfigName || config is ThirdPersonConfigType.Sights or ThirdPersonConfigType.AirAim)
         && playerManager.GetCurrentPlayerPresenter().HasGunUp();
 
-    /// <summary>Whether it looks at a helicopter through the walls of a house.</summary>
+    /// <summary>Whether it looks at a vehicle through the walls of a house.</summary>
     private bool IsFlownFromHouse => Behaviour is VehicleCameraBehaviour { IsInHouse: true };
 
     private bool IsAssisting => useAimAssist && World.Input.LastDevice != Device.Keyboard && Behaviour.IsNeedAimAssist();
@@ -306,7 +306,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         if (height <= 0) height = TargetHeight;
         float middle = IsTargetLying ? 0 : height / 2;
         var thirdPerson = Behaviour as ThirdPersonCameraBehaviour;
-        bool isInWall = thirdPerson is { IsInWall: true };
+        bool isInWall = thirdPerson is { IsInWall: true }, isBehindFront = isInWall || Behaviour is VehicleCameraBehaviour { IsInHouse: true, SeesPastHouses: false };
         // From within a house the whole street beside a helicopter has to be in sight, not only the machine.
         return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * middle, IsFlownFromHouse ? size.Z : height / 2)
         {
@@ -314,7 +314,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
             IsInBrawl = thirdPerson is { IsInBrawl: true },
             IsBeaten = playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive,
             IsSeenFromHouse = isInWall || IsFlownFromHouse,
-            FrontOfHouse = isInWall ? FindFront(target.ShownPosition + Vector3.UnitY * middle) : null,
+            FrontOfHouse = isBehindFront ? FindFront(target.ShownPosition + Vector3.UnitY * middle) : null,
             IsSeenPastBalconies = Behaviour is VehicleCameraBehaviour { SeesPastHouses: true } || thirdPerson != null && IsBehindParapet(target),
             Front = Behaviour is VehicleCameraBehaviour ? target.ShownPosition + Vector3.UnitY * middle + target.Forward * (size.Z / 2) : null,
             Aim = Behaviour is VehicleCameraBehaviour { AddedHeight: > 0 }

@@ -131,6 +131,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
 
     private const float WaterOffset = 0.5f, ChangeSeconds = 0.6f;
 
+    /// <summary>The part of its distance below which a wall has brought the camera so near that it steps back into that wall.</summary>
+    private const float Squeezed = 0.45f;
+
     /// <summary>Share of its distance that is left of it where the surface keeps it from rising.</summary>
     private const float NearestBelowSurface = 0.5f;
 
@@ -205,8 +208,8 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     internal bool SeesPastHouses => HasTower || config?.Prototype == VehiclePrototype.Heli;
 
     /// <summary>
-    /// Whether the camera of a helicopter stands in a house behind it, whose walls then give way. A camera that kept out of it would look down on the rotor,
-    /// and not at what the helicopter heads for.
+    /// Whether the camera stands in a house behind the vehicle, whose walls then give way. One that kept out of it would look down on a helicopter's rotor,
+    /// and not at what that heads for, or see nothing but the roof of a car beside the wall.
     /// </summary>
     internal bool IsInHouse { get; private set; }
 
@@ -510,7 +513,8 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         float room = AddedHeight > 0 ? BalconyRoom : 0;
         dummy.SetPosture(wanted.Position + line.Unit() * room, wanted.Rotation);
         float hidden = dummy.PostureIsClear(target, anchor, out float depth) ? 0 : depth + margin;
-        IsInHouse = config?.Prototype == VehiclePrototype.Heli && (hidden > 0 || IsBehindRoof(target)) && !IsBelowGround(anchor, line);
+        IsInHouse = (config?.Prototype == VehiclePrototype.Heli ? hidden > 0 || IsBehindRoof(target)
+            : SwingsBack && hidden > 0 && (IsInHouse || line.Length() - hidden < Squeezed * line.Length())) && !IsBelowGround(anchor, line);
         if (IsInHouse) hidden = 0;
         if (HasTower) hidden = MathF.Max(hidden - room, MathF.Min(hidden, line.Length() - BehindTower));
         pulledIn = MathF.Max(hidden, pulledIn * (1 - Numbers.Approach(1 / ReturnRate, delta)));
