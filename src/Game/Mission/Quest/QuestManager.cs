@@ -28,6 +28,7 @@ using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Player.Events;
 using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Mission.Quest.Helpers;
 using Halyard.Game.Mission.Quest.People;
@@ -74,6 +75,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private IBlackoutPanelView blackoutPanelView = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IDialogView dialogView = null!;
     [Inject] private IQuestPlaces places = null!;
@@ -93,6 +95,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     /// <summary>Whether the mark of the way to the story was taken off for a quest, and comes back after it.</summary>
     private bool isWayKept;
+
+    /// <summary>Whether the people and things of a lost quest still stand round the beaten hero, for as long as the picture fades.</summary>
+    private bool isSceneKept;
 
     /// <summary>Brings back the quest that was lost, behind a black screen.</summary>
     private Routine? restart;
@@ -120,6 +125,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         foreach (var settable in questManagerSettables) settable.SetQuestManager(this);
         mapManager.SetQuestManager(this);
         gameConditionManager.AddCondition(this);
+        playerManager.AddListener<PlayerResurrectEvent>(_ => ClearKeptScene(), EventContextType.Scene);
         tutorialManager.AddListener<TutorialScenarioEndEvent>(_ => Helpers.TutorialScenarioCompleted(), EventContextType.Scene);
         loadSceneManager.OnLocation(_ =>
         {
@@ -198,6 +204,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         globalQuestManager.SetQuest(quest.QuestId);
         KeepWay(quest);
         mapPoints.SetStartPointsState(false);
+        isSceneKept = false;
         Helpers.ResetHelpers();
         Helpers.PoliceHelper.CallOff();
         if (quest.StartPoint is { } start) Helpers.NpcHelper.RelieveGuards(places.Locate(start).Position);
@@ -245,7 +252,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     private void FinishQuest(bool isCompleted) => FinishQuest(isCompleted, QuestLoss.None);
 
-    /// <summary>Ends the quest, whatever its outcome. When it returns, nothing of the quest is left.</summary>
+    /// <summary>
+    /// Ends the quest, whatever its outcome. When it returns, nothing of the quest is left, except for its scene round a hero who has just been beaten.
+    /// </summary>
     private void FinishQuest(bool isCompleted, QuestLoss cause)
     {
         if (CurrentQuest is not { } quest || tasks == null) return;
@@ -254,7 +263,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         int score = Helpers.ScoreHelper.Score;
         // Whoever has won it and plays it once more gets its gifts anew.
         lost.Keep(tasks.Checkpoint, isCompleted ? 0 : tasks.Gifts);
-        TearDown(quest, isCompleted);
+        TearDown(quest, isCompleted, keepsScene: cause == QuestLoss.Beaten && IsFading);
         // Recorded before it is paid, and saved together with the pay.
         globalQuestManager.FinishQuest(quest, isCompleted);
         weaponOffer.CompleteQuest(quest, isCompleted);
@@ -390,7 +399,11 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         foreach (var quest in passed) eventController.RaiseEvent<QuestEvent>(new(quest.QuestId, true));
     }
 
-    private void TearDown(QuestRecord quest, bool isWon)
+    /// <summary>Whether the picture fades over the beaten hero, who is then brought elsewhere.</summary>
+    private bool IsFading => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Dead && blackoutPanelView.IsActive();
+
+    /// <param name="keepsScene">Leaves its people and things where they are until the hero gets up again.</param>
+    private void TearDown(QuestRecord quest, bool isWon, bool keepsScene = false)
     {
         var run = tasks!;
         (tasks, Helpers.Tasks, zone) = (null, null, null);
@@ -403,16 +416,25 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             Report(error, quest, null);
         }
         notifications.RemoveNotification();
-        Helpers.ResetHelpers(isWon);
+        isSceneKept = keepsScene;
+        if (!keepsScene) Helpers.ResetHelpers(isWon);
         tutorialManager.SkipTutorial();
         CurrentQuest = null;
         preferenceManager.SaveValue(RunningQuestKey, "");
         actors.Follow("");
     }
 
+    private void ClearKeptScene()
+    {
+        if (!isSceneKept) return;
+        isSceneKept = false;
+        Helpers.ResetHelpers();
+    }
+
     private void LeaveMission()
     {
         StopRoutines();
+        ClearKeptScene();
         if (CurrentQuest is not { } quest || tasks == null) return;
         TearDown(quest, isWon: false);
         globalQuestManager.AbortQuestOnStart();

@@ -399,7 +399,10 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
             Add(weapon);
             // Whoever changes his form as a giant has nothing in his hands yet.
             bool isAllowed = channel.Mounted != null || Actor?.IsCanEquip(weapon) != false || (channel.Hand == null && weapon.WeaponSlot == WeaponSlot.Fist);
-            if (!channel.IsSwitchLocked && isAllowed) Equip(weapon, channel.Slot);
+            // A robot begins with a gun that he can fire at whoever stands beside him.
+            bool isSpare = channel.Hand != null && slotsManager.GetEquippedArchetype().OverrideWeapon
+                && (weapon.WeaponSlot == WeaponSlot.Launcher || IsDry(weapon));
+            if (!channel.IsSwitchLocked && isAllowed && !isSpare) Equip(weapon, channel.Slot);
             return;
         }
         weapons.Remove(weapon);

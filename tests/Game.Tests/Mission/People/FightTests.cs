@@ -22,6 +22,7 @@ using Halyard.Game.Mission.NPC.Development;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Projectiles;
 using Halyard.Game.Mission.Weapon.Shots;
 using Halyard.Game.Mission.Weapon.StatusEffects;
@@ -1976,7 +1977,7 @@ public sealed class FightTests(ITestOutputHelper output)
         ring.Run(1);
         if (ring.Yard.Actor != actor) ring.Yard.Hold("E", 0.1);
         ring.Until(() => ring.Yard.Actor == actor, 5);
-        if (form == "Transformer") ring.Yard.Hold("WheelDown", 0.05);
+        if (form == "Transformer") TakeFists(ring);
         var man = ring.Spawn(Ring.PasserBy, ring.Hero.X, ring.Hero.Z + 4, NPCBehaviourType.QuestActor1);
         ring.People.SetNPCCurrentHP(man.Id, 5000);
         ring.Do(() => ring.People.DropNPCToRagdoll(man.Id, OrderExecute.Now, Vector3.Zero, -1));
@@ -1986,13 +1987,23 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.Contains("Stomp", ring.Yard.Body.GetClip(ring.Yard.Body.State().Name)!.Name, StringComparison.Ordinal);
     }
 
+    private static void TakeFists(Ring ring)
+    {
+        var weapons = ring.Yard.Find<IPlayerWeaponManager>();
+        while (weapons.GetHeldWeapon(ShotSlot.Shoot)!.WeaponSlot != WeaponSlot.Fist)
+        {
+            ring.Yard.Hold("WheelDown", 0.05);
+            ring.Run(0.3);
+        }
+    }
+
     [Fact]
     public void A_robot_without_a_target_stamps()
     {
         using var ring = new Ring();
         ring.Cheat("give ArchetypePack/Transformer");
         ring.Run(1);
-        ring.Yard.Hold("WheelDown", 0.05);
+        TakeFists(ring);
         ring.Run(1);
         ring.Yard.Hold("MouseLeft", 0.3);
         Assert.Equal("RobotStomp", ring.Yard.Body.GetClip(ring.Yard.Body.State().Name)?.Name);

@@ -55,6 +55,27 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void Whoever_is_beaten_sees_his_opponents_and_keeps_the_lent_weapon_until_he_gets_up_elsewhere()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        var weapons = yard.Find<IPlayerWeaponManager>();
+        yard.Begin("{ 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/Shotgun/M34' }, " + Two + "{ 'task': 'KillQuestNPCTask' }");
+        int[] men = [.. yard.Quests.Helpers.NpcHelper.People.Select(man => man.Id)];
+        yard.Do("hurt 1000");
+        yard.Run(1);
+        Assert.Equal([false], ends);
+        Assert.Null(yard.Quests.CurrentQuest);
+        Assert.All(men, id => Assert.NotNull(yard.Find<NPCRegistry>().Find(id)));
+        Assert.Equal("Weapon/Shotgun/M34", weapons.GetHeldWeapon(ShotSlot.Shoot)?.GetName());
+
+        for (int i = 0; i < 3000 && yard.Player.GetPlayerHP() <= 0; i++) yard.Frame();
+        yard.Run(0.1);
+        Assert.All(men, id => Assert.Null(yard.Find<NPCRegistry>().Find(id)));
+        Assert.NotEqual("Weapon/Shotgun/M34", weapons.GetHeldWeapon(ShotSlot.Shoot)?.GetName());
+    }
+
+    [Fact]
     public void Whoever_replaces_one_who_was_not_kicked_pays_nothing()
     {
         using var yard = Yard.WithQuests();

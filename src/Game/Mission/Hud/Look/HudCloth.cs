@@ -47,9 +47,9 @@ public static class HudCloth
         return line.Object;
     }
 
-    public static void HemmedBar(this IPaper paper, Vector2 at, Vector2 size, float share, Colour colour)
+    public static void HemmedBar(this IPaper paper, Vector2 at, Vector2 size, float share, Colour colour, float behind = 0, Colour? colourBehind = null)
     {
         paper.Bar(at - new Vector2(2), size + new Vector2(4), 0, Palette.Ink, Palette.Ink);
-        paper.Bar(at, size, share, colour, Palette.Ink);
+        paper.Bar(at, size, share, colour, Palette.Ink, behind, colourBehind);
     }
 }

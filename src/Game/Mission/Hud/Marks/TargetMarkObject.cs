@@ -10,7 +10,13 @@ namespace Halyard.Game.Mission.Hud.Marks;
 /// <summary>A marker over the city, with its distance. At the edge of the screen it becomes an arrow that points outward.</summary>
 public sealed class TargetMarkObject : Visual
 {
-    private const float PoleHeight = 58, BarLength = 64, BelowFlag = 26, AboveSign = 68;
+    private const float PoleHeight = 58, BelowFlag = 26, AboveSign = 68;
+
+    /// <summary>Size of the bar with somebody's health, and how much larger it is over whoever is at arm's length.</summary>
+    private const float BarLength = 64, BarHeight = 8, NearBar = 1.4f;
+
+    /// <summary>Seconds for which the bar shows in white what a hit has taken, and the share of all health by which that then shrinks in a second.</summary>
+    private const float LossSeconds = 0.4f, LossPace = 1.2f;
 
     /// <summary>At the edge: from its middle to the tip of the arrow, and to its words.</summary>
     private const float Reach = 38, ToWords = 24;
@@ -40,6 +46,11 @@ public sealed class TargetMarkObject : Visual
     private int distance = -1, writtenDistance = -1;
     private double nextDistanceTime;
     private float health;
+
+    /// <summary>Health before the last hits, which the white part of the bar still shows, and when the last one was.</summary>
+    private float healthBefore;
+    private double hurtAt;
+
     private Vector2 point;
 
     public TargetMarkInfo Info { get => info; set => Set(ref info, value); }
@@ -82,7 +93,8 @@ public sealed class TargetMarkObject : Visual
     /// <param name="screenPoint">As <see cref="TargetMarkContainer.ScreenPosition"/>.</param>
     public void ShowAt(Vector3 screenPoint)
     {
-        if (!Object.IsActive) nextDistanceTime = 0;
+        // It may have belonged to somebody else.
+        if (!Object.IsActive) (nextDistanceTime, health, healthBefore) = (0, 0, 0);
         Object.IsActive = true;
         Set(ref point, Sewing.AreaOf(this).Parent!.FromScreen(new(screenPoint.X, screenPoint.Y)));
         if (IsAtEdge != (screenPoint.Z == 0)) Repaint();
@@ -96,7 +108,14 @@ public sealed class TargetMarkObject : Visual
         (writtenDistance, nextDistanceTime, DistanceText) = (dist, Clock.UnscaledNow + DistanceSeconds, $"{dist} M");
     }
 
-    public void SetHealthValue(float currentValue) => Set(ref health, Math.Clamp(currentValue, 0, 1));
+    public void SetHealthValue(float currentValue)
+    {
+        float now = Math.Clamp(currentValue, 0, 1);
+        if (now < health) hurtAt = Clock.Now;
+        Set(ref health, now);
+        if (healthBefore < now) healthBefore = now;
+        else if (Clock.Now - hurtAt > LossSeconds) Set(ref healthBefore, Numbers.Toward(healthBefore, now, LossPace * Clock.Delta));
+    }
 
     /// <summary>The room that it needs for itself: at the edge and near by all of it, else its words.</summary>
     internal MarkRoom RoomIn(Vector2 size)
@@ -207,7 +226,11 @@ public sealed class TargetMarkObject : Visual
     }
 
     private void PaintHealth(IPaper paper, Vector2 middle, Colour colour)
-        => paper.HemmedBar(middle - new Vector2(BarLength / 2, 4), new(BarLength, 8), health, colour);
+    {
+        var size = new Vector2(BarLength, BarHeight) * (distance is >= 0 and <= Near ? NearBar : 1);
+        var at = middle - new Vector2(size.X / 2, size.Y - BarHeight / 2);
+        paper.HemmedBar(at, size, health, colour, healthBefore, Palette.Cloth);
+    }
 
     private void WriteDistance(IPaper paper, Vector2 at, TextAlign align)
     {

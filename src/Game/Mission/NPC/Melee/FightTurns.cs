@@ -33,6 +33,9 @@ public sealed class FightTurns : Component, IAttackers
     private const int Grown = 7;
     private const float Mercy = 0.45f, MostMercy = 2.6f;
 
+    /// <summary>Times as much a blow hurts somebody who is taken up with another one and has no guard up against it. A beginner is spared that, too.</summary>
+    private const float OpenFlank = 1.7f;
+
     /// <summary>Share of his health above which, and the level from which on, a beginner, too, is struck from two sides now and then.</summary>
     private const float HaleShare = 0.7f;
     private const int PairLevel = 3;
@@ -75,8 +78,8 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Seconds after a hit by the hero for which somebody's turn to fire belongs to another one as well: the hero is busy with him.</summary>
     private const double PinnedMemory = 0.8;
 
-    /// <summary>Seconds for which somebody who has hit his target stands out.</summary>
-    private const double HitMemory = 0.7;
+    /// <summary>Seconds for which somebody who has hit his target stands out, and for which it knows where he is, so that it can turn to him.</summary>
+    private const double HitMemory = 0.7, PlaceMemory = 3;
 
     /// <summary>Seconds for which the player knows of somebody who has left the picture.</summary>
     private const double PictureMemory = 3;
@@ -419,6 +422,10 @@ public sealed class FightTurns : Component, IAttackers
             : own.HasTurn || own.Fires ? Menace.IsNext
             : Menace.Waits;
 
+    /// <summary>Whether a shot of his has hit a target lately.</summary>
+    public bool HasHitLately(int fighter, int target)
+        => Find(fighter) is { } own && own.Target == target && Clock.Now - own.HitAt < PlaceMemory;
+
     /// <summary>Place of the one whose turn it is to strike a target hand to hand; none between two turns.</summary>
     public Vector3? FindStriker(int target)
     {
@@ -520,6 +527,10 @@ public sealed class FightTurns : Component, IAttackers
             if (strike.Fighter == fighter && Clock.Now - strike.At < BusyMemory && Find(strike.Target) != null) return true;
         return false;
     }
+
+    /// <summary>Times as much as usual a blow hurts somebody, since he is taken up with another one.</summary>
+    public float FlankShare(int fighter)
+        => !IsBusy(fighter) ? 1 : fighter == playerManager.GetPlayerID() ? Numbers.Lerp(OpenFlank, 1, Greenness) : OpenFlank;
 
     /// <summary>Notes that somebody is in the middle of a blow that has met nobody, in this step.</summary>
     public void NoteOpening(int fighter)
@@ -632,9 +643,11 @@ public sealed class FightTurns : Component, IAttackers
     private double MercyFor(int target)
     {
         if (IsShow || target != playerManager.GetPlayerID() || policeManager.Training() > 0) return 0;
-        float share = Math.Clamp((Grown - expManager.GetCurrentLevel()) / (Grown - 1f), 0, 1);
-        return share * Numbers.Lerp(MostMercy, Mercy, playerManager.GetHealthShare());
+        return Greenness * Numbers.Lerp(MostMercy, Mercy, playerManager.GetHealthShare());
     }
+
+    /// <summary>From 1 for the hero in his first fights down to 0 for one who is no beginner.</summary>
+    private float Greenness => Math.Clamp((Grown - expManager.GetCurrentLevel()) / (Grown - 1f), 0, 1);
 
     /// <summary>Whether somebody may join in another one's blow. In his first fights a beginner who strikes back is spared that.</summary>
     private bool MayPair(double mercy)

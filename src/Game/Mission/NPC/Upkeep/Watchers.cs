@@ -7,6 +7,7 @@ using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Location.Shadows;
 using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest;
 
@@ -40,7 +41,8 @@ internal sealed class NPCIconDrawer : IUpdatableLogic
 
 /// <summary>
 /// Shows health bars over people who attack the hero, also while they fire at somebody else, and over those whom he has just hit; but none through the
-/// walls of a house. That of a passer-by is white: he is no officer, however he joins in. Quests mark their own people.
+/// walls of a house, unless a shot of theirs has just hit him: then an arrow at the edge of the picture leads to them, also from a roof to the street.
+/// That of a passer-by is white: he is no officer, however he joins in. Quests mark their own people.
 /// </summary>
 internal sealed class NPCHealthBarDrawer : IUpdatableLogic
 {
@@ -55,6 +57,7 @@ internal sealed class NPCHealthBarDrawer : IUpdatableLogic
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private FightTurns fightTurns = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
 
     public void Update(NPCRegistry people)
@@ -70,7 +73,7 @@ internal sealed class NPCHealthBarDrawer : IUpdatableLogic
             if (status.IsDead || !(isHit || (status.SqrDistanceToPlayer < FarthestBar * FarthestBar && people.IsEnemyOf(hero, npc)))) continue;
             if (questDataAdapter.IsIDQuestNPC(npc.Id)) continue;
             var crown = FindCrown(npc);
-            if (status.SqrDistanceToPlayer > Heard * Heard && !cameraManager.HasClearWayTo(crown))
+            if (status.SqrDistanceToPlayer > Heard * Heard && !fightTurns.HasHitLately(npc.Id, hero) && !cameraManager.HasClearWayTo(crown))
             {
                 targetMarkManager.RemoveTarget(bar, npc.Id);
                 continue;

@@ -65,6 +65,9 @@ internal sealed class QuestVehicleStatus(int id, QuestVehicle order)
 
     public QuestVehicle Order => order;
 
+    /// <summary>Id of the quest that has brought it.</summary>
+    public required string Quest { get; init; }
+
     /// <summary>Whole route, along the lanes.</summary>
     public IReadOnlyList<Vector3> Route { get; init; } = order.WayPoints;
 
@@ -130,8 +133,8 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     private readonly List<QuestVehicleStatus> vehicles = [];
     private readonly List<Vector3> markedVehiclePositions = [];
 
-    /// <summary>Vehicles that the hero was lent in lost tries, and kept, with the id of the quest.</summary>
-    private readonly List<(string Quest, QuestVehicleStatus Vehicle)> kept = [];
+    /// <summary>Vehicles that the hero was lent in lost tries, and kept.</summary>
+    private readonly List<QuestVehicleStatus> kept = [];
 
     /// <summary>The vehicle that the hero has driven last in this quest, and the seconds for which its engine has been in water.</summary>
     private (int Id, float Drowned) ride = (RuntimeIDUtils.UndefinedID, 0);
@@ -215,7 +218,10 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         var crew = new List<int>();
         foreach (var (_, member) in status.NPCs) crew.Add(member.NPCID);
         // Recorded first: its holder asks whether a quest needs it.
-        var vehicle = new QuestVehicleStatus(status.VehicleID, order) { Crew = crew, Route = FindRoute(point, order) };
+        var vehicle = new QuestVehicleStatus(status.VehicleID, order)
+        {
+            Quest = questDataAdapter.GetQuestInfo().QuestId, Crew = crew, Route = FindRoute(point, order),
+        };
         vehicles.Add(vehicle);
         if (!smartCarManager.CanTake(status)) depot.Park(status);
         else
@@ -243,7 +249,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
             return null;
         }
         var route = FindRoute(new(vehicle.Transform.Position, vehicle.Transform.Rotation), order);
-        var sent = vehicles[waiting] = new(id, order) { Crew = vehicles[waiting].Crew, Route = route };
+        var sent = vehicles[waiting] = new(id, order) { Quest = vehicles[waiting].Quest, Crew = vehicles[waiting].Crew, Route = route };
         smartCarManager.SetCarBehaviour(id, order.BehaviourType);
         if (order.IsFollowed) followed = sent;
         return sent;
@@ -434,7 +440,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         {
             bool isGone = isWon ? vehicle.Order.RemoveCarAfterQuest : !IsWithPlayer(vehicle);
             RemoveVehicleFromQuest(vehicle.Id, isGone);
-            if (!isWon && !isGone) kept.Add((questDataAdapter.GetQuestInfo().QuestId, vehicle));
+            if (!isWon && !isGone) kept.Add(vehicle);
         }
         isPassengerDead = false;
         ride = (RuntimeIDUtils.UndefinedID, 0);
@@ -449,11 +455,11 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         string current = questDataAdapter.GetQuestInfo().QuestId;
         for (int i = kept.Count - 1; i >= 0; i--)
         {
-            var (quest, before) = kept[i];
+            var before = kept[i];
             if (!IsSame(before.Order, order)) continue;
             int id = before.Id;
             var body = depot.Find(id);
-            if (quest != current && body != null && Vector3.Distance(body.Transform.Position, order.Point.Position) > BesidePlayer) continue;
+            if (before.Quest != current && body != null && Vector3.Distance(body.Transform.Position, order.Point.Position) > BesidePlayer) continue;
             kept.RemoveAt(i);
             if (body != null && !playerManager.IsCarIDPlayer(id)) universalDialer.Dial<IVehicleManager>(id).ForcedRemoveObjectByID(id);
         }

@@ -33,6 +33,9 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
 
     private const float LookSeconds = 0.2f, PlanSeconds = 1;
 
+    /// <summary>Seconds after a shot for which it still counts as firing, so that he has time to turn to it.</summary>
+    private const double FireMemory = 3;
+
     /// <summary>
     /// How well a police pilot has learnt to fly, and the greatest speeds that he holds, in metres a second: at five stars more than a fast car's, and at
     /// three and four one that a car on a free road leaves behind.
@@ -49,7 +52,7 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
     private readonly CityRoofs roofs;
     private readonly FlightPlan plan;
     private readonly List<Vector3> way = [];
-    private double nextLook, nextPlan;
+    private double nextLook, nextPlan, firedAt = double.NegativeInfinity;
     private bool seesHim;
     private Vector3? goal;
     private Vector3 along;
@@ -67,6 +70,9 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
     /// <summary>The side of a fleeing hero's way that is its own: 1 on the right, -1 on the left.</summary>
     public required int Side { get; init; }
 
+    /// <summary>Whether it has fired at the hero lately.</summary>
+    public bool IsFiring => Vehicle.Body.Clock.Now - firedAt < FireMemory;
+
     private bool IsHunting => policeManager.CurrentCriminalStars() >= CriminalStarsCount && !PlayerManager.IsUnderWater();
 
     protected override HelicopterVehicleParent.Inputs Steer()
@@ -83,7 +89,7 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
             if (isHunting) Hunt(target);
             else Leave(target);
         }
-        if (isHunting && seesHim && Vector3.Distance(Here, target) < DistanceToShoot) FireRateControl();
+        if (isHunting && seesHim && Vector3.Distance(Here, target) < DistanceToShoot && FireRateControl()) firedAt = Vehicle.Body.Clock.Now;
         var stick = StickTo(goal);
         return Heading(isHunting ? target : Here * 2 - target, stick.X, Climb(Here.Y - floor), stick.Y);
     }

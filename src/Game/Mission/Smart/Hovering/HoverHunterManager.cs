@@ -4,9 +4,11 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Traffic;
@@ -24,6 +26,7 @@ public abstract class HoverHunterManager : VehicleHolder<HoverHunter>
     [Inject] private Marksmanship marksmanship = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IMapManager mapManager = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private IFactManager factManager = null!;
 
     protected IFactManager Facts => factManager;
@@ -83,6 +86,14 @@ public abstract class HoverHunterManager : VehicleHolder<HoverHunter>
     protected abstract bool IsLeftBehind(HoverHunter vehicle);
 
     protected bool IsSeen(HoverHunter vehicle) => cameraManager.Sees(vehicle.Transform.Position);
+
+    /// <summary>Marks one on the screen as an enemy for this frame. Beyond the edge of the picture an arrow leads to it.</summary>
+    protected void Mark(HoverHunter hunter, bool isAiming)
+    {
+        targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, hunter.ID, hunter.Transform.ShownPosition, Vector3.UnitY * hunter.Info.VehicleDimensions.Y);
+        targetMarkManager.SetAlarm(hunter.ID, isAiming ? Dye.Red : null);
+        targetMarkManager.UpdateHealthBar(hunter.ID, hunter.Status.CurrentHealth / hunter.Status.MaxHealth);
+    }
 
     protected void ShowOnMap()
     {

@@ -56,6 +56,9 @@ public sealed class SmartHelicopterManager : HoverHunterManager, IPolicemanHolde
     {
         SpawnHelicopter();
         RemoveOld();
+        // Its shots come from above the picture.
+        foreach (var hunter in Held)
+            if (hunter.Autopilot is HelicopterAutopilotController { IsFiring: true }) Mark(hunter, isAiming: true);
         if (policeManager.CurrentCriminalStars() > 0) ShowOnMap();
     }
 

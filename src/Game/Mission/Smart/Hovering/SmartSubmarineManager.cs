@@ -5,11 +5,9 @@ using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.GameConditions;
-using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud;
-using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Arms;
@@ -56,7 +54,6 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IAutopilotHolder
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IWaterManager waterManager = null!;
-    [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private IRewardManager rewardManager = null!;
 
     private readonly List<Vector3> availableSpawnPositions = [];
@@ -187,9 +184,7 @@ public sealed class SmartSubmarineManager : HoverHunterManager, IAutopilotHolder
         foreach (var vehicle in Held)
         {
             if (vehicle.Autopilot is not SubmarineAutopilotController { IsAfterHim: true } pilot) continue;
-            targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, vehicle.ID, vehicle.Transform.ShownPosition, Vector3.UnitY * vehicle.Info.VehicleDimensions.Y);
-            targetMarkManager.SetAlarm(vehicle.ID, pilot.IsAiming ? Dye.Red : null);
-            targetMarkManager.UpdateHealthBar(vehicle.ID, vehicle.Status.CurrentHealth / vehicle.Status.MaxHealth);
+            Mark(vehicle, pilot.IsAiming);
         }
     }
 
