@@ -392,6 +392,26 @@ public sealed class QuestStartTests
     }
 
     [Fact]
+    public void What_somebody_under_arrest_has_chosen_begins_once_he_is_free_even_if_the_program_has_ended_in_between()
+    {
+        var save = Directory.CreateTempSubdirectory("halyard-chosen-");
+        using (var yard = Yard.WithQuests(save.FullName))
+        {
+            yard.Cheat("arrest");
+            yard.Run(0.2);
+            yard.Tap("Escape");
+            yard.In(() => yard.Find<IGlobalQuestManager>().PrepareAndStartQuest("Yard/Zone"));
+            DismissMessage(yard, "as soon as you can");
+        }
+        using (var yard = Yard.WithQuests(save.FullName))
+        {
+            for (int second = 0; second < 90 && yard.Quests.CurrentQuest == null; second++) yard.Run(1);
+            Assert.Equal("Yard/Zone", yard.Quests.CurrentQuest?.QuestId);
+        }
+        save.Delete(recursive: true);
+    }
+
+    [Fact]
     public void A_task_leads_to_another_mode_and_a_quest_chosen_there_leads_back()
     {
         using var yard = Yard.WithQuests();

@@ -261,11 +261,11 @@ public sealed class TrafficCar : VehicleContainer
         stopAt = MathF.Min(stopAt, nose + chase.FreeUntilStop(Transform.Position, Transform.Forward));
         isHeldUp = sight.Anything < sight.Standing && Velocity >= LeastToChange
             && MathF.Sqrt(2 * Ease * info.DecelerationRate * MathF.Max(0, stopInSight - nose)) < limit - HeldUp;
+        bool hasPeopleBeside = Array.Exists(sides, static side => side.IsBlocked);
         // Whoever stands at the kerb for long would hold up the whole street.
-        if (StuckTime > BesideSeconds) getsPastUntil = Depot.Clock.Now + PastSeconds;
-        bool getsPast = Depot.Clock.Now < getsPastUntil;
-        if (getsPast) limit = MathF.Min(limit, PastSpeed);
-        bool hasPeopleBeside = Array.Exists(getsPast ? corners : sides, static side => side.IsBlocked);
+        if (hasPeopleBeside && StuckTime > BesideSeconds) getsPastUntil = Depot.Clock.Now + PastSeconds;
+        if (hasPeopleBeside && Depot.Clock.Now < getsPastUntil)
+            (hasPeopleBeside, limit) = (Array.Exists(corners, static corner => corner.IsBlocked), MathF.Min(limit, PastSpeed));
         // Whoever waits for his turn at a junction, or for a fight, would wait without them as well.
         isBeforePeople = obstacle == Obstacle.None && (hasPeopleBeside || (sight.Nuisance <= sight.Anything && stopAt == stopInSight));
         if (hasPeopleBeside) stopAt = nose;
