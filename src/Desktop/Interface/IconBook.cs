@@ -16,7 +16,7 @@ internal sealed class IconBook : IDisposable
 
     private readonly Dictionary<string, SKPath> icons = [];
     private readonly Dictionary<string, SKImage?> pictures = [];
-    private readonly Dictionary<(string Name, int Margin), SKImage> shapes = [];
+    private readonly Dictionary<(string Name, int Margin), Task<SKImage>> shapes = [];
     private readonly Func<string, string> pathOfPicture;
 
     public IconBook(string file, Func<string, string> pathOfPicture)
@@ -49,10 +49,26 @@ internal sealed class IconBook : IDisposable
         return picture;
     }
 
-    /// <summary>The shape of an item's picture in white, wider by a margin in pixels on all sides, which draws an edge around it.</summary>
-    public SKImage FindShape(string name, SKImage picture, int margin)
+    /// <summary>
+    /// The shape of an item's picture in white, wider by a margin in pixels on all sides, which draws an edge around it. A worker makes it, since that takes some
+    /// milliseconds of the frame in which he takes a weapon or a wheel.
+    /// </summary>
+    /// <param name="waits">Else it is null until it is ready.</param>
+    public SKImage? FindShape(string name, SKImage picture, int margin, bool waits)
     {
-        if (shapes.TryGetValue((name, margin), out var shape)) return shape;
+        if (!shapes.TryGetValue((name, margin), out var making)) shapes.Add((name, margin), making = Task.Run(() => MakeShape(picture, margin)));
+        return waits || making.IsCompleted ? making.GetAwaiter().GetResult() : null;
+    }
+
+    public void Dispose()
+    {
+        foreach (var making in shapes.Values) making.GetAwaiter().GetResult().Dispose();
+        foreach (var picture in pictures.Values) picture?.Dispose();
+        foreach (var icon in icons.Values) icon.Dispose();
+    }
+
+    private static SKImage MakeShape(SKImage picture, int margin)
+    {
         int reach = 2 * margin;
         using var map = new SKBitmap(new SKImageInfo(picture.Width + reach, picture.Height + reach, SKColorType.Alpha8, SKAlphaType.Premul));
         using (var canvas = new SKCanvas(map))
@@ -60,18 +76,10 @@ internal sealed class IconBook : IDisposable
             canvas.Clear();
             canvas.DrawImage(picture, reach, reach, SKSamplingOptions.Default);
         }
-        // PERF: Skia's own filter for this takes a quarter of a second, and it would be in the very frame in which he first takes a weapon.
+        // PERF: Skia's own filter for this takes a quarter of a second.
         Widen(map.GetPixelSpan(), 1, reach);
         Widen(map.GetPixelSpan(), map.RowBytes, reach);
-        shapes.Add((name, margin), shape = SKImage.FromBitmap(map));
-        return shape;
-    }
-
-    public void Dispose()
-    {
-        foreach (var shape in shapes.Values) shape.Dispose();
-        foreach (var picture in pictures.Values) picture?.Dispose();
-        foreach (var icon in icons.Values) icon.Dispose();
+        return SKImage.FromBitmap(map);
     }
 
     /// <summary>Gives each pixel the highest value from it to so many steps further. Each round doubles how far it looks.</summary>

@@ -42,6 +42,8 @@ internal sealed class InterfacePainter : IDisposable
     public void Prepare()
     {
         lettering.SetLanguage(space.Language, space.ReadsRightToLeft);
+        // A world that is stepped must look the same at the same step.
+        Paper.Waits = world.Scenes.WaitsForPreparation;
         if (isCovered != world.Picture.IsCovered) (isCovered, Version) = (!isCovered, Version + 1);
         for (int i = recordings.Count - 1; i >= 0; i--)
         {
@@ -89,6 +91,7 @@ internal sealed class InterfacePainter : IDisposable
         recording.Picture = default;
         Paper.Paint(recording.Canvas, recorder.BeginRecording(SKRect.Create(space.Pixels.X, space.Pixels.Y)));
         recording.Picture = RecordedPicture.End(recorder);
+        if (Paper.IsUnfinished) recording.Version = -1;
         Version++;
     }
 }

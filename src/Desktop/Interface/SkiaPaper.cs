@@ -47,10 +47,17 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
     /// <summary>Finds the image of a camera's render target. Set by whoever draws the world.</summary>
     public Func<RenderTarget, SKImage?>? CameraPictures { get; set; }
 
+    /// <summary>Whether it waits for edges that a worker is making.</summary>
+    public bool Waits { get; set; } = true;
+
+    /// <summary>Whether the last canvas lacks such an edge, and has to be painted again.</summary>
+    public bool IsUnfinished { get; private set; }
+
     /// <summary>Draws a whole canvas, scaled to the pixels of its target.</summary>
     public void Paint(Canvas source, SKCanvas target)
     {
         canvas = target;
+        IsUnfinished = false;
         isMirrored = source.IsMirrored;
         canvas.Save();
         canvas.Scale(source.Scale);
@@ -156,7 +163,8 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
                 float least = MathF.Min(hem * PictureHem * picture.Height / size, WidestEdge);
                 int margin = (int)BitOperations.RoundUpToPowerOf2((uint)MathF.Ceiling(least));
                 var rim = new Vector2(margin * size / picture.Height);
-                Draw(icons.FindShape(name, picture, margin), middle - extent / 2 - rim, extent + 2 * rim, colour);
+                if (icons.FindShape(name, picture, margin, Waits) is { } edge) Draw(edge, middle - extent / 2 - rim, extent + 2 * rim, colour);
+                else IsUnfinished = true;
             }
             Draw(picture, middle - extent / 2, extent, Colour.White with { Opacity = colour.Opacity });
         }

@@ -18,7 +18,7 @@ public sealed class IconBookTests
         using var book = new IconBook(file, name => name);
         File.Delete(file);
 
-        using var shape = SKBitmap.FromImage(book.FindShape("weapons/dots", picture, margin));
+        using var shape = SKBitmap.FromImage(book.FindShape("weapons/dots", picture, margin, waits: true));
         Assert.Equal((width + 2 * margin, height + 2 * margin), (shape.Width, shape.Height));
         for (int y = 0; y < shape.Height; y++)
             for (int x = 0; x < shape.Width; x++)
