@@ -69,7 +69,12 @@ public sealed class GpsManager : Component, IGpsManager, IPostResolved
     public void SetActiveGps(bool enable)
     {
         (isActive, firstRender) = (enable, true);
-        if (enable) return;
+        // PERF: the route comes a moment later than the displays at the wheel, whose first picture takes time enough.
+        if (enable)
+        {
+            lastRecalculateTime = Clock.UnscaledNow - TimeStep / 2;
+            return;
+        }
         for (int i = 0; i < Lines.Count; i++) Hide(Lines[i]);
     }
 
