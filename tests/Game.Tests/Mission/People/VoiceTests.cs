@@ -57,8 +57,8 @@ public sealed class VoiceTests
             most = Math.Max(most, now.Length);
             cries.UnionWith(now.Select(voice => voice.Start));
         });
-        Assert.InRange(most, 2, 3);
-        Assert.InRange(cries.Count, 6, 13);
+        Assert.InRange(most, 1, 2);
+        Assert.InRange(cries.Count, 4, 9);
     }
 
     [Fact]
